@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/Shader.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+/// How new colour meets what is there, in OpenGL's numbers.
+struct Blend {
+    unsigned source = 1;
+    unsigned destination = 771;   ///< 1 − source alpha
+
+    bool operator==(const Blend&) const = default;
+};
+
+/// Base of every node that draws, skeletons included.
+class Drawable : public Node {
+public:
+    void setBlend(unsigned source, unsigned destination);
+    Blend getBlend() const { return blend_; }
+    void setShader(Shader* shader) { shader_ = shader; }
+    Shader* getShader() const { return shader_; }
+
+    /// The box that it draws in, in its own space; children don't count.
+    virtual Rect drawnBox() const;
+
+private:
+    Blend blend_;
+    Hold<Shader> shader_;
+};
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+/// Its children show only where a shape's picture is opaque. The shape's own opacity, colour and visibility play no part.
+class Mask : public Node {
+public:
+    static Mask* create(Node* shape = nullptr, float threshold = 0);
+    bool init(Node* shape, float threshold);
+
+    void setShape(Node* shape, float threshold = 0);   ///< placed in the mask's space by its own position, whoever its parent is
+    Node* getShape() const { return shape_; }
+    float getThreshold() const { return threshold_; }
+
+private:
+    Hold<Node> shape_;
+    float threshold_ = 0;
+};
+
+}  // namespace engine

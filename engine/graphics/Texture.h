@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/core/Object.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// One image on the graphics card. Colours are multiplied by alpha; rows run from the top.
+class Texture : public Object {
+public:
+    static Texture* create(int width, int height, std::vector<std::uint8_t> pixels);   ///< premultiplied RGBA
+    bool init(int width, int height, std::vector<std::uint8_t> pixels);
+
+    int getWidth() const { return width_; }     ///< in pixels
+    int getHeight() const { return height_; }
+    const std::string& getPath() const { return path_; }
+
+    unsigned handle();                          ///< the graphics card's name for it; uploads on first use
+
+protected:
+    ~Texture() override;
+
+private:
+    friend class Textures;
+
+    int width_ = 0;
+    int height_ = 0;
+    std::string path_;
+    std::vector<std::uint8_t> pixels_;
+    unsigned handle_ = 0;
+    int context_ = 0;
+};
+
+/// The table of textures by path: an image is in memory once, however many use it.
+class Textures {
+public:
+    static Texture* load(std::string_view path);     ///< null when it can't be loaded
+    static void forget(Texture* texture);            ///< drops the table's own hold
+    static void forget(std::string_view path);
+};
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace engine {
+
+/// Base of the game's application object.
+class App {
+public:
+    App();
+    virtual ~App();
+    static App* current();            ///< the one made last
+
+    virtual bool onLaunch() = 0;      ///< once, before the first frame; false shows no scene
+    virtual void onBackground() {}    ///< also while frames are stopped
+    virtual void onForeground() {}
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Payload.h"
+
+#include <string_view>
+
+namespace engine {
+
+/// A member that listens as long as it lives.
+class Subscription {
+public:
+    Subscription() = default;
+    explicit Subscription(Callback<void()> ending) : ending_(std::move(ending)) {}
+    Subscription(Subscription&& other) noexcept : ending_(std::exchange(other.ending_, nullptr)) {}
+    Subscription& operator=(Subscription&& other) noexcept
+    {
+        if (this != &other) {
+            stop();
+            ending_ = std::exchange(other.ending_, nullptr);
+        }
+        return *this;
+    }
+    ~Subscription() { stop(); }
+
+    void stop() { std::exchange(ending_, nullptr)(); }
+    explicit operator bool() const { return bool(ending_); }
+
+private:
+    Callback<void()> ending_;
+};
+
+/// Events by name. Every listener has been called when send() returns.
+class Events {
+public:
+    static void send(std::string_view name, const Payload& payload = {});
+
+    /// Negative priorities hear first, rising; then listeners of nodes; then positive ones, rising.
+    [[nodiscard]] static Subscription listen(std::string_view name, Callback<void(const Payload&)> listener, int priority = 1);
+};
+
+}  // namespace engine

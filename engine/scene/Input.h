@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/scene/Keys.h"
+
+namespace engine {
+
+/// The queue of touches, keys and life-cycle events: the window fills it, and so do tests.
+/// Points are in the view's points.
+class Input {
+public:
+    static void touchBegan(int finger, Vec2 point);
+    static void touchMoved(int finger, Vec2 point);
+    static void touchEnded(int finger, Vec2 point);
+    static void touchCancelled(int finger);
+    static void tap(Vec2 point, int finger = 0);   ///< began and ended
+    static void key(Key key, bool pressed);
+    static void background();
+    static void foreground();
+};
+
+}  // namespace engine

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+#include "engine/core/Object.h"
+#include "engine/core/Payload.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Action;
+class Component;
+class Renderer;
+
+/// One element of the tree: place, size, look, children.
+class Node : public Object {
+public:
+    static Node* create() { return make<Node>(); }
+    virtual bool init() { return true; }
+
+    // The tree. A parent holds its children; adding to a node on the scene enters the child at once.
+    virtual void addChild(Node* child);
+    virtual void addChild(Node* child, int order);
+    virtual void addChild(Node* child, int order, std::string_view name);
+    virtual void remove();              ///< for good: updates, timers, listeners and components of all below end
+    virtual void removeAll();           ///< remove() for all children
+    void detach();                      ///< only takes it out; all that stays rests until it enters again
+    Node* getParent() const;
+    std::vector<Node*> getChildren() const;                ///< a list of its own, in order of arrival
+    Node* getChild(std::string_view name) const;           ///< first match anywhere below
+    Node* getDirectChild(std::string_view name) const;
+    Node* getChildByTag(int tag) const;
+    template <class T> T* getChild(std::string_view name) const { return dynamic_cast<T*>(getChild(name)); }
+
+    // On the scene or not. The hooks are empty here; calling them is not needed.
+    bool isOnScene() const;
+    bool isShown() const;               ///< on the scene, and visible with all that is above it
+    virtual void onEnter() {}
+    virtual void onExit() {}
+
+    // Behaviour.
+    bool addComponent(Component* component);
+    bool removeComponent(Component* component);
+    bool removeComponent(std::string_view name);
+    Component* getComponent(std::string_view name) const;
+    void startUpdates();                ///< update() runs from the next frame on, while the node is on the scene
+    void stopUpdates();
+    virtual void update(float seconds) { (void)seconds; }
+    void listen(std::string_view event, Callback<void(const Payload&)> listener);   ///< silent while off the scene
+    void unlisten(std::string_view event);
+
+    // Actions.
+    void runAction(Action* action, int tag = -1);
+    void stopActions();
+    void stopAction(int tag);
+    bool hasAction(int tag) const;
+    bool hasActions() const;
+
+    // Place and size, in points. Positions are those of the anchor, in the parent's space.
+    Vec2 getPosition() const;
+    float getPositionX() const { return getPosition().x; }
+    float getPositionY() const { return getPosition().y; }
+    virtual void setPosition(Vec2 position);
+    void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
+    void setPositionX(float x);
+    void setPositionY(float y);
+    void setRelativePosition(Vec2 fractions);              ///< follows the parent's size until a position is set
+    void setPositionByAnchor(bool on);                     ///< off: the position is that of the lower left corner
+    Vec2 getAnchorPoint() const;
+    virtual void setAnchorPoint(Vec2 anchor);
+    virtual Size getContentSize() const;
+    virtual void setContentSize(Size size);
+    float getScale() const { return getScaleX(); }
+    float getScaleX() const;
+    float getScaleY() const;
+    void setScale(float both) { setScale(both, both); }
+    virtual void setScale(float x, float y);
+    void setScaleX(float x) { setScale(x, getScaleY()); }
+    void setScaleY(float y) { setScale(getScaleX(), y); }
+    float getRotation() const;                             ///< degrees clockwise, not folded at 360
+    void setRotation(float degrees);
+    void setExtraTransform(const Affine& affine);          ///< on top of the node's own, for shakes
+
+    // Look.
+    bool isVisible() const;
+    virtual void setVisible(bool visible);
+    int getOpacity() const;
+    virtual void setOpacity(int opacity);                  ///< 0 to 255, clamped
+    Color getColor() const;
+    virtual void setColor(Color color);
+    bool isCascadeOpacity() const;
+    void setCascadeOpacity(bool on);                       ///< whether the children are multiplied by this node's
+    bool isCascadeColor() const;
+    void setCascadeColor(bool on);
+    int getOrder() const;                                  ///< drawing order among siblings
+    virtual void setOrder(int order);
+
+    // Labels of its owner.
+    const std::string& getName() const;
+    void setName(std::string_view name);
+    int getTag() const;
+    void setTag(int tag);
+    const Payload& getUserData() const;
+    void setUserData(Payload data);
+
+    // The world is the scene's space. Right in the call that built the tree, before any drawing.
+    Affine toParentTransform() const;
+    Affine toWorldTransform() const;
+    Vec2 toWorld(Vec2 point) const;
+    Vec2 toLocal(Vec2 worldPoint) const;
+    virtual Rect getBoundingBox() const;                   ///< in the parent's space, scaled
+    Rect getWorldBox() const;
+    bool contains(Vec2 worldPoint) const;
+
+    // For classes that extend the tree.
+    virtual Node* inner() { return this; }                 ///< what addChild, searches and removeAll mean
+    virtual void draw(Renderer& renderer) { (void)renderer; }
+    virtual bool cuts(Vec2 worldPoint) const { (void)worldPoint; return false; }   ///< hides all below it at that point
+
+    Node();
+
+protected:
+    ~Node() override;
+    void aboutToGo() override;
+
+    void addOwnChild(Node* child, int order = 0);          ///< what a widget is made of: drawn, but not among the children
+};
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+
+#include <string_view>
+
+namespace engine {
+
+/// The screen's size, in pixels and in points. Where the pictures go is chosen at start.
+class View {
+public:
+    enum class Output { Window, Picture, Nothing };   ///< a window; a picture in memory; no drawing at all
+    enum class Keep { Width, Height };                ///< the side of the design size that fills the screen
+
+    static void setOutput(Output output, Size pixels = {720, 1280});   ///< before open()
+    static Output getOutput();
+    static bool open(std::string_view title);                          ///< unless a view is open already
+    static bool isOpen();
+    static void close();
+
+    static void setDesign(Size size, Keep keep);
+    static void setContentScale(float pixelsPerPoint);   ///< of pictures, before the design size; 0 or less counts as 1
+    static float getContentScale();
+    static Rect getVisible();                            ///< in points, from (0, 0): what the game calls the window size
+    static Size getPixels();
+    static void keepScreenOn(bool on);
+};
+
+}  // namespace engine

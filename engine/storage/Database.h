@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The encrypted content database, read-only.
+class Database {
+public:
+    static std::unique_ptr<Database> open(const std::string& path, std::string_view key);   ///< null when it can't be read, also for a wrong key
+    static bool encrypt(const std::string& path, std::string_view key);                     ///< turns a plain file into an encrypted one; leaves an encrypted one alone
+    ~Database();
+
+private:
+    friend class Statement;
+    explicit Database(void* handle) : handle_(handle) {}
+    void* handle_;
+};
+
+/// A prepared statement. A missing table or column is an ordinary failure: no rows, or 0 and "".
+class Statement {
+public:
+    Statement(const Database& database, std::string_view sql);
+    ~Statement();
+    Statement(const Statement&) = delete;
+    Statement& operator=(const Statement&) = delete;
+
+    bool ok() const { return handle_ != nullptr; }
+    bool next();                                  ///< steps to the next row
+    int columns() const;
+    int column(std::string_view name) const;      ///< exact in case; −1 when absent
+    int getInt(int column) const;
+    std::int64_t getInt64(int column) const;
+    double getDouble(int column) const;
+    std::string getText(int column) const;
+    int getInt(std::string_view name) const { return getInt(column(name)); }
+    std::int64_t getInt64(std::string_view name) const { return getInt64(column(name)); }
+    double getDouble(std::string_view name) const { return getDouble(column(name)); }
+    std::string getText(std::string_view name) const { return getText(column(name)); }
+
+private:
+    void* handle_ = nullptr;
+};
+
+}  // namespace engine

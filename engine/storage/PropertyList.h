@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Value.h"
+
+#include <string_view>
+
+namespace engine {
+
+/// Property lists as maps. Missing, damaged or no dictionary: an empty map.
+class PropertyList {
+public:
+    static ValueMap read(std::string_view name);
+    static ValueMap parse(std::string_view content);
+    static bool write(std::string_view path, const ValueMap& map);
+};
+
+/// The start configuration, loaded once from "config/config.plist".
+class Config {
+public:
+    static void load(std::string_view name = "config/config.plist");
+    static bool has(std::string_view key);
+    static float getFloat(std::string_view key, float fallback = 0);
+    static int getInt(std::string_view key, int fallback = 0);
+    static bool getBool(std::string_view key, bool fallback = false);
+    static std::string getText(std::string_view key, std::string_view fallback = {});
+};
+
+}  // namespace engine

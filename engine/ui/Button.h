@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/text/Label.h"
+#include "engine/ui/PictureWidget.h"
+
+namespace engine {
+
+/// Pictures for three states, and a title.
+class Button : public PictureWidget {
+public:
+    enum State { Normal, Pressed, Disabled };
+
+    static Button* create(std::string_view normal = {}, std::string_view pressed = {}, std::string_view disabled = {});
+    bool init() override;
+
+    void loadTextures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
+    virtual void loadTextureNormal(std::string_view picture);
+    virtual void loadTexturePressed(std::string_view picture);
+    virtual void loadTextureDisabled(std::string_view picture);
+    Sprite* getPicture(State state) const { return states_[state]; }   ///< not among the children; can be drawn grey
+
+    Label* getTitle();                          ///< made on first use; not among the children
+    void setTitle(std::string_view text) { getTitle()->setString(text); }
+    void setBright(bool bright) override;
+
+protected:
+    std::vector<Sprite*> pictures() const override { return {states_[Normal], states_[Pressed], states_[Disabled]}; }
+    Widget* createClone() const override { return Button::create(); }
+    void copyFrom(const Widget& other) override;
+    void showPressed(bool pressed) override;
+    void showState();
+
+private:
+    Sprite* states_[3] = {};
+    Label* title_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/PictureWidget.h"
+
+namespace engine {
+
+/// A lamp or a switch. On a tap the click listener runs first; then the box flips the state that it finds.
+class CheckBox : public PictureWidget {
+public:
+    struct Look {
+        std::string background, selectedBackground, mark, disabledBackground, disabledMark;
+    };
+
+    static CheckBox* create(const Look& look = {});
+    bool init() override;
+
+    void setLook(const Look& look);
+    void setSelected(bool selected);   ///< calls nobody
+    bool isSelected() const { return selected_; }
+    void setBright(bool bright) override;
+    void onTouchEnded(const Touch& touch) override;
+
+protected:
+    std::vector<Sprite*> pictures() const override;
+    Widget* createClone() const override { return CheckBox::create(); }
+    void copyFrom(const Widget& other) override;
+    void showPressed(bool pressed) override;
+
+private:
+    void showState();
+
+    Sprite* sprites_[5] = {};
+    bool selected_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/PictureWidget.h"
+
+namespace engine {
+
+/// One picture that can take touches.
+class ImageView : public PictureWidget {
+public:
+    static ImageView* create(std::string_view picture = {});
+    bool init() override;
+
+    void setPicture(std::string_view name);
+    Sprite* getSprite() const { return sprite_; }   ///< not among the children; can be drawn grey
+
+protected:
+    std::vector<Sprite*> pictures() const override { return {sprite_}; }
+    Widget* createClone() const override { return ImageView::create(); }
+    void copyFrom(const Widget& other) override;
+
+private:
+    Sprite* sprite_ = nullptr;
+};
+
+/// Serves a sprite, an image view or a button (all its states), whichever a layout has.
+void showPicture(Node* node, std::string_view name);
+
+}  // namespace engine

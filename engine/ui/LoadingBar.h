@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/PictureWidget.h"
+
+namespace engine {
+
+/// A picture shown up to a percentage. The bar's own size never changes with it.
+class LoadingBar : public PictureWidget {
+public:
+    static LoadingBar* create(std::string_view picture = {}, float percent = 100);
+    bool init() override;
+
+    void setPicture(std::string_view name);
+    virtual void setPercent(float percent);       ///< kept within 0 to 100
+    float getPercent() const { return percent_; }
+    void setFromRight(bool fromRight);            ///< fills from the left at first
+
+protected:
+    std::vector<Sprite*> pictures() const override { return {sprite_}; }
+    Widget* createClone() const override { return LoadingBar::create(); }
+    void copyFrom(const Widget& other) override;
+
+private:
+    Sprite* sprite_ = nullptr;
+    float percent_ = 100;
+    bool fromRight_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "engine/ui/TextInput.h"
+
+namespace engine {
+
+/// Typed text inside a layout.
+class TextField : public Widget, public TextInputClient {
+public:
+    enum class Event { Attached, Detached };
+
+    static TextField* create(std::string_view placeholder = {}, float fontSize = 20, std::string_view font = {});
+    bool init() override;
+
+    virtual void setString(std::string_view text);
+    const std::string& getString() const { return string_; }
+    void setPlaceholder(std::string_view text);
+    const std::string& getPlaceholder() const { return placeholder_; }
+    void setPlaceholderColor(Color color);
+    void setTextColor(Color color);
+    void setFont(std::string_view file);
+    void setFontSize(float size);
+    float getFontSize() const;
+    void setAlignment(AlignX x, AlignY y = AlignY::None);
+    void setMaxLength(int letters);                ///< limits typing only; off by default
+    int getMaxLength() const { return maxLength_; }
+
+    virtual void beginEditing();                   ///< works with touch off, too
+    virtual bool endEditing();                     ///< whether it was being edited
+    bool isEditing() const;
+    void onEdit(Callback<void(TextField*, Event)> listener);
+
+    void setCursorShown(bool shown);
+    void setCursor(int letter);
+    void setCursorAt(Vec2 worldPoint);
+    int getCursor() const { return cursor_; }
+
+    void onTouchEnded(const Touch& touch) override;
+    void onExit() override;
+    void setContentSize(Size size) override;
+    Label* getLabel() const { return label_; }
+
+    void inputText(std::string_view text) override;
+    void inputComposing(std::string_view text) override;
+    void inputDelete() override;
+    void inputReturn() override;
+    void inputEnded() override;
+    Node* inputNode() override { return this; }
+
+protected:
+    Widget* createClone() const override { return TextField::create(); }
+    void copyFrom(const Widget& other) override;
+
+private:
+    void showText();
+
+    Callback<void(TextField*, Event)> listener_;
+    Label* label_ = nullptr;
+    std::string string_, composing_, placeholder_;
+    Color textColor_ = Color::white;
+    Color placeholderColor_ = Color::gray;
+    int maxLength_ = 0;
+    int cursor_ = 0;
+    bool cursorShown_ = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,2 @@
+#include "engine/core/Object.h"
+TEST(Object, X){}
