@@ -121,6 +121,12 @@ public:
     virtual void draw(Renderer& renderer) { (void)renderer; }
     virtual bool cuts(Vec2 worldPoint) const { (void)worldPoint; return false; }   ///< hides all below it at that point
 
+    // For the drawing floor.
+    const std::vector<Node*>& getDrawnChildren() const;    ///< in drawing order, own children included; below order 0 before the node itself
+    bool hasChanged() const;                               ///< place, size, look or children, here or below, since markDrawn()
+    void markDrawn();
+    void markChanged();                                    ///< marks the node and all above it, up to the first that is marked already
+
     Node();
 
 protected:
