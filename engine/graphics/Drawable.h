@@ -21,9 +21,6 @@ public:
     void setShader(Shader* shader) { shader_ = shader; }
     Shader* getShader() const { return shader_; }
 
-    /// The box that it draws in, in its own space; children don't count.
-    virtual Rect drawnBox() const;
-
 private:
     Blend blend_;
     Hold<Shader> shader_;

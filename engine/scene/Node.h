@@ -119,6 +119,9 @@ public:
     // For classes that extend the tree.
     virtual Node* inner() { return this; }                 ///< what addChild, searches and removeAll mean
     virtual void draw(Renderer& renderer) { (void)renderer; }
+    virtual void drawTree(Renderer& renderer);             ///< itself and all below; who clips or masks them overrides it
+    virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }   ///< what draw() may touch, in its own space; children don't count
+    virtual Vec2 getShift() const { return {}; }           ///< moves it in the parent's space, apart from its position: part of toParentTransform()
     virtual bool cuts(Vec2 worldPoint) const { (void)worldPoint; return false; }   ///< hides all below it at that point
 
     // For the drawing floor.
@@ -126,6 +129,7 @@ public:
     bool hasChanged() const;                               ///< place, size, look or children, here or below, since markDrawn()
     void markDrawn();
     void markChanged();                                    ///< marks the node and all above it, up to the first that is marked already
+    Rect treeBox;                                          ///< around all that the subtree draws, in its own space, as of markDrawn()
 
     Node();
 

@@ -24,6 +24,11 @@ public:
     static Rect getVisible();                            ///< in points, from (0, 0): what the game calls the window size
     static Size getPixels();
     static void keepScreenOn(bool on);
+
+    // For the frame.
+    static void readEvents();   ///< moves what the window reports into Input; first thing in a frame
+    static void show();         ///< what was drawn comes on the screen
+    static int getContext();    ///< the graphics context's number: another one means that all on the card is lost; 0 for none
 };
 
 }  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+#include "engine/graphics/Drawable.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+/// One corner of a triangle, in the space of the node that draws.
+struct Vertex {
+    Vec2 position;
+    Vec2 texture;                 ///< 0 to 1, from the top left
+    Color color = Color::white;   ///< not yet multiplied by alpha
+};
+
+/// What triangles are drawn with.
+struct Paint {
+    Texture* texture = nullptr;   ///< null is plain white
+    Blend blend;
+    Shader* shader = nullptr;
+    bool tinted = true;           ///< by the node's colour; its opacity always counts
+};
+
+/// A picture in memory: rows from the top, four bytes a pixel, colours multiplied by alpha.
+struct Image {
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> pixels;
+
+    Color at(int x, int y) const;                   ///< from the top left; clear outside
+    bool save(std::string_view path) const;         ///< as a PNG, at any path of the system
+};
+
+/// Draws triangles in order. Neighbours that are painted alike go out in one call.
+class Renderer {
+public:
+    // For Node::draw().
+    void add(const Paint& paint, std::span<const Vertex> corners, std::span<const std::uint16_t> triangles);
+    void add(const Paint& paint, std::span<const Vertex, 4> quad);       ///< corners in a row around it
+    float getPixelsPerPoint() const;                                     ///< how large the node appears on the screen
+
+    // For Node::drawTree(). Rectangles and shapes are in the space of the node that draws.
+    void draw(Node* child);                         ///< with all below it, unless it is hidden or out of sight
+    void pushClip(Rect rect);                       ///< nested ones leave their common part
+    void popClip();
+    void pushMask(Node* shape, float threshold);    ///< leaves what lies under the shape's own picture, where its alpha is above
+    void popMask();
+    void drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool fresh);   ///< before the present picture
+
+    // The picture of a frame.
+    static void drawFrame();
+    static Image capture();                         ///< the last picture; empty without drawing
+    static int getDrawCalls();                      ///< of the last picture
+
+    Renderer();
+    ~Renderer();
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+}  // namespace engine
