@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/core/Value.h"
+
+#include <string>
+#include <vector>
+
+/// Hears how far the preloading of the effects has come.
+class AudioListener {
+public:
+    virtual void onAudioProgress(int percent) = 0;
+
+protected:
+    ~AudioListener() = default;
+};
+
+/// Music and effects, with the player's two switches.
+class AudioManager {
+public:
+    enum class SoundType { Music = 0, Effects = 1 };
+
+    static AudioManager* getInstance();
+    static void deleteInstance();
+
+    void playSound(int id);                             ///< an effect by its number in the sound table; 1001 is a tap
+    void stopSound();
+    void playBGM(const std::string& name, bool loop);   ///< a track by its name in the music list
+    void stopBGM();
+    void pause();
+    void resume();
+
+    bool getSoundOnOff(SoundType type) const;
+    void setSoundOnOff(SoundType type, bool on, bool save);
+    void setBGMOnOff(bool on, bool save);
+    void setSEOnOff(bool on, bool save);
+    float getVolume(SoundType type) const;
+    void setVolume(SoundType type, float volume);
+    void setBGMVolume(float volume);
+    void setSEVolume(float volume);
+    void setFade(float seconds, float volume);          ///< raises the music from silence
+    void saveParams();
+
+    void preloadBGM();
+    void preload(AudioListener* listener);
+
+    int getSplashBgmID() const { return splashId_; }
+    void setSplashBgmID(int id) { splashId_ = id; }
+
+    void init();
+    void dailyReset() { init(); }
+
+private:
+    std::string trackFile(const std::string& name) const;
+    void finished(int id);
+
+    int musicId_ = -1;
+    int splashId_ = -1;
+    bool musicPlaying_ = false;
+    std::string track_;                    ///< what should play, also while music is off
+    engine::ValueMap musicList_;
+    std::vector<int> effectIds_;
+    float musicVolume_ = 1;
+    float effectsVolume_ = 1;
+    bool musicOn_ = true;
+    bool effectsOn_ = true;
+    bool musicPreloaded_ = false;
+    bool effectsPreloaded_ = false;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+/// What the phone says about itself. Nothing is kept: every call asks again, and an older phone
+/// side that lacks an answer gives "" or 0.
+class DeviceInfo {
+public:
+    static std::string getUUID();
+    static std::string getSystemVersion();
+    static std::string getDeviceModel();
+    static std::string getDeviceName();
+    static std::string getGraphice();
+    static std::string getCurrencyLanguageCode();
+
+    // In MiB.
+    static int getDeviceMemory();
+    static int getGraphiceMemory();
+    static int getFreeDiskSpace();
+    static int getTotalDiskSpace();
+    static int getBusyDiskSpace();
+};

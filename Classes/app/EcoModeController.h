@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Value.h"
+
+#include <vector>
+
+namespace DB::Struct::Item {
+struct UserData;
+}
+
+/// What power-save mode has to remember from one scene to the next. The mode is on while there is data.
+class EcoModeController {
+public:
+    static EcoModeController* getInstance();
+    static void deleteInstance();
+
+    engine::ValueMap getEcoModeData() const { return data_; }
+    void setEcoModeData(const engine::ValueMap& data) { data_ = data; }
+    void resetEcoModeData();
+    bool isOn() const { return !data_.empty(); }
+
+    // Equipment gained while the mode is on.
+    void addStageEquipmentRewardData(const DB::Struct::Item::UserData* item);
+    const std::vector<DB::Struct::Item::UserData*>& getStageEquipmentRewardDataArray();
+
+    void init() { resetEcoModeData(); }
+    void reset() {}
+
+private:
+    engine::ValueMap data_;
+    std::vector<int> rewardRecordIds_;
+    std::vector<DB::Struct::Item::UserData*> rewardItems_;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Value.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+/// Where the game reports what players do. This build sends nothing anywhere.
+class EventLogManager {
+public:
+    enum class LogType : std::int16_t { Analytics = 1, Store = 2, Attribution = 3, All = 5 };
+
+    static EventLogManager* getInstance();
+    static void deleteInstance();
+
+    void send(std::string_view) {}
+    void send(std::string_view, const engine::ValueMap&) {}
+    void send(LogType, std::string_view, const engine::ValueMap&) {}
+    void send(LogType type, std::string_view name, std::string_view members);   ///< members of a JSON object, without its braces
+
+    void sendAppsflyer(std::string_view, std::string_view) {}
+    void sendAdjust(std::string_view) {}
+    void sendAdjust(std::string_view, const engine::ValueMap&) {}
+    void sendAdjustByRevenue(std::string_view, const engine::ValueMap&) {}
+    void sendFirebase(std::string_view) {}
+    void sendFirebase(std::string_view, const engine::ValueMap&) {}
+    std::string getAdjustEventLog(std::string_view name);                       ///< the service's own token for an event
+
+private:
+    engine::ValueMap names_;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/LanguageManager.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+class StringTable;
+
+/// Finds every text that the game shows, in the string tables of the current language.
+/// Most callers want the short helpers of Texts.h.
+class FinderLocaleManager {
+public:
+    static FinderLocaleManager* getInstance();
+
+    /// table: the pattern of a file name, such as "%s_direct.json". A missing key gives the fallback, or the key itself.
+    std::string getString(std::string_view table, std::string_view key, std::string_view fallback = {});
+    std::string getServerCode(std::string_view prefix, int code);   ///< of a server's result code
+    std::string getStringByLanguage(std::string_view table, std::string_view key, LanguageManager::LanguageType language);
+    std::string getStringCDN(std::string_view key);                 ///< from the table that ships with the program
+    bool findLockedString(std::string_view text);                   ///< may not be a nickname
+
+    bool getIsJsonFile() const { return jsonFile_; }
+    void setIsJsonFile(bool there) { jsonFile_ = there; }           ///< off: every text comes from the shipped table
+
+    const StringTable& getFile(std::string_view table);
+    static std::string findString(const StringTable& table, std::string_view key, std::string_view fallback = {});
+    static bool checkString(std::string_view pattern, std::string_view text);
+
+    FinderLocaleManager();
+    ~FinderLocaleManager();
+
+private:
+    const StringTable& load(const std::string& path);
+
+    bool jsonFile_ = false;
+    std::map<std::string, std::unique_ptr<StringTable>, std::less<>> tables_;
+};

@@ -1,0 +1,116 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/scene/Events.h"
+#include "engine/script/ScriptEngine.h"
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace engine {
+class Node;
+}
+
+enum class GameState : int {
+    Running = 1,    ///< 1, or 0 once the program is closing
+    Held = 2,       ///< how many holds stop play; setting it releases that many
+    Hold = 3,       ///< setting it takes that many holds
+};
+
+/// How much of the interface the player wants to see.
+enum class GameSpecState : int { Normal = 0, Low = 1 };
+
+/// Hears when play begins to wait for the fighters of a wave, and when all are ready.
+class GamePlayDelegate {
+public:
+    virtual void GamePlayState(bool ready) = 0;
+
+protected:
+    ~GamePlayDelegate() = default;
+};
+
+/// The few facts that the whole game shares while it runs, above all whether play is held.
+class GameController {
+public:
+    static GameController* getInstance();
+    static void deleteInstance();
+
+    void holdPlay(int holds = 1) { setGameState(GameState::Hold, holds); }
+    void releasePlay(int holds = 1) { setGameState(GameState::Held, holds); }
+    bool isPlayHeld() const { return getGameState(GameState::Held) > 0; }
+    bool isClosing() const { return getGameState(GameState::Running) == 0; }
+    void setGameState(GameState state, int value);
+    int getGameState(GameState state) const;
+    void initGameState();                                   ///< for every new scene: running, no holds
+
+    // Play waits for objects that are still coming in.
+    void addWaitObjectCnt(int count);
+    void onReadyObject(engine::Node* object);
+    void resetWaitObjectCnt();
+    void addGamePlayDelegate(GamePlayDelegate* delegate);
+    void removeGamePlayDelegate(GamePlayDelegate* delegate);
+    void resetGamePlayDelegate();
+    void onGamePlayDelegate(bool ready);
+
+    bool IsLoading() const { return sceneLoading_ || ingameLoading_; }
+    void setIngameLoading(bool loading) { ingameLoading_ = loading; }
+    void setSceneLoading(bool loading) { sceneLoading_ = loading; }
+
+    GameSpecState getGameSpecState() const { return spec_; }
+    void setGameSpecState(GameSpecState state);
+
+    void forceMoveStageScene();                             ///< ends the running stage session and goes to the stage
+
+    /// Lets the scripts adjust what a screen has just laid out: callLuaGlobalFunc("PopupTips_updateHeight", this, 420).
+    template <class... A> static void callLuaGlobalFunc(std::string_view name, engine::Node* node, const A&... values)
+    {
+        callScript(name, node, {argument(values)...});
+    }
+
+    // Flags that one part of the game leaves for another.
+    bool getInitStage() const { return initStage_; }        ///< the next start of the stage is the first
+    void setInitStage(bool on) { initStage_ = on; }
+    bool getCouponPage() const { return couponPage_; }      ///< the player is away at the coupon page
+    void setCouponPage(bool on) { couponPage_ = on; }
+    bool getIAPPurchaseSync() const { return purchaseSync_; }
+    void setIAPPurchaseSync(bool on) { purchaseSync_ = on; }
+    bool getRestarted() const { return restarted_; }        ///< the stage comes after a restart
+    void setRestarted(bool on) { restarted_ = on; }
+    bool getPlayPrologue() const { return playPrologue_; }
+    void setPlayPrologue(bool on) { playPrologue_ = on; }
+    bool getEnter1000Stage() const { return enter1000Stage_; }
+    void setEnter1000Stage(bool on) { enter1000Stage_ = on; }
+
+    void init();
+    void dailyReset() { init(); }
+
+private:
+    using Arguments = std::vector<engine::ScriptEngine::Argument>;
+    template <class T> static engine::ScriptEngine::Argument argument(const T& value)
+    {
+        if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) return double(value);
+        else if constexpr (std::is_same_v<T, bool>) return value;
+        else return std::string(value);
+    }
+    static void callScript(std::string_view name, engine::Node* node, const Arguments& values);
+    void resetWaitCnt();
+
+    int running_ = 1;
+    int holds_ = 0;
+    int waitedObjects_ = 0;
+    bool waiting_ = false;
+    std::vector<GamePlayDelegate*> delegates_;
+    GameSpecState spec_ = GameSpecState::Normal;
+    engine::Subscription reloadKey_;
+
+    bool sceneLoading_ = false;
+    bool ingameLoading_ = false;
+    bool initStage_ = false;
+    bool couponPage_ = false;
+    bool purchaseSync_ = false;
+    bool restarted_ = false;
+    bool playPrologue_ = false;
+    bool enter1000Stage_ = false;
+};

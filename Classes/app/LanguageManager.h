@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The language that the game is shown in, and what follows from it: table codes, fonts, voices.
+class LanguageManager {
+public:
+    enum LanguageType : int {
+        English, Korean, Japanese, German, French, Thai, Vietnamese, Indonesian,
+        SimplifiedChinese, TraditionalChinese, Spanish, Portuguese, Italian, Russian,
+        LanguageCount
+    };
+
+    static LanguageManager* getInstance();
+    static void deleteInstance();
+
+    LanguageType getLanguage() const { return language_; }
+    void setLanguage(LanguageType language);                 ///< until the next start
+    std::string getStrLocale(LanguageType language) const;   ///< the code in names of tables and folders: "cs"
+    std::string getStrName(LanguageType language) const;     ///< as the current language calls it
+    std::string getStrNameCDN(LanguageType language) const;  ///< the same before the downloaded tables are there
+
+    // Font files; the regular one is empty (the system's font) until the downloaded fonts are there.
+    std::string getFont() const;
+    std::string getFontBold() const;
+    std::string getFontDemiBold() const;
+    std::string getPriceFont(int priceCategory) const;
+    bool getIsFontFile() const { return fontFile_; }
+    void setIsFontFile(bool there) { fontFile_ = there; }
+
+    std::string getLanguageSoundCode() const;                ///< of the voices: "en", "ko", "jp" or "cs"
+    const std::vector<std::string>& getSoundCodeList() const { return soundCodes_; }
+
+    static std::vector<std::string> splitString(std::string_view text, std::string_view delimiters);
+    std::string gLanguage(const std::string& text, std::string_view delimiters) const;   ///< 12.50 becomes 12,50 in German
+
+    /// The language of every start. The edition's own, unless the program chooses another before the first use.
+    static void setStartLanguage(LanguageType language);
+    bool initializeLanguage();                               ///< at boot; whether the game has run here before
+    void loadLanguage();
+    LanguageType convertLanguageType(int index) const;       ///< from a numbered list, 1 to 11
+    static LanguageType convertLanguageTypeCode(std::string_view deviceCode);   ///< "pt-BR"; English for an unknown one
+    void sendServerChangeLanguage() {}
+
+    void init();
+    void dailyReset() { init(); }
+
+private:
+    LanguageType language_ = English;
+    std::vector<std::string> soundCodes_;
+    bool fontFile_ = false;
+};

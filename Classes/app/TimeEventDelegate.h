@@ -1,0 +1,14 @@
+#pragma once
+
+/// Gets time from the TimeEventManager while it is registered there. Its end ends the registration.
+class TimeEventDelegate {
+public:
+    TimeEventDelegate() = default;
+    TimeEventDelegate(const TimeEventDelegate&) = delete;
+    TimeEventDelegate& operator=(const TimeEventDelegate&) = delete;
+
+    virtual void timeUpdate(float seconds) = 0;
+
+protected:
+    ~TimeEventDelegate();
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/TimeEventDelegate.h"
+
+/// The ticker of the function buffs: every ten seconds it counts them down.
+class TimeObject final : public TimeEventDelegate {
+public:
+    TimeObject();
+
+    void restart();                            ///< ten full seconds from now
+    void timeUpdate(float seconds) override;
+
+private:
+    float interval_ = 10;
+    float elapsed_ = 0;
+};
