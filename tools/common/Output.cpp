@@ -1,0 +1,72 @@
+#include "tools/common/Output.h"
+
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace tools {
+
+std::uint64_t fingerprint(std::string_view bytes, std::uint64_t seed)
+{
+    std::uint64_t hash = 0xcbf29ce484222325 ^ seed;
+    for (const unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001b3;
+    return hash;
+}
+
+std::string readFile(const fs::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error(path.string() + ": can't be read");
+    std::ostringstream content;
+    content << file.rdbuf();
+    return std::move(content).str();
+}
+
+Output::Output(fs::path folder, fs::path list)
+    : folder_(std::move(folder)), list_(std::move(list)), tool_(fingerprint(readFile("/proc/self/exe")))
+{
+    std::ifstream file(list_);
+    std::uint64_t source = 0;
+    for (std::string name; file >> source && std::getline(file >> std::ws, name);) before_[name] = source;
+}
+
+bool Output::isCurrent(const std::string& name, std::uint64_t source)
+{
+    const std::lock_guard lock(mutex_);
+    const auto found = before_.find(name);
+    if (found == before_.end() || found->second != (source ^ tool_) || !fs::exists(folder_ / name)) return false;
+    made_[name] = found->second;
+    return true;
+}
+
+fs::path Output::place(const std::string& name, std::uint64_t source)
+{
+    const std::lock_guard lock(mutex_);
+    made_[name] = source ^ tool_;
+    const fs::path path = folder_ / name;
+    fs::create_directories(path.parent_path());
+    return path;
+}
+
+void Output::write(const std::string& name, std::string_view bytes, std::uint64_t source)
+{
+    const fs::path path = place(name, source);
+    std::ofstream file(path, std::ios::binary);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!file.flush()) throw std::runtime_error(path.string() + ": can't be written");
+}
+
+void Output::finish()
+{
+    for (const auto& [name, source] : before_) {
+        if (!made_.contains(name)) fs::remove(folder_ / name);
+    }
+    fs::create_directories(list_.parent_path());
+    std::ofstream file(list_);
+    for (const auto& [name, source] : made_) file << source << ' ' << name << '\n';
+    if (!file.flush()) throw std::runtime_error(list_.string() + ": can't be written");
+}
+
+}  // namespace tools
