@@ -1,0 +1,86 @@
+#include "net/QXServerManager.h"
+
+#include "engine/host/Host.h"
+#include "engine/storage/PropertyList.h"
+
+#include <array>
+#include <memory>
+
+using namespace engine;
+
+namespace {
+
+std::unique_ptr<QXServerManager> instance;
+
+// Addresses belong to the deployment; these stand in until the configuration names others.
+constexpr const char* kGameUrl = "https://game.brask.example:9010";
+constexpr const char* kGateUrl = "https://gate.brask.example";
+constexpr const char* kSnsUrl = "https://www.brask.example/social";
+constexpr const char* kCommunityUrl = "https://www.brask.example/community";
+
+}  // namespace
+
+QXServerManager* QXServerManager::getInstance()
+{
+    if (!instance) {
+        instance = std::make_unique<QXServerManager>();
+        instance->init();
+    }
+    return instance.get();
+}
+
+void QXServerManager::deleteInstance()
+{
+    instance.reset();
+}
+
+void QXServerManager::init()
+{
+    settings_ = {};
+    serverState = ServerNormal;
+    versionCheckState = 0;
+
+    settings_.gameUrl = Config::getText("server.game.url", kGameUrl);
+    settings_.gateUrl = Config::getText("server.gate.url", kGateUrl);
+    settings_.snsUrl = Config::getText("server.sns.url", kSnsUrl);
+    settings_.communityUrl = Config::getText("server.community.url", kCommunityUrl);
+    settings_.clientKey = Config::getText("server.client.key", "wb3");
+
+    settings_.gameVersion = Host::text(Host::Activity, "getAppVersion");
+    settings_.deviceId = Host::text(Host::Device, "getUUID");
+    settings_.deviceModel = Host::text(Host::Device, "getDeviceModel");
+    settings_.deviceSystemVersion = Host::text(Host::Device, "getSystemVersion");
+    settings_.deviceMemory = Host::integer(Host::Device, "getDeviceMemory");
+}
+
+void QXServerManager::setServerState(ServerState state)
+{
+    if (!settings_.ignoreStateTest) serverState = state;
+}
+
+bool QXServerManager::acceptGameURL(const std::string& address)
+{
+    constexpr std::string_view kEncrypted = "https://", kPlain = "http://";
+    const bool encrypted = address.starts_with(kEncrypted) && address.size() > kEncrypted.size();
+    const bool plain = address.starts_with(kPlain) && address.size() > kPlain.size() && Config::getBool("server.allow.plain");
+    if (!encrypted && !plain) return false;
+    settings_.gameUrl = address;
+    return true;
+}
+
+std::string QXServerManager::getProvider(int store)
+{
+    return store == 1 ? "appstore" : store == 2 ? "googleplay" : "";
+}
+
+std::string QXServerManager::getNetworkType(int network)
+{
+    return network == 1 ? "gamecenter" : network == 2 ? "googlegames" : "";
+}
+
+std::string QXServerManager::getLocaleStr(int language)
+{
+    constexpr std::array kNames = {"English",    "Korean",     "Japanese",          "German",             "French",  "Thai",       "Vietnamese",
+                                   "Indonesian", "ChineseSimplified", "ChineseTraditional", "Spanish", "Portuguese", "Italian", "Russian"};
+    return language >= 0 && language < int(kNames.size()) ? kNames[std::size_t(language)] : kNames[0];
+}

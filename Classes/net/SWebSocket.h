@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/net/WebSocket.h"
+
+#include <deque>
+#include <memory>
+#include <string>
+
+/// The channel on which the game server speaks unasked. The first message opens it; the login always
+/// goes ahead of everything else on a new connection.
+class SWebSocket {
+public:
+    static SWebSocket* getInstance();
+
+    void send(std::string message);
+    void send10007();                  ///< the login, once for each connection
+    void heartbeat(float seconds = 0);
+    void dailyReset();                 ///< closes the connection and forgets what still waits
+
+private:
+    void connect();
+    void flush();
+    void receive(const std::string& bytes);
+
+    std::unique_ptr<engine::WebSocket> socket_;
+    std::deque<std::string> waiting_;
+    bool loginSent_ = false;
+};

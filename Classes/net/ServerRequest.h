@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+
+namespace engine {
+struct HttpAnswer;
+struct HttpRequest;
+}
+
+/// A request that keeps itself alive until its answer has been handled. When the connection fails, it
+/// waits in FailedRequests and can be sent again with the same parameters.
+class ServerRequest : public engine::Object {
+public:
+    /// Builds and sends. The callback hears the result code once, in a later frame.
+    void requestData(const engine::ValueMap& parameters);
+    void retry();
+
+    /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
+    void setResponseCallback(engine::Callback<void(int)> callback) { callback_ = std::move(callback); }
+
+protected:
+    /// What goes out. Without an address nothing is sent and the callback hears -1.
+    virtual engine::HttpRequest build(const engine::ValueMap& parameters) = 0;
+    virtual void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) = 0;
+    virtual void handleAnswer(const engine::HttpAnswer& answer) = 0;
+
+    const engine::ValueMap& parameters() const { return parameters_; }
+    bool hasCallback() const { return bool(callback_); }
+    void report(int code) const { callback_(code); }
+
+private:
+    void complete(const engine::HttpAnswer& answer);
+
+    engine::ValueMap parameters_;
+    engine::Callback<void(int)> callback_;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Json.h"
+#include "net/V2Type.h"
+
+#include <span>
+
+/// What the resource sync can refresh.
+enum class ResType : int {
+    Basic = 0,
+    Goods = 1,
+    HeroStones = 2,
+    RelicStones = 3,
+    Tickets = 4,
+    BattleLeague = 6,
+    TreasureDungeon = 7,
+    DailyDungeon = 8,
+    Tower = 9,
+    All = 10,
+};
+
+/// Brings the player's currencies, item counts and dungeon states back in line with the game server.
+/// Every callback runs once, whatever the result.
+class SyncResController {
+public:
+    using Done = engine::Callback<void()>;
+
+    static SyncResController* getInstance();
+
+    void syncResource(ResType type, Done done = {});
+    void syncResourceByV2Type(GameServer::V2Type answered, Done done = {});   ///< what a request of this kind has changed
+    void syncAll(Done done = {});
+
+    // What the answers bring; pushes come the same way.
+    void responseBasic(const engine::json::Value& object);
+    void responseGoods(const engine::json::Value& list);
+    void responseStone(const engine::json::Value& list);
+    void responseRelic(const engine::json::Value& list);
+    void responseTicket(const engine::json::Value& list);
+    void responseHero(const engine::json::Value& list);
+    void responseTreasureDungeon(const engine::json::Value& value);
+    void responseDailyDungeon(const engine::json::Value& value);
+    void responseTower(const engine::json::Value& value);
+    void responseBattleLeague(const engine::json::Value& value);
+
+private:
+    void syncInTurn(std::span<const ResType> types, Done done);
+};

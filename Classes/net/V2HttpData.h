@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "net/ServerRequest.h"
+#include "net/V2Type.h"
+
+#include <string>
+#include <string_view>
+
+namespace GameServer {
+
+/// Base of every request to the game server. A request adds its path and what it does with the answer's
+/// object and list; the way there and back is the same for all.
+class V2HttpData : public ServerRequest {
+public:
+    int getTag() const { return tag_; }
+    void setTag(int tag) { tag_ = tag; }   ///< for screens that tell their requests apart
+    V2Type getV2Type() const { return type_; }
+    void setV2Type(V2Type type) { type_ = type; }
+
+    bool getExceptionEventState() const { return ignoresEventState_; }
+    void setExceptionEventState(bool ignore) { ignoresEventState_ = ignore; }   ///< on: notices and state changes in the answer are left alone
+
+protected:
+    enum Method { Get, Post };
+
+    /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; any
+    /// other name in braces is a whole number of the parameters.
+    V2HttpData(Method method, std::string_view path) : method_(method), path_(path) {}
+
+    /// For paths that braces can't describe. An empty one sends nothing and reports a failure.
+    virtual std::string path(const engine::ValueMap& parameters) const;
+    virtual std::string body(const engine::ValueMap& parameters);   ///< JSON; most requests have none
+
+    /// Both return 0, or a result code that takes the place of the server's.
+    virtual int onParseResponseObject(const engine::json::Value& object);
+    virtual int onParseResponseList(const engine::json::Value& list);
+
+    engine::HttpRequest build(const engine::ValueMap& parameters) override;
+
+private:
+    void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
+    void handleAnswer(const engine::HttpAnswer& answer) override;
+
+    Method method_;
+    std::string_view path_;
+    std::string baseUrl_;
+    V2Type type_ = {};
+    int tag_ = 0;
+    bool ignoresEventState_ = false;
+};
+
+/// Fills the names in braces of a request's path.
+std::string fillPath(std::string_view path, const engine::ValueMap& parameters);
+
+}  // namespace GameServer

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+#include "net/V2Type.h"
+
+namespace GameServer {
+class V2HttpData;
+}
+
+/// The one way to ask the game server for something.
+class V2SM {
+public:
+    using Done = engine::Callback<void(int code)>;                 ///< 0 is success
+    using Request = engine::Weak<GameServer::V2HttpData>;          ///< null once the answer has been handled
+
+    static V2SM* getInstance();
+
+    Request send(GameServer::V2Type type, Done done = {}, bool ignoreEventState = false);
+    Request send(GameServer::V2Type type, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
+
+    /// For requests that their sender makes itself.
+    Request send2(GameServer::V2HttpData* request, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
+
+    void showNotification(int code);   ///< during play, a failure shows the server's text for it
+};
