@@ -1,5 +1,6 @@
 #include "net/QXServerManager.h"
 
+#include "app/DeviceInfo.h"
 #include "engine/host/Host.h"
 #include "engine/storage/PropertyList.h"
 
@@ -47,10 +48,10 @@ void QXServerManager::init()
     settings_.clientKey = Config::getText("server.client.key", "wb3");
 
     settings_.gameVersion = Host::text(Host::Activity, "getAppVersion");
-    settings_.deviceId = Host::text(Host::Device, "getUUID");
-    settings_.deviceModel = Host::text(Host::Device, "getDeviceModel");
-    settings_.deviceSystemVersion = Host::text(Host::Device, "getSystemVersion");
-    settings_.deviceMemory = Host::integer(Host::Device, "getDeviceMemory");
+    settings_.deviceId = DeviceInfo::getUUID();
+    settings_.deviceModel = DeviceInfo::getDeviceModel();
+    settings_.deviceSystemVersion = DeviceInfo::getSystemVersion();
+    settings_.deviceMemory = DeviceInfo::getDeviceMemory();
 }
 
 void QXServerManager::setServerState(ServerState state)
