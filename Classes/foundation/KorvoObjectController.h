@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "foundation/ObjectTypes.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+}
+
+class CharObject;
+class CommonObject;
+class DamageEffectObject;
+class DropResObject;
+class DungeonObject;
+class HitEffectObject;
+class KorvoNullObject;
+
+/// Everybody on the battle field: a scene fills the pools, a fight takes from them, and characters find their targets here.
+class KorvoObjectController {
+public:
+    static KorvoObjectController* getInstance();
+
+    // A scene's set-up, and its end.
+    void createObjects();              ///< all but the dungeon objects
+    void createDungeonObjects();
+    void clearObjects();               ///< forgets them all; their nodes go with the scene
+    void resetCharObjects();
+    void resetDungeonObjects();
+
+    // One object; null when there is none.
+    engine::Node* findObject(PObjectType type, FindType find = FindType::Free, IdentityType side = IdentityType::None,
+                             const engine::Node* reference = nullptr, int id = 0);
+    CharObject* findCharObject(FindType find, IdentityType side, const engine::Node* reference = nullptr, int id = 0);   ///< an id goes before the rule
+    CharObject* findCharObject();                          ///< a free one; the pool grows when all are taken
+    DungeonObject* findDungeonObject();                    ///< likewise
+    CommonObject* findCommonObject(int kind);
+    DamageEffectObject* findDamageObject();
+    HitEffectObject* findHitEffectObject();
+    DropResObject* findDropResObject();
+    CharObject* findWispObject() const { return wisp_; }
+    KorvoNullObject* getNullObject();                      ///< a new one each time
+
+    // Lists, in the order in which the pool was filled.
+    std::vector<engine::Node*> findObjects(PObjectType type, FindType find, IdentityType side = IdentityType::None, HVType line = HVType::None);
+    std::vector<CharObject*> findCharObjects(FindType find, IdentityType side, HVType line = HVType::None) const;
+    std::vector<DungeonObject*> findDungeonObjects() const;
+
+    // Characters of one side.
+    std::vector<CharObject*> findCharSpawn(IdentityType side) const;    ///< on the field and alive
+    std::vector<CharObject*> findCharDeath(IdentityType side) const;
+    std::vector<CharObject*> findCharBattle(IdentityType side) const;   ///< alive or dead
+    std::vector<CharObject*> findCharAll(IdentityType side) const;
+    std::vector<CharObject*> findCharHV(IdentityType side, HVType line) const;            ///< when the line is empty, the next one that is not
+    std::vector<CharObject*> findTargetLineObjects(const CharObject* character) const;    ///< its own row
+    CharObject* findCharNearest(IdentityType side, const engine::Node* reference) const;
+    CharObject* findCharRandom(IdentityType side) const;
+    CharObject* findCharHPMin(IdentityType side) const;                 ///< the one with the most health
+    CharObject* findCharID(IdentityType side, int id) const;
+    CharObject* findTargetMinPosition(IdentityType side) const;         ///< the first place of the formation that is taken
+    int getCharSpawnCount(IdentityType side) const;
+
+    /// Those in battle whom a bonus means: selector 5 by hero id, 7 to 9 by element, else everybody.
+    std::vector<CharObject*> findCharObjects(FindType find, IdentityType side, int selector, int value) const;
+    /// The same with selector 27 to 29 by class, in place of the elements.
+    std::vector<CharObject*> findCharObjectsByClassType(FindType find, IdentityType side, int selector, int value) const;
+
+private:
+    KorvoObjectController() = default;
+
+    engine::Hold<CharObject> wisp_;
+    std::vector<engine::Hold<CharObject>> characters_;
+    std::vector<engine::Hold<CommonObject>> commons_;
+    std::vector<engine::Hold<DamageEffectObject>> damages_;
+    std::vector<engine::Hold<HitEffectObject>> hitEffects_;
+    std::vector<engine::Hold<DropResObject>> drops_;
+    std::vector<engine::Hold<DungeonObject>> dungeons_;
+};

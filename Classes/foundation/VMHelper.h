@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/Value.h"
+#include "foundation/FloatsInteger.h"
+
+#include <string>
+#include <string_view>
+
+/// Reads and writes parameter maps. A value is read only as the kind that it was stored as.
+///
+/// Maps come in three ways. One that may change gets the fallback stored under a key that has no such value.
+/// A read-only one stays as it is. A pointer may be null, which reads as "nothing was handed over": ABSENT, false or "empty".
+class VMHelper {
+public:
+    static constexpr int ABSENT = 20200708;
+
+    template <class Map> static int getInt(Map&& map, std::string_view key, int fallback = ABSENT) { return get<int>(map, key, fallback); }
+    template <class Map> static float getFloat(Map&& map, std::string_view key, float fallback = ABSENT) { return get<float>(map, key, fallback); }
+    template <class Map> static double getDouble(Map&& map, std::string_view key, double fallback = 0) { return get<double>(map, key, fallback); }
+    template <class Map> static bool getBool(Map&& map, std::string_view key, bool fallback = false) { return get<bool>(map, key, fallback); }
+    template <class Map> static std::string getString(Map&& map, std::string_view key, std::string fallback = {}) { return get<std::string>(map, key, std::move(fallback)); }
+
+    static void setInt(engine::ValueMap& map, std::string_view key, int value) { set(map, key, value); }
+    static void setFloat(engine::ValueMap& map, std::string_view key, float value) { set(map, key, value); }
+    static void setDouble(engine::ValueMap& map, std::string_view key, double value) { set(map, key, value); }
+    static void setBool(engine::ValueMap& map, std::string_view key, bool value) { set(map, key, value); }
+    static void setString(engine::ValueMap& map, std::string_view key, std::string value) { set(map, key, std::move(value)); }
+
+    template <class Map> static bool isInt(const Map& map, std::string_view key) { return at(map, key).isInt(); }
+    template <class Map> static bool isFloat(const Map& map, std::string_view key) { return at(map, key).isFloat(); }
+    template <class Map> static bool isDouble(const Map& map, std::string_view key) { return at(map, key).isDouble(); }
+    template <class Map> static bool isBool(const Map& map, std::string_view key) { return at(map, key).isBool(); }
+    template <class Map> static bool isString(const Map& map, std::string_view key) { return at(map, key).isText(); }
+
+    template <class Map> static bool cmpInt(const Map& map, int value, std::string_view key) { return at(map, key) == engine::Value(value); }
+    template <class Map> static bool cmpFloat(const Map& map, float value, std::string_view key) { return at(map, key) == engine::Value(value); }
+    template <class Map> static bool cmpDouble(const Map& map, double value, std::string_view key) { return at(map, key) == engine::Value(value); }
+    template <class Map> static bool cmpBool(const Map& map, bool value, std::string_view key) { return at(map, key) == engine::Value(value); }
+    template <class Map> static bool cmpString(const Map& map, std::string_view value, std::string_view key) { return at(map, key) == engine::Value(value); }
+
+    /// Whether both maps hold the same number, truth value or text under the key.
+    static bool cmp(const engine::ValueMap& a, const engine::ValueMap& b, std::string_view key);
+
+    // Amounts travel as texts: plain digits, or the exchange text of a large number.
+    static bool isFloatsInteger(std::string_view text);
+    static int stoi(std::string_view text);
+    static FloatsInteger stofi(std::string_view text);
+    static std::string sum(std::string_view a, std::string_view b);
+    static std::string getString(std::string_view amount);   ///< as players see it
+
+private:
+    template <class T> static T get(engine::ValueMap& map, std::string_view key, T fallback);
+    template <class T> static T get(const engine::ValueMap& map, std::string_view key, T fallback);
+    template <class T> static T get(engine::ValueMap* map, std::string_view key, T fallback);
+    static void set(engine::ValueMap& map, std::string_view key, engine::Value value);
+    static const engine::Value& at(const engine::ValueMap& map, std::string_view key);   ///< no value when it is missing
+    static const engine::Value& at(const engine::ValueMap* map, std::string_view key);
+};
