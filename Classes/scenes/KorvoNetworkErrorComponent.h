@@ -1,0 +1,14 @@
+#pragma once
+
+#include "foundation/UIComponentBase.h"
+
+/// The panel that offers a retry after a failed connection. Its button sends the event "RetryRequest" with
+/// FailedRequests::first(); that list says what waits, and outlives the scene.
+class KorvoNetworkErrorComponent : public UIComponentBase {
+public:
+    void show();   ///< opens the panel, or takes an open one back to its retry button
+    void hide();
+
+protected:
+    void createUI() override;
+};
