@@ -93,9 +93,9 @@ public:
     Color getColor() const;
     virtual void setColor(Color color);
     bool isCascadeOpacity() const;
-    void setCascadeOpacity(bool on);                       ///< whether the children are multiplied by this node's
+    virtual void setCascadeOpacity(bool on);               ///< whether the children are multiplied by this node's
     bool isCascadeColor() const;
-    void setCascadeColor(bool on);
+    virtual void setCascadeColor(bool on);
     int getOrder() const;                                  ///< drawing order among siblings
     virtual void setOrder(int order);
 
