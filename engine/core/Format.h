@@ -15,6 +15,7 @@ public:
     template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>>
     FormatArgument(T number) : kind_(std::is_signed_v<T> || std::is_enum_v<T> ? Kind::Signed : Kind::Unsigned), whole_(static_cast<std::int64_t>(number)) {}
     FormatArgument(double number) : kind_(Kind::Real), real_(number) {}
+    FormatArgument(float number) : kind_(Kind::Real), single_(true), real_(number) {}
     FormatArgument(const char* text) : kind_(Kind::Text), text_(text ? text : "") {}
     FormatArgument(std::string_view text) : kind_(Kind::Text), text_(text) {}
     FormatArgument(const std::string& text) : kind_(Kind::Text), text_(text) {}
@@ -23,10 +24,12 @@ public:
     Kind kind() const { return kind_; }
     std::int64_t whole() const { return whole_; }
     double real() const { return real_; }
+    bool isSingle() const { return single_; }   ///< a real of single precision: has fewer digits to show
     std::string_view text() const { return text_; }
 
 private:
     Kind kind_;
+    bool single_ = false;
     std::int64_t whole_ = 0;
     double real_ = 0;
     std::string_view text_;

@@ -11,7 +11,7 @@ enum class Level { Debug, Info, Warning, Error };
 void write(Level level, std::string line);
 void writeOnce(Level level, std::string line);
 void showDebug(bool on);                                          ///< off at first
-void capture(Callback<void(Level, const std::string&)> reader);   ///< hands the lines to a test; empty ends it
+void capture(Callback<void(Level, const std::string&)> reader);   ///< hands the lines to a test in place of writing them; empty ends it
 int count(Level level);                                           ///< lines written at this level since the start
 
 template <class... A> void debug(std::string_view pattern, const A&... a) { write(Level::Debug, format(pattern, a...)); }

@@ -1,1 +1,103 @@
 #include "engine/core/Object.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+
+/// What the next sweep looks at: objects that lost their last holder or never had one.
+struct Object::Lists {
+    std::vector<Object*> waiting;
+    std::vector<Object*> born;       // during a sweep: wait for the next one
+    std::size_t living = 0;
+    bool sweeping = false;
+};
+
+// Never torn down: singletons let go of their objects while the process exits.
+Object::Lists& Object::lists()
+{
+    static Lists& lists = *new Lists;
+    return lists;
+}
+
+Object::Object()
+{
+    auto& all = lists();
+    ++all.living;
+    enlisted_ = true;
+    (all.sweeping ? all.born : all.waiting).push_back(this);
+}
+
+Object::~Object()
+{
+    auto& all = lists();
+    --all.living;
+    if (!going_) {
+        // Not destroyed by the sweep: a derived constructor threw.
+        std::erase(all.waiting, this);
+        std::erase(all.born, this);
+    }
+    if (link_) {
+        link_->object = nullptr;
+        link_->release();
+    }
+}
+
+std::string Object::typeName() const
+{
+    int status = 0;
+    char* readable = abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status);
+    std::string name = readable ? readable : typeid(*this).name();
+    std::free(readable);
+    return name;
+}
+
+std::size_t Object::living() { return lists().living; }
+
+void Object::removeHolder()
+{
+    if (--holders_ == 0) enlist();
+}
+
+void Object::enlist()
+{
+    if (enlisted_ || going_) return;
+    enlisted_ = true;
+    lists().waiting.push_back(this);
+}
+
+WeakLink* Object::weakLink()
+{
+    if (!link_) {
+        link_ = new WeakLink;
+        link_->object = going_ ? nullptr : this;
+    }
+    link_->references.fetch_add(1, std::memory_order_relaxed);
+    return link_;
+}
+
+void Object::sweep()
+{
+    auto& all = lists();
+    if (all.sweeping) return;
+    all.sweeping = true;
+    // The list grows while it is walked: what a destructor lets go falls in the same sweep, without recursion.
+    for (std::size_t i = 0; i < all.waiting.size(); ++i) {
+        Object* object = all.waiting[i];
+        if (object->holders_ == 0) object->aboutToGo();
+        object->enlisted_ = false;
+        if (object->holders_ > 0) continue;
+        object->going_ = true;
+        if (object->link_) object->link_->object = nullptr;
+        delete object;
+    }
+    all.waiting.clear();
+    all.waiting.swap(all.born);
+    all.sweeping = false;
+}
+
+}  // namespace engine

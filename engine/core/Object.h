@@ -46,10 +46,13 @@ protected:
     virtual void aboutToGo() {}
 
 private:
+    struct Lists;
+    static Lists& lists();
     void enlist();
 
     int holders_ = 0;
-    bool enlisted_ = false;
+    bool enlisted_ = false;   // waits for the next sweep to look at it
+    bool going_ = false;      // its destructor runs or is about to
     WeakLink* link_ = nullptr;
 };
 
