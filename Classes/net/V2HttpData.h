@@ -26,7 +26,7 @@ protected:
 
     /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; any
     /// other name in braces is a whole number of the parameters.
-    V2HttpData(Method method, std::string_view path) : method_(method), path_(path) {}
+    V2HttpData(Method method, std::string_view path);
 
     /// For paths that braces can't describe. An empty one sends nothing and reports a failure.
     virtual std::string path(const engine::ValueMap& parameters) const;
@@ -41,6 +41,7 @@ protected:
 private:
     void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
     void handleAnswer(const engine::HttpAnswer& answer) override;
+    void finish(int code, int eventState, const std::string& reference);
 
     Method method_;
     std::string_view path_;

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Pending.h"
+#include "foundation/Singleton.h"
+
+#include <string>
+
+/// The adventure pass and the rewards that wait to be shown.
+class AdventureManager : public Singleton<AdventureManager> {
+public:
+    bool isAdventureCollectAll() const { PENDING("the adventure pass"); return false; }   ///< a run over all milestones is under way
+    void clearAdventureReward() { PENDING("the adventure pass"); }
+    void addAdventureReward(int category, int itemId, const std::string& quantity, int id) { (void)category, (void)itemId, (void)quantity, (void)id; PENDING("the adventure pass"); }
+};

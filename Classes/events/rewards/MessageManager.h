@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "engine/core/Pending.h"
+#include "foundation/Singleton.h"
+
+/// The mailbox.
+class MessageManager : public Singleton<MessageManager> {
+public:
+    void syncMessageList(const engine::json::Value& list) { (void)list; PENDING("the mailbox"); }
+    void syncRewardItems(const engine::json::Value& list) { (void)list; PENDING("the mailbox"); }
+};

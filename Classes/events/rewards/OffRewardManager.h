@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Pending.h"
+#include "foundation/FloatsInteger.h"
+#include "foundation/Singleton.h"
+
+#include <string>
+
+/// What the player earns while the game is closed.
+class OffRewardManager : public Singleton<OffRewardManager> {
+public:
+    struct Settings {
+        int mobRate = 0;
+        int woodRate = 0;
+        int keyDuration = 0;
+        int keyCount = 0;
+        int kcoinDuration = 0;
+        int kcoinCount = 0;
+        int maxTime = 0;
+    };
+
+    void setSettings(const Settings& settings) { (void)settings; PENDING("the offline reward"); }
+    void reloadOffReward() { PENDING("the offline reward"); }
+    FloatsInteger getRewardWoodOnce() const { PENDING("the offline reward"); return {}; }
+
+    // What the server granted, for the popup.
+    void setRewardKey(int count) { (void)count; PENDING("the offline reward"); }
+    void setRewardKCoin(int count) { (void)count; PENDING("the offline reward"); }
+    void setRewardWood(const std::string& amount) { (void)amount; PENDING("the offline reward"); }
+};

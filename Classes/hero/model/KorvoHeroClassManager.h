@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Pending.h"
+#include "foundation/Singleton.h"
+
+namespace DB::Struct::Hero {
+
+/// One hero that the player owns.
+struct UserData {
+    int quantity = 0;
+};
+
+}  // namespace DB::Struct::Hero
+
+/// The player's heroes.
+class KorvoHeroClassManager : public Singleton<KorvoHeroClassManager> {
+public:
+    DB::Struct::Hero::UserData* getHeroData(int heroId) { (void)heroId; PENDING("the player's heroes"); return nullptr; }   ///< null when the player has no such hero
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "engine/core/Pending.h"
+
+#include <string>
+
+/// Gives the player a reward of any kind.
+class ItemCreator {
+public:
+    static void createItem(int category, int itemId, const std::string& quantity, int recordId) { (void)category, (void)itemId, (void)quantity, (void)recordId; PENDING("the player's items"); }
+    static void createItemByJsonArr(const engine::json::Value& rewards) { (void)rewards; PENDING("the player's items"); }
+};

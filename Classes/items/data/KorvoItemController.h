@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Pending.h"
+#include "engine/core/Value.h"
+#include "foundation/Singleton.h"
+
+/// What the game does with items, whatever their kind.
+class KorvoItemController : public Singleton<KorvoItemController> {
+public:
+    void setUserArtifactCount(int slots) { (void)slots; PENDING("the player's artifacts"); }
+    void handle12002(const engine::ValueList& rewards) { (void)rewards; PENDING("the popup of automatic upgrades"); }
+};

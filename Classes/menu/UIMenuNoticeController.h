@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/core/Pending.h"
+#include "engine/core/Value.h"
+#include "foundation/Singleton.h"
+
+/// The marks that say that a menu has something new.
+class UIMenuNoticeController : public Singleton<UIMenuNoticeController> {
+public:
+    void handle10077(const engine::ValueList& marks) { (void)marks; PENDING("the menus"); }   ///< each with "Id" and "State"
+};

@@ -1,0 +1,66 @@
+#include "net/FailedRequests.h"
+
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "foundation/FindComponent.h"
+#include "scenes/KorvoNetworkErrorComponent.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+KorvoNetworkErrorComponent* panel(bool findOnly)
+{
+    return FindComponent::find<KorvoNetworkErrorComponent>(Director::getScene(), "KorvoNetworkErrorComponent", findOnly);
+}
+
+}  // namespace
+
+FailedRequests* FailedRequests::getInstance()
+{
+    static FailedRequests instance;
+    return &instance;
+}
+
+FailedRequests::FailedRequests()
+{
+    retry_ = Events::listen("RetryRequest", [this](const Payload& payload) {
+        const Hold<RetryRecord> record = payload.as<RetryRecord>();
+        if (record && std::ranges::find(records_, record) != records_.end()) record->request->retry();
+    });
+}
+
+void FailedRequests::add(ServerRequest* request)
+{
+    const bool known = std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
+    if (!known) records_.push_back(new RetryRecord(request));
+    showPanel();
+}
+
+void FailedRequests::answered(ServerRequest* request)
+{
+    const auto removed = std::erase_if(records_, [&](const auto& record) { return record->request == request; });
+    if (!records_.empty()) {
+        if (removed) showPanel();
+        return;
+    }
+    if (auto* shown = panel(true)) shown->hide();
+}
+
+RetryRecord* FailedRequests::first() const
+{
+    return records_.empty() ? nullptr : records_.front().get();
+}
+
+void FailedRequests::showPanel()
+{
+    if (records_.empty()) return;
+    if (auto* shown = panel(false)) shown->show();
+}
+
+void FailedRequests::reset()
+{
+    records_.clear();
+}

@@ -1,0 +1,37 @@
+#include "net/ServerRequest.h"
+
+#include "engine/net/Http.h"
+#include "engine/scene/Events.h"
+#include "engine/scene/Timing.h"
+#include "net/ErrorHelper.h"
+#include "net/FailedRequests.h"
+
+using namespace engine;
+
+void ServerRequest::requestData(const ValueMap& parameters)
+{
+    parameters_ = parameters;
+    const HttpRequest request = build(parameters_);
+    const Hold<ServerRequest> self(this);
+    if (request.address.empty()) {
+        post([self] { self->report(common::UnknownError); });
+        return;
+    }
+    send(request, [self](const HttpAnswer& answer) { self->complete(answer); });
+}
+
+void ServerRequest::retry()
+{
+    requestData(parameters_);
+}
+
+void ServerRequest::complete(const HttpAnswer& answer)
+{
+    if (!answer.succeeded) {
+        FailedRequests::getInstance()->add(this);
+        Events::send("visibleoff.ingame.loading");
+        return;
+    }
+    FailedRequests::getInstance()->answered(this);
+    handleAnswer(answer);
+}

@@ -1,0 +1,146 @@
+#include "net/V2HttpData.h"
+
+#include "engine/core/Log.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Events.h"
+#include "foundation/VMHelper.h"
+#include "net/ErrorHelper.h"
+#include "net/QXServerManager.h"
+#include "net/V2HttpSession.h"
+#include "scenes/KorvoSceneController.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+namespace {
+
+constexpr int kSilent = -100;          // the request ends without a word to its sender
+constexpr int kAlreadyRunning = 3008;  // likewise
+constexpr int kLastCodeWithData = 9;   // above it the answer carries nothing to apply
+
+constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;   // event states
+
+std::string pathValue(std::string_view name, const ValueMap& parameters)
+{
+    const auto* session = V2HttpSession::getInstance();
+    if (name == "PlayerId") return toText(session->getPID());
+    if (name == "UserKey") return session->getSession();
+    return toText(VMHelper::getInt(parameters, name));
+}
+
+}  // namespace
+
+std::string fillPath(std::string_view path, const ValueMap& parameters)
+{
+    std::string filled;
+    for (auto open = path.find('{'); open != path.npos; open = path.find('{')) {
+        const auto close = path.find('}', open);
+        filled += path.substr(0, open);
+        filled += pathValue(path.substr(open + 1, close - open - 1), parameters);
+        path.remove_prefix(close + 1);
+    }
+    return filled.append(path);
+}
+
+V2HttpData::V2HttpData(Method method, std::string_view path)
+    : method_(method), path_(path), baseUrl_(QXServerManager::getInstance()->getGameURL())
+{
+}
+
+std::string V2HttpData::path(const ValueMap& parameters) const
+{
+    return fillPath(path_, parameters);
+}
+
+std::string V2HttpData::body(const ValueMap&)
+{
+    return {};
+}
+
+int V2HttpData::onParseResponseObject(const json::Value&)
+{
+    return 0;
+}
+
+int V2HttpData::onParseResponseList(const json::Value&)
+{
+    return 0;
+}
+
+HttpRequest V2HttpData::build(const ValueMap& parameters)
+{
+    HttpRequest request;
+    const std::string path = this->path(parameters);
+    if (path.empty()) return request;
+    request.method = method_ == Get ? HttpRequest::Method::Get : HttpRequest::Method::Post;
+    request.address = baseUrl_ + "/" + path;
+    request.tag = typeName();
+    request.body = body(parameters);
+    if (!request.body.empty()) request.headers = {"Content-Type: application/json;"};
+    return request;
+}
+
+void V2HttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer&)> done)
+{
+    std::size_t bytes = request.body.size();
+    for (const auto& line : request.headers) bytes += line.size();
+    V2HttpSession::getInstance()->setRequestDataSize(bytes);
+    HttpClient::send(request, std::move(done));
+}
+
+void V2HttpData::handleAnswer(const HttpAnswer& answer)
+{
+    V2HttpSession::getInstance()->setResponseDataSize(answer.headers.size() + answer.body.size());
+
+    const json::Document envelope = json::parse(answer.body);
+    const json::Value& result = json::member(envelope, "ResultCode");
+    if (json::member(envelope, "RequestMethod").IsNull() || !(result.IsNull() || result.IsInt())) {
+        log::warn("%s: the answer is damaged", typeName());
+        Events::send("error.code", common::JsonParserError);
+        finish(common::JsonParserError, kNormal, {});
+        return;
+    }
+
+    int code = json::getInt(envelope, "ResultCode");
+    if (code <= kLastCodeWithData && envelope.HasMember("ResultReference")) {
+        const json::Value& object = json::member(envelope, "ResponseObject");
+        const json::Value& list = json::member(envelope, "ResponseList");
+        if (!object.IsNull()) {
+            if (const int replaced = onParseResponseObject(object)) code = replaced;
+        }
+        if (list.IsArray()) {
+            if (const int replaced = onParseResponseList(list)) code = replaced;
+        }
+    }
+    finish(code, json::getInt(envelope, "EventState"), json::getText(envelope, "ResultReference"));
+}
+
+void V2HttpData::finish(int code, int eventState, const std::string& reference)
+{
+    if (code == kSilent || !hasCallback()) return;
+
+    auto* scenes = KorvoSceneController::getInstance();
+    auto* server = QXServerManager::getInstance();
+    if (ignoresEventState_ || (eventState == kEmergencyNotice && !scenes->IsPlayScene())) eventState = kNormal;
+
+    if (eventState == kEmergencyNotice) {
+        Events::send("emergency.notice", kEmergencyNotice);
+        report(kEmergencyNotice);
+    } else if (eventState == kServerStateChange) {
+        server->setServerState(ServerEmergency);
+        scenes->changeScene(KorvoSceneController::GameStateCheck);
+    } else if (eventState != kNormal) {
+        return;
+    } else if (code == common::UserSessionNotMatch) {
+        server->setServerState(ServerSessionMismatch);
+        scenes->changeScene(KorvoSceneController::GameStateCheck);
+    } else if (code == common::UserBlock) {
+        server->setServerState(ServerUserBlocked);
+        scenes->changeScene(KorvoSceneController::GameStateCheck, {{"ResultCode", code}, {"ResultReference", reference}});
+    } else if (code != kAlreadyRunning) {
+        report(code);
+    }
+}
+
+}  // namespace GameServer

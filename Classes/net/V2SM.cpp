@@ -1,0 +1,46 @@
+#include "net/V2SM.h"
+
+#include "app/FinderLocaleManager.h"
+#include "engine/core/Log.h"
+#include "net/V2Factory.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/SimpleNotification.h"
+
+using namespace GameServer;
+
+V2SM* V2SM::getInstance()
+{
+    static V2SM instance;
+    return &instance;
+}
+
+V2SM::Request V2SM::send(V2Type type, Done done, bool ignoreEventState)
+{
+    return send(type, {}, std::move(done), ignoreEventState);
+}
+
+V2SM::Request V2SM::send(V2Type type, const engine::ValueMap& parameters, Done done, bool ignoreEventState)
+{
+    return send2(V2Factory::create(type), parameters, std::move(done), ignoreEventState);
+}
+
+V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameters, Done done, bool ignoreEventState)
+{
+    if (!request) return {};
+    request->setExceptionEventState(ignoreEventState);
+    request->setResponseCallback([this, done = std::move(done)](int code) {
+        showNotification(code);
+        done(code);
+    });
+    request->requestData(parameters);
+    return request;
+}
+
+void V2SM::showNotification(int code)
+{
+    constexpr int kEmergencyNotice = 111, kServerStateChange = 222;   // they have screens of their own
+    if (code == 0 || code == kEmergencyNotice || code == kServerStateChange) return;
+    if (!KorvoSceneController::getInstance()->IsPlayScene()) return;
+    engine::log::info("the server answered with code %d", code);
+    SimpleNotification::showNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Asks the player for a review, once.
+class InAppReview {
+public:
+    static inline bool m_isUserReview = false;   ///< the player has reviewed the game
+};
