@@ -1,0 +1,55 @@
+#include "desktop/LocalServer.h"
+
+#include <map>
+
+namespace desktop {
+namespace {
+
+class PeerChannel : public server::Channel {
+public:
+    explicit PeerChannel(std::shared_ptr<engine::LocalPeer> peer) : peer_(std::move(peer)) {}
+    void send(const std::string& bytes) override { peer_->send(bytes); }
+    void drop() override { peer_->drop(); }
+
+private:
+    std::shared_ptr<engine::LocalPeer> peer_;
+};
+
+engine::LocalAnswer answer(server::Server& server, const engine::HttpRequest& request)
+{
+    const bool isGet = request.method == engine::HttpRequest::Method::Get;
+    const server::Reply reply = server.answer({isGet ? "GET" : "POST", request.address, request.body});
+    engine::LocalAnswer result;
+    result.delay = reply.delay;
+    result.truncated = reply.cut;
+    result.answer.status = reply.status;
+    result.answer.succeeded = reply.status >= 200 && reply.status < 300;
+    result.answer.body = reply.body;
+    return result;
+}
+
+}  // namespace
+
+engine::LocalServerFunctions localServer(server::Server& server)
+{
+    const auto channels = std::make_shared<std::map<engine::LocalPeer*, std::shared_ptr<PeerChannel>>>();
+    engine::LocalServerFunctions functions;
+    functions.answer = [&server](const engine::HttpRequest& request) { return answer(server, request); };
+    functions.opened = [channels](const std::string&, std::shared_ptr<engine::LocalPeer> peer) {
+        (*channels)[peer.get()] = std::make_shared<PeerChannel>(peer);
+        return true;
+    };
+    functions.received = [&server, channels](engine::LocalPeer& peer, const std::string& bytes) {
+        const auto channel = channels->find(&peer);
+        if (channel != channels->end()) server.received(std::shared_ptr<server::Channel>(channel->second), bytes);
+    };
+    functions.closed = [&server, channels](engine::LocalPeer& peer) {
+        const auto channel = channels->find(&peer);
+        if (channel == channels->end()) return;
+        server.closed(channel->second);
+        channels->erase(channel);
+    };
+    return functions;
+}
+
+}  // namespace desktop

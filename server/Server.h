@@ -1,0 +1,136 @@
+#pragma once
+
+#include "server/Json.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// A local game server: answers the game's requests and pushes messages, from a player state of its own.
+///
+/// A request is answered by a few lines in a file of server/routes/ named after the feature:
+///
+///     const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", [](Call& call) {
+///         Json& hero = call.player["Heroes"][call.text("hero")];
+///         if (hero.isNull()) return call.refuse(2006);
+///         hero["Level"] = hero.get("Level").number() + call.number("levels");
+///         call.object = hero;
+///     });
+///
+///     const Command giftCode(11012, [](Call& call) { call.reply(11012, {{"Code", call.body.get("Code")}}); });
+namespace server {
+
+class Server;
+
+/// One request, and what is answered to it.
+struct Call {
+    Server& server;
+    std::int64_t playerId;       ///< 0 when the address names no player
+    Json& player;                ///< what lasts of this player
+    Json body;                   ///< the request's JSON, else null
+    Json values;                 ///< {names} of the path and the query's values, as texts
+
+    int code = 0;                ///< the answer: "ResultCode" …
+    int eventState = 0;
+    Json reference = {}, object = {}, list = {};
+    std::string file = {};            ///< … or, when not empty, these bytes alone
+
+    std::int64_t number(std::string_view name) const;
+    std::string text(std::string_view name) const { return values.get(name).string(); }
+    void refuse(int resultCode) { code = resultCode; }
+    void reply(int command, Json data);          ///< a command and its data, for the answer's list
+    void push(int command, Json data) const;     ///< the same over the player's push channel
+    std::int64_t now() const;
+};
+
+using Handler = std::function<void(Call&)>;
+
+/// Joins the server by being defined. A route with {player} is answered for a player that exists, and when
+/// the address carries a key, only to that player's session.
+class Route {
+public:
+    Route(std::string_view methodAndPath, Handler handler);
+};
+
+/// The same for a command of the game's command request.
+class Command {
+public:
+    Command(int id, Handler handler);
+};
+
+struct Request {
+    std::string method;
+    std::string address;         ///< whole, or from the path on
+    std::string body;
+};
+
+struct Reply {
+    int status = 200;
+    std::string body;
+    double delay = 0;            ///< seconds
+    bool cut = false;            ///< the connection breaks in the middle
+};
+
+/// What goes wrong with the next requests whose path holds a text.
+struct Fault {
+    std::string path;
+    int times = 1;
+    double delay = 0;
+    int status = 200;
+    bool cut = false;
+    bool damaged = false;        ///< half of the body is missing, and the answer still looks whole
+};
+
+/// The server's end of a push channel.
+class Channel {
+public:
+    virtual ~Channel() = default;
+    virtual void send(const std::string& bytes) = 0;
+    virtual void drop() = 0;
+};
+
+/// May be used from any thread.
+class Server {
+public:
+    /// The players' state lasts in the file; without a name it goes with the server. Time comes from its owner.
+    Server(std::string file, std::function<std::int64_t()> now);
+    ~Server();
+
+    Reply answer(const Request& request);
+    void fail(Fault fault);
+
+    void received(const std::shared_ptr<Channel>& channel, const std::string& message);
+    void closed(const std::shared_ptr<Channel>& channel);
+    void push(std::int64_t playerId, int command, Json data);
+    void dropChannels();
+
+    std::int64_t now() const { return now_(); }
+    Json& player(std::int64_t id);               ///< made when it is new
+    Json& common() { return state_["Common"]; }  ///< what lasts and belongs to no player
+    std::string openSession(std::int64_t playerId);   ///< its key; the one before ends
+    void save();
+
+private:
+    struct Connected {
+        std::shared_ptr<Channel> channel;
+        std::int64_t playerId = 0;
+    };
+
+    Reply answerSoundly(const Request& request);
+    bool isSession(std::int64_t playerId, const Json& key) const;
+    std::string envelope(const Call& call, std::string_view route) const;
+
+    std::string file_;
+    std::function<std::int64_t()> now_;
+    Json state_;
+    std::int64_t savedAt_ = 0;
+    std::vector<Fault> faults_;
+    std::vector<Connected> channels_;
+    std::recursive_mutex mutex_;
+};
+
+}  // namespace server
