@@ -1,0 +1,267 @@
+#include "engine/scene/View.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Keyboard.h"
+
+#include <GLES2/gl2.h>
+#include <SDL.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+constexpr SDL_FingerID kMouse = -1;
+
+struct Screen {
+    View::Output output = View::Output::Window;
+    Size pixels{720, 1280};
+    Size design;
+    View::Keep keep = View::Keep::Width;
+    float contentScale = 1;
+
+    bool open = false;
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    int contextNumber = 0;
+    GLuint witness = 0;                    ///< a name on the card that is gone when the context was lost
+    std::vector<SDL_FingerID> fingers;     ///< a finger's place is its id for the game
+};
+
+Screen& screen()
+{
+    static Screen& one = *new Screen;
+    return one;
+}
+
+/// From fractions of the window, counted from the top left.
+Vec2 pointAt(float x, float y)
+{
+    const Size size = View::getVisible().size();
+    return {x * size.width, (1 - y) * size.height};
+}
+
+int fingerBegan(SDL_FingerID finger)
+{
+    auto& fingers = screen().fingers;
+    constexpr SDL_FingerID kFree = -2;
+    auto place = std::find(fingers.begin(), fingers.end(), kFree);
+    if (place == fingers.end()) place = fingers.insert(fingers.end(), kFree);
+    *place = finger;
+    return int(place - fingers.begin());
+}
+
+/// The id of a finger that is down, or −1.
+int fingerId(SDL_FingerID finger, bool lifted)
+{
+    auto& fingers = screen().fingers;
+    const auto place = std::find(fingers.begin(), fingers.end(), finger);
+    if (place == fingers.end()) return -1;
+    if (lifted) *place = -2;
+    return int(place - fingers.begin());
+}
+
+void touch(Uint32 kind, SDL_FingerID finger, Vec2 point)
+{
+    if (kind == SDL_FINGERDOWN) return Input::touchBegan(fingerBegan(finger), point);
+    const int id = fingerId(finger, kind == SDL_FINGERUP);
+    if (id < 0) return;
+    if (kind == SDL_FINGERUP) Input::touchEnded(id, point);
+    else Input::touchMoved(id, point);
+}
+
+void mouse(Uint32 kind, int x, int y)
+{
+    int width = 1, height = 1;
+    SDL_GetWindowSize(screen().window, &width, &height);
+    touch(kind, kMouse, pointAt(float(x) / float(std::max(width, 1)), float(y) / float(std::max(height, 1))));
+}
+
+void key(const SDL_KeyboardEvent& event)
+{
+    const bool pressed = event.type == SDL_KEYDOWN;
+    const SDL_Keycode code = event.keysym.sym;
+    if (pressed && SDL_IsTextInputActive()) {
+        if (code == SDLK_BACKSPACE) Keyboard::getReader().deleted();
+        if (code == SDLK_RETURN || code == SDLK_KP_ENTER) Keyboard::getReader().returned();
+    }
+    if (event.repeat) return;
+    if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) Input::key(Key::Back, pressed);
+    if (code == SDLK_F5) Input::key(Key::Reload, pressed);
+}
+
+void measureWindow()
+{
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(screen().window, &width, &height);
+    if (width > 0 && height > 0) screen().pixels = {float(width), float(height)};
+}
+
+void newContext()
+{
+    ++screen().contextNumber;
+    glGenTextures(1, &screen().witness);
+    glBindTexture(GL_TEXTURE_2D, screen().witness);
+}
+
+void returned()
+{
+    SDL_GL_MakeCurrent(screen().window, screen().context);
+    if (!glIsTexture(screen().witness)) newContext();
+    Input::foreground();
+}
+
+void handle(const SDL_Event& event)
+{
+    switch (event.type) {
+        case SDL_QUIT: return Director::end();
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return touch(event.type, event.tfinger.fingerId, pointAt(event.tfinger.x, event.tfinger.y));
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) return;
+            return mouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_FINGERDOWN : SDL_FINGERUP, event.button.x, event.button.y);
+        case SDL_MOUSEMOTION: return mouse(SDL_FINGERMOTION, event.motion.x, event.motion.y);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return key(event.key);
+        case SDL_TEXTINPUT: return Keyboard::getReader().typed(event.text.text);
+        case SDL_TEXTEDITING: return Keyboard::getReader().composing(event.edit.text);
+        case SDL_APP_DIDENTERBACKGROUND: return Input::background();
+        case SDL_APP_DIDENTERFOREGROUND: return returned();
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measureWindow();
+            return;
+        default: return;
+    }
+}
+
+/// The wanted size, made smaller when the desk has no room for it.
+Size windowSize()
+{
+    Size size = screen().pixels;
+    SDL_Rect desk;
+    if (SDL_GetDisplayUsableBounds(0, &desk) != 0 || desk.h <= 0) return size;
+    constexpr float kFrame = 40;
+    return size * std::min({1.f, float(desk.w) / size.width, (float(desk.h) - kFrame) / size.height});
+}
+
+bool openWindow(const std::string& title)
+{
+    Screen& view = screen();
+    const bool hidden = view.output == View::Output::Picture;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    if (hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    else SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+
+    constexpr std::pair<SDL_GLattr, int> kFormat[] = {
+        {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 2}, {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+        {SDL_GL_RED_SIZE, 8}, {SDL_GL_GREEN_SIZE, 8}, {SDL_GL_BLUE_SIZE, 8}, {SDL_GL_ALPHA_SIZE, 8},
+        {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}, {SDL_GL_DOUBLEBUFFER, 1},
+    };
+    for (const auto& [attribute, value] : kFormat) SDL_GL_SetAttribute(attribute, value);
+
+    const Size size = hidden ? view.pixels : windowSize();
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (hidden ? 0u : Uint32(SDL_WINDOW_RESIZABLE));
+    view.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width), int(size.height), flags);
+    if (view.window) view.context = SDL_GL_CreateContext(view.window);
+    if (!view.context) return false;
+
+    SDL_GL_SetSwapInterval(hidden ? 0 : 1);
+    if (!hidden) measureWindow();
+    SDL_StopTextInput();
+    newContext();
+    return true;
+}
+
+void closeWindow()
+{
+    Screen& view = screen();
+    if (view.context) SDL_GL_DeleteContext(view.context);
+    if (view.window) SDL_DestroyWindow(view.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    view.context = nullptr;
+    view.window = nullptr;
+    view.fingers.clear();
+}
+
+}  // namespace
+
+void View::setOutput(Output output, Size pixels)
+{
+    screen().output = output;
+    screen().pixels = pixels;
+}
+
+View::Output View::getOutput() { return screen().output; }
+
+bool View::open(std::string_view title)
+{
+    Screen& view = screen();
+    if (view.open) return true;
+    if (view.output != Output::Nothing && !openWindow(std::string(title))) {
+        log::error("no view to draw on: %s", SDL_GetError());
+        closeWindow();
+        return false;
+    }
+    return view.open = true;
+}
+
+bool View::isOpen() { return screen().open; }
+
+void View::close()
+{
+    closeWindow();
+    screen().open = false;
+}
+
+void View::setDesign(Size size, Keep keep)
+{
+    screen().design = size;
+    screen().keep = keep;
+}
+
+void View::setContentScale(float pixelsPerPoint) { screen().contentScale = pixelsPerPoint > 0 ? pixelsPerPoint : 1; }
+float View::getContentScale() { return screen().contentScale; }
+
+Rect View::getVisible()
+{
+    const auto& [pixels, design] = std::pair(screen().pixels, screen().design);
+    if (design.width <= 0 || design.height <= 0) return {Vec2{}, pixels};
+    if (screen().keep == Keep::Width) return {0, 0, design.width, pixels.height * design.width / pixels.width};
+    return {0, 0, pixels.width * design.height / pixels.height, design.height};
+}
+
+Size View::getPixels() { return screen().pixels; }
+
+void View::keepScreenOn(bool on)
+{
+    if (!screen().window) return;
+    if (on) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
+
+void View::readEvents()
+{
+    if (!screen().window) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event);
+}
+
+void View::show()
+{
+    if (screen().window) SDL_GL_SwapWindow(screen().window);
+}
+
+int View::getContext() { return screen().context ? screen().contextNumber : 0; }
+
+}  // namespace engine
