@@ -5,6 +5,9 @@
 
 namespace engine {
 
+class Texture;
+struct Paint;
+
 /// How new colour meets what is there, in OpenGL's numbers.
 struct Blend {
     unsigned source = 1;
@@ -16,10 +19,13 @@ struct Blend {
 /// Base of every node that draws, skeletons included.
 class Drawable : public Node {
 public:
-    void setBlend(unsigned source, unsigned destination);
+    void setBlend(unsigned source, unsigned destination) { blend_ = {source, destination}; }
     Blend getBlend() const { return blend_; }
     void setShader(Shader* shader) { shader_ = shader; }
     Shader* getShader() const { return shader_; }
+
+protected:
+    Paint paintWith(Texture* texture) const;   ///< its own blend and shader
 
 private:
     Blend blend_;

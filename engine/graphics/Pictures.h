@@ -20,6 +20,7 @@ public:
     Rect getPixels() const { return pixels_; }    ///< in the texture
     Rect getPlace() const;                        ///< of the drawn part inside the full size, in points, from the top left
     Size getSize() const;                         ///< natural size in points
+    Rect getTextureRect() const;                  ///< the drawn part as fractions of the texture, from the top left
 
 private:
     Hold<Texture> texture_;

@@ -3,12 +3,11 @@
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
 #include "engine/graphics/Drawable.h"
+#include "engine/graphics/Image.h"
 
 #include <cstdint>
 #include <memory>
 #include <span>
-#include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -27,16 +26,6 @@ struct Paint {
     Blend blend;
     Shader* shader = nullptr;
     bool tinted = true;           ///< by the node's colour; its opacity always counts
-};
-
-/// A picture in memory: rows from the top, four bytes a pixel, colours multiplied by alpha.
-struct Image {
-    int width = 0;
-    int height = 0;
-    std::vector<std::uint8_t> pixels;
-
-    Color at(int x, int y) const;                   ///< from the top left; clear outside
-    bool save(std::string_view path) const;         ///< as a PNG, at any path of the system
 };
 
 /// Draws triangles in order. Neighbours that are painted alike go out in one call.

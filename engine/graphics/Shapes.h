@@ -11,7 +11,7 @@ namespace engine {
 class Fill : public Drawable {
 public:
     static Fill* create(Size size, Color color, int opacity = 255);
-    bool init(Size size, Color color, int opacity);
+    bool init(Size size, Color color, int opacity = 255);
     void draw(Renderer& renderer) override;
 };
 

@@ -14,13 +14,19 @@ namespace engine {
 class Texture : public Object {
 public:
     static Texture* create(int width, int height, std::vector<std::uint8_t> pixels);   ///< premultiplied RGBA
+    static Texture* createTarget(int width, int height);                               ///< to be painted into; clear at first
     bool init(int width, int height, std::vector<std::uint8_t> pixels);
 
     int getWidth() const { return width_; }     ///< in pixels
     int getHeight() const { return height_; }
     const std::string& getPath() const { return path_; }
 
+    /// Replaces a part; only for textures that were made from pixels.
+    void write(int x, int y, int width, int height, const std::uint8_t* pixels);
+    void copy(const Texture& from, int fromX, int fromY, int x, int y, int width, int height);
+
     unsigned handle();                          ///< the graphics card's name for it; uploads on first use
+    unsigned framebuffer();                     ///< of a target
 
 protected:
     ~Texture() override;
@@ -28,11 +34,17 @@ protected:
 private:
     friend class Textures;
 
+    void upload();
+    void uploadChanged();
+
     int width_ = 0;
     int height_ = 0;
     std::string path_;
-    std::vector<std::uint8_t> pixels_;
+    std::vector<std::uint8_t> pixels_;          ///< empty for what can be read again from its file
+    int changedTop_ = 0;                        ///< rows that the card does not have yet
+    int changedBottom_ = 0;
     unsigned handle_ = 0;
+    unsigned framebuffer_ = 0;
     int context_ = 0;
 };
 
