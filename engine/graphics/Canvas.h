@@ -17,7 +17,8 @@ public:
 
 private:
     std::vector<Hold<Node>> nodes_;
-    int paintedIn_ = 0;
+    std::size_t painted_ = 0;
+    int context_ = 0;
 };
 
 }  // namespace engine

@@ -1,9 +1,301 @@
 #include "engine/graphics/Renderer.h"
 
-#include "engine/core/Pending.h"
+#include "engine/graphics/Recording.h"
+#include "engine/graphics/Texture.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace engine {
 
-void Node::drawTree(Renderer&) { PENDING("the walk over the tree"); }
+namespace {
+
+constexpr std::uint16_t kQuad[] = {0, 1, 2, 0, 2, 3};
+
+int product(int a, int b) { return (a * b + 127) / 255; }
+
+Color product(Color a, Color b) { return {product(a.r, b.r), product(a.g, b.g), product(a.b, b.b), 255}; }
+
+/// False for what is parked far outside, and for boxes that a bad number has spoilt.
+bool canBeSeen(Rect box)
+{
+    constexpr float kFar = 1e6f;
+    return box.minX() < kFar && box.maxX() > -kFar && box.minY() < kFar && box.maxY() > -kFar;
+}
+
+/// Boxes are kept from frame to frame; only what has changed is measured again.
+const Rect& measure(Node& node)
+{
+    if (!node.hasChanged()) return node.treeBox;
+    Rect box = node.drawnBox();
+    for (Node* child : node.getDrawnChildren()) {
+        const Rect& below = measure(*child);   // hidden ones too, or they would stay marked and report nothing more
+        if (!child->isVisible()) continue;
+        const Rect inParent = child->toParentTransform()(below);
+        if (canBeSeen(inParent)) box = box.merged(inParent);
+    }
+    node.treeBox = box;
+    node.markDrawn();
+    return node.treeBox;
+}
+
+}  // namespace
+
+struct Renderer::State {
+    /// Where and how the node at hand is drawn, and what it passes on to its children.
+    struct Place {
+        Affine toScreen;
+        Color color = Color::white;
+        int opacity = 255;
+        Color childColor = Color::white;
+        int childOpacity = 255;
+    };
+
+    struct Clip {
+        Rect box;                       ///< in points; what lies outside is skipped
+        Recording::Scissor scissor;     ///< the same in pixels
+        std::uint8_t depth = 0;         ///< masks around it
+    };
+
+    struct Mask {
+        bool cuts = false;
+        std::size_t firstCall = 0, calls = 0;
+    };
+
+    Recording recording;
+    Recording::Pass pass;
+    std::vector<Clip> clips;
+    std::vector<Mask> masks;
+    Place place;
+    bool masking = false;
+    std::uint8_t threshold = 0;
+    std::size_t firstCorner = 0;   ///< indices have 16 bits and count from here
+    int calls = 0;
+
+    void begin(Texture* target, Size points, Size pixels, bool clears)
+    {
+        pass = {target, points, pixels, clears, {}};
+        clips.assign(1, {});
+        clipTo({Vec2{}, points});
+        masks.clear();
+        place = {};
+        masking = false;
+    }
+
+    void clipTo(Rect box)
+    {
+        const float scale = pass.pixels.width / pass.points.width;
+        const auto edge = [scale](float at) { return int(std::lround(at * scale)); };
+        const int left = edge(box.minX()), top = edge(pass.points.height - box.maxY());
+        clips.back().box = box;
+        clips.back().scissor = {left, top, edge(box.maxX()) - left, edge(pass.points.height - box.minY()) - top};
+    }
+
+    Recording::Call& callFor(const Paint& paint, std::size_t corners)
+    {
+        Recording::Look look{paint.texture, paint.shader, paint.blend, clips.back().scissor, Recording::Stencil::Inside, clips.back().depth};
+        if (masking) look.shader = nullptr, look.blend = {}, look.stencil = Recording::Stencil::Enter;
+        if (recording.corners.size() + corners - firstCorner > 0xFFFF) firstCorner = recording.corners.size();
+        if (!pass.calls.empty()) {
+            Recording::Call& last = pass.calls.back();
+            const bool follows = last.firstIndex + last.indices == recording.indices.size();
+            if (follows && last.firstCorner == firstCorner && last.look == look) return last;
+        }
+        return pass.calls.emplace_back(Recording::Call{look, firstCorner, recording.indices.size(), 0});
+    }
+
+    void drawShape(Renderer& renderer, Node* shape)
+    {
+        const Place outer = place;
+        place.toScreen = outer.toScreen * shape->toParentTransform();
+        const std::size_t before = pass.calls.size();
+        shape->draw(renderer);
+        // A widget's picture is a part of it.
+        if (pass.calls.size() == before)
+            for (Node* part : ownParts(*shape))
+                if (part->isVisible()) drawShape(renderer, part);
+        place = outer;
+    }
+
+    void enterMask(std::size_t firstCall)
+    {
+        const std::size_t calls = pass.calls.size() - firstCall;
+        masks.push_back({calls > 0, firstCall, calls});
+        clips.push_back(clips.back());
+        if (calls > 0) ++clips.back().depth;
+    }
+
+    void leaveMask()
+    {
+        const Mask mask = masks.back();
+        masks.pop_back();
+        clips.pop_back();
+        for (std::size_t i = 0; i < mask.calls; ++i) {
+            Recording::Call call = pass.calls[mask.firstCall + i];
+            call.look.stencil = Recording::Stencil::Leave;
+            pass.calls.push_back(call);
+        }
+    }
+};
+
+namespace {
+
+Renderer& shared()
+{
+    static auto& one = *new Renderer;
+    return one;
+}
+
+const bool kDrawsFrames = (Director::onDraw(&Renderer::drawFrame), true);
+
+}  // namespace
+
+Renderer::Renderer() : state_(std::make_unique<State>()) {}
+Renderer::~Renderer() = default;
+
+void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::span<const std::uint16_t> triangles)
+{
+    if (triangles.empty() || corners.size() > 0xFFFF) return;
+    State& state = *state_;
+    Recording::Call& call = state.callFor(paint, corners.size());
+    auto& recorded = state.recording.corners;
+    auto& indices = state.recording.indices;
+
+    const std::size_t base = recorded.size() - state.firstCorner;
+    for (const std::uint16_t corner : triangles) indices.push_back(std::uint16_t(base + corner));
+    call.indices += triangles.size();
+
+    const Color tint = paint.tinted ? state.place.color : Color::white;
+    for (const Vertex& corner : corners) {
+        const int alpha = product(corner.color.a, state.place.opacity);
+        const auto channel = [alpha](int own, int tinted) { return std::uint8_t(product(product(own, tinted), alpha)); };
+        recorded.push_back({state.place.toScreen(corner.position), corner.texture,
+                            {channel(corner.color.r, tint.r), channel(corner.color.g, tint.g), channel(corner.color.b, tint.b), std::uint8_t(alpha)}});
+        if (state.masking) recorded.back().color[3] = state.threshold;
+    }
+}
+
+void Renderer::add(const Paint& paint, std::span<const Vertex, 4> quad) { add(paint, quad, kQuad); }
+
+float Renderer::getPixelsPerPoint() const
+{
+    const Affine& map = state_->place.toScreen;
+    const float scale = std::max(std::hypot(map.a, map.b), std::hypot(map.c, map.d));
+    return scale * state_->pass.pixels.width / state_->pass.points.width;
+}
+
+void Renderer::draw(Node* child)
+{
+    if (!child->isVisible()) return;
+    State& state = *state_;
+    const State::Place outer = state.place;
+    State::Place place;
+    place.toScreen = outer.toScreen * child->toParentTransform();
+    if (!place.toScreen(measure(*child)).intersects(state.clips.back().box)) return;
+
+    place.color = product(child->getColor(), outer.childColor);
+    place.opacity = product(child->getOpacity(), outer.childOpacity);
+    if (child->isCascadeColor()) place.childColor = place.color;
+    if (child->isCascadeOpacity()) place.childOpacity = place.opacity;
+    state.place = place;
+    child->drawTree(*this);
+    state.place = outer;
+}
+
+void Renderer::pushClip(Rect rect)
+{
+    State& state = *state_;
+    const Affine& map = state.place.toScreen;
+    const bool upright = (map.b == 0 && map.c == 0) || (map.a == 0 && map.d == 0);
+    const std::size_t before = state.pass.calls.size();
+    if (!upright) {
+        const Vertex corners[4] = {{rect.origin(), {}}, {{rect.maxX(), rect.y}, {}}, {{rect.maxX(), rect.maxY()}, {}}, {{rect.x, rect.maxY()}, {}}};
+        state.masking = true;
+        state.threshold = 0;
+        add({}, corners);
+        state.masking = false;
+    }
+    state.enterMask(before);
+    state.clipTo(state.clips.back().box.common(map(rect)));
+}
+
+void Renderer::popClip() { state_->leaveMask(); }
+
+void Renderer::pushMask(Node* shape, float threshold)
+{
+    State& state = *state_;
+    const std::size_t before = state.pass.calls.size();
+    if (shape) {
+        const bool outer = std::exchange(state.masking, true);
+        state.threshold = std::uint8_t(std::clamp(threshold, 0.f, 1.f) * 255);
+        state.drawShape(*this, shape);
+        state.masking = outer;
+    }
+    state.enterMask(before);
+}
+
+void Renderer::popMask() { state_->leaveMask(); }
+
+void Renderer::drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool fresh)
+{
+    State& state = *state_;
+    const Size size{float(target->getWidth()), float(target->getHeight())};
+    const auto pass = std::exchange(state.pass, {});
+    const auto clips = state.clips;
+    const auto masks = state.masks;
+    const auto place = state.place;
+
+    state.begin(target, size, size, fresh);
+    for (Node* node : nodes) draw(node);
+    state.recording.passes.push_back(std::move(state.pass));
+
+    state.pass = pass;
+    state.clips = clips;
+    state.masks = masks;
+    state.place = place;
+}
+
+void Renderer::drawScreen()
+{
+    State& state = *state_;
+    state.recording.corners.clear();
+    state.recording.indices.clear();
+    state.recording.passes.clear();
+    state.firstCorner = 0;
+    state.begin(nullptr, View::getVisible().size(), View::getPixels(), true);
+    for (Node* root : {static_cast<Node*>(Director::getScene()), Director::getOverlay()})
+        if (root) draw(root);
+    state.recording.passes.push_back(std::move(state.pass));
+    state.calls = GraphicsCard::send(state.recording);
+}
+
+void Renderer::drawFrame()
+{
+    if (!View::getContext()) return;
+    shared().drawScreen();
+    // The picture in memory stays readable as long as it is not shown.
+    if (View::getOutput() == View::Output::Window) View::show();
+}
+
+Image Renderer::capture()
+{
+    if (!View::getContext()) return {};
+    if (View::getOutput() == View::Output::Window) shared().drawScreen();
+    return GraphicsCard::readScreen();
+}
+
+int Renderer::getDrawCalls() { return shared().state_->calls; }
+
+void Node::drawTree(Renderer& renderer)
+{
+    const std::vector<Node*>& children = getDrawnChildren();
+    std::size_t i = 0;
+    for (; i < children.size() && children[i]->getOrder() < 0; ++i) renderer.draw(children[i]);
+    draw(renderer);
+    for (; i < children.size(); ++i) renderer.draw(children[i]);
+}
 
 }  // namespace engine

@@ -53,6 +53,8 @@ public:
     ~Renderer();
 
 private:
+    void drawScreen();
+
     struct State;
     std::unique_ptr<State> state_;
 };

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/graphics/Drawable.h"
+#include "engine/graphics/Image.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+/// What the renderer collects for one picture, ready for the graphics card.
+struct Recording {
+    struct Corner {
+        Vec2 position;              ///< in points of the screen or the canvas
+        Vec2 texture;
+        std::uint8_t color[4];      ///< multiplied by alpha
+    };
+
+    /// Masks nest: the stencil counts how many of them let a pixel through.
+    enum class Stencil : std::uint8_t { Inside, Enter, Leave };
+
+    struct Scissor {
+        int x = 0, y = 0, width = 0, height = 0;
+        bool operator==(const Scissor&) const = default;
+    };
+
+    struct Look {
+        Texture* texture = nullptr;
+        Shader* shader = nullptr;
+        Blend blend;
+        Scissor scissor;            ///< in pixels, from the top left
+        Stencil stencil = Stencil::Inside;
+        std::uint8_t depth = 0;     ///< how many masks are around it
+        bool operator==(const Look&) const = default;
+    };
+
+    struct Call {
+        Look look;
+        std::size_t firstCorner = 0;
+        std::size_t firstIndex = 0;
+        std::size_t indices = 0;
+    };
+
+    /// One target with its calls.
+    struct Pass {
+        Texture* target = nullptr;  ///< null is the screen
+        Size points;
+        Size pixels;
+        bool clears = true;
+        std::vector<Call> calls;
+    };
+
+    std::vector<Corner> corners;
+    std::vector<std::uint16_t> indices;
+    std::vector<Pass> passes;       ///< in the order in which they go out
+};
+
+/// The part of the drawing that speaks to the graphics card.
+class GraphicsCard {
+public:
+    static int send(const Recording& recording);   ///< the number of calls that it took
+    static Image readScreen();
+};
+
+unsigned linkProgram(std::string_view vertexSource, std::string_view fragmentSource);   ///< 0 when they don't compile
+
+}  // namespace engine
