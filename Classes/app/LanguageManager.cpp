@@ -1,0 +1,198 @@
+#include "app/LanguageManager.h"
+
+#include "app/FinderLocaleManager.h"
+#include "app/PlayerPrefs.h"
+#include "engine/core/Format.h"
+
+#include <memory>
+
+namespace {
+
+std::unique_ptr<LanguageManager> instance;
+LanguageManager::LanguageType startLanguage = LanguageManager::SimplifiedChinese;
+
+struct Language {
+    std::string_view code;
+    std::string_view font;
+    std::string_view voice;
+};
+constexpr Language kLanguages[] = {
+    {"en", "NotoSansCJK.ttf", "en"},
+    {"ko", "MapleK.ttf", "ko"},
+    {"jp", "NotoSansCJK.ttf", "jp"},
+    {"de", "NotoSansCJK.ttf", "cs"},
+    {"fr", "NotoSansCJK.ttf", "cs"},
+    {"th", "IBMPlexSansThai.ttf", "cs"},
+    {"vn", "NotoSansCJK.ttf", "cs"},
+    {"id", "NotoSansCJK.ttf", "cs"},
+    {"cs", "NotoSansCJK.ttf", "cs"},
+    {"ct", "NotoSansCJK.ttf", "cs"},
+    {"es", "NotoSansCJK.ttf", "cs"},
+    {"pt", "NotoSansCJK.ttf", "cs"},
+    {"it", "NotoSansCJK.ttf", "cs"},
+    {"ru", "NotoSansCJK.ttf", "cs"},
+};
+static_assert(std::size(kLanguages) == LanguageManager::LanguageCount);
+
+struct DeviceCode {
+    std::string_view codes;   // between blanks
+    LanguageManager::LanguageType language;
+};
+constexpr DeviceCode kDeviceCodes[] = {
+    {" ja ", LanguageManager::Japanese},
+    {" id in ", LanguageManager::Indonesian},
+    {" de ", LanguageManager::German},
+    {" fr fr-FR fr-CA ", LanguageManager::French},
+    {" th ", LanguageManager::Thai},
+    {" vi ", LanguageManager::Vietnamese},
+    {" ko ", LanguageManager::Korean},
+    {" zh zh-CN zh-CHS zh-rCN zh-Hans zh-Hans-KR zh-SG ", LanguageManager::SimplifiedChinese},
+    {" zh-CHT zh-MO zh-HK zh-TW zh-rTW zh-Hant zh-Hant-KR zh-Hant-HK zh-Hant-TW zh-Hant-MO ", LanguageManager::TraditionalChinese},
+    {" es-ES es-419 es mx es-MX co es-CO ", LanguageManager::Spanish},
+    {" pt-BR pt ", LanguageManager::Portuguese},
+    {" it ", LanguageManager::Italian},
+    {" ru ", LanguageManager::Russian},
+};
+
+constexpr int kRealMoney = 3991;
+
+bool isKnown(LanguageManager::LanguageType language)
+{
+    return language >= 0 && language < LanguageManager::LanguageCount;
+}
+
+int nameNumber(LanguageManager::LanguageType language)
+{
+    return isKnown(language) ? int(language) : 0;
+}
+
+std::string fontFile(std::string_view name)
+{
+    return "fonts/" + std::string(name);
+}
+
+}  // namespace
+
+LanguageManager* LanguageManager::getInstance()
+{
+    if (!instance) {
+        instance = std::make_unique<LanguageManager>();
+        instance->init();
+    }
+    return instance.get();
+}
+
+void LanguageManager::deleteInstance()
+{
+    instance.reset();
+}
+
+void LanguageManager::init()
+{
+    soundCodes_ = {"en", "ko", "jp"};
+    loadLanguage();
+}
+
+void LanguageManager::setStartLanguage(LanguageType language)
+{
+    startLanguage = language;
+}
+
+void LanguageManager::loadLanguage()
+{
+    language_ = startLanguage;
+}
+
+bool LanguageManager::initializeLanguage()
+{
+    auto* prefs = PlayerPrefs::getInstance();
+    const bool known = prefs->getForKey("language.initialize", false);
+    if (known) {
+        loadLanguage();
+    } else {
+        setLanguage(startLanguage);
+        prefs->setForKey("language.initialize", true);
+    }
+    return known;
+}
+
+void LanguageManager::setLanguage(LanguageType language)
+{
+    language_ = language;
+    PlayerPrefs::getInstance()->setForKey("language.selected", int(language));
+}
+
+std::string LanguageManager::getStrLocale(LanguageType language) const
+{
+    return std::string(kLanguages[nameNumber(language)].code);
+}
+
+std::string LanguageManager::getStrName(LanguageType language) const
+{
+    return FinderLocaleManager::getInstance()->getString("%s_direct.json", engine::format("ui_0094_%02d", nameNumber(language)));
+}
+
+std::string LanguageManager::getStrNameCDN(LanguageType language) const
+{
+    return FinderLocaleManager::getInstance()->getStringCDN(engine::format("LANGUAGE_00%02d", nameNumber(language)));
+}
+
+std::string LanguageManager::getFont() const
+{
+    if (!fontFile_ || !isKnown(language_)) return {};
+    return fontFile(kLanguages[language_].font);
+}
+
+std::string LanguageManager::getFontBold() const
+{
+    return fontFile("MiSans-Bold.ttf");
+}
+
+std::string LanguageManager::getFontDemiBold() const
+{
+    return fontFile("MiSans-Demibold.ttf");
+}
+
+std::string LanguageManager::getPriceFont(int priceCategory) const
+{
+    if (!fontFile_ || language_ != Korean) return getFont();
+    return priceCategory == kRealMoney ? fontFile("NotoSansCJK.ttf") : "res/back_font/MapleK.ttf";
+}
+
+std::string LanguageManager::getLanguageSoundCode() const
+{
+    return isKnown(language_) ? std::string(kLanguages[language_].voice) : "cs";
+}
+
+std::vector<std::string> LanguageManager::splitString(std::string_view text, std::string_view delimiters)
+{
+    if (text.empty() || delimiters.empty()) return {};
+    auto pieces = engine::split(text, delimiters);
+    if (pieces.empty()) pieces.emplace_back(text);
+    return pieces;
+}
+
+std::string LanguageManager::gLanguage(const std::string& text, std::string_view delimiters) const
+{
+    const auto pieces = language_ == German ? splitString(text, delimiters) : std::vector<std::string>();
+    if (pieces.empty()) return text;
+    std::string joined = pieces.front();
+    for (std::size_t i = 1; i < pieces.size(); ++i) joined += "," + pieces[i];
+    return joined;
+}
+
+LanguageManager::LanguageType LanguageManager::convertLanguageType(int index) const
+{
+    constexpr LanguageType kByIndex[] = {English, SimplifiedChinese, English, Italian, German, Spanish, English, Russian, Korean, Japanese, English, Portuguese};
+    return index >= 1 && index < int(std::size(kByIndex)) ? kByIndex[index] : English;
+}
+
+LanguageManager::LanguageType LanguageManager::convertLanguageTypeCode(std::string_view deviceCode)
+{
+    if (deviceCode.empty() || deviceCode.find(' ') != std::string_view::npos) return English;
+    const std::string code = " " + std::string(deviceCode) + " ";
+    for (const auto& row : kDeviceCodes) {
+        if (row.codes.find(code) != std::string_view::npos) return row.language;
+    }
+    return English;
+}

@@ -1,0 +1,172 @@
+#include "app/PlayerPrefs.h"
+
+#include "engine/storage/Preferences.h"
+#include "foundation/FloatsInteger.h"
+
+#include <algorithm>
+#include <memory>
+
+using engine::Preferences;
+
+namespace {
+
+std::unique_ptr<PlayerPrefs> instance;
+
+// Amounts grow beyond any integer: they are kept as texts, also for those who count them in integers.
+constexpr std::string_view kAmounts[] = {"local.save.wood", "local.save.gold", "local.save.kcoin"};
+
+constexpr std::string_view kStageKeys[] = {
+    "local.save.stage.play.id", "local.save.kill.normal.mob", "local.save.kill.elite.mob", "local.save.kill.boss.mob",
+    "local.save.playtime", "local.save.stage.count",
+};
+constexpr std::string_view kDungeonKeys[] = {
+    "local.save.dungeon.play.id", "local.save.dungeon.kill.normal.mob", "local.save.dungeon.kill.elite.mob",
+    "local.save.dungeon.kill.boss.mob", "local.save.playtime", "local.save.dungeon.count",
+};
+constexpr std::string_view kResourceKeys[] = {
+    "local.save.wood", "local.save.wood_times", "local.save.gold", "local.save.kcoin", "local.save.dungeonkey",
+    "local.save.levelstone", "local.save.ruby",
+};
+constexpr std::string_view kDailyKeys[] = {"event.disabled.time.20210128"};
+constexpr std::string_view kAccountKeys[] = {
+    "isShopContract", "isTermsAgreed", "initBattleLeagueParty", "initBattleLeagueParty2", "local.save.keyId",
+    "is.display.fps", "local.save.ui.userresource.list",
+};
+
+// Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list
+// those ids, so whole families go.
+constexpr std::string_view kAccountFamilies[] = {
+    "save.client.goaltype.count.", "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save",
+    "SaveBattleLeagueSupport_", "SaveEquipFormationBattleLeauge_",
+};
+
+bool isAmount(std::string_view key)
+{
+    return std::ranges::find(kAmounts, key) != std::end(kAmounts);
+}
+
+template <class Keys> void removeKeys(const Keys& keys)
+{
+    for (const auto key : keys) Preferences::remove(key);
+}
+
+}  // namespace
+
+PlayerPrefs* PlayerPrefs::getInstance()
+{
+    if (!instance) instance = std::make_unique<PlayerPrefs>();
+    return instance.get();
+}
+
+void PlayerPrefs::deleteInstance()
+{
+    instance.reset();
+}
+
+int PlayerPrefs::getForKey(std::string_view key, int fallback) const
+{
+    if (!isAmount(key)) return Preferences::getInt(key, fallback);
+    return Preferences::has(key) ? FloatsInteger(Preferences::getText(key)).toInt() : fallback;
+}
+
+float PlayerPrefs::getForKey(std::string_view key, float fallback) const
+{
+    return Preferences::getFloat(key, fallback);
+}
+
+bool PlayerPrefs::getForKey(std::string_view key, bool fallback) const
+{
+    return Preferences::getBool(key, fallback);
+}
+
+std::string PlayerPrefs::getForKey(std::string_view key, std::string_view fallback) const
+{
+    return Preferences::getText(key, fallback);
+}
+
+void PlayerPrefs::setForKey(std::string_view key, int value)
+{
+    if (isAmount(key)) return setForKey(key, FloatsInteger(value).toSimpleString());
+    Preferences::setInt(key, value);
+    Preferences::flush();
+}
+
+void PlayerPrefs::setForKey(std::string_view key, float value)
+{
+    Preferences::setFloat(key, value);
+    Preferences::flush();
+}
+
+void PlayerPrefs::setForKey(std::string_view key, bool value)
+{
+    Preferences::setBool(key, value);
+    Preferences::flush();
+}
+
+void PlayerPrefs::setForKey(std::string_view key, std::string_view value)
+{
+    Preferences::setText(key, value);
+    Preferences::flush();
+}
+
+engine::Value PlayerPrefs::getValueForKey(std::string_view key, const engine::Value& fallback) const
+{
+    if (fallback.isInt()) return getForKey(key, fallback.getInt());
+    if (fallback.isFloat()) return getForKey(key, fallback.getFloat());
+    if (fallback.isBool()) return getForKey(key, fallback.getBool());
+    if (fallback.isText()) return getForKey(key, fallback.getText());
+    return fallback;
+}
+
+void PlayerPrefs::setValueForKey(std::string_view key, const engine::Value& value)
+{
+    if (value.isInt()) setForKey(key, value.getInt());
+    else if (value.isFloat()) setForKey(key, value.getFloat());
+    else if (value.isBool()) setForKey(key, value.getBool());
+    else if (value.isText()) setForKey(key, value.getText());
+}
+
+void PlayerPrefs::resetKeyData(std::string_view key)
+{
+    Preferences::remove(key);
+}
+
+void PlayerPrefs::saveLocalData()
+{
+    Preferences::flush();
+}
+
+void PlayerPrefs::resetSyncStageData()
+{
+    removeKeys(kStageKeys);
+    resetSyncResourceData();
+}
+
+void PlayerPrefs::resetSyncDungeonData()
+{
+    removeKeys(kDungeonKeys);
+    saveLocalData();
+}
+
+void PlayerPrefs::resetSyncResourceData()
+{
+    removeKeys(kResourceKeys);
+    saveLocalData();
+}
+
+void PlayerPrefs::resetDailyData()
+{
+    removeKeys(kDailyKeys);
+    saveLocalData();
+}
+
+void PlayerPrefs::resetAllData()
+{
+    removeKeys(kStageKeys);
+    removeKeys(kDungeonKeys);
+    removeKeys(kResourceKeys);
+    removeKeys(kDailyKeys);
+    removeKeys(kAccountKeys);
+    for (const auto family : kAccountFamilies) Preferences::removePrefix(family);
+    saveLocalData();
+}
