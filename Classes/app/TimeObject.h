@@ -11,6 +11,7 @@ public:
     void timeUpdate(float seconds) override;
 
 private:
-    float interval_ = 10;
+    static constexpr float kInterval = 10;
+
     float elapsed_ = 0;
 };

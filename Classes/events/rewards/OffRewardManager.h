@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Pending.h"
 #include "foundation/FloatsInteger.h"
 #include "foundation/Singleton.h"
@@ -18,6 +19,10 @@ public:
         int kcoinCount = 0;
         int maxTime = 0;
     };
+
+    /// 0: the server knows how long the player was away; −1: nobody is playing.
+    void gameForeground(engine::Callback<void(int code)> done) { PENDING("the offline reward"); done(-1); }
+    void showInGameOffReward() { PENDING("the offline reward"); }   ///< when the time away is long enough
 
     void setSettings(const Settings& settings) { (void)settings; PENDING("the offline reward"); }
     void reloadOffReward() { PENDING("the offline reward"); }

@@ -1,0 +1,16 @@
+#include "app/AlertView.h"
+
+#include "engine/host/Host.h"
+#include "engine/scene/Events.h"
+#include "engine/scene/Timing.h"
+
+void AlertView::show()
+{
+    using engine::Host;
+    Host::call(Host::Alert, "show", title_, message_, negative_, positive_, neutral_);
+}
+
+void AlertView::pressed(Button button)
+{
+    engine::post([button] { engine::Events::send("AlertViewNotification", int(button)); });
+}

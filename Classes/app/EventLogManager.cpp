@@ -1,0 +1,35 @@
+#include "app/EventLogManager.h"
+
+#include "engine/storage/PropertyList.h"
+
+#include <memory>
+
+namespace {
+
+std::unique_ptr<EventLogManager> instance;
+
+}  // namespace
+
+EventLogManager* EventLogManager::getInstance()
+{
+    if (!instance) instance = std::make_unique<EventLogManager>();
+    return instance.get();
+}
+
+void EventLogManager::deleteInstance()
+{
+    instance.reset();
+}
+
+void EventLogManager::send(LogType type, std::string_view name, std::string_view members)
+{
+    if (type == LogType::Attribution) sendAppsflyer(name, members);
+}
+
+std::string EventLogManager::getAdjustEventLog(std::string_view name)
+{
+    if (names_.empty()) names_ = engine::PropertyList::read("event_log/Global_Event_LOG.plist");
+    const auto* tokens = engine::find(names_, "adjust");
+    const auto* token = tokens ? engine::find(tokens->getMap(), name) : nullptr;
+    return token ? token->asText() : std::string();
+}

@@ -1,0 +1,135 @@
+#include "app/GameApplication.h"
+
+#include "app/AudioManager.h"
+#include "app/FileLogger.h"
+#include "app/FinderLocaleManager.h"
+#include "app/GameController.h"
+#include "app/PlayerPrefs.h"
+#include "engine/scene/Director.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/PropertyList.h"
+#include "events/rewards/MessageManager.h"
+#include "events/rewards/OffRewardManager.h"
+#include "net/V2SM.h"
+#include "purchase/IAPController.h"
+#include "scenes/KorvoSceneController.h"
+
+#include <algorithm>
+#include <memory>
+
+using namespace engine;
+
+namespace {
+
+std::unique_ptr<GameApplication> application;
+
+constexpr Size kDesign = {720, 1280};
+constexpr float kLongScreen = 16.f / 9;
+
+void setSearchPaths()
+{
+    Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
+}
+
+/// What scripts may ask the game.
+void addScriptObjects()
+{
+    using Texts = std::vector<std::string>;
+    constexpr std::string_view languages = "korvo.LanguageManager", finder = "korvo.FinderLocaleManager";
+    ScriptEngine::addFunction(languages, "getFont", [](const Texts&) { return LanguageManager::getInstance()->getFont(); });
+    ScriptEngine::addFunction(languages, "getFontBold", [](const Texts&) { return LanguageManager::getInstance()->getFontBold(); });
+    ScriptEngine::addFunction(languages, "getFontDemiBold", [](const Texts&) { return LanguageManager::getInstance()->getFontDemiBold(); });
+    ScriptEngine::addFunction(finder, "getString", [](const Texts& texts) {
+        return texts.size() < 2 ? std::string() : FinderLocaleManager::getInstance()->getString(texts[0], texts[1]);
+    });
+}
+
+bool startScripts()
+{
+    ScriptEngine::setCipher("XXTEA", Config::getText("script.key"));
+    addScriptObjects();
+    return ScriptEngine::run("lua/main.lua");
+}
+
+/// A way in for developers, from this computer only. Released builds have none, whatever their configuration says.
+void openConsole()
+{
+#ifndef NDEBUG
+    if (Config::has("console.port")) Director::openConsole(Config::getInt("console.port"));
+#endif
+}
+
+/// The player comes back from the coupon page: what the coupon gave lies in the mailbox.
+void refreshMailbox()
+{
+    auto* game = GameController::getInstance();
+    if (!game->getCouponPage()) return;
+    game->setCouponPage(false);
+    MessageManager::getInstance()->setRefresh(true);
+    Events::send("show.ingame.loading");
+    V2SM::getInstance()->send(GameServer::V2Type::UserMessageList, {{"PageNo", 1}}, [](int) { Events::send("hide.ingame.loading"); });
+}
+
+}  // namespace
+
+void GameApplication::start()
+{
+    application = std::make_unique<GameApplication>();
+}
+
+bool GameApplication::onLaunch()
+{
+    Config::load();
+    View::open("Brask");
+    Director::showStats(PlayerPrefs::getInstance()->getForKey("is.display.fps", false));
+    Director::setFrameInterval(1.0 / 60);
+    View::setContentScale(Config::getFloat("content.scale.factor", 1));
+    View::setDesign(kDesign, getResolutionPolicy());
+    View::keepScreenOn(Config::getBool("keep.screen.on"));
+    setSearchPaths();
+    if (!startScripts()) return false;
+
+    initPlugin();
+    FileLogger::reset();
+    openConsole();
+    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Logo);
+    return true;
+}
+
+void GameApplication::onBackground()
+{
+    Director::stopFrames();
+    AudioManager::getInstance()->pause();
+    Preferences::flushToDisk();
+}
+
+void GameApplication::onForeground()
+{
+    Director::startFrames();
+    AudioManager::getInstance()->resume();
+    if (KorvoSceneController::getInstance()->getPlaySceneType() <= KorvoSceneController::Splash) return;
+
+    OffRewardManager::getInstance()->gameForeground([](int code) {
+        if (code == 0) OffRewardManager::getInstance()->showInGameOffReward();
+    });
+    refreshMailbox();
+}
+
+View::Keep GameApplication::getResolutionPolicy() const
+{
+    const auto [width, height] = View::getPixels();
+    const float ratio = std::max(width, height) / std::min(width, height);
+    return ratio < kLongScreen ? View::Keep::Height : View::Keep::Width;
+}
+
+void GameApplication::initPlugin()
+{
+    IAPController::getInstance()->initIAP();
+}
+
+void GameApplication::closeApplication()
+{
+    Director::end();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/App.h"
+#include "engine/scene/View.h"
+
+/// Where the game begins: prepares everything that it stands on and shows the logo.
+class GameApplication : public engine::App {
+public:
+    /// Makes the one application, in place of an earlier one. The phone or the desktop program calls it first.
+    static void start();
+
+    bool onLaunch() override;
+    void onBackground() override;
+    void onForeground() override;
+
+    engine::View::Keep getResolutionPolicy() const;   ///< long screens keep the design width, short ones its height
+    void initPlugin();
+    void closeApplication();
+};

@@ -1,0 +1,180 @@
+#include "app/GameController.h"
+
+#include "app/PlayerPrefs.h"
+#include "app/TimeEventComponent.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/StageController.h"
+#include "engine/action/Actions.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Keys.h"
+#include "engine/scene/Scene.h"
+#include "foundation/FindComponent.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/UIController.h"
+
+#include <algorithm>
+#include <memory>
+
+using engine::Director;
+
+namespace {
+
+std::unique_ptr<GameController> instance;
+
+constexpr float kReadyPause = 0.25f;   // play starts this long after the last fighter has come in
+constexpr int kStagePlay = 1;          // the play type of a stage session
+
+void enterStage()
+{
+    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
+}
+
+}  // namespace
+
+GameController* GameController::getInstance()
+{
+    if (!instance) {
+        instance = std::make_unique<GameController>();
+        instance->init();
+    }
+    return instance.get();
+}
+
+void GameController::deleteInstance()
+{
+    instance.reset();
+}
+
+void GameController::init()
+{
+    purchaseSync_ = false;
+    initGameState();
+    initStage_ = true;
+    enter1000Stage_ = false;
+    couponPage_ = false;
+
+    auto* prefs = PlayerPrefs::getInstance();
+    spec_ = GameSpecState(prefs->getForKey("game.speck", 0));
+    prefs->setForKey("game.speck", int(spec_));
+
+    reloadKey_ = engine::Keys::listen([](engine::Key key, bool pressed) {
+        if (key == engine::Key::Reload && !pressed) engine::ScriptEngine::call("Reload");
+    });
+}
+
+void GameController::initGameState()
+{
+    running_ = 1;
+    holds_ = 0;
+    resetWaitObjectCnt();
+}
+
+void GameController::setGameState(GameState state, int value)
+{
+    switch (state) {
+    case GameState::Running: running_ = running_ > 0 ? value : 0; break;   // there is no way back from closing
+    case GameState::Held: holds_ = std::max(holds_ - value, 0); break;
+    case GameState::Hold: holds_ += value; break;
+    }
+}
+
+int GameController::getGameState(GameState state) const
+{
+    switch (state) {
+    case GameState::Running: return running_;
+    case GameState::Held:
+    case GameState::Hold: return holds_;
+    }
+    return 1;
+}
+
+void GameController::addWaitObjectCnt(int count)
+{
+    waitedObjects_ += count;
+    if (waiting_) return;
+    waiting_ = true;
+    holdPlay();
+    onGamePlayDelegate(false);
+}
+
+void GameController::onReadyObject(engine::Node*)
+{
+    if (!waiting_ || --waitedObjects_ > 0) return;
+    resetWaitCnt();
+    onGamePlayDelegate(true);
+}
+
+void GameController::resetWaitObjectCnt()
+{
+    waiting_ = false;
+    waitedObjects_ = 0;
+}
+
+void GameController::resetWaitCnt()
+{
+    resetWaitObjectCnt();
+    // The scene carries the pause: a new one starts without holds, and this release must not reach it.
+    if (auto* scene = Director::getScene()) {
+        scene->runAction(engine::sequence({engine::wait(kReadyPause), engine::call([this] { releasePlay(); })}));
+    } else {
+        releasePlay();
+    }
+}
+
+void GameController::addGamePlayDelegate(GamePlayDelegate* delegate)
+{
+    if (delegate && std::ranges::find(delegates_, delegate) == delegates_.end()) delegates_.push_back(delegate);
+}
+
+void GameController::removeGamePlayDelegate(GamePlayDelegate* delegate)
+{
+    std::erase(delegates_, delegate);
+}
+
+void GameController::resetGamePlayDelegate()
+{
+    delegates_.clear();
+}
+
+void GameController::onGamePlayDelegate(bool ready)
+{
+    // A delegate may remove itself or others.
+    for (auto* delegate : std::vector(delegates_)) {
+        if (std::ranges::find(delegates_, delegate) != delegates_.end()) delegate->GamePlayState(ready);
+    }
+}
+
+void GameController::setGameSpecState(GameSpecState state)
+{
+    PlayerPrefs::getInstance()->setForKey("game.speck", int(state));
+    spec_ = state;
+    if (auto* menu = FindComponent::find<UIBottomMenuComponent>(UIController::getInstance()->getMenuUI(), "UIBottomMenuComponent")) {
+        menu->setEnableBuff(state == GameSpecState::Normal);
+        menu->reloadStageUIPosition();
+    }
+}
+
+void GameController::forceMoveStageScene()
+{
+    if (auto* time = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) {
+        time->stopPlayTime();
+        time->savePlayTime();
+    }
+    StageController::getInstance()->resetStageBoss();
+
+    auto* prefs = PlayerPrefs::getInstance();
+    if (prefs->getForKey("local.save.stage.play.id", 0) == 0) return enterStage();
+
+    const engine::ValueMap play = {{"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
+    engine::Events::send("show.ingame.loading");
+    PlayMode::endPlay(play, [](int) {
+        enterStage();
+        engine::Events::send("hide.ingame.loading");
+    });
+}
+
+void GameController::callScript(std::string_view name, engine::Node* node, const Arguments& values)
+{
+    engine::ScriptEngine::call(name, node, values.empty() ? std::string() : engine::ScriptEngine::table(values));
+}

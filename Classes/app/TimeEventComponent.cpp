@@ -1,0 +1,42 @@
+#include "app/TimeEventComponent.h"
+
+#include "app/GameController.h"
+#include "app/PlayerPrefs.h"
+#include "app/TimeEventManager.h"
+#include "foundation/FindComponent.h"
+
+template <> engine::Component* createComponent<TimeEventComponent>() { return TimeEventComponent::create(); }
+
+namespace {
+
+constexpr std::string_view kPlayTime = "local.save.playtime";
+
+}  // namespace
+
+void TimeEventComponent::onAdd()
+{
+    playing_ = false;
+    playTime_ = PlayerPrefs::getInstance()->getForKey(kPlayTime, 0.f);
+    TimeEventManager::getInstance()->setBasicDelegate(this);
+}
+
+void TimeEventComponent::onRemove()
+{
+    TimeEventManager::getInstance()->removeBasicDelegate(this);
+}
+
+void TimeEventComponent::timeUpdate(float seconds)
+{
+    if (playing_ && !GameController::getInstance()->isPlayHeld()) playTime_ += seconds;
+}
+
+void TimeEventComponent::resetPlayTime()
+{
+    playTime_ = 0;
+    savePlayTime();
+}
+
+void TimeEventComponent::savePlayTime()
+{
+    PlayerPrefs::getInstance()->setForKey(kPlayTime, playTime_);
+}

@@ -1,0 +1,247 @@
+#include "app/TimeManager.h"
+
+#include "app/EventLogManager.h"
+#include "app/FinderLocaleManager.h"
+#include "app/Texts.h"
+#include "engine/net/Http.h"
+#include "foundation/Singleton.h"
+#include "net/QXServerManager.h"
+
+using engine::Clock;
+using engine::Date;
+using engine::format;
+
+namespace {
+
+constexpr std::int64_t kServerZone = 8 * 3600;   // the server lives by UTC+8
+constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
+constexpr std::int64_t kNanoseconds = 1'000'000'000;
+
+constexpr float kCheckSeconds = 2;
+constexpr float kPlayLogSeconds = 60;
+constexpr float kSyncSeconds = 30;
+
+int secondOfDay(const Date& date)
+{
+    return date.hour * int(kHour) + date.minute * int(kMinute) + date.second;
+}
+
+int daysInMonth(const Date& date)
+{
+    constexpr int kDays[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+    const bool leap = (date.year % 4 == 0 && date.year % 100 != 0) || date.year % 400 == 0;
+    return kDays[date.month - 1] + (date.month == 2 && leap ? 1 : 0);
+}
+
+/// Weeks since a Monday long ago, by the server's calendar.
+std::int64_t weekNumber(std::int64_t time)
+{
+    constexpr std::int64_t kMonday = -3 * kDay;   // 1970 began on a Thursday
+    const std::int64_t seconds = time + kServerZone - kMonday;
+    const std::int64_t week = seconds / (7 * kDay);
+    return seconds < week * 7 * kDay ? week - 1 : week;
+}
+
+}  // namespace
+
+TimeManager* TimeManager::getInstance()
+{
+    return Singleton<TimeManager>::getInstance();
+}
+
+std::int64_t TimeManager::getTimeStamp() const
+{
+    if (firstServerTime_ == 0) return Clock::unixTime();
+    return serverTime_ + (Clock::now() - syncedAt_) / kNanoseconds;
+}
+
+std::int64_t TimeManager::getTimeStamp(std::string_view text) const
+{
+    return engine::readDate(text, 0) - kServerZone;
+}
+
+std::string TimeManager::getTimeAt(std::int64_t time) const
+{
+    return engine::dateText((time == 0 ? getTimeStamp() : time) + kServerZone);
+}
+
+Date TimeManager::getTimeTm(std::int64_t time) const
+{
+    return engine::dateAt((time == 0 ? getTimeStamp() : time) + kServerZone);
+}
+
+bool TimeManager::isResetChecker(ResetType type, std::int64_t time) const
+{
+    const std::int64_t now = getTimeStamp();
+    const Date today = engine::dateAt(now + kServerZone);
+    const Date then = engine::dateAt(time + kServerZone);
+    const bool sameMonth = today.year == then.year && today.month == then.month;
+    switch (type) {
+    case ResetType::Daily: return !sameMonth || today.day != then.day;
+    case ResetType::Weekly: return weekNumber(now) > weekNumber(time);
+    case ResetType::Monthly: return !sameMonth;
+    default: return false;
+    }
+}
+
+bool TimeManager::isAfterDayCheck() const
+{
+    return firstServerTime_ != 0 && isResetChecker(ResetType::Daily, firstServerTime_);
+}
+
+std::int64_t TimeManager::getAfterHour(std::int64_t time) const
+{
+    const Date date = getTimeTm(time);
+    return (59 - date.minute) * kMinute + (59 - date.second);
+}
+
+std::int64_t TimeManager::getAfterDay(std::int64_t time) const
+{
+    return kDay - 1 - secondOfDay(getTimeTm(time));
+}
+
+std::int64_t TimeManager::getAfterWeek(std::int64_t time) const
+{
+    const Date date = getTimeTm(time);
+    return getAfterDay(time) + (date.weekday == 0 ? 0 : 7 - date.weekday) * kDay;
+}
+
+std::int64_t TimeManager::getAfterMonth(std::int64_t time) const
+{
+    const Date date = getTimeTm(time);
+    return getAfterDay(time) + (daysInMonth(date) - date.day) * kDay;
+}
+
+std::int64_t TimeManager::getAfter(ResetType type) const
+{
+    switch (type) {
+    case ResetType::Daily: return getAfterDay();
+    case ResetType::Weekly: return getAfterWeek();
+    case ResetType::Monthly: return getAfterMonth();
+    default: return 0;
+    }
+}
+
+std::int64_t TimeManager::getAfter(std::int64_t time, int add) const
+{
+    return time + add - getTimeStamp();
+}
+
+std::string TimeManager::getTimeString(std::int64_t seconds) const
+{
+    return format("%02d:%02d:%02d", seconds / kHour, seconds % kHour / kMinute, seconds % kMinute);
+}
+
+std::string TimeManager::getAfterHourString(std::int64_t time) const
+{
+    const std::int64_t left = getAfterHour(time);
+    return format("%02d:%02d", left / kMinute, left % kMinute);
+}
+
+std::string TimeManager::getAfterString(ResetType type, std::int64_t time) const
+{
+    std::int64_t left = 0;
+    switch (type) {
+    case ResetType::Hourly: return getAfterHourString(time);
+    case ResetType::Daily: left = getAfterDay(time); break;
+    case ResetType::Weekly: left = getAfterWeek(time); break;
+    case ResetType::Monthly: left = getAfterMonth(time); break;
+    default: break;
+    }
+    return left == 0 ? std::string() : getTimeString(left);
+}
+
+std::string TimeManager::getAfterString(std::int64_t seconds, const std::string& key) const
+{
+    std::string pattern = "data_0073_03";
+    std::int64_t count = seconds / kDay;
+    if (seconds < kHour) {
+        pattern = "data_0073_05";
+        count = seconds > kMinute ? seconds / kMinute : 1;
+    } else if (seconds < kDay) {
+        pattern = "data_0073_04";
+        count = seconds / kHour;
+    }
+    if (key.empty()) return text(pattern, count);
+    return format(FinderLocaleManager::getInstance()->getString("%s_direct.json", key, "%s"), engine::toText(count));
+}
+
+std::string TimeManager::getGlobalAfterTime(std::string_view date) const
+{
+    const std::int64_t passed = getTimeStamp() - getTimeStamp(date);
+    if (passed < kHour) return text("data_0073_02", passed / kMinute);
+    if (passed < kDay) return text("data_0073_01", passed / kHour);
+    return text("data_0073", passed / kDay);
+}
+
+std::string TimeManager::getStrGMT() const
+{
+    return getTimeString(getAfterDay());
+}
+
+std::string TimeManager::getStrTime(std::int64_t seconds) const
+{
+    if (seconds >= 365 * kDay) return {};
+    if (seconds >= 99 * kDay) return "99d+";
+    if (seconds >= 4 * kDay) return format("%dd", seconds / kDay + 1);
+    if (seconds >= 99 * kMinute) return format("%dh", seconds / kHour + 1);
+    return format("%dm", seconds / kMinute + 1);
+}
+
+std::string TimeManager::getStrTimeMin(std::int64_t seconds) const
+{
+    return format("%dm", seconds / kMinute);
+}
+
+void TimeManager::syncTimeGMT(engine::Callback<void()> done)
+{
+    engine::HttpRequest request;
+    request.address = QXServerManager::getInstance()->getGameURL() + "/api/User/Requests/Time";
+    request.tag = "TimeManager";
+    asking_ = true;
+    engine::HttpClient::send(request, [this, done](const engine::HttpAnswer& answer) {
+        asking_ = false;
+        if (answer.succeeded) parseTimeStamp(engine::json::member(engine::json::parse(answer.body), "ResponseObject"));
+        done();
+    });
+}
+
+void TimeManager::parseTimeStamp(const engine::json::Value& answer)
+{
+    if (!answer.IsObject() || answer.ObjectEmpty()) return;
+    const auto& first = answer.MemberBegin()->value;   // whatever its name
+    const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
+    if (time <= 0) return;
+    if (firstServerTime_ == 0) firstServerTime_ = time;
+    serverTime_ = time;
+    syncedAt_ = Clock::now();
+}
+
+bool TimeManager::isSyncAfterTime(float seconds) const
+{
+    return float(Clock::now() - syncedAt_) / float(kNanoseconds) >= seconds;
+}
+
+void TimeManager::update(float seconds)
+{
+    if (serverTime_ == 0) return;
+    if (checkTimer_ < kCheckSeconds) {
+        checkTimer_ += seconds;
+        return;
+    }
+    playLogTimer_ += checkTimer_;
+    checkTimer_ = 0;
+    if (playLogTimer_ >= kPlayLogSeconds) {
+        playLogTimer_ = 0;
+        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_gametime", format("\"time\":\"%d\"", serverTime_ - firstServerTime_));
+    }
+    if (!asking_ && isSyncAfterTime(kSyncSeconds)) syncTimeGMT();
+}
+
+void TimeManager::dailyReset()
+{
+    checkTimer_ = 0;
+    firstServerTime_ = 0;
+    serverTime_ = 0;
+    asking_ = false;
+}

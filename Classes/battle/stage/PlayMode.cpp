@@ -1,0 +1,9 @@
+#include "battle/stage/PlayMode.h"
+
+#include "engine/core/Pending.h"
+
+void PlayMode::endPlay(const engine::ValueMap&, Done done)
+{
+    PENDING("the requests that end a play");
+    done(-1);
+}

@@ -1,0 +1,21 @@
+#include "menu/UIBottomMenuComponent.h"
+
+#include "engine/core/Pending.h"
+#include "foundation/FindComponent.h"
+
+template <> engine::Component* createComponent<UIBottomMenuComponent>() { return UIBottomMenuComponent::create(); }
+
+void UIBottomMenuComponent::createUI()
+{
+    PENDING("both bars");
+}
+
+void UIBottomMenuComponent::setEnableBuff(bool)
+{
+    PENDING("the portraits");
+}
+
+void UIBottomMenuComponent::reloadStageUIPosition()
+{
+    PENDING("both bars");
+}
