@@ -1,0 +1,201 @@
+#include "app/AudioManager.h"
+
+#include "app/LanguageManager.h"
+#include "app/MusicFade.h"
+#include "app/PlayerPrefs.h"
+#include "app/SoundDB.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/storage/PropertyList.h"
+
+#include <memory>
+
+using engine::Audio;
+
+namespace {
+
+std::unique_ptr<AudioManager> instance;
+
+constexpr std::string_view kMusicOn = "is.background.music";
+constexpr std::string_view kEffectsOn = "is.soundeffect";
+constexpr int kProgressStep = 10;   // percent between two reports
+
+std::string fileOf(const DB::Struct::SoundData& sound)
+{
+    return sound.isVoice() ? engine::format(sound.Sound, LanguageManager::getInstance()->getLanguageSoundCode()) : sound.Sound;
+}
+
+}  // namespace
+
+AudioManager* AudioManager::getInstance()
+{
+    if (!instance) {
+        instance = std::make_unique<AudioManager>();
+        instance->init();
+    }
+    return instance.get();
+}
+
+void AudioManager::deleteInstance()
+{
+    instance.reset();
+}
+
+void AudioManager::init()
+{
+    musicPreloaded_ = effectsPreloaded_ = false;
+    track_.clear();
+    splashId_ = -1;
+    musicVolume_ = effectsVolume_ = 1;
+    musicOn_ = PlayerPrefs::getInstance()->getForKey(kMusicOn, true);
+    effectsOn_ = PlayerPrefs::getInstance()->getForKey(kEffectsOn, true);
+    effectIds_.clear();
+    Audio::dropCache();
+}
+
+void AudioManager::playSound(int id)
+{
+    if (!effectsOn_) return;
+    const auto* sound = DB::SoundDB::find(id);
+    if (!sound) return;
+    const int effect = Audio::playEffect(fileOf(*sound), effectsVolume_);
+    if (effect < 0) return;
+    effectIds_.push_back(effect);
+    Audio::onFinish(effect, [](int ended, const std::string&) { getInstance()->finished(ended); });
+}
+
+void AudioManager::stopSound()
+{
+    for (const int id : effectIds_) Audio::stop(id);
+}
+
+std::string AudioManager::trackFile(const std::string& name) const
+{
+    const auto* tracks = engine::find(musicList_, "bg");
+    const auto* file = tracks ? engine::find(tracks->getMap(), name) : nullptr;
+    return file ? file->asText() : std::string();
+}
+
+void AudioManager::playBGM(const std::string& name, bool loop)
+{
+    track_ = name;
+    const auto file = musicOn_ ? trackFile(track_) : std::string();
+    if (file.empty()) return;
+    if (musicPlaying_) Audio::stop(musicId_);
+    musicId_ = Audio::playMusic(file, loop, musicVolume_);
+    musicPlaying_ = musicId_ >= 0;
+    if (musicPlaying_) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finished(ended); });
+}
+
+void AudioManager::stopBGM()
+{
+    Audio::stop(musicId_);
+}
+
+void AudioManager::finished(int id)
+{
+    if (id != musicId_) {
+        std::erase(effectIds_, id);
+    } else if (!Audio::isLooping(id)) {
+        musicPlaying_ = false;
+        musicId_ = -1;
+    }
+}
+
+void AudioManager::pause()
+{
+    Audio::pauseAll();
+}
+
+void AudioManager::resume()
+{
+    Audio::resumeAll();
+}
+
+bool AudioManager::getSoundOnOff(SoundType type) const
+{
+    return (type == SoundType::Music && musicOn_) || (type == SoundType::Effects && effectsOn_);
+}
+
+void AudioManager::setSoundOnOff(SoundType type, bool on, bool save)
+{
+    if (type == SoundType::Music) setBGMOnOff(on, save);
+    if (type == SoundType::Effects) setSEOnOff(on, save);
+}
+
+void AudioManager::setBGMOnOff(bool on, bool save)
+{
+    musicOn_ = on;
+    if (save) PlayerPrefs::getInstance()->setForKey(kMusicOn, on);
+    if (on) playBGM(track_, true);
+    else stopBGM();
+}
+
+void AudioManager::setSEOnOff(bool on, bool save)
+{
+    effectsOn_ = on;
+    if (save) PlayerPrefs::getInstance()->setForKey(kEffectsOn, on);
+}
+
+void AudioManager::saveParams()
+{
+    PlayerPrefs::getInstance()->setForKey(kMusicOn, musicOn_);
+    PlayerPrefs::getInstance()->setForKey(kEffectsOn, effectsOn_);
+}
+
+float AudioManager::getVolume(SoundType type) const
+{
+    if (type == SoundType::Music) return musicVolume_;
+    return type == SoundType::Effects ? effectsVolume_ : 0;
+}
+
+void AudioManager::setVolume(SoundType type, float volume)
+{
+    if (type == SoundType::Music) setBGMVolume(volume);
+    if (type == SoundType::Effects) setSEVolume(volume);
+}
+
+void AudioManager::setBGMVolume(float volume)
+{
+    musicVolume_ = volume;
+    if (musicPlaying_ && musicOn_) Audio::setVolume(musicId_, volume);
+}
+
+void AudioManager::setSEVolume(float volume)
+{
+    effectsVolume_ = volume;
+    if (!effectsOn_) return;
+    for (const int id : effectIds_) Audio::setVolume(id, volume);
+}
+
+void AudioManager::setFade(float seconds, float volume)
+{
+    auto* scene = engine::Director::getScene();
+    if (musicOn_ && scene) scene->runAction(MusicFade::create(seconds, volume));
+}
+
+void AudioManager::preloadBGM()
+{
+    if (musicPreloaded_) return;
+    if (musicList_.empty()) musicList_ = engine::PropertyList::read("sound/sound.plist");
+    // Tracks are streamed: knowing the list is all that there is to prepare.
+    musicPreloaded_ = engine::find(musicList_, "bg") != nullptr;
+}
+
+void AudioManager::preload(AudioListener* listener)
+{
+    if (effectsPreloaded_) return;
+    const auto sounds = DB::SoundDB::all();
+    const int count = int(sounds.size());
+    int next = kProgressStep;
+    for (int i = 0; i < count; ++i) {
+        Audio::preloadEffect(fileOf(*sounds[i]));
+        const int percent = 100 * (i + 1) / count;
+        if (percent < next) continue;
+        if (listener) listener->onAudioProgress(percent);
+        next += kProgressStep;
+    }
+    effectsPreloaded_ = true;
+}

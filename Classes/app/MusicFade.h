@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/action/Action.h"
+
+/// Raises the music from silence to a volume.
+class MusicFade : public engine::TimedAction {
+public:
+    static MusicFade* create(float seconds, float volume) { return engine::make<MusicFade>(seconds, volume); }
+    bool init(float seconds, float volume);
+
+    void update(float progress) override;
+    MusicFade* clone() const override;
+
+private:
+    float volume_ = 0;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+#include "foundation/GameComponent.h"
+
+#include <vector>
+
+namespace custom::module {
+
+/// Releases the textures that were handed to it when its node goes.
+class TextureRemover : public GameComponent {
+public:
+    static TextureRemover* create() { return engine::make<TextureRemover>(); }
+
+    void serialize(engine::Texture* texture);   ///< one more to release
+    void onRemove() override;
+
+private:
+    std::vector<engine::Hold<engine::Texture>> textures_;
+};
+
+}  // namespace custom::module
