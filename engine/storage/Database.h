@@ -1,9 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+
+struct sqlite3;
+struct sqlite3_stmt;
 
 namespace engine {
 
@@ -16,8 +20,8 @@ public:
 
 private:
     friend class Statement;
-    explicit Database(void* handle) : handle_(handle) {}
-    void* handle_;
+    explicit Database(sqlite3* handle) : handle_(handle) {}
+    sqlite3* handle_;
 };
 
 /// A prepared statement. A missing table or column is an ordinary failure: no rows, or 0 and "".
@@ -42,7 +46,9 @@ public:
     std::string getText(std::string_view name) const { return getText(column(name)); }
 
 private:
-    void* handle_ = nullptr;
+    sqlite3_stmt* handle_ = nullptr;
+    std::map<std::string, int, std::less<>> names_;
+    bool ended_ = false;
 };
 
 }  // namespace engine

@@ -1,0 +1,284 @@
+#include "engine/storage/Preferences.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Value.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Sqlite.h"
+
+#include <cstdio>
+#include <future>
+#include <set>
+
+namespace engine {
+
+namespace {
+
+// Numbers of the kinds in the file.
+enum Kind { Int = 0, Float = 1, Bool = 2, Text = 3 };
+
+using Keys = std::set<std::string, std::less<>>;
+
+constexpr int kFullLog = 4000;   // pages in the write-ahead log that are worth moving into the file
+
+/// The file behind the values: changes are appended to its log, which a thread of its own moves into place.
+class Store {
+public:
+    explicit Store(std::string path) : path_(std::move(path)) {}
+
+    /// Opens the file and reads all values.
+    bool open(ValueMap& values) { return prepare() && load(values); }
+
+    bool isDamaged() const
+    {
+        const int code = sqlite3_errcode(connection_.get());
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    }
+
+    ~Store()
+    {
+        if (moving_.valid()) moving_.wait();
+    }
+
+    bool write(const ValueMap& values, const Keys& keys)
+    {
+        if (!step(begin_)) return false;
+        for (const std::string& key : keys) {
+            const Value* value = find(values, key);
+            if (!(value ? put(key, *value) : drop(key))) return abandon();
+        }
+        if (!step(commit_)) return abandon();
+        if (pagesInLog_ >= kFullLog && !isMoving()) {
+            moving_ = std::async(std::launch::async, [path = path_] { moveLog(path); });
+        }
+        return true;
+    }
+
+    void waitForDisk()
+    {
+        if (moving_.valid()) moving_.wait();
+        sqlite3_wal_checkpoint_v2(connection_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+    }
+
+private:
+    static sqlite::Connection connect(const std::string& path)
+    {
+        auto connection = sqlite::open(path.c_str(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+        if (connection) sqlite3_busy_timeout(connection.get(), 1000);
+        return connection;
+    }
+
+    static void moveLog(const std::string& path)
+    {
+        if (const auto connection = connect(path)) {
+            sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+        }
+    }
+
+    bool isMoving() const { return moving_.valid() && moving_.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
+
+    bool prepare()
+    {
+        connection_ = connect(path_);
+        if (!connection_) return false;
+        auto* c = connection_.get();
+        if (!sqlite::run(c, "PRAGMA page_size=1024; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+                            "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID")) {
+            return false;
+        }
+        sqlite3_wal_hook(
+            c, [](void* store, sqlite3*, const char*, int pages) { return static_cast<Store*>(store)->pagesInLog_ = pages, SQLITE_OK; }, this);
+        begin_ = sqlite::prepare(c, "BEGIN IMMEDIATE");
+        commit_ = sqlite::prepare(c, "COMMIT");
+        put_ = sqlite::prepare(c, "INSERT OR REPLACE INTO preferences VALUES(?1, ?2, ?3)");
+        drop_ = sqlite::prepare(c, "DELETE FROM preferences WHERE key = ?1");
+        return begin_ && commit_ && put_ && drop_;
+    }
+
+    bool load(ValueMap& values)
+    {
+        const auto rows = sqlite::prepare(connection_.get(), "SELECT key, kind, value FROM preferences");
+        int result = SQLITE_ERROR;
+        while (rows && (result = sqlite3_step(rows.get())) == SQLITE_ROW) {
+            values.insert_or_assign(std::string(sqlite::text(rows.get(), 0)), read(rows.get()));
+        }
+        return result == SQLITE_DONE;
+    }
+
+    static Value read(sqlite3_stmt* row)
+    {
+        switch (sqlite3_column_int(row, 1)) {
+            case Int: return sqlite3_column_int(row, 2);
+            case Float: return float(sqlite3_column_double(row, 2));
+            case Bool: return sqlite3_column_int(row, 2) != 0;
+            default: return sqlite::text(row, 2);
+        }
+    }
+
+    static bool step(const sqlite::Prepared& statement)
+    {
+        const bool done = sqlite3_step(statement.get()) == SQLITE_DONE;
+        sqlite3_reset(statement.get());
+        return done;
+    }
+
+    bool abandon()
+    {
+        sqlite::run(connection_.get(), "ROLLBACK");
+        return false;
+    }
+
+    bool put(const std::string& key, const Value& value)
+    {
+        auto* row = put_.get();
+        sqlite::bind(row, 1, key);
+        sqlite3_bind_int(row, 2, value.isInt() ? Int : value.isFloat() ? Float : value.isBool() ? Bool : Text);
+        if (value.isFloat()) sqlite3_bind_double(row, 3, value.getFloat());
+        else if (value.isText()) sqlite::bind(row, 3, value.getText());
+        else sqlite3_bind_int(row, 3, value.asInt());
+        return step(put_);
+    }
+
+    bool drop(const std::string& key)
+    {
+        sqlite::bind(drop_.get(), 1, key);
+        return step(drop_);
+    }
+
+    std::string path_;
+    sqlite::Connection connection_;
+    sqlite::Prepared begin_, commit_, put_, drop_;
+    int pagesInLog_ = 0;
+    std::future<void> moving_;
+};
+
+struct State {
+    bool isOpen = false;
+    ValueMap values;
+    Keys changed;
+    std::unique_ptr<Store> store;   // none without a writable path: the values then last as long as the process
+};
+
+/// The file below the writable path, and its values. A damaged one is kept under another name.
+std::unique_ptr<Store> openStore(ValueMap& values)
+{
+    Files::makeFolder("");
+    const std::string path = Files::writablePath() + "preferences.db";
+    auto store = std::make_unique<Store>(path);
+    if (store->open(values)) return store;
+
+    const bool damaged = store->isDamaged();
+    store.reset();
+    values.clear();
+    if (!damaged) {
+        log::error("can't open the preferences %s", path);
+        return nullptr;
+    }
+    log::warn("damaged preferences, kept as %s.damaged; beginning anew", path);
+    std::rename(path.c_str(), (path + ".damaged").c_str());
+    std::remove((path + "-wal").c_str());
+    std::remove((path + "-shm").c_str());
+    store = std::make_unique<Store>(path);
+    return store->open(values) ? std::move(store) : nullptr;
+}
+
+State& state()
+{
+    static auto* state = new State;
+    if (!state->isOpen) {
+        state->isOpen = true;
+        if (!Files::writablePath().empty()) state->store = openStore(state->values);
+    }
+    return *state;
+}
+
+void set(std::string_view key, Value value)
+{
+    if (key.empty()) return;
+    auto& s = state();
+    auto entry = s.values.find(key);
+    if (entry == s.values.end()) {
+        s.values.emplace(key, std::move(value));
+    } else {
+        if (entry->second == value) return;
+        entry->second = std::move(value);
+    }
+    s.changed.emplace(key);
+}
+
+}  // namespace
+
+bool Preferences::has(std::string_view key) { return find(state().values, key) != nullptr; }
+
+int Preferences::getInt(std::string_view key, int fallback)
+{
+    const Value* value = find(state().values, key);
+    return value ? value->asInt() : fallback;
+}
+
+float Preferences::getFloat(std::string_view key, float fallback)
+{
+    const Value* value = find(state().values, key);
+    return value ? value->isFloat() ? value->getFloat() : float(value->asDouble()) : fallback;
+}
+
+bool Preferences::getBool(std::string_view key, bool fallback)
+{
+    const Value* value = find(state().values, key);
+    return value ? value->asBool() : fallback;
+}
+
+std::string Preferences::getText(std::string_view key, std::string_view fallback)
+{
+    const Value* value = find(state().values, key);
+    return value ? value->asText() : std::string(fallback);
+}
+
+void Preferences::setInt(std::string_view key, int value) { set(key, value); }
+void Preferences::setFloat(std::string_view key, float value) { set(key, value); }
+void Preferences::setBool(std::string_view key, bool value) { set(key, value); }
+void Preferences::setText(std::string_view key, std::string_view value) { set(key, value); }
+
+void Preferences::remove(std::string_view key)
+{
+    auto& s = state();
+    const auto entry = s.values.find(key);
+    if (entry == s.values.end()) return;
+    s.changed.insert(entry->first);
+    s.values.erase(entry);
+}
+
+void Preferences::removePrefix(std::string_view prefix)
+{
+    auto& s = state();
+    auto entry = s.values.lower_bound(prefix);
+    while (entry != s.values.end() && entry->first.starts_with(prefix)) {
+        s.changed.insert(entry->first);
+        entry = s.values.erase(entry);
+    }
+}
+
+void Preferences::flush()
+{
+    auto& s = state();
+    if (s.changed.empty()) return;
+    if (s.store && !s.store->write(s.values, s.changed)) {
+        log::once("could not save the preferences");
+        return;   // what has changed stays marked, for the next time
+    }
+    s.changed.clear();
+}
+
+void Preferences::flushToDisk()
+{
+    flush();
+    if (state().store) state().store->waitForDisk();
+}
+
+void Preferences::close()
+{
+    auto& s = state();
+    flush();
+    s = {};
+}
+
+}  // namespace engine

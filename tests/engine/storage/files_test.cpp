@@ -1,0 +1,132 @@
+#include "engine/storage/Files.h"
+
+#include "engine/core/Log.h"
+#include "tests/TemporaryFolder.h"
+
+#include <zip.h>
+
+using namespace engine;
+
+namespace {
+
+/// The folders as the running game has them.
+struct FilesTest : testing::Test {
+    FilesTest()
+    {
+        Files::setAssetRoot(root.path());
+        Files::setWritablePath(writable.path());
+        Files::setSearchPaths({"config", "lua", Files::writablePath() + "Resources"});
+        log::capture([](log::Level, const std::string&) {});
+    }
+    ~FilesTest() override
+    {
+        log::capture(nullptr);
+        Files::setSearchPaths({});
+        Files::setWritablePath("");
+        Files::setAssetRoot("");
+    }
+
+    TemporaryFolder root;
+    TemporaryFolder writable;
+};
+
+TEST_F(FilesTest, ADownloadedFileTakesThePlaceOfTheShippedOneAtOnce)
+{
+    EXPECT_FALSE(Files::exists("lua/main.lua"));
+    EXPECT_EQ(Files::stamp("lua/main.lua"), 0u);
+
+    root.write("lua/main.lua", "shipped");
+    const auto shipped = Files::stamp("lua/main.lua");
+    EXPECT_EQ(Files::readText("lua/main.lua"), "shipped");
+    EXPECT_NE(shipped, 0u);
+    EXPECT_EQ(Files::stamp("lua/main.lua"), shipped);
+
+    EXPECT_TRUE(Files::write("Resources/lua/main.lua", std::string_view("loaded")));
+    EXPECT_EQ(Files::readText("lua/main.lua"), "loaded");
+    EXPECT_EQ(Files::path("lua/main.lua"), Files::writablePath() + "Resources/lua/main.lua");
+    const auto loaded = Files::stamp("lua/main.lua");
+    EXPECT_NE(loaded, shipped);
+
+    // As long as the old one, and written within the same second.
+    EXPECT_TRUE(Files::write("Resources/lua/main.lua", std::string_view("LOADED")));
+    EXPECT_NE(Files::stamp("lua/main.lua"), loaded);
+
+    EXPECT_TRUE(Files::removeFolder("Resources"));
+    EXPECT_EQ(Files::readText("lua/main.lua"), "shipped");
+    EXPECT_EQ(Files::stamp("lua/main.lua"), shipped);
+}
+
+TEST_F(FilesTest, SearchPathsComeInOrderAndTheRootLast)
+{
+    root.write("a.txt", "root");
+    EXPECT_EQ(Files::readText("a.txt"), "root");
+    root.write("lua/a.txt", "lua");
+    EXPECT_EQ(Files::readText("a.txt"), "lua");
+    root.write("config/a.txt", "config");
+    EXPECT_EQ(Files::readText("a.txt"), "config");
+    EXPECT_EQ(Files::readText(root.path("a.txt")), "root") << "an absolute path is used as it is";
+
+    root.write("empty", "");
+    EXPECT_TRUE(Files::exists("empty"));
+    EXPECT_FALSE(Files::exists("config")) << "a folder is no file";
+    EXPECT_FALSE(Files::exists(""));
+    EXPECT_TRUE(Files::readBytes("nowhere").empty());
+}
+
+TEST_F(FilesTest, OnlyPlacesBelowTheWritablePathAreChanged)
+{
+    const std::string outside = root.write("victim/file", "untouched");
+    const std::string around = "../" + std::filesystem::path(root.path()).filename().string() + "/victim";
+    for (const std::string& name : {outside, around + "/file", Files::writablePath() + around + "/file", std::string("a/../..")}) {
+        EXPECT_FALSE(Files::write(name, std::string_view("changed"))) << name;
+        EXPECT_FALSE(Files::remove(name)) << name;
+    }
+    EXPECT_FALSE(Files::removeFolder(around));
+    EXPECT_FALSE(Files::makeFolder(root.path("new")));
+    EXPECT_EQ(Files::readText(outside), "untouched");
+
+    EXPECT_FALSE(Files::removeFolder("a/..")) << "the writable path itself stays";
+    EXPECT_TRUE(std::filesystem::exists(writable.path()));
+}
+
+TEST_F(FilesTest, NothingLeftToDoIsSuccess)
+{
+    EXPECT_TRUE(Files::makeFolder("a/b/c"));
+    EXPECT_TRUE(Files::makeFolder(Files::writablePath() + "a/b/c"));
+    EXPECT_TRUE(Files::write("a/b/file", std::string_view("x")));
+    EXPECT_TRUE(Files::remove("a/b/file"));
+    EXPECT_TRUE(Files::remove("a/b/file"));
+    EXPECT_TRUE(Files::removeFolder("a"));
+    EXPECT_TRUE(Files::removeFolder("a"));
+    EXPECT_TRUE(Files::write("a", std::string_view("file")));
+    EXPECT_FALSE(Files::write("a/b", std::string_view("below a file"))) << "a failure is reported";
+}
+
+TEST_F(FilesTest, AssetsInsideAnInstalledPackageReadLikeFiles)
+{
+    const std::string package = root.path("game.apk");
+    int error = 0;
+    zip_t* archive = zip_open(package.c_str(), ZIP_CREATE, &error);
+    ASSERT_TRUE(archive);
+    for (const char* name : {"assets/config/config.plist", "assets/lua/main.lua", "classes.dex"}) {
+        zip_file_add(archive, name, zip_source_buffer(archive, name, strlen(name), 0), 0);
+    }
+    ASSERT_EQ(zip_close(archive), 0);
+
+    Files::setAssetRoot(package);
+    EXPECT_EQ(Files::readText("config.plist"), "assets/config/config.plist") << "through a search path";
+    EXPECT_EQ(Files::readText("lua/main.lua"), "assets/lua/main.lua");
+    EXPECT_EQ(Files::path("lua/main.lua"), "") << "no other library can open it";
+    EXPECT_NE(Files::stamp("lua/main.lua"), 0u);
+    EXPECT_FALSE(Files::exists("classes.dex"));
+
+    Files::write("Resources/lua/main.lua", std::string_view("loaded"));
+    EXPECT_EQ(Files::readText("lua/main.lua"), "loaded");
+}
+
+TEST(Sha256, IsTheKnownOne)
+{
+    EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+}
+
+}  // namespace

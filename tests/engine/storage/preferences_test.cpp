@@ -1,0 +1,130 @@
+#include "engine/storage/Preferences.h"
+
+#include "engine/core/Log.h"
+#include "engine/storage/Files.h"
+#include "tests/TemporaryFolder.h"
+
+#include <sys/wait.h>
+
+using namespace engine;
+
+namespace {
+
+struct PreferencesTest : testing::Test {
+    PreferencesTest()
+    {
+        Preferences::close();
+        Files::setWritablePath(folder.path());
+    }
+    ~PreferencesTest() override
+    {
+        Preferences::close();
+        Files::setWritablePath("");
+    }
+
+    static void restart() { Preferences::close(); }
+
+    TemporaryFolder folder;
+};
+
+TEST_F(PreferencesTest, KeepValuesAndKindsOverARestart)
+{
+    Preferences::setInt("int", -5);
+    Preferences::setFloat("float", 0.1f);
+    Preferences::setBool("off", false);
+    Preferences::setText("text", std::string("a\0b \xF0\x9F\x90\x89", 8));
+    Preferences::setInt("gone", 1);
+    Preferences::setInt("", 1);
+    Preferences::flush();
+    Preferences::remove("gone");
+    Preferences::remove("never there");
+    restart();
+
+    EXPECT_EQ(Preferences::getInt("int"), -5);
+    EXPECT_EQ(Preferences::getFloat("float"), 0.1f);
+    EXPECT_EQ(Preferences::getText("float"), "0.1");
+    EXPECT_EQ(Preferences::getText("off"), "false");
+    EXPECT_EQ(Preferences::getText("text"), std::string("a\0b \xF0\x9F\x90\x89", 8));
+    EXPECT_FALSE(Preferences::has("gone"));
+    EXPECT_FALSE(Preferences::has(""));
+    EXPECT_TRUE(Preferences::has("off"));
+    EXPECT_FALSE(Preferences::getBool("off", true)) << "a stored false is no missing key";
+    EXPECT_TRUE(Preferences::getBool("missing", true));
+}
+
+TEST_F(PreferencesTest, ReadAnotherKindThanWasWritten)
+{
+    Preferences::setText("local.save.kcoin", "12E+10");
+    EXPECT_EQ(Preferences::getInt("local.save.kcoin", 7), 12);
+    EXPECT_EQ(Preferences::getText("local.save.kcoin"), "12E+10");
+    Preferences::setInt("local.save.kcoin", 30);
+    EXPECT_EQ(Preferences::getText("local.save.kcoin"), "30");
+    EXPECT_TRUE(Preferences::getBool("local.save.kcoin"));
+}
+
+TEST_F(PreferencesTest, ForgetAllKeysOfAPrefix)
+{
+    for (const char* key : {"save.mode", "save.mode.daily.1", "save.mode.daily.2", "save.mode.daily", "save.moon"}) Preferences::setInt(key, 1);
+    Preferences::flush();
+    Preferences::removePrefix("save.mode.");
+    for (int round = 0; round < 2; ++round, restart()) {
+        EXPECT_FALSE(Preferences::has("save.mode.daily"));
+        EXPECT_FALSE(Preferences::has("save.mode.daily.2"));
+        EXPECT_TRUE(Preferences::has("save.mode"));
+        EXPECT_TRUE(Preferences::has("save.moon"));
+    }
+}
+
+TEST_F(PreferencesTest, AKillAfterFlushLosesNothing)
+{
+    const pid_t child = fork();
+    if (child == 0) {
+        Preferences::setInt("wood", 12);
+        Preferences::flush();
+        Preferences::setInt("wood", 13);
+        Preferences::flush();
+        kill(getpid(), SIGKILL);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+    EXPECT_EQ(Preferences::getInt("wood"), 13);
+}
+
+TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
+{
+    for (int i = 0; i < 12000; ++i) {
+        Preferences::setInt("local.save.stage.count", i);
+        Preferences::flush();
+    }
+    Preferences::flushToDisk();
+    EXPECT_LT(std::filesystem::file_size(folder.path("preferences.db")), 100'000u);
+    EXPECT_EQ(std::filesystem::file_size(folder.path("preferences.db-wal")), 0u);
+}
+
+TEST_F(PreferencesTest, ADamagedFileIsSetAside)
+{
+    folder.write("preferences.db", "this is no such file, and it is longer than the header of one, which has a hundred bytes in all ......");
+    int lines = 0;
+    log::capture([&](log::Level, const std::string&) { ++lines; });
+    EXPECT_EQ(Preferences::getInt("wood", 3), 3);
+    Preferences::setInt("wood", 4);
+    restart();
+    EXPECT_EQ(Preferences::getInt("wood", 3), 4);
+    log::capture(nullptr);
+    EXPECT_EQ(lines, 1);
+    EXPECT_TRUE(std::filesystem::exists(folder.path("preferences.db.damaged")));
+}
+
+TEST(Preferences, WithoutAWritablePathLastAsLongAsTheProcess)
+{
+    Preferences::close();
+    Files::setWritablePath("");
+    Preferences::setInt("a", 1);
+    Preferences::flush();
+    EXPECT_EQ(Preferences::getInt("a"), 1);
+    Preferences::close();
+    EXPECT_FALSE(Preferences::has("a"));
+}
+
+}  // namespace
