@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/ListDepth.h"
 
 #include <plist/plist.h>
 
@@ -140,7 +141,7 @@ ValueMap& configuration()
 ValueMap PropertyList::parse(std::string_view content)
 {
     plist_t found = nullptr;
-    if (!content.empty()) plist_from_memory(content.data(), std::uint32_t(content.size()), &found);
+    if (!content.empty() && isReadableList(content)) plist_from_memory(content.data(), std::uint32_t(content.size()), &found);
     const NodeOwner root(found);
     return root && plist_get_node_type(root.get()) == PLIST_DICT ? mapOf(root.get()) : ValueMap();
 }

@@ -56,6 +56,13 @@ TEST(PropertyList, WhatIsDamagedOrNoDictionaryIsAnEmptyMap)
     }
 }
 
+TEST(PropertyList, ManyEmptyListsAreNotDeep)
+{
+    std::string content = "<plist version=\"1.0\"><dict><key>rows</key><array>";
+    for (int i = 0; i < 300; ++i) content += "<array/>";
+    EXPECT_EQ(PropertyList::parse(content + "</array></dict></plist>")["rows"].getList().size(), 300u);
+}
+
 TEST(PropertyList, ReadsBackWhatItWrote)
 {
     TemporaryFolder folder;
