@@ -121,7 +121,7 @@ public:
     virtual void draw(Renderer& renderer) { (void)renderer; }
     virtual void drawTree(Renderer& renderer);             ///< itself and all below; who clips or masks them overrides it
     virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }   ///< what draw() may touch, in its own space; children don't count
-    virtual Vec2 getShift() const { return {}; }           ///< moves it in the parent's space, apart from its position: part of toParentTransform()
+    virtual Vec2 getShift() const { return {}; }           ///< moves it apart from its position, in its own space: toParentTransform() adds it to minus the anchor
     virtual bool cuts(Vec2 worldPoint) const { (void)worldPoint; return false; }   ///< hides all below it at that point
 
     // For the drawing floor.

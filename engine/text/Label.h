@@ -19,7 +19,8 @@ public:
 
     void setString(std::string_view text);
     void setMarkedText(std::string_view text);          ///< with colour marks: [#ffcc00]word[/]
-    const std::string& getString() const;
+    const std::string& getString() const;               ///< as it was set
+    bool isMarked() const;
     void setFont(std::string_view file);                ///< empty is the system's default font
     const std::string& getFont() const;
     void setFontSize(float size);
@@ -37,11 +38,13 @@ public:
     void clearShadow();
     void setUnderline(bool on);
 
-    int getLetterCount() const;                         ///< letters, not bytes
-    float getLetterX(int index) const;
-    int getLetterAt(float x) const;
+    int getLetterCount() const;                         ///< letters with their marks, not bytes
+    float getLetterX(int index) const;                  ///< where it begins; the text's end for the index behind the last
+    int getLetterAt(float x) const;                     ///< the letter before which a cursor would stand
+    std::size_t getLetterStart(int index) const;        ///< its first byte in the string
 
-    Size getContentSize() const override;
+    Size getContentSize() const override;               ///< the extent of the drawn text, with an area too
+    Vec2 getShift() const override;
     Rect drawnBox() const override;
     void draw(Renderer& renderer) override;
 
