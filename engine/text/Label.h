@@ -37,6 +37,7 @@ public:
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2});
     void clearShadow();
     void setUnderline(bool on);
+    void copy(const Label& other);                      ///< text, font, area, alignment and look
 
     int getLetterCount() const;                         ///< letters with their marks, not bytes
     float getLetterX(int index) const;                  ///< where it begins; the text's end for the index behind the last
