@@ -14,11 +14,11 @@ class VMHelper {
 public:
     static constexpr int ABSENT = 20200708;
 
-    template <class Map> static int getInt(Map&& map, std::string_view key, int fallback = ABSENT) { return get<int>(map, key, fallback); }
-    template <class Map> static float getFloat(Map&& map, std::string_view key, float fallback = ABSENT) { return get<float>(map, key, fallback); }
-    template <class Map> static double getDouble(Map&& map, std::string_view key, double fallback = 0) { return get<double>(map, key, fallback); }
-    template <class Map> static bool getBool(Map&& map, std::string_view key, bool fallback = false) { return get<bool>(map, key, fallback); }
-    template <class Map> static std::string getString(Map&& map, std::string_view key, std::string fallback = {}) { return get<std::string>(map, key, std::move(fallback)); }
+    template <class Map> static int getInt(Map&& map, std::string_view key, int fallback = ABSENT) { return get(map, key, &engine::Value::isInt, fallback).getInt(); }
+    template <class Map> static float getFloat(Map&& map, std::string_view key, float fallback = ABSENT) { return get(map, key, &engine::Value::isFloat, fallback).getFloat(); }
+    template <class Map> static double getDouble(Map&& map, std::string_view key, double fallback = 0) { return get(map, key, &engine::Value::isDouble, fallback).getDouble(); }
+    template <class Map> static bool getBool(Map&& map, std::string_view key, bool fallback = false) { return get(map, key, &engine::Value::isBool, fallback).getBool(); }
+    template <class Map> static std::string getString(Map&& map, std::string_view key, std::string_view fallback = {}) { return get(map, key, &engine::Value::isText, fallback).getText(); }
 
     static void setInt(engine::ValueMap& map, std::string_view key, int value) { set(map, key, value); }
     static void setFloat(engine::ValueMap& map, std::string_view key, float value) { set(map, key, value); }
@@ -49,9 +49,11 @@ public:
     static std::string getString(std::string_view amount);   ///< as players see it
 
 private:
-    template <class T> static T get(engine::ValueMap& map, std::string_view key, T fallback);
-    template <class T> static T get(const engine::ValueMap& map, std::string_view key, T fallback);
-    template <class T> static T get(engine::ValueMap* map, std::string_view key, T fallback);
+    using Kind = bool (engine::Value::*)() const;
+
+    static engine::Value get(engine::ValueMap& map, std::string_view key, Kind kind, engine::Value fallback);
+    static engine::Value get(const engine::ValueMap& map, std::string_view key, Kind kind, engine::Value fallback);
+    static engine::Value get(engine::ValueMap* map, std::string_view key, Kind kind, engine::Value fallback);
     static void set(engine::ValueMap& map, std::string_view key, engine::Value value);
     static const engine::Value& at(const engine::ValueMap& map, std::string_view key);   ///< no value when it is missing
     static const engine::Value& at(const engine::ValueMap* map, std::string_view key);
