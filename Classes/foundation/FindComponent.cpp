@@ -1,0 +1,126 @@
+#include "foundation/FindComponent.h"
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Node.h"
+#include "foundation/ComponentDelegates.h"
+
+#include <algorithm>
+#include <array>
+
+using namespace engine;
+
+template <class T> Component* makeComponent();   // each class has its own, in its source file
+
+struct ComponentClass {
+    std::uint32_t hash = 0;
+    Component* (*make)() = nullptr;   // null as long as the class is not built
+
+    consteval ComponentClass(std::string_view name, Component* (*make)() = nullptr) : hash(FindComponent::hashClassName(name)), make(make) {}
+};
+
+// A class that gets built adds its maker:
+//     {"UIWagonComponent", makeComponent<class UIWagonComponent>},
+constexpr ComponentClass kClasses[] = {
+    {"AnimComponent"},
+    {"AtlasComponent", makeComponent<class AtlasComponent>},
+    {"BattleStageBossComponent"},
+    {"BattleStageComponent"},
+    {"CharAction"},
+    {"CharBaseStat"},
+    {"CharBattleStat"},
+    {"CharDPS"},
+    {"CharMotion"},
+    {"CharPlay"},
+    {"CharResultStat"},
+    {"InfinityScroll"},
+    {"KorvoMaintenanceComponent"},
+    {"KorvoNetworkErrorComponent"},
+    {"KorvoScreenFrameComponent"},
+    {"PvPAllyFormation"},
+    {"PvPBattleScore"},
+    {"PvPBattleTime"},
+    {"PvPEnemyFormation"},
+    {"RenewUIBattleStageComponent"},
+    {"SceneLoadingComponent"},
+    {"SetUIBattleLeagueComponent"},
+    {"SetUIBossComponent"},
+    {"SetUIDailyComponent"},
+    {"SetUIStageComponent"},
+    {"SetUITestAdComponent"},
+    {"SetUITestComponent"},
+    {"SetUITestFloatsIntegerComponent"},
+    {"SetUITestResComponent"},
+    {"SetUITestStageComponent"},
+    {"SetUITestTutorialComponent"},
+    {"SetUITestUIComponent"},
+    {"SetUITowerComponent"},
+    {"SetUITreasureComponent"},
+    {"SetUITutorialComponent"},
+    {"SetUIWorldBossComponent"},
+    {"TimeEventComponent"},
+    {"UIBackgroundComponent"},
+    {"UIBattleDPSComponent"},
+    {"UIBattleDungeonComponent"},
+    {"UIBattleLeagueComponent"},
+    {"UIBossComponent"},
+    {"UIBottomMenuComponent"},
+    {"UIContentNoticeComponent"},
+    {"UIDungeonBackgroundComponent"},
+    {"UIEcoModeComponent"},
+    {"UIFeverComponent"},
+    {"UIHeroFormationComponent"},
+    {"UIInGameLoadingComponent"},
+    {"UIMissionComponent"},
+    {"UIMobFormationComponent"},
+    {"UIModeStartComponent"},
+    {"UINextContentNoticeComponent"},
+    {"UIPvPBackgroundComponent"},
+    {"UIResourceComponent"},
+    {"UIScoreComponent"},
+    {"UIScreenTouch"},
+    {"UISideMenuComponent"},
+    {"UISkillCutComponent"},
+    {"UIStageComponent"},
+    {"UISystemBuffComponent"},
+    {"UITalkBoxComponent"},
+    {"UITGoldDungeonComponent"},
+    {"UITimeRewardComponent"},
+    {"UITKCoinDungeonComponent"},
+    {"UITKeyDungeonComponent"},
+    {"UITowerComponent"},
+    {"UITRubyDungeonComponent"},
+    {"UITutorialComponent"},
+    {"UITutorialTapComponent"},
+    {"UIWagonComponent"},
+    {"UIWispComponent"},
+    {"UIWorldBossComponent"},
+    {"UIZoneEnterComponent"},
+    {"WBMobFormationComponent"},
+};
+
+constexpr auto kByHash = [] {
+    auto classes = std::to_array(kClasses);
+    std::ranges::sort(classes, {}, &ComponentClass::hash);
+    return classes;
+}();
+static_assert(std::ranges::adjacent_find(kByHash, {}, &ComponentClass::hash) == kByHash.end(), "two class names have the same hash");
+
+Component* FindComponent::find(Node* node, std::string_view name, bool findOnly, const Payload& creator)
+{
+    if (!node) return nullptr;
+    if (auto* component = node->getComponent(name)) return component;
+    return findOnly ? nullptr : create(node, name, creator);
+}
+
+Component* FindComponent::create(Node* node, std::string_view name, const Payload& creator)
+{
+    const auto hash = hashClassName(name);
+    const auto known = std::ranges::lower_bound(kByHash, hash, {}, &ComponentClass::hash);
+    if (!node || known == kByHash.end() || known->hash != hash || !known->make) return nullptr;
+
+    auto* component = known->make();
+    if (!component) return nullptr;
+    if (auto* reporting = dynamic_cast<ReportsToCreator*>(component)) reporting->setCreator(creator);
+    component->setName(name);
+    return node->addComponent(component) ? component : nullptr;
+}
