@@ -9,20 +9,18 @@
 
 using namespace engine;
 
-template <class T> Component* makeComponent();   // each class has its own, in its source file
-
 struct ComponentClass {
     std::uint32_t hash = 0;
-    Component* (*make)() = nullptr;   // null as long as the class is not built
+    Component* (*create)() = nullptr;   // null as long as the class is not built
 
-    consteval ComponentClass(std::string_view name, Component* (*make)() = nullptr) : hash(FindComponent::hashClassName(name)), make(make) {}
+    consteval ComponentClass(std::string_view name, Component* (*create)() = nullptr) : hash(FindComponent::hashClassName(name)), create(create) {}
 };
 
-// A class that gets built adds its maker:
-//     {"UIWagonComponent", makeComponent<class UIWagonComponent>},
+// A class that gets built adds what creates it:
+//     {"UIWagonComponent", createComponent<class UIWagonComponent>},
 constexpr ComponentClass kClasses[] = {
     {"AnimComponent"},
-    {"AtlasComponent", makeComponent<class AtlasComponent>},
+    {"AtlasComponent", createComponent<class AtlasComponent>},
     {"BattleStageBossComponent"},
     {"BattleStageComponent"},
     {"CharAction"},
@@ -57,13 +55,13 @@ constexpr ComponentClass kClasses[] = {
     {"SetUITreasureComponent"},
     {"SetUITutorialComponent"},
     {"SetUIWorldBossComponent"},
-    {"TimeEventComponent"},
+    {"TimeEventComponent", createComponent<class TimeEventComponent>},
     {"UIBackgroundComponent"},
     {"UIBattleDPSComponent"},
     {"UIBattleDungeonComponent"},
     {"UIBattleLeagueComponent"},
     {"UIBossComponent"},
-    {"UIBottomMenuComponent"},
+    {"UIBottomMenuComponent", createComponent<class UIBottomMenuComponent>},
     {"UIContentNoticeComponent"},
     {"UIDungeonBackgroundComponent"},
     {"UIEcoModeComponent"},
@@ -116,9 +114,9 @@ Component* FindComponent::create(Node* node, std::string_view name, const Payloa
 {
     const auto hash = hashClassName(name);
     const auto known = std::ranges::lower_bound(kByHash, hash, {}, &ComponentClass::hash);
-    if (!node || known == kByHash.end() || known->hash != hash || !known->make) return nullptr;
+    if (!node || known == kByHash.end() || known->hash != hash || !known->create) return nullptr;
 
-    auto* component = known->make();
+    auto* component = known->create();
     if (!component) return nullptr;
     if (auto* reporting = dynamic_cast<ReportsToCreator*>(component)) reporting->setCreator(creator);
     component->setName(name);

@@ -10,11 +10,7 @@ class Component;
 class Node;
 }  // namespace engine
 
-/// Finds a node's component by its class name, or makes one from that name.
-///
-/// A class joins with its line in the table of FindComponent.cpp and one in its own source file, which includes
-/// "foundation/ComponentMaker.h":
-///     template engine::Component* makeComponent<UIWagonComponent>();
+/// Finds a node's component by its class name, or makes one from that name. The names stand in FindComponent.cpp.
 class FindComponent {
 public:
     /// The creator is whoever wants to hear from a new component: a screen's composer, or a scene. Null when there is none to find or make.
@@ -35,3 +31,8 @@ public:
         return hash;
     }
 };
+
+/// A class joins the factory with its line in the table of FindComponent.cpp and one in its own source file,
+/// so that the table needs no header:
+///     template <> engine::Component* createComponent<UIWagonComponent>() { return UIWagonComponent::create(); }
+template <class T> engine::Component* createComponent();

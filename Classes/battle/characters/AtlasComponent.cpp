@@ -1,9 +1,9 @@
 #include "battle/characters/AtlasComponent.h"
 
 #include "engine/core/Pending.h"
-#include "foundation/ComponentMaker.h"
+#include "foundation/FindComponent.h"
 
-template engine::Component* makeComponent<AtlasComponent>();
+template <> engine::Component* createComponent<AtlasComponent>() { return engine::make<AtlasComponent>(); }
 
 void AtlasComponent::addAtlas(std::string_view) { PENDING("counting the users of a sheet"); }
 
