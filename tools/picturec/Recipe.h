@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+/// Red, green and blue from 0 to 1.
+struct Tone {
+    double red = 1, green = 1, blue = 1;
+
+    Tone mixed(const Tone& other, double share) const;
+    Tone lighter(double share) const { return mixed({1, 0.96, 0.86}, share); }
+    Tone darker(double share) const { return mixed({0.09, 0.05, 0.03}, share); }
+};
+
+/// One picture, as a line of a recipe file describes it: name, size, kind, then colours, symbols, "texts" and flags in any order.
+struct Recipe {
+    std::string name;
+    std::string sheet;                    ///< empty for a picture that stands alone
+    int width = 0;
+    int height = 0;
+    std::string kind;
+    std::vector<Tone> tones;
+    std::vector<std::string> symbols;     ///< emoji
+    std::string text;
+    std::vector<std::string> flags;
+    std::uint64_t fingerprint = 0;
+
+    Tone tone(std::size_t index, Tone fallback) const { return index < tones.size() ? tones[index] : fallback; }
+    std::string symbol() const { return symbols.empty() ? std::string() : symbols[0]; }
+    bool has(std::string_view flag) const;
+};
+
+/// Throws with file and line for what it can't read.
+std::vector<Recipe> readRecipes(const std::filesystem::path& file);
