@@ -1,16 +1,30 @@
 #pragma once
 
+#include "data/UnitData.h"
 #include "engine/core/Json.h"
 
 #include <span>
 
+class SyncResController;
+
 /// Commands are the game server's second language: pairs of a number and data, in answers and pushes alike.
 namespace GameServer {
 
-/// What the game does with the data of one command.
+/// What the game does with the data of one command. Most hand their "List" to a data table.
 struct CommandRow {
+    using Receive = void (*)(const engine::json::Value& data);
+    using Sync = void (SyncResController::*)(const engine::json::Value& list);
+
+    constexpr CommandRow(int id, DB::UnitData::Type table, const char* operation, Sync sync = nullptr) : id(id), table(table), operation(operation), sync(sync) {}
+    constexpr CommandRow(int id, Receive receive) : id(id), receive(receive) {}
+
+    void run(const engine::json::Value& data) const;
+
     int id;
-    void (*receive)(const engine::json::Value& data);
+    DB::UnitData::Type table = {};
+    const char* operation = nullptr;
+    Sync sync = nullptr;             ///< takes the list when the resource sync has asked for it
+    Receive receive = nullptr;       ///< in place of all that
 };
 
 extern const std::span<const CommandRow> Cmd10Handler;   ///< the player's state: lists, currencies, notices
@@ -18,5 +32,14 @@ extern const std::span<const CommandRow> Cmd11Handler;   ///< the partner's acti
 extern const std::span<const CommandRow> Cmd12Handler;   ///< automatic item upgrades
 
 void receiveCommand(int id, const engine::json::Value& data);   ///< does nothing for an unknown one
+
+/// A list in the data of a command; an empty one when it is missing.
+const engine::json::Value& commandList(const engine::json::Value& data, std::string_view name = "List");
+
+/// For managers that take the list themselves.
+template <class Manager, void (Manager::*handle)(const engine::json::Value&)> void give(const engine::json::Value& data)
+{
+    (Manager::getInstance()->*handle)(commandList(data));
+}
 
 }  // namespace GameServer

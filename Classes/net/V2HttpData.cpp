@@ -1,5 +1,7 @@
 #include "net/V2HttpData.h"
 
+#include "account/AuthController.h"
+#include "app/LanguageManager.h"
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Events.h"
@@ -21,15 +23,22 @@ constexpr int kLastCodeWithData = 9;   // above it the answer carries nothing to
 
 constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;   // event states
 
+/// What a path can name besides the parameters.
+const std::map<std::string_view, std::string (*)()> kPathValues = {
+    {"PlayerId", [] { return toText(V2HttpSession::getInstance()->getPID()); }},
+    {"UserKey", [] { return V2HttpSession::getInstance()->getSession(); }},
+    {"AccountId", [] { return urlEncode(AuthController::getInstance()->getSDKUid()); }},
+    {"AppId", [] { return urlEncode(AuthController::getInstance()->getAppId()); }},
+    {"DeviceId", [] { return urlEncode(AuthController::getInstance()->getDeviceId()); }},
+    {"Language", [] { return toText(int(LanguageManager::getInstance()->getLanguage())); }},
+};
+
 std::string pathValue(std::string_view name, const ValueMap& parameters)
 {
-    const auto* session = V2HttpSession::getInstance();
-    if (name == "PlayerId") return toText(session->getPID());
-    if (name == "UserKey") return session->getSession();
+    if (const auto known = kPathValues.find(name); known != kPathValues.end()) return known->second();
+    if (VMHelper::isString(parameters, name)) return urlEncode(VMHelper::getString(parameters, name));
     return toText(VMHelper::getInt(parameters, name));
 }
-
-}  // namespace
 
 std::string fillPath(std::string_view path, const ValueMap& parameters)
 {
@@ -42,6 +51,8 @@ std::string fillPath(std::string_view path, const ValueMap& parameters)
     }
     return filled.append(path);
 }
+
+}  // namespace
 
 V2HttpData::V2HttpData(Method method, std::string_view path)
     : method_(method), path_(path), baseUrl_(QXServerManager::getInstance()->getGameURL())
@@ -102,7 +113,7 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
         return;
     }
 
-    int code = json::getInt(envelope, "ResultCode");
+    int code = resultCode_ = json::getInt(envelope, "ResultCode");
     if (code <= kLastCodeWithData && envelope.HasMember("ResultReference")) {
         const json::Value& object = json::member(envelope, "ResponseObject");
         const json::Value& list = json::member(envelope, "ResponseList");

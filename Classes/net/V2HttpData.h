@@ -24,8 +24,8 @@ public:
 protected:
     enum Method { Get, Post };
 
-    /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; any
-    /// other name in braces is a whole number of the parameters.
+    /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; most other
+    /// names in braces are whole numbers or texts of the parameters.
     V2HttpData(Method method, std::string_view path);
 
     /// For paths that braces can't describe. An empty one sends nothing and reports a failure.
@@ -35,6 +35,8 @@ protected:
     /// Both return 0, or a result code that takes the place of the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
     virtual int onParseResponseList(const engine::json::Value& list);
+
+    int getResultCode() const { return resultCode_; }   ///< the server's, for the two steps above
 
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
 
@@ -48,10 +50,8 @@ private:
     std::string baseUrl_;
     V2Type type_ = {};
     int tag_ = 0;
+    int resultCode_ = 0;
     bool ignoresEventState_ = false;
 };
-
-/// Fills the names in braces of a request's path.
-std::string fillPath(std::string_view path, const engine::ValueMap& parameters);
 
 }  // namespace GameServer

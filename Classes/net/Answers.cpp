@@ -1,0 +1,61 @@
+#include "net/Answers.h"
+
+#include "data/FindData.h"
+#include "ui/PopupCreator.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+int syncObject(DB::UnitData::Type table, std::string_view operation, const json::Value& object)
+{
+    if (!object.IsObject()) return -1;
+    return object.ObjectEmpty() ? 0 : FindData::syncData(table, operation, object);
+}
+
+int syncList(DB::UnitData::Type table, std::string_view operation, const json::Value& list)
+{
+    return list.Empty() ? -1 : FindData::syncData(table, operation, list);
+}
+
+int checkObject(const json::Value& object)
+{
+    return object.IsObject() ? 0 : -1;
+}
+
+int checkList(const json::Value& list)
+{
+    return list.Empty() ? -1 : 0;
+}
+
+int showRewards(const json::Value& list)
+{
+    if (!list.Empty()) PopupCreator::createRewardPopup(list);
+    return 0;
+}
+
+Reward::Reward(const json::Value& entry)
+    : id(json::getInt(entry, "Id")),
+      category(json::getInt(entry, "ItemCategory")),
+      itemId(json::getInt(entry, "ItemId")),
+      quantity(amountText(entry, "Quantity"))
+{
+}
+
+ValueMap Reward::toMap() const
+{
+    return {{"Id", id}, {"ItemCategory", category}, {"ItemId", itemId}, {"Quantity", quantity}};
+}
+
+std::string amountText(const json::Value& value, std::string_view name)
+{
+    const json::Value& found = json::member(value, name);
+    return found.IsNumber() ? toText(json::getInt64(value, name)) : json::getText(value, name);
+}
+
+FloatsInteger amount(const json::Value& value, std::string_view name)
+{
+    return FloatsInteger(amountText(value, name));
+}
+
+}  // namespace GameServer

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/UnitData.h"
+#include "engine/core/Json.h"
+#include "engine/core/Value.h"
+#include "foundation/FloatsInteger.h"
+
+#include <string>
+#include <string_view>
+
+/// What most requests do with an answer. The results are result codes: 0, or -1 for an answer that is not
+/// what it should be.
+namespace GameServer {
+
+int syncObject(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& object);   ///< an empty one changes nothing
+int syncList(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& list);       ///< must not be empty
+int checkObject(const engine::json::Value& object);
+int checkList(const engine::json::Value& list);                                                            ///< must not be empty
+int showRewards(const engine::json::Value& list);                                                          ///< in the common popup, if there are any
+
+/// One entry of a reward list.
+struct Reward {
+    explicit Reward(const engine::json::Value& entry);
+    engine::ValueMap toMap() const;
+
+    int id;                 ///< of the new record, for equipment
+    int category;
+    int itemId;
+    std::string quantity;   ///< a large number
+};
+
+/// Amounts come as large-number texts or as plain numbers.
+std::string amountText(const engine::json::Value& value, std::string_view name);   ///< empty when there is none
+FloatsInteger amount(const engine::json::Value& value, std::string_view name);
+
+}  // namespace GameServer

@@ -1,0 +1,146 @@
+#include "net/SyncResController.h"
+
+#include "app/PlayerPrefs.h"
+#include "data/FindData.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "items/data/KorvoItemController.h"
+#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
+#include "net/V2ErlHttp.h"
+#include "net/V2HttpSession.h"
+#include "net/V2SM.h"
+
+using namespace engine;
+using GameServer::V2Type;
+
+namespace {
+
+struct SyncRequest {
+    ResType res;
+    V2Type type;
+};
+
+constexpr SyncRequest kRequests[] = {
+    {ResType::Basic, V2Type::SyncBasicRes},
+    {ResType::Goods, V2Type::SyncGoodsRes},
+    {ResType::HeroStones, V2Type::SyncStoneRes},
+    {ResType::RelicStones, V2Type::SyncRelicRes},
+    {ResType::Tickets, V2Type::SyncTicketRes},
+    {ResType::BattleLeague, V2Type::SyncBattleLeague},
+    {ResType::TreasureDungeon, V2Type::SyncTreasureDungeon},
+    {ResType::DailyDungeon, V2Type::SyncDailyDungeon},
+    {ResType::Tower, V2Type::SyncTower},
+};
+
+using Chain = std::vector<ResType>;
+
+/// What each kind of request changes.
+const std::map<V2Type, Chain> kChains = [] {
+    const std::pair<Chain, std::vector<V2Type>> rows[] = {
+        {{ResType::RelicStones}, {V2Type::ArtifactBuildUp, V2Type::ArtifactSelect}},
+        {{ResType::Basic},
+         {V2Type::ArtifactUpgrade, V2Type::ArtifactSlotBuy, V2Type::ArtifactChange, V2Type::ItemPassiveBuildUp, V2Type::UserBuyBox,
+          V2Type::UserBuyHeroBox, V2Type::ContractBuy, V2Type::PickUpBuy}},
+        {{ResType::Basic, ResType::HeroStones}, {V2Type::EquipmentUpgrade}},
+        {{ResType::Basic, ResType::HeroStones, ResType::Tickets}, {V2Type::CraftSelect, V2Type::CraftSelectMultiple}},
+        {{ResType::Basic, ResType::Goods}, {V2Type::UserBuy, V2Type::DoUserBuyVIP}},
+        {{ResType::Tickets}, {V2Type::UserBuyMileage, V2Type::UserBuyHighGradeBox}},
+    };
+    std::map<V2Type, Chain> chains;
+    for (const auto& [chain, types] : rows) {
+        for (const V2Type type : types) chains[type] = chain;
+    }
+    return chains;
+}();
+
+void setResources(const json::Value& list, const char* idName, int category)
+{
+    for (const auto& entry : json::items(list)) {
+        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
+    }
+}
+
+/// Earned on the device and not yet reported: players see it on top of what the server knows.
+FloatsInteger unsent(std::string_view key)
+{
+    return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0"));
+}
+
+}  // namespace
+
+SyncResController* SyncResController::getInstance()
+{
+    static SyncResController instance;
+    return &instance;
+}
+
+void SyncResController::syncResource(ResType type, Done done)
+{
+    if (type == ResType::All) return syncAll(std::move(done));
+    const auto request = std::ranges::find(kRequests, type, &SyncRequest::res);
+    if (request == std::end(kRequests)) return done();
+    V2SM::getInstance()->send(request->type, {{"PvPType", 1}}, [done = std::move(done)](int) { done(); });
+}
+
+void SyncResController::syncResourceByV2Type(V2Type answered, Done done)
+{
+    const auto chain = kChains.find(answered);
+    syncInTurn(chain == kChains.end() ? std::span<const ResType>() : chain->second, std::move(done));
+}
+
+void SyncResController::syncInTurn(std::span<const ResType> types, Done done)
+{
+    if (types.empty()) return done();
+    syncResource(types.front(), [this, rest = types.subspan(1), done = std::move(done)] { syncInTurn(rest, done); });
+}
+
+void SyncResController::syncAll(Done done)
+{
+    constexpr const char* kCommands =
+        R"({"Cmds":[{"Cmd":10079},{"Cmd":10034,"Arg":{"Sync":1}},{"Cmd":10031,"Arg":{"Sync":1}},{"Cmd":10032,"Arg":{"Sync":1}},)"
+        R"({"Cmd":10033,"Arg":{"Sync":1}},{"Cmd":10038,"Arg":{"Sync":1}},{"Cmd":10084},{"Cmd":10044},{"Cmd":10086},{"Cmd":10085}]})";
+    GameServer::Cmd10Send::send10012(kCommands, [done = std::move(done)](int) { done(); });
+}
+
+void SyncResController::responseBasic(const json::Value& object)
+{
+    struct Basic {
+        int id;
+        const char* name;
+        const char* unsentKey;
+    };
+    constexpr Basic kBasics[] = {
+        {3992, "Gold", nullptr},
+        {3998, "Wood", "local.save.wood"},
+        {3997, "KCoin", "local.save.kcoin"},
+        {3993, "Ruby", nullptr},
+        {3994, "KeyCount", "local.save.dungeonkey"},
+        {3995, "StoneCount", nullptr},
+        {3996, "AdsCount", nullptr},
+    };
+    for (const auto& [id, name, unsentKey] : kBasics) {
+        const FloatsInteger value = GameServer::amount(object, name) + (unsentKey ? unsent(unsentKey) : 0);
+        UserResourceManager::getInstance()->setBasicRes(id, value, 0, true);
+    }
+    KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
+    GameServer::V2HttpSession::getInstance()->setGroupId(json::getInt(object, "GroupId"));
+    GameServer::V2HttpSession::getInstance()->setMoney(json::getInt(object, "Money"));
+}
+
+void SyncResController::responseGoods(const json::Value& list) { setResources(list, "ItemGoodsId", 3016); }
+void SyncResController::responseStone(const json::Value& list) { setResources(list, "ItemStoneId", 3013); }
+void SyncResController::responseRelic(const json::Value& list) { setResources(list, "ItemStoneRelicId", 3042); }
+void SyncResController::responseTicket(const json::Value& list) { setResources(list, "ItemTicketId", 3015); }
+
+void SyncResController::responseHero(const json::Value& list)
+{
+    for (const auto& entry : json::items(list)) {
+        auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(json::getInt(entry, "HeroId"));
+        if (hero) hero->quantity = json::getInt(entry, "Quantity");
+    }
+}
+
+void SyncResController::responseTreasureDungeon(const json::Value& value) { FindData::syncData(DB::UnitData::Mode, "SyncUserTreasureTicketList", value); }
+void SyncResController::responseDailyDungeon(const json::Value& value) { FindData::syncData(DB::UnitData::Mode, "RenewSyncUserDailyDungeonNow", value); }
+void SyncResController::responseTower(const json::Value& value) { FindData::syncData(DB::UnitData::Tower, "SyncUserTowerList", value); }
+void SyncResController::responseBattleLeague(const json::Value& value) { FindData::syncData(DB::UnitData::PvP, "SyncUserData", value); }

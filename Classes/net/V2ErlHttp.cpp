@@ -1,0 +1,56 @@
+#include "net/V2ErlHttp.h"
+
+#include "engine/scene/Events.h"
+#include "foundation/VMHelper.h"
+#include "net/CommandHandlers.h"
+#include "net/V2SM.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace GameServer {
+
+V2ErlHttp::V2ErlHttp() : V2HttpData(Post, "erl/cmd/{PlayerId}/{Id}?userKey={UserKey}") {}
+
+std::string V2ErlHttp::body(const ValueMap& parameters)
+{
+    return VMHelper::getString(parameters, "Params", "{}");
+}
+
+int V2ErlHttp::onParseResponseObject(const json::Value&)
+{
+    return -1;
+}
+
+int V2ErlHttp::onParseResponseList(const json::Value& list)
+{
+    routeCmdsByResponseList(list);
+
+    constexpr int kPublished[] = {10003, 11001, 11002, 11003, 11004, 11005, 11012, 11021, 11022, 11023, 12003};
+    const int id = VMHelper::getInt(parameters(), "Id");
+    if (std::ranges::find(kPublished, id) != std::end(kPublished)) Events::send(format("rec.http.msg.list%d", id), json::text(list));
+    return 0;
+}
+
+void V2ErlHttp::routeCmdsByResponseList(const json::Value& list)
+{
+    for (const auto& entry : json::items(list)) {
+        const auto pair = json::items(entry);
+        if (pair.size() >= 2 && pair[0].IsInt()) receiveCommand(pair[0].GetInt(), pair[1]);
+    }
+}
+
+void Cmd10Send::send10012(std::span<const int> commands, Done done)
+{
+    std::string list;
+    for (const int command : commands) list += format("%s{\"Cmd\":%d}", list.empty() ? "" : ",", command);
+    send10012("{\"Cmds\":[" + list + "]}", std::move(done));
+}
+
+void Cmd10Send::send10012(const std::string& parameters, Done done)
+{
+    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", 10012}, {"Params", parameters}}, std::move(done));
+}
+
+}  // namespace GameServer

@@ -1,0 +1,137 @@
+#include "net/V2ErlUserInitData.h"
+
+#include "events/rewards/MessageManager.h"
+#include "events/rewards/OffRewardManager.h"
+#include "events/rewards/TimeRewardManager.h"
+#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
+#include "net/CommandHandlers.h"
+#include "purchase/ChainPackController.h"
+#include "purchase/FirstChargeRewardController.h"
+
+#include <algorithm>
+
+using namespace engine;
+using DB::UnitData;
+
+namespace GameServer {
+namespace {
+
+constexpr int kItems = 3001, kPackages = 3002;
+
+void setCounts(const json::Value& data, const char* idName, int category)
+{
+    for (const auto& entry : json::items(commandList(data))) {
+        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
+    }
+}
+
+void setOfflineReward(const json::Value& data)
+{
+    const auto list = json::items(commandList(data));
+    if (list.empty() || !list[0].IsObject()) return;
+    const auto read = [&](const char* name) { return json::getInt(list[0], name); };
+    auto* offline = OffRewardManager::getInstance();
+    offline->setSettings({
+        .mobRate = read("MobRate"),
+        .woodRate = read("WoodRate"),
+        .keyDuration = read("KeyDuration"),
+        .keyCount = read("KeyCount"),
+        .kcoinDuration = read("KCoinDuration"),
+        .kcoinCount = read("KCoinCount"),
+        .maxTime = read("MaxTime"),
+    });
+    offline->reloadOffReward();
+}
+
+/// Everything of the player that comes only once, after the login. Some lists feed two tables, in this order.
+constexpr CommandRow rows[] = {
+    {10035, UnitData::PartyPassive, "SyncDataList"},
+    {10036, UnitData::Artifact, "SyncItemList"},
+    {10037, UnitData::Skin, "SyncSkinList"},
+    {10039, UnitData::Equipment, "SyncItemList"},
+    {10040, UnitData::StageMode, "SyncUserZoneRewardList"},
+    {10041, UnitData::StageMode, "SyncUserZoneList"},
+    {10042, UnitData::FormationStat, "SyncFormationStatGroupDataList"},
+    {10043, UnitData::Mode, "SyncUserBossDataList"},
+    {10045, UnitData::Mode, "RenewSyncUserTreasureLevelList"},
+    {10046, UnitData::DailyGift, "SyncUserData"},
+    {10047, UnitData::EventDailyGift, "SyncUserData"},
+    {10048, UnitData::Shop, "SyncUserSpecialList"},
+    {10049, UnitData::Shop, "SyncUserBoxList"},
+    {10050, UnitData::Shop, "SyncUserStoneHeroList"},
+    {10051, UnitData::Shop, "SyncContractUserDataList"},
+    {10052, UnitData::Mission, "MissionSyncUserGuideList"},
+    {10053, UnitData::Mission, "MissionSyncUserRepeatList"},
+    {10057, UnitData::GameContent, "SyncUserCompleteList"},
+    {10057, UnitData::GameContent, "SyncUserTutorialList"},
+    {10058, UnitData::GameContent, "SyncUserTipList"},
+    {10059, UnitData::Cartoon, "SyncUserCartoonList"},
+    {10060, UnitData::Advertise, "SyncUserAdvertiseList"},
+    {10061, UnitData::Ranking, "SyncUserRankEventList"},
+    {10062, UnitData::Ranking, "SyncUserRewardList"},
+    {10063, UnitData::Tower, "SyncUserTowerList"},
+    {10064, UnitData::Tower, "SyncUserRewardTowerList"},
+    {10065, UnitData::Wagon, "WagonSyncUserDataList"},
+    {10066, UnitData::Skill, "SyncSkillList"},
+    {10067, UnitData::VIP, "SyncUserDataList"},
+    {10068, UnitData::GameContent, "SyncUserAdventureList"},
+    {10069, give<TimeRewardManager, &TimeRewardManager::syncUserTimeRewardList>},
+    {10072, UnitData::StageMode, "SyncUserZoneData"},
+    {10073, give<MessageManager, &MessageManager::syncMessageList>},
+    {10075, [](const json::Value& data) { setCounts(data, "ItemPackageId", kPackages); }},
+    {10076, [](const json::Value& data) { setCounts(data, "ItemId", kItems); }},
+    {10111, UnitData::Mode, "RenewSyncTreasureLevelList"},
+    {10112, UnitData::Tower, "SyncEnterTicketCostList"},
+    {10112, UnitData::Mode, "RenewSyncBuyTicketCost"},
+    {10113, UnitData::Mode, "SyncDailyDataList"},
+    {10114, UnitData::DailyGift, "SyncGiftData"},
+    {10115, UnitData::DailyGift, "SyncPartData"},
+    {10116, UnitData::EventDailyGift, "SyncGiftData"},
+    {10117, UnitData::EventDailyGift, "SyncPartData"},
+    {10118, UnitData::Shop, "SyncNormalList"},
+    {10119, UnitData::Shop, "SyncSpecialList"},
+    {10120, UnitData::Shop, "SyncBoxList"},
+    {10121, UnitData::Shop, "SyncBoxDetails"},
+    {10122, UnitData::Shop, "SyncContractInfoDataList"},
+    {10123, UnitData::Shop, "SyncContractPartDataList"},
+    {10124, setOfflineReward},
+    {10125, UnitData::Ranking, "SyncRankEventList"},
+    {10126, UnitData::PvP, "SyncBattleInfos"},
+    {10127, UnitData::PvP, "SyncBattleLeagues"},
+    {10128, UnitData::PvP, "SyncExtraCosts"},
+    {10129, UnitData::Tower, "SyncTowerResource"},
+    {10131, UnitData::Banner, "SyncBannerList"},
+    {10132, give<TimeRewardManager, &TimeRewardManager::syncTimeRewardList>},
+    {10133, UnitData::FunctionBuff, "SyncEventBuffList"},
+    {10134, give<FirstChargeRewardController, &FirstChargeRewardController::setFirstChargeRewardCfg>},
+    {10135, give<ChainPackController, &ChainPackController::setCfg>},
+};
+
+}  // namespace
+
+V2ErlUserInitData::V2ErlUserInitData() : V2HttpData(Post, "erl/cmd/{PlayerId}/10011?userKey={UserKey}") {}
+
+std::string V2ErlUserInitData::body(const ValueMap&)
+{
+    return "{}";
+}
+
+int V2ErlUserInitData::onParseResponseObject(const json::Value& object)
+{
+    return checkObject(object);
+}
+
+int V2ErlUserInitData::onParseResponseList(const json::Value& list)
+{
+    for (const auto& entry : json::items(list)) {
+        const auto pair = json::items(entry);
+        if (pair.size() < 2 || !pair[0].IsInt()) continue;
+        const auto [first, last] = std::ranges::equal_range(rows, pair[0].GetInt(), {}, &CommandRow::id);
+        for (auto row = first; row != last; ++row) row->run(pair[1]);
+        if (first == last) receiveCommand(pair[0].GetInt(), pair[1]);
+    }
+    return 0;
+}
+
+}  // namespace GameServer

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "net/V2HttpData.h"
+
+namespace GameServer {
+
+/// Everything that the server knows of the player, in one answer after the login.
+class V2ErlUserInitData : public V2HttpData {
+public:
+    V2ErlUserInitData();
+
+protected:
+    std::string body(const engine::ValueMap& parameters) override;
+    int onParseResponseObject(const engine::json::Value& object) override;
+    int onParseResponseList(const engine::json::Value& list) override;
+};
+
+}  // namespace GameServer

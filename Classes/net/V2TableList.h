@@ -1,0 +1,21 @@
+#pragma once
+
+#include "net/Answers.h"
+#include "net/V2HttpData.h"
+
+namespace GameServer {
+
+/// Reads a list that goes into a data table as it is.
+class V2TableList : public V2HttpData {
+protected:
+    V2TableList(std::string_view path, DB::UnitData::Type table, std::string_view operation) : V2HttpData(Get, path), table_(table), operation_(operation) {}
+
+    int onParseResponseObject(const engine::json::Value& object) override { return checkObject(object); }
+    int onParseResponseList(const engine::json::Value& list) override { return syncList(table_, operation_, list); }
+
+private:
+    DB::UnitData::Type table_;
+    std::string_view operation_;
+};
+
+}  // namespace GameServer

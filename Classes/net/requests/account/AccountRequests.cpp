@@ -1,0 +1,190 @@
+#include "account/AuthController.h"
+#include "app/EventLogManager.h"
+#include "app/PlayerPrefs.h"
+#include "app/TimeManager.h"
+#include "battle/stage/StageController.h"
+#include "data/FindData.h"
+#include "foundation/VMHelper.h"
+#include "items/data/KorvoItemController.h"
+#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
+#include "net/V2Factory.h"
+#include "net/V2HttpSession.h"
+#include "purchase/InAppReview.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+/// Opens a session for the account that the phone's login service knows. Code 3: the server has no such player yet.
+class V2UserSession : public V2HttpData {
+public:
+    V2UserSession() : V2HttpData(Post, "api/User/Infos/Session/2/{AccountId}") {}
+
+protected:
+    std::string body(const ValueMap&) override
+    {
+        json::Buffer text;
+        json::Writer writer(text);
+        writer.StartObject();
+        writer.Key("sessionType");
+        writer.String("null");
+        writer.Key("idToken");
+        writer.String(AuthController::getInstance()->getSDKToken().c_str());
+        writer.EndObject();
+        return text.GetString();
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        const auto values = json::items(list);
+        if (values.empty()) return 0;
+        if (values.size() < 3 || !values[0].IsInt64() || !values[1].IsString()) return getResultCode() ? 0 : -1;
+        auto* session = V2HttpSession::getInstance();
+        session->setPID(values[0].GetInt64());
+        session->setSession(values[1].GetString());
+        if (values[2].IsString()) session->setLogoff(values[2].GetString());
+        return 0;
+    }
+};
+
+/// Makes a new player for the account.
+class V2UserCreate : public V2HttpData {
+public:
+    V2UserCreate() : V2HttpData(Post, "api/User/Infos/Create/2/{AccountId}?userKey={UserKey}&languageId={Language}&appId={AppId}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!json::getText(object, "DeviceId").empty()) AuthController::getInstance()->setIsCreateUser(true);
+        return 0;
+    }
+};
+
+/// Logs the player in; the answer tells who it is and what is in the purse.
+class V2UserLogin : public V2HttpData {
+public:
+    V2UserLogin() : V2HttpData(Post, "api/User/Infos/Login/{PlayerId}?userKey={UserKey}&device={DeviceId}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override
+    {
+        const std::string keyId = json::getText(object, "KeyId");
+        if (keyId.empty()) return -1;
+
+        setResources(object);
+        changeAccount(keyId);
+        setSession(object, keyId);
+        StageController::getInstance()->setStageAutoMode(json::getInt(object, "IsAutoZone") == 1, false);
+        InAppReview::m_isUserReview = json::getInt(object, "Reviewed") == 1;
+        logFirstLogin(json::getText(object, "UserLogoff"));
+        return 0;
+    }
+
+private:
+    static void setResources(const json::Value& object)
+    {
+        constexpr std::pair<int, const char*> kResources[] = {
+            {3992, "Gold"}, {3997, "KCoin"}, {3993, "Ruby"}, {3994, "KeyCount"}, {3995, "StoneCount"}, {3998, "Wood"}, {3996, "AdsCount"},
+        };
+        for (const auto& [id, name] : kResources) {
+            const bool isLargeNumber = id == 3992 || id == 3998;
+            if (isLargeNumber && amountText(object, name).empty()) continue;
+            UserResourceManager::getInstance()->initUserRes(id, amount(object, name));
+        }
+        KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
+    }
+
+    /// What was saved for another account must not be reported for this one.
+    static void changeAccount(const std::string& keyId)
+    {
+        auto* prefs = PlayerPrefs::getInstance();
+        if (prefs->getForKey("local.save.keyId", "0") != keyId) prefs->resetAllData();
+        prefs->setForKey("local.save.keyId", keyId);
+        prefs->setForKey("isTermsAgreed", true);
+    }
+
+    static void setSession(const json::Value& object, const std::string& keyId)
+    {
+        const int logins = json::getInt(object, "LoginCount");
+        auto* session = V2HttpSession::getInstance();
+        session->setKeyID(keyId);
+        session->setUserState(json::getInt(object, "UserState"));
+        session->setUserBlock(json::getInt(object, "UserBlock"));
+        session->setUserStaff(json::getInt(object, "UserStaff"));
+        session->setUserType((std::clamp(logins, 0, 7) + 1) / 2);
+        session->setUserCreateAt(json::getText(object, "CreatedAt", session->getUserCreateAt()));
+        session->setLogin(json::getText(object, "UserLogin", session->getLogin()));
+        session->setLoginCount(logins);
+        session->setTermsAgreed(json::getBool(object, "TermsAgreed"));
+        session->setWalletSet(json::getBool(object, "WalletSet"));
+        session->setGroupId(json::getInt(object, "GroupId"));
+        session->setMoney(json::getInt(object, "Money"));
+    }
+
+    static void logFirstLogin(const std::string& lastLogoff)
+    {
+        const auto* time = TimeManager::getInstance();
+        if (!time->isResetChecker(ResetType::Daily, time->getTimeStamp(lastLogoff))) return;
+        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_login_first",
+                                             format("\"login\":\"%d\"", AuthController::getInstance()->getAuthType()));
+    }
+};
+
+/// Takes the player out of whatever the server thinks is running.
+class V2UserStateRelease : public V2HttpData {
+public:
+    V2UserStateRelease() : V2HttpData(Post, "api/User/Infos/Release/{PlayerId}?userKey={UserKey}") {}
+};
+
+/// Deletes the account.
+class V2UserAuthDelete : public V2HttpData {
+public:
+    V2UserAuthDelete() : V2HttpData(Post, "api/User/Infos/optout/{PlayerId}?userKey={UserKey}") {}
+};
+
+class V2UserNickName : public V2HttpData {
+public:
+    V2UserNickName() : V2HttpData(Get, "api/User/Nicknames/{PlayerId}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return FindData::syncData(DB::UnitData::UserService, "SyncNickname", object); }
+};
+
+/// Without a "Nickname" nothing is sent.
+class V2UserNickNameChange : public V2HttpData {
+public:
+    V2UserNickNameChange() : V2HttpData(Post, "api/User/Nicknames/Change/{PlayerId}?userKey={UserKey}&nickname={Nickname}") {}
+
+protected:
+    std::string path(const ValueMap& parameters) const override
+    {
+        return VMHelper::getString(parameters, "Nickname").empty() ? "" : V2HttpData::path(parameters);
+    }
+    int onParseResponseObject(const json::Value& object) override { return FindData::syncData(DB::UnitData::UserService, "SyncNickname", object); }
+};
+
+/// The player has rated the game.
+class V2UserReviewed : public V2HttpData {
+public:
+    V2UserReviewed() : V2HttpData(Post, "api/User/Infos/Reviewed/{PlayerId}?userKey={UserKey}") {}
+};
+
+namespace {
+
+constexpr RequestKind kinds[] = {
+    kind<V2UserSession>(V2Type::UserSession),
+    kind<V2UserCreate>(V2Type::UserCreate),
+    kind<V2UserLogin>(V2Type::UserLogin),
+    kind<V2UserStateRelease>(V2Type::UserStateRelease),
+    kind<V2UserAuthDelete>(V2Type::UserAuthDelete),
+    kind<V2UserNickName>(V2Type::UserNickName),
+    kind<V2UserNickNameChange>(V2Type::UserNickNameChange),
+    kind<V2UserReviewed>(V2Type::UserReviewed),
+};
+
+}  // namespace
+
+const std::span<const RequestKind> accountRequests = kinds;
+
+}  // namespace GameServer
