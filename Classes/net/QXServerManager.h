@@ -1,6 +1,12 @@
 #pragma once
 
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+
 #include <string>
+
+class QXHttpData;
+enum class QXType : int;
 
 /// What the boot scenes and the requests tell each other about the game server.
 enum ServerState : int {
@@ -29,6 +35,9 @@ public:
     /// Takes a new address of the game server from outside: only an encrypted one, or a plain one where the
     /// configuration allows it. The session key goes there next.
     bool acceptGameURL(const std::string& address);
+
+    /// Asks the gate server. Null for a kind that nobody serves.
+    QXHttpData* send(QXType type, const engine::ValueMap& parameters = {}, engine::Callback<void(int code)> done = {});
 
     // Where the servers are.
     std::string getGameURL() const { return settings_.gameUrl; }   ///< no slash at the end

@@ -79,7 +79,8 @@ void SyncResController::syncResource(ResType type, Done done)
     if (type == ResType::All) return syncAll(std::move(done));
     const auto request = std::ranges::find(kRequests, type, &SyncRequest::res);
     if (request == std::end(kRequests)) return done();
-    V2SM::getInstance()->send(request->type, {{"PvPType", 1}}, [done = std::move(done)](int) { done(); });
+    const ValueMap parameters = {{"PvPType", 1}};   // only the league asks for it
+    V2SM::getInstance()->send(request->type, parameters, [done = std::move(done)](int) { done(); });
 }
 
 void SyncResController::syncResourceByV2Type(V2Type answered, Done done)
@@ -118,6 +119,7 @@ void SyncResController::responseBasic(const json::Value& object)
         {3995, "StoneCount", nullptr},
         {3996, "AdsCount", nullptr},
     };
+    if (!object.IsObject()) return;
     for (const auto& [id, name, unsentKey] : kBasics) {
         const FloatsInteger value = GameServer::amount(object, name) + (unsentKey ? unsent(unsentKey) : 0);
         UserResourceManager::getInstance()->setBasicRes(id, value, 0, true);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "net/ServerRequest.h"
+
+/// The kinds of requests to the gate server.
+enum class QXType : int {
+    UserCheck = 2,
+    InAppPurchase = 3,
+};
+
+/// Base of the requests to the gate server. They go out one after the other.
+class QXHttpData : public ServerRequest {
+protected:
+    virtual int onParseResponseObject(const engine::json::Value& object);   ///< gives the result code
+
+private:
+    void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
+    void handleAnswer(const engine::HttpAnswer& answer) override;
+};
+
+/// Introduces this device and this version.
+class QXUserCheck : public QXHttpData {
+protected:
+    engine::HttpRequest build(const engine::ValueMap& parameters) override;
+};
+
+class QXServerFactory {
+public:
+    static QXHttpData* create(QXType type);   ///< null for a kind that nobody serves
+};
