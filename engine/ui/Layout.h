@@ -15,29 +15,37 @@ public:
 
     void setBackground(Color color, int opacity = 255);   ///< solid
     void setBackgroundOn(bool on);                        ///< colour and opacity survive off and on
+    bool isBackgroundOn() const { return backgroundOn_; }
+    Color getBackground() const { return background_; }
     void setBackgroundOpacity(int opacity);
     int getBackgroundOpacity() const { return backgroundOpacity_; }
     void setBackgroundPicture(std::string_view picture, int opacity = 255);
     void setBackgroundSlices(Rect middle);
-    Size getBackgroundPictureSize() const;
+    Size getBackgroundPictureSize() const;                ///< 0 × 0 without one
 
-    virtual void setClipping(bool on);                    ///< off at first
+    virtual void setClipping(bool on);                    ///< cuts the children to the rectangle; off at first
     bool isClipping() const { return clipping_; }
 
     bool cuts(Vec2 worldPoint) const override;
     void draw(Renderer& renderer) override;
+    void drawTree(Renderer& renderer) override;
     void setContentSize(Size size) override;
 
 protected:
     Widget* createClone() const override { return Layout::create(); }
     void copyFrom(const Widget& other) override;
+    void tintLook() override;
 
 private:
+    Sprite* backgroundPicture();
+
     Color background_ = Color::white;
     int backgroundOpacity_ = 255;
+    int pictureOpacity_ = 255;
     bool backgroundOn_ = false;
     bool clipping_ = false;
     Sprite* backgroundPicture_ = nullptr;
+    std::optional<Rect> backgroundSlices_;
 };
 
 }  // namespace engine

@@ -8,20 +8,20 @@ namespace engine {
 class ListView : public ScrollView {
 public:
     static ListView* create() { return make<ListView>(); }
-    bool init() override;
 
     void insert(Widget* item, int index);      ///< addChild appends
     void removeItem(int index);
-    void removeAll() override;
     int getCount() const;
     Widget* getItem(int index) const;          ///< null outside
     int getIndex(const Node* item) const;      ///< −1 when it is none of them
 
     void setMargin(float margin);              ///< between items; negative ones overlap
+    float getMargin() const { return margin_; }
     void setPadding(float left, float top);
     void setArranging(bool on);                ///< off leaves places and inner size to the game
     void setMagnet(bool on);                   ///< centres the nearest item after each scroll
 
+    /// Bring a point of the item to a point of the view, both as fractions of the size.
     void jumpToItem(int index, Vec2 itemPoint, Vec2 viewPoint);
     void scrollToItem(int index, Vec2 itemPoint, Vec2 viewPoint, float seconds = 0.25f);
 
@@ -29,9 +29,16 @@ protected:
     Widget* createClone() const override { return ListView::create(); }
     void copyFrom(const Widget& other) override;
     void arrange() override;
+    void childAdded(Node* child) override;
+    void childrenRemoved() override;
     void fingerLifted(Vec2 moved, Vec2 speed) override;
 
 private:
+    const std::vector<Weak<Widget>>& items() const;
+    bool isSideways() const { return getDirection() == Direction::Horizontal; }
+    Vec2 placeFor(const Widget& item, Vec2 itemPoint, Vec2 viewPoint) const;
+
+    mutable std::vector<Weak<Widget>> items_;   // may hold some that have left
     float margin_ = 0;
     Vec2 padding_;
     bool arranging_ = true;

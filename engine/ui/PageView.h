@@ -10,21 +10,30 @@ public:
     static PageView* create() { return make<PageView>(); }
     bool init() override;
 
-    void addChild(Node* page) override;
-    void insert(Layout* page, int index);
-    void removeAll() override;
+    void insert(Layout* page, int index);      ///< addChild appends
+    void removePage(int index);
     int getPageCount() const;
-    int getCurrentPage() const { return current_; }   ///< −1 without pages; changes when a turn begins
+    Layout* getPage(int index) const;          ///< null outside
+    int getCurrentPage() const;                ///< −1 without pages; changes when a turn begins
     void scrollToPage(int index, float seconds = 0.3f);
+    void jumpToPage(int index);
     void setContentSize(Size size) override;
+    void update(float seconds) override;
 
 protected:
     Widget* createClone() const override { return PageView::create(); }
     void arrange() override;
+    void childAdded(Node* child) override;
+    void childrenRemoved() override;
     void fingerLifted(Vec2 moved, Vec2 speed) override;
 
 private:
-    int current_ = -1;
+    const std::vector<Weak<Layout>>& pages() const;
+    Vec2 placeOf(int index) const;
+
+    mutable std::vector<Weak<Layout>> pages_;   // may hold some that have left
+    int current_ = 0;
+    bool turning_ = false;                      // a turn by finger, until its end is reported
 };
 
 }  // namespace engine

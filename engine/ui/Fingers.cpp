@@ -1,0 +1,247 @@
+#include "engine/ui/Fingers.h"
+
+#include "engine/core/Clock.h"
+#include "engine/scene/Touch.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+
+#include <climits>
+
+namespace engine {
+
+namespace {
+
+constexpr float kScrollStart = 20;              // points, before a view takes the finger over
+constexpr std::int64_t kSpeedSpan = 100'000'000;   // the speed at lifting counts the last tenth of a second
+constexpr double kShortestSpan = 1.0 / 60;
+
+struct Taker {
+    Weak<Widget> widget;
+    bool over = false;
+    int heard = 0;      // events of this finger that it was told
+};
+
+struct Place {
+    std::int64_t time;
+    Vec2 point;
+};
+
+struct Finger {
+    std::vector<Taker> takers;
+    std::vector<Weak<ScrollView>> views;   // those that watch it, innermost first
+    Weak<ScrollView> scroller;
+    std::vector<Place> trail;
+    std::vector<const Widget*> reached;    // by the lifted finger; looked at in the same frame only
+    int events = 0;
+    bool scrolls = true;                   // whether a view may still take it over
+    bool cancelled = false;
+};
+
+// Never torn down: widgets may go after it at the end of the process.
+std::map<int, Finger>& fingers()
+{
+    static auto* all = new std::map<int, Finger>;
+    return *all;
+}
+
+Finger& fingerOf(const Touch& touch) { return fingers()[touch.getId()]; }
+
+Taker* find(Finger& finger, const Widget* widget)
+{
+    for (Taker& taker : finger.takers)
+        if (taker.widget.get() == widget) return &taker;
+    return nullptr;
+}
+
+bool isInside(const Node* node, const Node* container)
+{
+    while (node && node != container) node = node->getParent();
+    return node != nullptr;
+}
+
+}  // namespace
+
+/// The listener that hears every touch first, and leads the scrolling views by it.
+struct FingerWatcher {
+    static bool began(const Touch& touch)
+    {
+        TextInput::touched(touch.getPosition());
+        ScrollView::arrangeShown();
+        Finger& finger = fingerOf(touch);
+        finger = Finger();
+        remember(finger, touch);
+        return true;
+    }
+
+    static void moved(const Touch& touch)
+    {
+        Finger& finger = fingerOf(touch);
+        ++finger.events;
+        remember(finger, touch);
+        letGo(finger);
+        if (!finger.scroller && finger.scrolls) {
+            finger.scroller = choose(finger, touch.getPosition() - touch.getStart());
+            if (finger.scroller) finger.scroller->grab();
+        }
+        if (finger.scroller) finger.scroller->drag(touch.getPrevious(), touch.getPosition());
+    }
+
+    static void ended(const Touch& touch)
+    {
+        Finger& finger = fingerOf(touch);
+        ++finger.events;
+        remember(finger, touch);
+        letGo(finger);
+        settle(finger, touch.getPosition());
+        leave(finger, touch, speed(finger));
+    }
+
+    static void cancelled(const Touch& touch)
+    {
+        Finger& finger = fingerOf(touch);
+        finger.cancelled = true;
+        leave(finger, touch, {});
+    }
+
+    static void watch(Finger& finger, Widget* widget)
+    {
+        if (widget->keepsFinger()) finger.scrolls = false;
+        for (Node* node = widget; node; node = node->getParent()) {
+            auto* view = dynamic_cast<ScrollView*>(node);
+            if (!view || !view->watches()) continue;
+            const auto known = std::find_if(finger.views.begin(), finger.views.end(), [&](auto& one) { return one.get() == view; });
+            if (known != finger.views.end()) continue;
+            finger.views.emplace_back(view);
+            view->touch();
+        }
+    }
+
+private:
+    // Whom a new touch would reach at this point.
+    static void settle(Finger& finger, Vec2 point)
+    {
+        finger.reached.clear();
+        Touch::visit(point, [&](TouchListener& listener) {
+            const auto* widget = dynamic_cast<Widget*>(listener.getNode());
+            if (!widget || !widget->isTouchEnabled() || !widget->isEnabled() || !widget->contains(point)) return true;
+            finger.reached.push_back(widget);
+            return !widget->isSwallowTouches();
+        });
+        ScrollView* scroller = finger.scroller.get();
+        if (!scroller || !scroller->canMove()) return;
+        std::erase_if(finger.reached, [&](const Widget* widget) { return isInside(widget, scroller); });
+    }
+
+    // A view whose touch was switched off has lost this finger for good.
+    static void letGo(Finger& finger)
+    {
+        std::erase_if(finger.views, [](auto& view) { return !view || !view->watches(); });
+        ScrollView* scroller = finger.scroller.get();
+        if (!scroller || scroller->watches()) return;
+        finger.scroller = nullptr;
+        finger.scrolls = false;
+        scroller->release({}, {});
+    }
+
+    static void leave(Finger& finger, const Touch& touch, Vec2 speed)
+    {
+        ScrollView* scroller = finger.scroller.get();
+        for (auto& view : finger.views) {
+            if (!view) continue;
+            if (view.get() == scroller) view->release(touch.getPosition() - touch.getStart(), speed);
+            else view->untouch();
+        }
+    }
+
+    static ScrollView* choose(const Finger& finger, Vec2 way)
+    {
+        const float x = std::abs(way.x), y = std::abs(way.y);
+        if (std::max(x, y) < kScrollStart) return nullptr;
+        for (const auto& view : finger.views)
+            if (view->isHeld()) return nullptr;   // a second finger does not scroll
+
+        const auto first = [&](bool sideways) {
+            ScrollView* still = nullptr;
+            for (const auto& view : finger.views) {
+                if (!view->goes(sideways)) continue;
+                if (view->canMove()) return view.get();
+                if (!still) still = view.get();
+            }
+            return still;
+        };
+        if (ScrollView* view = first(x > y)) return view;
+        return std::min(x, y) < kScrollStart ? nullptr : first(x <= y);
+    }
+
+    static void remember(Finger& finger, const Touch& touch)
+    {
+        const std::int64_t now = Clock::now();
+        std::erase_if(finger.trail, [&](const Place& place) { return place.time < now - kSpeedSpan; });
+        finger.trail.push_back({now, touch.getPosition()});
+    }
+
+    static Vec2 speed(const Finger& finger)
+    {
+        const Place& first = finger.trail.front();
+        const Place& last = finger.trail.back();
+        const double seconds = std::max(double(last.time - first.time) / 1e9, kShortestSpan);
+        return (last.point - first.point) / float(seconds);
+    }
+};
+
+void Fingers::watch()
+{
+    static TouchListener* listener = nullptr;
+    if (listener) return;
+    listener = TouchListener::create();
+    listener->addHolder();
+    listener->began = &FingerWatcher::began;
+    listener->moved = &FingerWatcher::moved;
+    listener->ended = &FingerWatcher::ended;
+    listener->cancelled = &FingerWatcher::cancelled;
+    listener->attach(INT_MIN);
+}
+
+void Fingers::take(const Touch& touch, Widget* widget)
+{
+    Finger& finger = fingerOf(touch);
+    finger.takers.push_back({widget});
+    FingerWatcher::watch(finger, widget);
+}
+
+bool Fingers::setOver(const Touch& touch, Widget* widget, bool over)
+{
+    if (Taker* taker = find(fingerOf(touch), widget)) taker->over = over;
+    for (auto& [id, finger] : fingers())
+        if (const Taker* taker = find(finger, widget); taker && taker->over) return true;
+    return false;
+}
+
+void Fingers::hear(const Touch& touch, Widget* widget)
+{
+    Finger& finger = fingerOf(touch);
+    if (Taker* taker = find(finger, widget)) taker->heard = finger.events;
+}
+
+bool Fingers::reaches(const Touch& touch, Widget* widget)
+{
+    const auto& reached = fingerOf(touch).reached;
+    return std::find(reached.begin(), reached.end(), widget) != reached.end();
+}
+
+// A touch that is cancelled as a whole, or in place of its next event because the widget was switched off, is told.
+// All others end because the widget leaves the scene.
+Fingers::Ending Fingers::endingOf(const Touch& touch, Widget* widget)
+{
+    Finger& finger = fingerOf(touch);
+    const Taker* taker = find(finger, widget);
+    const bool switchedOff = taker && taker->heard < finger.events && !(widget->isTouchEnabled() && widget->isEnabled());
+    return finger.cancelled || switchedOff ? Ending::Told : Ending::Silent;
+}
+
+void Fingers::drop(const Touch& touch, Widget* widget)
+{
+    std::erase_if(fingerOf(touch).takers, [&](const Taker& taker) { return taker.widget.get() == widget; });
+}
+
+}  // namespace engine

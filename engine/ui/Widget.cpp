@@ -1,0 +1,196 @@
+#include "engine/ui/Widget.h"
+
+#include "engine/ui/Fingers.h"
+
+namespace engine {
+
+bool Widget::init()
+{
+    setAnchorPoint({0.5f, 0.5f});
+    return true;
+}
+
+void Widget::setTouchEnabled(bool enabled)
+{
+    touch_ = enabled;
+    switchTouches();
+}
+
+void Widget::setEnabled(bool enabled)
+{
+    enabled_ = enabled;
+    switchTouches();
+}
+
+void Widget::setSwallowTouches(bool swallow)
+{
+    swallow_ = swallow;
+    if (touches_) touches_->swallows = swallow;
+}
+
+void Widget::setBright(bool bright) { bright_ = bright; }
+
+// Most widgets never take a touch, so the listener comes with the first that may.
+void Widget::switchTouches()
+{
+    if (touch_ && !touches_) listen();
+    if (touches_) touches_->setEnabled(touch_ && enabled_);
+}
+
+void Widget::listen()
+{
+    Fingers::watch();
+    touches_ = TouchListener::create();
+    touches_->swallows = swallow_;
+    touches_->began = [this](const Touch& touch) {
+        if (!hitTest(touch.getPosition())) return false;
+        touchStart_ = touchPosition_ = touch.getPosition();
+        Fingers::take(touch, this);
+        const bool follows = onTouchBegan(touch);
+        if (!follows) Fingers::drop(touch, this);
+        return follows;
+    };
+    touches_->moved = [this](const Touch& touch) {
+        Fingers::hear(touch, this);
+        touchStart_ = touch.getStart();
+        touchPosition_ = touch.getPosition();
+        onTouchMoved(touch);
+    };
+    touches_->ended = [this](const Touch& touch) {
+        Fingers::hear(touch, this);
+        touchStart_ = touch.getStart();
+        touchPosition_ = touch.getPosition();
+        if (Fingers::reaches(touch, this)) onTouchEnded(touch);
+        else onTouchCancelled(touch);
+        Fingers::drop(touch, this);
+    };
+    touches_->cancelled = [this](const Touch& touch) {
+        touchStart_ = touch.getStart();
+        touchPosition_ = touch.getPosition();
+        if (Fingers::endingOf(touch, this) == Fingers::Ending::Told) onTouchCancelled(touch);
+        else press(touch, false);
+        Fingers::drop(touch, this);
+    };
+    touches_->attach(this);
+}
+
+// A node that was removed for good has lost its listeners, but a widget's touch is a property and comes back.
+void Widget::onEnter()
+{
+    if (touches_ && !touches_->getNode()) touches_->attach(this);
+}
+
+bool Widget::hitTest(Vec2 worldPoint) { return contains(worldPoint); }
+
+void Widget::press(const Touch& touch, bool over)
+{
+    const bool pressed = Fingers::setOver(touch, this, over);
+    if (pressed == pressed_) return;
+    pressed_ = pressed;
+    showPressed(pressed);
+}
+
+bool Widget::onTouchBegan(const Touch& touch)
+{
+    press(touch, true);
+    report(Phase::Began);
+    return true;
+}
+
+void Widget::onTouchMoved(const Touch& touch)
+{
+    press(touch, contains(touch.getPosition()));
+    report(Phase::Moved);
+}
+
+void Widget::onTouchEnded(const Touch& touch)
+{
+    press(touch, false);
+    report(Phase::Ended);
+    click();
+}
+
+void Widget::onTouchCancelled(const Touch& touch)
+{
+    press(touch, false);
+    report(Phase::Cancelled);
+}
+
+// New looks go in front of what is there, so the children are put in front of them again.
+void Widget::addLook(Node* part)
+{
+    std::vector<Hold<Node>> behind;
+    for (Node* child : getDrawnChildren())
+        if (child->getOrder() == 0 && std::find(look_.begin(), look_.end(), child) == look_.end()) behind.emplace_back(child);
+    addOwnChild(part);
+    look_.push_back(part);
+    for (Node* child : behind) {
+        child->setOrder(1);
+        child->setOrder(0);
+    }
+    tintLook();
+}
+
+void Widget::tintLook()
+{
+    for (Node* part : look_) {
+        part->setOpacity(isCascadeOpacity() ? 255 : getOpacity());
+        part->setColor(isCascadeColor() ? Color::white : getColor());
+    }
+}
+
+void Widget::setOpacity(int opacity)
+{
+    Node::setOpacity(opacity);
+    tintLook();
+}
+
+void Widget::setColor(Color color)
+{
+    Node::setColor(color);
+    tintLook();
+}
+
+void Widget::setCascadeOpacity(bool on)
+{
+    Node::setCascadeOpacity(on);
+    tintLook();
+}
+
+void Widget::setCascadeColor(bool on)
+{
+    Node::setCascadeColor(on);
+    tintLook();
+}
+
+Widget* Widget::clone() const
+{
+    Widget* copy = createClone();
+    copy->copyFrom(*this);
+    for (Node* child : getChildren())
+        if (auto* widget = dynamic_cast<Widget*>(child)) copy->addChild(widget->clone(), widget->getOrder());
+    return copy;
+}
+
+void Widget::copyFrom(const Widget& other)
+{
+    setName(other.getName());
+    setTag(other.getTag());
+    setAnchorPoint(other.getAnchorPoint());
+    setPosition(other.getPosition());
+    setScale(other.getScaleX(), other.getScaleY());
+    setRotation(other.getRotation());
+    setVisible(other.isVisible());
+    setOpacity(other.getOpacity());
+    setColor(other.getColor());
+    setCascadeOpacity(other.isCascadeOpacity());
+    setCascadeColor(other.isCascadeColor());
+    setOrder(other.getOrder());
+    setTouchEnabled(other.isTouchEnabled());
+    setSwallowTouches(other.isSwallowTouches());
+    setEnabled(other.isEnabled());
+    setBright(other.isBright());
+    if (getContentSize() != other.getContentSize()) setContentSize(other.getContentSize());
+}
+
+}  // namespace engine
