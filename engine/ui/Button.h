@@ -17,20 +17,23 @@ public:
     virtual void loadTextureNormal(std::string_view picture);
     virtual void loadTexturePressed(std::string_view picture);
     virtual void loadTextureDisabled(std::string_view picture);
-    Sprite* getPicture(State state) const { return states_[state]; }   ///< not among the children; can be drawn grey
+    Sprite* getPicture(State state);            ///< not among the children; can be drawn grey
 
     Label* getTitle();                          ///< made on first use; not among the children
     void setTitle(std::string_view text) { getTitle()->setString(text); }
     void setBright(bool bright) override;
 
 protected:
-    std::vector<Sprite*> pictures() const override { return {states_[Normal], states_[Pressed], states_[Disabled]}; }
+    Sprite* mainPicture() const override { return states_[Normal]; }
+    void placePictures() override;
     Widget* createClone() const override { return Button::create(); }
     void copyFrom(const Widget& other) override;
     void showPressed(bool pressed) override;
     void showState();
 
 private:
+    void load(State state, std::string_view picture);
+
     Sprite* states_[3] = {};
     Label* title_ = nullptr;
 };

@@ -21,15 +21,15 @@ public:
     void onTouchEnded(const Touch& touch) override;
 
 protected:
-    std::vector<Sprite*> pictures() const override;
+    Sprite* mainPicture() const override { return sprites_[Background]; }
     Widget* createClone() const override { return CheckBox::create(); }
     void copyFrom(const Widget& other) override;
-    void showPressed(bool pressed) override;
 
 private:
+    enum Part { Background, SelectedBackground, DisabledBackground, Mark, DisabledMark, Parts };
     void showState();
 
-    Sprite* sprites_[5] = {};
+    Sprite* sprites_[Parts] = {};
     bool selected_ = false;
 };
 

@@ -31,12 +31,23 @@ public:
     void setFont(std::string_view file);
     void setFontSize(float size);
     void setMaxLength(int letters);
-    void beginEditing();
-    bool endEditing();
+    void beginEditing();                          ///< works with touch off, too
+    bool endEditing();                            ///< whether it was being edited
+    bool isEditing() const;
     TextField* getField() const { return field_; }
+    ImageView* getBackground() const { return background_; }
+
+    void onTouchEnded(const Touch& touch) override;
+    void setContentSize(Size size) override;
+
+protected:
+    Widget* createClone() const override { return EditBox::create(getContentSize()); }
+    void copyFrom(const Widget& other) override;
 
 private:
     class Field;
+    void place();
+
     Weak<EditBoxDelegate> delegate_;
     ImageView* background_ = nullptr;
     TextField* field_ = nullptr;

@@ -10,11 +10,11 @@ public:
     static ImageView* create(std::string_view picture = {});
     bool init() override;
 
-    void setPicture(std::string_view name);
+    void setPicture(std::string_view name) { PictureWidget::setPicture(sprite_, name); }
     Sprite* getSprite() const { return sprite_; }   ///< not among the children; can be drawn grey
 
 protected:
-    std::vector<Sprite*> pictures() const override { return {sprite_}; }
+    Sprite* mainPicture() const override { return sprite_; }
     Widget* createClone() const override { return ImageView::create(); }
     void copyFrom(const Widget& other) override;
 

@@ -126,7 +126,7 @@ void ListView::fingerLifted(Vec2 moved, Vec2 speed)
     Vec2 nearest;
     float distance = std::numeric_limits<float>::max();
     for (const auto& item : items()) {
-        const Vec2 place = placeFor(*item, {0.5f, 0.5f}, {0.5f, 0.5f});
+        const Vec2 place = placeFor(*item.get(), {0.5f, 0.5f}, {0.5f, 0.5f});
         if (place.distance(end) >= distance) continue;
         distance = place.distance(end);
         nearest = place;

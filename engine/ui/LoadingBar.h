@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class CutSprite;
+
 /// A picture shown up to a percentage. The bar's own size never changes with it.
 class LoadingBar : public PictureWidget {
 public:
@@ -14,14 +16,17 @@ public:
     virtual void setPercent(float percent);       ///< kept within 0 to 100
     float getPercent() const { return percent_; }
     void setFromRight(bool fromRight);            ///< fills from the left at first
+    bool isFromRight() const { return fromRight_; }
 
 protected:
-    std::vector<Sprite*> pictures() const override { return {sprite_}; }
+    Sprite* mainPicture() const override;
     Widget* createClone() const override { return LoadingBar::create(); }
     void copyFrom(const Widget& other) override;
 
 private:
-    Sprite* sprite_ = nullptr;
+    void cut();
+
+    CutSprite* sprite_ = nullptr;
     float percent_ = 100;
     bool fromRight_ = false;
 };

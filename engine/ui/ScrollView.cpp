@@ -104,6 +104,8 @@ private:
     ScrollView* view_ = nullptr;
 };
 
+ScrollView::Inner& ScrollView::content() const { return static_cast<Inner&>(*inner_); }
+
 ScrollView::ScrollView() : motion_(std::make_unique<Motion>()) {}
 
 ScrollView::~ScrollView() { std::erase(viewsOnScene(), this); }
@@ -169,7 +171,7 @@ void ScrollView::fitInner()
     const Size view = getContentSize();
     const Size size{std::max({view.width, wantedSize_.width, neededSize_.width}),
                     std::max({view.height, wantedSize_.height, neededSize_.height})};
-    if (size != inner_->getContentSize()) inner_->fit(size);
+    if (size != inner_->getContentSize()) content().fit(size);
     show(motion_->kind == Motion::Kind::Rest ? clamped(place_) : place_);
 }
 
@@ -196,7 +198,7 @@ Vec2 ScrollView::clamped(Vec2 place) const
 void ScrollView::show(Vec2 place)
 {
     place_ = place;
-    inner_->putCorner({-place.x, getContentSize().height - inner_->getContentSize().height + place.y});
+    content().putCorner({-place.x, getContentSize().height - inner_->getContentSize().height + place.y});
 }
 
 void ScrollView::setInnerPosition(Vec2 position)

@@ -15,7 +15,7 @@ public:
     static ScrollView* create() { return make<ScrollView>(); }
     bool init() override;
 
-    Node* inner() override { return inner_ ? inner_ : this; }
+    Node* inner() override { return inner_ ? static_cast<Node*>(inner_) : this; }
     Layout* getInner() const { return inner_; }
     void setInnerSize(Size size);              ///< never smaller than the view
     Size getInnerSize() const;
@@ -88,6 +88,7 @@ private:
     void release(Vec2 moved, Vec2 speed);
 
     Vec2 clamped(Vec2 place) const;
+    Inner& content() const;
     void show(Vec2 place);
     void fitInner();
     void moveByFinger(Vec2 place);
@@ -95,7 +96,7 @@ private:
     void finish();
 
     std::unique_ptr<Motion> motion_;
-    Inner* inner_ = nullptr;
+    Layout* inner_ = nullptr;
     Callback<void(ScrollView*, Event)> listener_;
     Direction direction_ = Direction::Vertical;
     bool bounce_ = false;

@@ -30,11 +30,10 @@ public:
     void clearShadow() { label_->clearShadow(); }
     void setUnderline(bool on) { label_->setUnderline(on); }
 
-    Size getContentSize() const override;
-    void setContentSize(Size area) override { setArea(area); }
+    Size getContentSize() const override;                             ///< of the drawn text
+    void setContentSize(Size area) override;                          ///< the room that it may take
     void setAnchorPoint(Vec2 anchor) override;
-    void setColor(Color color) override;
-    void setOpacity(int opacity) override;
+    Vec2 getShift() const override;
 
 protected:
     Widget* createClone() const override { return Text::create(); }

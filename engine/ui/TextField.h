@@ -1,11 +1,12 @@
 #pragma once
 
-#include "engine/ui/Text.h"
+#include "engine/text/Label.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/Widget.h"
 
 namespace engine {
 
-/// Typed text inside a layout.
+/// Typed text inside a layout, on one line. As large as its text until it is given a size.
 class TextField : public Widget, public TextInputClient {
 public:
     enum class Event { Attached, Detached };
@@ -15,21 +16,22 @@ public:
 
     virtual void setString(std::string_view text);
     const std::string& getString() const { return string_; }
+    int getLetterCount() const;
     void setPlaceholder(std::string_view text);
     const std::string& getPlaceholder() const { return placeholder_; }
     void setPlaceholderColor(Color color);
     void setTextColor(Color color);
     void setFont(std::string_view file);
     void setFontSize(float size);
-    float getFontSize() const;
-    void setAlignment(AlignX x, AlignY y = AlignY::None);
+    float getFontSize() const { return fontSize_; }
+    void setAlignment(AlignX x, AlignY y = AlignY::Center);   ///< inside its size; left and in the middle at first
     void setMaxLength(int letters);                ///< limits typing only; off by default
     int getMaxLength() const { return maxLength_; }
 
     virtual void beginEditing();                   ///< works with touch off, too
     virtual bool endEditing();                     ///< whether it was being edited
     bool isEditing() const;
-    void onEdit(Callback<void(TextField*, Event)> listener);
+    void onEdit(Callback<void(TextField*, Event)> listener) { listener_ = std::move(listener); }
 
     void setCursorShown(bool shown);
     void setCursor(int letter);
@@ -54,12 +56,17 @@ protected:
 
 private:
     void showText();
+    void placeLabel();
 
     Callback<void(TextField*, Event)> listener_;
     Label* label_ = nullptr;
     std::string string_, composing_, placeholder_;
     Color textColor_ = Color::white;
     Color placeholderColor_ = Color::gray;
+    float fontSize_ = 20;
+    AlignX alignX_ = AlignX::Left;
+    AlignY alignY_ = AlignY::Center;
+    std::optional<Size> ownSize_;
     int maxLength_ = 0;
     int cursor_ = 0;
     bool cursorShown_ = true;

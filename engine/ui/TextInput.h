@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
+
 #include <string>
 #include <string_view>
 
@@ -32,6 +34,8 @@ public:
     static void type(std::string_view text);       ///< as the keyboard does
     static void compose(std::string_view text);
     static void press(Key key);
+
+    static void touched(Vec2 worldPoint);          ///< a new touch, before anybody else gets it
 };
 
 }  // namespace engine

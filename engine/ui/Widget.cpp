@@ -116,17 +116,18 @@ void Widget::onTouchCancelled(const Touch& touch)
     report(Phase::Cancelled);
 }
 
-// New looks go in front of what is there, so the children are put in front of them again.
-void Widget::addLook(Node* part)
+// A new node goes in front of what is there, so whatever belongs in front of it is put there again.
+void Widget::addLook(Node* part, std::size_t place)
 {
-    std::vector<Hold<Node>> behind;
+    const auto at = look_.begin() + std::ptrdiff_t(std::min(place, look_.size()));
+    std::vector<Node*> inFront(at, look_.end());
     for (Node* child : getDrawnChildren())
-        if (child->getOrder() == 0 && std::find(look_.begin(), look_.end(), child) == look_.end()) behind.emplace_back(child);
+        if (child->getOrder() == 0 && std::find(look_.begin(), look_.end(), child) == look_.end()) inFront.push_back(child);
+    look_.insert(at, part);
     addOwnChild(part);
-    look_.push_back(part);
-    for (Node* child : behind) {
-        child->setOrder(1);
-        child->setOrder(0);
+    for (Node* node : inFront) {
+        node->setOrder(1);
+        node->setOrder(0);
     }
     tintLook();
 }

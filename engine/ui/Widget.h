@@ -55,7 +55,8 @@ protected:
     void report(Phase phase) { touchListener_(this, phase); }
     void click() { clickListener_(this); }
 
-    void addLook(Node* part);                             ///< what its own picture is made of: lies behind all children
+    /// What its own picture is made of lies behind all children; each part in front of those before its place.
+    void addLook(Node* part, std::size_t place = std::size_t(-1));
     virtual void tintLook();                              ///< the look follows colour and opacity, whatever cascades
 
 private:

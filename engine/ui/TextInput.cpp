@@ -1,0 +1,77 @@
+#include "engine/ui/TextInput.h"
+
+#include "engine/scene/Keyboard.h"
+#include "engine/scene/Node.h"
+
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+TextInputClient* editing = nullptr;
+
+void listenToKeyboard()
+{
+    static const bool once = [] {
+        Keyboard::setReader({[](std::string_view text) { TextInput::type(text); },
+                             [](std::string_view text) { TextInput::compose(text); },
+                             [] { TextInput::press(TextInput::Key::Delete); },
+                             [] { TextInput::press(TextInput::Key::Return); }});
+        return true;
+    }();
+    (void)once;
+}
+
+}  // namespace
+
+void TextInput::begin(TextInputClient* client)
+{
+    if (editing == client) return;
+    end(editing);
+    drop(editing);   // of a field that the end of the last one began
+    listenToKeyboard();
+    editing = client;
+    if (client) Keyboard::open(client->inputNode()->getWorldBox());
+}
+
+bool TextInput::end(TextInputClient* client)
+{
+    if (!client || editing != client) return false;
+    drop(client);
+    client->inputEnded();
+    return true;
+}
+
+void TextInput::drop(TextInputClient* client)
+{
+    if (!client || editing != client) return;
+    editing = nullptr;
+    Keyboard::close();
+}
+
+TextInputClient* TextInput::current() { return editing; }
+
+void TextInput::type(std::string_view text)
+{
+    if (editing) editing->inputText(text);
+}
+
+void TextInput::compose(std::string_view text)
+{
+    if (editing) editing->inputComposing(text);
+}
+
+void TextInput::press(Key key)
+{
+    if (!editing) return;
+    if (key == Key::Delete) editing->inputDelete();
+    else editing->inputReturn();
+}
+
+void TextInput::touched(Vec2 worldPoint)
+{
+    if (editing && !editing->inputNode()->contains(worldPoint)) end(editing);
+}
+
+}  // namespace engine
