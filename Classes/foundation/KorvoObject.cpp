@@ -1,28 +1,20 @@
 #include "foundation/KorvoObject.h"
 
-#include "engine/core/Numbers.h"
-
 bool KorvoObject::init()
 {
-    if (!Node::init()) return false;
-    initialize();
+    if (!FieldObject::init()) return false;
+    KorvoObject::reset();
     return true;
 }
 
-void KorvoObject::reset() { initialize(); }
-
-void KorvoObject::initialize()
+void KorvoObject::reset()
 {
-    setObjectType(PObjectType::None);
+    FieldObject::reset();
     setActiveType(ActiveType::None);
+    setObjectType(PObjectType::None);
     setIdentityType(IdentityType::None);
     setCharType(CharType::None);
-    setPosition(PARKED);
-    setOrder(offsetZOrder_);
-    setVisible(false);
 }
-
-void KorvoObject::setGroundZOrder() { setOrder(engine::clampTo<int>(float(offsetZOrder_) - getPositionY())); }
 
 bool KorvoNullObject::init()
 {

@@ -3,18 +3,14 @@
 #include "engine/core/Object.h"
 #include "foundation/ObjectTypes.h"
 
-#include <string>
 #include <vector>
-
-namespace engine {
-class Node;
-}
 
 class CharObject;
 class CommonObject;
 class DamageEffectObject;
 class DropResObject;
 class DungeonObject;
+class FieldObject;
 class HitEffectObject;
 class KorvoNullObject;
 
@@ -24,27 +20,32 @@ public:
     static KorvoObjectController* getInstance();
 
     // A scene's set-up, and its end.
-    void createObjects();              ///< all but the dungeon objects
+    void createObjects();                                  ///< all but the dungeon objects
     void createDungeonObjects();
-    void clearObjects();               ///< forgets them all; their nodes go with the scene
-    void resetCharObjects();
+    void clearObjects();                                   ///< forgets them all; their nodes go with the scene
+    void resetCharObjects();                               ///< all back to the pool, and so on
+    void resetCommonObjects();
+    void resetDamageObjects();
+    void resetHitEffectObjects();
+    void resetDropResObject();
     void resetDungeonObjects();
 
     // One object; null when there is none.
-    engine::Node* findObject(PObjectType type, FindType find = FindType::Free, IdentityType side = IdentityType::None,
-                             const engine::Node* reference = nullptr, int id = 0);
-    CharObject* findCharObject(FindType find, IdentityType side, const engine::Node* reference = nullptr, int id = 0);   ///< an id goes before the rule
+    FieldObject* findObject(PObjectType type, FindType find = FindType::Free, IdentityType side = IdentityType::None,
+                             const FieldObject* reference = nullptr, int id = 0);
+    CharObject* findCharObject(FindType find, IdentityType side, const FieldObject* reference = nullptr, int id = 0);   ///< an id goes before the rule
     CharObject* findCharObject();                          ///< a free one; the pool grows when all are taken
     DungeonObject* findDungeonObject();                    ///< likewise
-    CommonObject* findCommonObject(int kind);
-    DamageEffectObject* findDamageObject();
-    HitEffectObject* findHitEffectObject();
-    DropResObject* findDropResObject();
+    DungeonObject* findRandomDungeonTarget() const;        ///< any free one
+    CommonObject* findCommonObject(int kind) const;
+    DamageEffectObject* findDamageObject() const;
+    HitEffectObject* findHitEffectObject() const;
+    DropResObject* findDropResObject() const;
     CharObject* findWispObject() const { return wisp_; }
-    KorvoNullObject* getNullObject();                      ///< a new one each time
+    static KorvoNullObject* getNullObject();               ///< a new one each time
 
     // Lists, in the order in which the pool was filled.
-    std::vector<engine::Node*> findObjects(PObjectType type, FindType find, IdentityType side = IdentityType::None, HVType line = HVType::None);
+    std::vector<FieldObject*> findObjects(PObjectType type, FindType find, IdentityType side = IdentityType::None, HVType line = HVType::None);
     std::vector<CharObject*> findCharObjects(FindType find, IdentityType side, HVType line = HVType::None) const;
     std::vector<DungeonObject*> findDungeonObjects() const;
 
@@ -55,7 +56,7 @@ public:
     std::vector<CharObject*> findCharAll(IdentityType side) const;
     std::vector<CharObject*> findCharHV(IdentityType side, HVType line) const;            ///< when the line is empty, the next one that is not
     std::vector<CharObject*> findTargetLineObjects(const CharObject* character) const;    ///< its own row
-    CharObject* findCharNearest(IdentityType side, const engine::Node* reference) const;
+    CharObject* findCharNearest(IdentityType side, const FieldObject* reference) const;
     CharObject* findCharRandom(IdentityType side) const;
     CharObject* findCharHPMin(IdentityType side) const;                 ///< the one with the most health
     CharObject* findCharID(IdentityType side, int id) const;
@@ -69,6 +70,8 @@ public:
 
 private:
     KorvoObjectController() = default;
+    CharObject* createCharObject();
+    DungeonObject* createDungeonObject();
 
     engine::Hold<CharObject> wisp_;
     std::vector<engine::Hold<CharObject>> characters_;

@@ -1,0 +1,39 @@
+#include "foundation/CommonObject.h"
+
+#include "app/AudioManager.h"
+#include "engine/skeleton/Skeleton.h"
+
+using namespace engine;
+
+void CommonObject::setAnimation(std::string_view folder)
+{
+    if (animation_) return;
+    animation_ = Skeleton::create(folder);
+    if (!animation_) return;
+
+    animation_->setAnchorPoint({0.5f, 0.5f});
+    animation_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    animation_->setVisible(false);
+    animation_->onEvent([](const SkeletonEvent& event) {
+        if (event.name == "sound") AudioManager::getInstance()->playSound(event.number);
+    });
+    addChild(animation_);
+}
+
+void CommonObject::spawn(Vec2 position)
+{
+    if (!animation_) return;
+    animation_->play("screen_touch", true);
+    animation_->setVisible(true);
+    setPosition(position);
+    setGroundZOrder();
+    setVisible(true);
+}
+
+void CommonObject::reset()
+{
+    FieldObject::reset();
+    if (!animation_) return;
+    animation_->stopActions();
+    animation_->setVisible(false);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "foundation/FieldObject.h"
+
+#include <string_view>
+
+namespace engine {
+class Skeleton;
+}
+
+/// An animation on the battle field where the player touches it.
+class CommonObject : public FieldObject {
+public:
+    static CommonObject* create() { return engine::make<CommonObject>(); }
+
+    void setAnimation(std::string_view folder);   ///< the first one stays
+    void spawn(engine::Vec2 position);
+    void reset() override;
+
+    int getKind() const { return kind_; }         ///< 10 to 13
+    void setKind(int kind) { kind_ = kind; }
+
+private:
+    engine::Skeleton* animation_ = nullptr;
+    int kind_ = 0;
+};
