@@ -68,7 +68,7 @@ template <class List, class Test> auto selectFrom(const List& list, Test test)
     return selection;
 }
 
-template <class List> std::vector<FieldObject*> asObjects(const List& list) { return {list.begin(), list.end()}; }
+template <class T> std::vector<FieldObject*> asObjects(const std::vector<T*>& list) { return {list.begin(), list.end()}; }
 
 std::vector<FieldObject*> asObjects(FieldObject* object) { return object ? std::vector{object} : std::vector<FieldObject*>(); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
@@ -11,4 +12,7 @@ class Node;
 class UIController : public Singleton<UIController> {
 public:
     engine::Node* getMenuUI() const { PENDING("the layers of the interface"); return nullptr; }
+    void addMenuUI(engine::Node* node, int order, int tag) { (void)node, (void)order, (void)tag; PENDING("the layers of the interface"); }
+    void addGameUI(engine::Node* node, int order) { (void)node, (void)order; PENDING("the layers of the interface"); }
+    engine::Size getGameUISize() const { PENDING("the layers of the interface"); return {}; }
 };
