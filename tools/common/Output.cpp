@@ -24,6 +24,16 @@ std::string readFile(const fs::path& path)
     return std::move(content).str();
 }
 
+std::set<fs::path> filesBelow(const fs::path& folder, const std::string& ending)
+{
+    std::set<fs::path> files;
+    if (!fs::exists(folder)) return files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file() && (ending.empty() || entry.path().extension() == ending)) files.insert(entry.path());
+    }
+    return files;
+}
+
 Output::Output(fs::path folder, fs::path list)
     : folder_(std::move(folder)), list_(std::move(list)), tool_(fingerprint(readFile("/proc/self/exe")))
 {

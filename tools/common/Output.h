@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -11,6 +12,7 @@ namespace tools {
 
 std::uint64_t fingerprint(std::string_view bytes, std::uint64_t seed = 0);
 std::string readFile(const std::filesystem::path& path);
+std::set<std::filesystem::path> filesBelow(const std::filesystem::path& folder, const std::string& ending = {});   ///< at any depth
 
 /// The files that one tool makes below a folder. Files whose source hasn't changed are left alone,
 /// and files that the tool no longer makes are deleted. Any thread.

@@ -6,7 +6,6 @@
 #include <sqlite3.h>
 
 #include <charconv>
-#include <set>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -83,17 +82,13 @@ private:
 int main(int, char** arguments)
 {
     return tools::run([&] {
-        std::set<fs::path> files;
-        for (const auto& entry : fs::directory_iterator(arguments[1])) {
-            if (entry.path().extension() == ".csv") files.insert(entry.path());
-        }
         tools::Output output(arguments[2], arguments[3]);
         const fs::path path = output.place("data/gamedata.db", 0);
         const fs::path unfinished = path.string() + ".new";
         fs::remove(unfinished);
         {
             Database database(unfinished, arguments[4]);
-            for (const fs::path& file : files) {
+            for (const fs::path& file : tools::filesBelow(arguments[1], ".csv")) {
                 const auto rows = tools::readCsv(file);
                 if (rows.empty()) throw std::runtime_error(file.string() + ":1: the header with the columns is missing");
                 try {

@@ -74,11 +74,7 @@ int main(int, char** arguments)
 {
     return tools::run([&] {
         std::map<std::string, Table> tables;
-        std::set<fs::path> files;
-        for (const auto& entry : fs::recursive_directory_iterator(arguments[1])) {
-            if (entry.path().extension() == ".csv") files.insert(entry.path());
-        }
-        for (const fs::path& file : files) addFile(tables[file.lexically_relative(arguments[1]).begin()->string()], file);
+        for (const fs::path& file : tools::filesBelow(arguments[1], ".csv")) addFile(tables[file.lexically_relative(arguments[1]).begin()->string()], file);
 
         tools::Output output(arguments[2], arguments[3]);
         for (const auto& [name, table] : tables) {

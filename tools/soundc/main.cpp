@@ -1,0 +1,64 @@
+// soundc SOURCES TARGET LIST: makes the sounds and tunes that the recipe files describe.
+#include "tools/common/Main.h"
+#include "tools/common/Output.h"
+#include "tools/common/Spread.h"
+#include "tools/soundc/Sounds.h"
+
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Recipe {
+    std::string name, kind, detail;
+    std::string place;   // for faults
+};
+
+void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
+{
+    std::istringstream lines(tools::readFile(file));
+    std::string folder;
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        std::istringstream words(line);
+        Recipe recipe;
+        if (!(words >> recipe.name) || recipe.name[0] == '#') continue;
+        words >> recipe.kind >> recipe.detail;
+        recipe.place = file.string() + ":" + std::to_string(number) + ": ";
+        if (recipe.name == "in") {
+            folder = recipe.kind;
+            continue;
+        }
+        recipe.name = folder + recipe.name;
+        recipes.push_back(std::move(recipe));
+    }
+}
+
+void make(tools::Output& output, const Recipe& recipe)
+{
+    const auto source = tools::fingerprint(recipe.name + ' ' + recipe.kind + ' ' + recipe.detail);
+    if (output.isCurrent(recipe.name, source)) return;
+    try {
+        const Sound sound = recipe.kind == "tune" ? tune(recipe.detail, static_cast<unsigned>(source)) : effect(recipe.kind, std::atof(recipe.detail.c_str()));
+        writeOgg(render(sound.notes, sound.length, sound.loop), output.place(recipe.name, source));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(recipe.place + error.what());
+    }
+}
+
+}  // namespace
+
+int main(int, char** arguments)
+{
+    return tools::run([&] {
+        std::vector<Recipe> recipes;
+        for (const fs::path& file : tools::filesBelow(arguments[1], ".txt")) readRecipes(file, recipes);
+        tools::Output output(arguments[2], arguments[3]);
+        tools::spread(recipes.size(), [&](std::size_t i) { make(output, recipes[i]); });
+        output.finish();
+    });
+}
