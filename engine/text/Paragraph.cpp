@@ -1,0 +1,240 @@
+#include "engine/text/Paragraph.h"
+
+#include <hb.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace engine {
+
+namespace {
+
+struct Range {
+    char32_t first, last;
+};
+
+template <std::size_t N> bool isIn(const Range (&ranges)[N], char32_t code)
+{
+    return std::any_of(std::begin(ranges), std::end(ranges), [code](Range range) { return code >= range.first && code <= range.last; });
+}
+
+/// Marks, joined and reordered scripts, and what changes its neighbour: these need the shaper.
+constexpr Range kShaped[] = {
+    {0x300, 0x36F}, {0x590, 0x109F}, {0x1100, 0x11FF}, {0x1700, 0x1CFF}, {0x200C, 0x200F}, {0x20D0, 0x20FF}, {0x302A, 0x302F}, {0x3099, 0x309A},
+    {0xA800, 0xABFF}, {0xFB1D, 0xFDFF}, {0xFE00, 0xFE0F}, {0xFE20, 0xFE2F}, {0xFE70, 0xFEFE}, {0x10A00, 0x1107F}, {0x1F1E6, 0x1F1FF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE01EF},
+};
+
+constexpr Range kRightToLeft[] = {{0x590, 0x8FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xFEFE}};
+
+/// Scripts that are written without blanks: Chinese, Japanese, Thai.
+constexpr Range kLoose[] = {{0xE00, 0xE7F}, {0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF}, {0x3400, 0x4DBF}, {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
+
+constexpr std::u32string_view kClosing = U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・";
+constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
+
+bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000 || (code >= 0x2000 && code <= 0x200B && code != 0x2007); }
+
+/// What has no shape and no width of its own.
+bool isSilent(char32_t code) { return (code < 0x20 && code != '\n' && code != '\t') || (code >= 0x7F && code < 0xA0) || code == 0xFEFF; }
+
+Paragraph::Kind kindOf(char32_t code)
+{
+    using Kind = Paragraph::Kind;
+    if (code == '\n') return Kind::Break;
+    if (isBlank(code)) return Kind::Blank;
+    if (kClosing.find(code) != std::u32string_view::npos) return Kind::Closing;
+    return code >= 0xE00 && isIn(kLoose, code) ? Kind::Loose : Kind::Plain;
+}
+
+/// Words are what the shaper sees as one; blanks between right-to-left words belong to them, so that these keep their order.
+struct Word {
+    std::size_t end = 0;
+    bool needsShaper = false;
+};
+
+Word wordAt(std::string_view text, std::size_t begin)
+{
+    Word word{begin, false};
+    char32_t last = 0;
+    for (std::size_t at = begin; at < text.size();) {
+        const char32_t code = readLetter(text, at);
+        if (code == '\n') break;
+        if (isBlank(code)) {
+            std::size_t next = at;
+            if (!isIn(kRightToLeft, last) || next >= text.size() || !isIn(kRightToLeft, readLetter(text, next))) break;
+        }
+        if (code >= 0x300 && isIn(kShaped, code)) word.needsShaper = true;
+        last = code;
+        word.end = at;
+    }
+    return word;
+}
+
+}  // namespace
+
+char32_t readLetter(std::string_view text, std::size_t& at)
+{
+    const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0u; };
+    const unsigned first = byte(at);
+    const int more = first < 0x80 ? 0 : first >= 0xC2 && first < 0xE0 ? 1 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xF0 && first < 0xF5 ? 3 : -1;
+    if (more <= 0) {
+        ++at;
+        return more == 0 ? first : 0;
+    }
+    char32_t code = first & (0x3F >> more);
+    for (int i = 1; i <= more; ++i) {
+        if ((byte(at + i) & 0xC0) != 0x80) {
+            at += i;
+            return 0;
+        }
+        code = code << 6 | (byte(at + i) & 0x3F);
+    }
+    at += 1 + more;
+    constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
+    const bool valid = code >= kSmallest[more] && code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
+    return valid ? code : 0;
+}
+
+void Paragraph::shape(Font& font, std::string_view text)
+{
+    letters_.clear();
+    glyphs_.clear();
+    for (std::size_t at = 0; at < text.size();) {
+        const Word word = wordAt(text, at);
+        if (word.needsShaper) {
+            shapeWord(font, text, at, word.end);
+            at = word.end;
+            continue;
+        }
+        // The word, and the one blank or break behind it.
+        do {
+            const std::size_t start = at;
+            const char32_t code = readLetter(text, at);
+            if (code == 0 || isSilent(code)) continue;
+            if (code == '\n') letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), 0, Kind::Break, false, 0});
+            else addPlain(font.getLetter(code == '\t' ? U' ' : code), start, code);
+        } while (at < word.end);
+    }
+}
+
+void Paragraph::addPlain(const Font::Letter& letter, std::size_t start, char32_t code)
+{
+    const Kind kind = kindOf(code);
+    letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), std::uint16_t(kind != Kind::Blank), kind,
+                        kOpening.find(code) != std::u32string_view::npos, code == 0x200B ? 0 : letter.advance});
+    if (kind != Kind::Blank) glyphs_.push_back({letter.face, letter.glyph, 0, 0});
+}
+
+void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end)
+{
+    static hb_buffer_t* buffer = hb_buffer_create();
+    constexpr hb_feature_t kPlainWidths[] = {{HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END}, {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END}};
+
+    for (std::size_t at = begin; at < end;) {
+        // As far as one font goes. Marks and joiners stay with the letter before them where its font can show them.
+        const std::size_t run = at;
+        Typeface* face = nullptr;
+        hb_buffer_clear_contents(buffer);
+        while (at < end) {
+            const std::size_t start = at;
+            const char32_t code = readLetter(text, at);
+            if (code == 0 || isSilent(code)) continue;
+            const bool follows = face && (face->getGlyph(code) || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F));
+            Typeface* own = follows && isIn(kShaped, code) ? face : font.getLetter(code).face;
+            if (!own) return;
+            if (face && own != face) {
+                at = start;
+                break;
+            }
+            face = own;
+            hb_buffer_add(buffer, code, unsigned(start));
+        }
+        if (!face || at == run) continue;
+
+        hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+        hb_buffer_guess_segment_properties(buffer);
+        hb_shape(face->getShaper(), buffer, kPlainWidths, 2);
+
+        unsigned count = 0;
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        for (unsigned i = 0; i < count; ++i) {
+            if (i == 0 || infos[i].cluster != infos[i - 1].cluster) {
+                std::size_t start = infos[i].cluster;
+                const char32_t code = readLetter(text, start);
+                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code), kOpening.find(code) != std::u32string_view::npos, 0});
+            }
+            Letter& letter = letters_.back();
+            const float unit = face->getUnit();
+            glyphs_.push_back({face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
+            letter.advance += float(places[i].x_advance) * unit;
+            ++letter.glyphs;
+        }
+    }
+}
+
+bool Paragraph::mayBreakBefore(std::size_t letter) const
+{
+    const Letter& before = letters_[letter - 1];
+    const Letter& here = letters_[letter];
+    if (here.kind == Kind::Blank || here.kind == Kind::Closing || before.opens) return false;
+    return before.kind == Kind::Blank || before.kind == Kind::Loose || here.kind == Kind::Loose ||
+           (before.kind == Kind::Closing && letter > 1 && letters_[letter - 2].kind == Kind::Loose);
+}
+
+void Paragraph::endLine(std::size_t begin, std::size_t end)
+{
+    double width = 0;
+    for (std::size_t i = begin; i < end; ++i) width += letters_[i].advance;
+    lines_.push_back({begin, end, float(width)});
+    width_ = std::max(width_, float(width));
+}
+
+void Paragraph::wrap(float limit)
+{
+    lines_.clear();
+    width_ = 0;
+    std::size_t begin = 0, lastBreak = 0;
+    double width = 0;
+    for (std::size_t i = 0; i < letters_.size(); ++i) {
+        const Letter& letter = letters_[i];
+        if (letter.kind == Kind::Break) {
+            endLine(begin, i);
+            begin = lastBreak = i + 1;
+            width = 0;
+            continue;
+        }
+        if (i > begin && mayBreakBefore(i)) lastBreak = i;
+        width += letter.advance;
+        if (limit <= 0 || width <= limit || letter.kind == Kind::Blank || i == begin) continue;
+
+        // A word that is too wide by itself is broken where the line ends.
+        const std::size_t next = lastBreak > begin ? lastBreak : i;
+        std::size_t end = next;
+        while (end > begin && letters_[end - 1].kind == Kind::Blank) --end;
+        endLine(begin, end);
+        begin = lastBreak = next;
+        width = 0;
+        for (std::size_t rest = begin; rest <= i; ++rest) width += letters_[rest].advance;
+    }
+    // A line break at the very end opens no further line.
+    if (begin < letters_.size() || lines_.empty()) {
+        std::size_t end = letters_.size();
+        while (limit > 0 && width > limit && end > begin && letters_[end - 1].kind == Kind::Blank) width -= letters_[--end].advance;
+        endLine(begin, end);
+    }
+}
+
+bool Paragraph::hasWordWider(float limit) const
+{
+    double width = 0;
+    for (std::size_t i = 0; i < letters_.size(); ++i) {
+        const bool ends = letters_[i].kind == Kind::Blank || letters_[i].kind == Kind::Break;
+        if (ends || (i > 0 && mayBreakBefore(i))) width = 0;
+        if (!ends) width += letters_[i].advance;
+        if (width > limit) return true;
+    }
+    return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/text/Font.h"
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A text turned into glyphs and cut into lines. All lengths are in font sizes, so that one
+/// shaping serves every size.
+class Paragraph {
+public:
+    struct Glyph {
+        Typeface* face = nullptr;
+        unsigned id = 0;
+        float x = 0;                      ///< from where its letter begins
+        float y = 0;
+    };
+
+    enum class Kind : std::uint8_t { Plain, Blank, Break, Loose, Closing };   ///< Loose: a line may end on either side
+
+    struct Letter {
+        std::uint32_t start = 0;          ///< its first byte in the text
+        std::uint32_t firstGlyph = 0;
+        std::uint16_t glyphs = 0;
+        Kind kind = Kind::Plain;
+        bool opens = false;               ///< no line ends behind it
+        float advance = 0;
+    };
+
+    struct Line {
+        std::size_t begin = 0, end = 0;   ///< letters
+        float width = 0;
+    };
+
+    void shape(Font& font, std::string_view text);
+    void wrap(float width);               ///< 0 breaks at line breaks only
+    bool hasWordWider(float width) const;
+
+    const std::vector<Letter>& getLetters() const { return letters_; }
+    const std::vector<Glyph>& getGlyphs() const { return glyphs_; }
+    const std::vector<Line>& getLines() const { return lines_; }
+    float getWidth() const { return width_; }
+
+private:
+    void shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end);
+    void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
+    void endLine(std::size_t begin, std::size_t end);
+    bool mayBreakBefore(std::size_t letter) const;
+
+    std::vector<Letter> letters_;
+    std::vector<Glyph> glyphs_;
+    std::vector<Line> lines_;
+    float width_ = 0;
+};
+
+/// The letter at a byte, moving on behind it; 0 for broken bytes, which show nothing.
+char32_t readLetter(std::string_view text, std::size_t& at);
+
+}  // namespace engine
