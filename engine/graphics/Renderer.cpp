@@ -74,6 +74,7 @@ struct Renderer::State {
     std::uint8_t threshold = 0;
     std::size_t firstCorner = 0;   ///< indices have 16 bits and count from here
     int calls = 0;
+    int frame = 0;
 
     void begin(Texture* target, Size points, Size pixels, bool clears)
     {
@@ -261,6 +262,7 @@ void Renderer::drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool
 void Renderer::drawScreen()
 {
     State& state = *state_;
+    ++state.frame;
     state.recording.corners.clear();
     state.recording.indices.clear();
     state.recording.passes.clear();
@@ -288,6 +290,7 @@ Image Renderer::capture()
 }
 
 int Renderer::getDrawCalls() { return shared().state_->calls; }
+int Renderer::getFrame() { return shared().state_->frame; }
 
 void Node::drawTree(Renderer& renderer)
 {

@@ -48,6 +48,7 @@ public:
     static void drawFrame();
     static Image capture();                         ///< the last picture; empty without drawing
     static int getDrawCalls();                      ///< of the last picture
+    static int getFrame();                          ///< counts the pictures
 
     Renderer();
     ~Renderer();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Drawable.h"
+#include "engine/graphics/Pictures.h"
 
 #include <memory>
 #include <string>
@@ -55,6 +56,10 @@ protected:
     ~Label() override;
 
 private:
+    void textChanged();
+    void areaChanged();
+    void lookChanged();
+
     struct Text;
     std::unique_ptr<Text> text_;
 };
@@ -70,7 +75,7 @@ public:
 
 private:
     std::string string_;
-    std::string picture_;
+    Hold<Picture> picture_;
     Size cell_;
     char first_ = '0';
 };

@@ -106,7 +106,7 @@ void Paragraph::shape(Font& font, std::string_view text)
             at = word.end;
             continue;
         }
-        // The word, and the one blank or break behind it.
+        // A blank or a break is an empty word: then this takes that one letter.
         do {
             const std::size_t start = at;
             const char32_t code = readLetter(text, at);
