@@ -1,0 +1,149 @@
+#include "server/Content.h"
+#include "server/Player.h"
+
+namespace server {
+namespace {
+
+constexpr int kNoSuchPlayer = 3;          // the game then makes one
+constexpr std::size_t kLongestName = 36;  // bytes
+
+/// What a new player begins with.
+void fillPurse(Json& player)
+{
+    setOwned(player, Gold, 0, 1000);
+    setOwned(player, Ruby, 0, 300);
+    setOwned(player, DungeonKey, 0, 10);
+}
+
+void tellNickname(Call& call)
+{
+    call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.get("NicknameChanges").number()}};
+}
+
+Json& names(Call& call)
+{
+    return call.server.common()["Nicknames"];
+}
+
+const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call) {
+    if (call.body.get("sessionType").string().empty()) return call.refuse(NoInput);
+    const std::int64_t id = call.server.common()["Accounts"].get(call.text("account")).number();
+    if (!id) return call.refuse(kNoSuchPlayer);
+    Json& player = call.server.player(id);
+    if (!player.get("Blocked").isNull()) {
+        call.reference = player.get("Blocked");
+        return call.refuse(Blocked);
+    }
+    player["Logoff"] = player.get("Seen").number(call.now());
+    call.list = Json::list({id, call.server.openSession(id), timeText(player.get("Logoff").number())});
+});
+
+const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call) {
+    const std::string account = call.text("account");
+    Json& accounts = call.server.common()["Accounts"];
+    if (!accounts.get(account).isNull()) return call.refuse(AlreadyUsed);
+    Json& last = call.server.common()["LastPlayer"];
+    last = last.number(1000) + 1;
+    accounts[account] = last;
+
+    Json& player = call.server.player(last.number());
+    player["CreatedAt"] = call.now();
+    player["Language"] = call.number("languageId");
+    player["Nickname"] = "Player" + std::to_string(last.number());
+    names(call)[player.get("Nickname").string()] = last;
+    fillPurse(player);
+    call.object = {{"DeviceId", account}};
+});
+
+const Route login("POST api/User/Infos/Login/{player}", signedIn([](Call& call) {
+    Json& player = call.player;
+    player["LoginCount"] = player.get("LoginCount").number() + 1;
+    player["Login"] = call.now();
+    player["Device"] = call.text("device");
+
+    call.object = basicResources(player);
+    call.object["UserState"] = 1;
+    call.object["UserBlock"] = 0;
+    call.object["UserStaff"] = player.get("Staff").number();
+    call.object["KeyId"] = std::to_string(call.playerId);
+    call.object["UserLogin"] = timeText(call.now());
+    call.object["UserLogoff"] = timeText(player.get("Logoff").number(call.now()));
+    call.object["CreatedAt"] = timeText(player.get("CreatedAt").number());
+    call.object["LoginCount"] = player.get("LoginCount");
+    call.object["WalletSet"] = false;
+    call.object["TermsAgreed"] = true;
+    call.object["IsAutoZone"] = player.get("AutoZone").number();
+    call.object["Reviewed"] = player.get("Reviewed").number();
+}));
+
+const Route offTime("GET api/User/Infos/Offtime/{player}", [](Call& call) {
+    if (call.text("userKey").empty()) return call.refuse(SessionEnded);
+    call.player["Logoff"] = call.player.get("Seen").number(call.now());
+    call.list = Json::list({call.playerId, "", timeText(call.player.get("Logoff").number())});
+});
+
+const Route release("POST api/User/Infos/Release/{player}", signedIn([](Call&) {}));
+
+const Route optOut("POST api/User/Infos/optout/{player}", signedIn([](Call& call) {
+    Json& accounts = call.server.common()["Accounts"];
+    for (const auto& [account, id] : Json(accounts).members()) {
+        if (id.number() == call.playerId) accounts.erase(account);
+    }
+    names(call).erase(call.player.get("Nickname").string());
+    call.player = Json::object();
+    call.server.openSession(call.playerId);   // the key that the game still has ends here
+}));
+
+const Route reviewed("POST api/User/Infos/Reviewed/{player}", signedIn([](Call& call) { call.player["Reviewed"] = 1; }));
+
+const Route nickname("GET api/User/Nicknames/{player}", tellNickname);
+
+const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn([](Call& call) {
+    constexpr int kChangeRequest = 4;   // its row tells the price
+    const std::string name = call.text("nickname"), old = call.player.get("Nickname").string();
+    if (name.empty()) return call.refuse(NoInput);
+    if (name.size() > kLongestName) return call.refuse(OverLimit);
+    if (name == old) return call.refuse(NoChange);
+    if (!names(call).get(name).isNull()) return call.refuse(AlreadyUsed);
+
+    Json& changes = call.player["NicknameChanges"];
+    const Json& price = contentRow("tb_item_convenient", "RequestType", kChangeRequest);
+    if (changes.number() > 0 && !price.isNull() && !pay(call, int(price.get("ItemCategory").number()), 0, price.get("Price").real())) return;
+    changes = changes.number() + 1;
+    names(call).erase(old);
+    names(call)[name] = call.playerId;
+    call.player["Nickname"] = name;
+    tellNickname(call);
+}));
+
+const Route versions("GET api/Resource/AppVersions", [](Call& call) {
+    call.list = Json::list({Json{{"PlatformInfoId", 2}, {"UpdateURL", "https://www.brask.example/videos"}, {"CommunityURL", "https://www.brask.example/community"}}});
+});
+
+/// The notice itself is what somebody has put into the server's common state.
+const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
+    const Json& text = call.server.common()["Notice"];
+    call.object = Json::object();
+    if (!text.isNull()) call.list.add(text);
+});
+
+const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call.player)}); });
+
+/// Owned amounts of one category, each under the name that its table reads.
+Json amounts(const Json& player, int category, const char* idName)
+{
+    Json list = Json::list();
+    for (const auto& [item, quantity] : ownedItems(player, category).members()) list.add({{idName, std::stoll(item)}, {"Quantity", std::int64_t(amount(quantity))}});
+    return list;
+}
+
+const PlayerData stones(10031, [](Call& call) { return amounts(call.player, Stone, "ItemStoneId"); });
+const PlayerData relicStones(10032, [](Call& call) { return amounts(call.player, RelicStone, "ItemStoneRelicId"); });
+const PlayerData tickets(10033, [](Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); });
+const PlayerData goods(10034, [](Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); });
+const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, HeroStone, "HeroStoneId"); });
+const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
+const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });
+
+}  // namespace
+}  // namespace server

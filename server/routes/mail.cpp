@@ -1,0 +1,83 @@
+#include "server/Mail.h"
+
+namespace server {
+namespace {
+
+constexpr int kUnread = 1, kRead = 2;
+constexpr std::size_t kPageSize = 30;
+
+Json* findMail(Call& call)
+{
+    for (Json& mail : call.player["Mails"].items()) {
+        if (mail.get("Id").number() == call.number("mail")) return &mail;
+    }
+    call.refuse(NoMatch);
+    return nullptr;
+}
+
+bool holdsRewards(const Json& mail)
+{
+    return mail.get("ItemCount").number() > 0 && mail.get("M_Receive").number() == 0;
+}
+
+/// Page 0 is everything.
+const Route list("GET api/User/Messages/{player}", signedIn([](Call& call) {
+    const auto& mails = call.player["Mails"].items();
+    const auto page = std::size_t(std::max<std::int64_t>(call.number("pageNo"), 0));
+    const std::size_t first = page ? (page - 1) * kPageSize : 0, last = page ? std::min(first + kPageSize, mails.size()) : mails.size();
+    call.list = Json::list();
+    for (std::size_t i = first; i < last; ++i) {
+        Json mail = mails[mails.size() - 1 - i];   // the newest first
+        mail.erase("Rewards");
+        call.list.add(std::move(mail));
+    }
+}));
+
+const Route read("GET api/User/Messages/Read/{player}/{mail}", signedIn([](Call& call) {
+    Json* mail = findMail(call);
+    if (!mail) return;
+    (*mail)["M_State"] = kRead;
+    call.list = Json::list();
+    for (Json item : mail->get("Rewards").items()) {
+        item["MessageId"] = mail->get("Id");
+        item["ItemReceive"] = mail->get("M_Receive");
+        item["Quantity"] = std::int64_t(amount(item.get("Quantity")));
+        call.list.add(std::move(item));
+    }
+}));
+
+const Route receive("POST api/User/Messages/Receive/{player}/{mail}", signedIn([](Call& call) {
+    Json* mail = findMail(call);
+    if (!mail) return;
+    if (!holdsRewards(*mail)) return call.refuse(AlreadyUsed);
+    (*mail)["M_Receive"] = 1;
+    (*mail)["M_State"] = kRead;
+    for (const Json& item : Json(mail->get("Rewards")).items()) give(call, item);
+}));
+
+const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn([](Call& call) {
+    const Json* mail = findMail(call);
+    if (!mail) return;
+    if (holdsRewards(*mail)) return call.refuse(NotFinished);
+    std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return &each == mail; });
+}));
+
+/// What still holds rewards stays.
+const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn([](Call& call) {
+    std::erase_if(call.player["Mails"].items(), [](const Json& mail) { return !holdsRewards(mail); });
+}));
+
+}  // namespace
+
+void sendMail(Server& server, std::int64_t playerId, std::string subject, std::string body, std::vector<Json> rewards)
+{
+    constexpr int kNoticeMarks = 10077, kMailbox = 1, kOn = 2;
+    Json& player = server.player(playerId);
+    Json& last = player["LastMail"];
+    last = last.number() + 1;
+    player["Mails"].add({{"Id", last}, {"ItemCount", rewards.size()}, {"M_State", kUnread}, {"M_Receive", 0}, {"M_Subject", std::move(subject)},
+                         {"M_Body", std::move(body)}, {"CreatedAt", timeText(server.now())}, {"Rewards", Json::list(std::move(rewards))}});
+    server.push(playerId, kNoticeMarks, {{"List", Json::list({Json{{"Id", kMailbox}, {"State", kOn}}})}});
+}
+
+}  // namespace server
