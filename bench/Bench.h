@@ -10,7 +10,7 @@
 ///         return bench::microseconds([] { Director::step(1.0 / 60); });
 ///     });
 ///
-/// ./bench prints them all; ./bench NAME those whose name holds NAME. Each runs in a process of its own.
+/// bench/run prints them all; bench/run NAME those whose name holds NAME. Each runs in a process of its own.
 namespace bench {
 
 class Figure {
