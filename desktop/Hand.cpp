@@ -1,0 +1,139 @@
+#include "desktop/Hand.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Events.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Keyboard.h"
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+using namespace engine;
+
+namespace desktop {
+namespace {
+
+constexpr std::string_view kVerbs[] = {"tap", "drag", "back", "type", "shot", "event"};
+
+/// The one that is drawn last: a popup's button goes before the one it covers.
+const Node* findShown(const Node* start, std::string_view name)
+{
+    if (!start || !start->isVisible()) return nullptr;
+    const auto& children = start->getDrawnChildren();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (const Node* found = findShown(*child, name)) return found;
+    }
+    return start->getName() == name ? start : nullptr;
+}
+
+std::vector<double> numbersOf(const std::string& text)
+{
+    std::vector<double> numbers;
+    std::istringstream words(text);
+    for (double number; words >> number;) numbers.push_back(number);
+    return numbers;
+}
+
+}  // namespace
+
+bool Hand::read(const std::string& file)
+{
+    std::ifstream stream(file);
+    if (!stream) {
+        log::error("%s can't be read", file);
+        return false;
+    }
+    std::ostringstream content;
+    content << stream.rdbuf();
+    return readLines(content.str());
+}
+
+bool Hand::readLines(std::string_view lines)
+{
+    for (const std::string& line : fields(lines, '\n')) {
+        std::istringstream words(line);
+        Deed deed;
+        if (!(words >> std::ws) || words.eof() || words.peek() == '#') continue;
+        words >> deed.time >> deed.verb >> std::ws;
+        std::getline(words, deed.object);
+        const bool isShortDrag = deed.verb == "drag" && numbersOf(deed.object).size() < 4;
+        if (std::ranges::find(kVerbs, deed.verb) == std::end(kVerbs) || isShortDrag) {
+            log::error("can't do this: %s", line);
+            return false;
+        }
+        deeds_.push_back(std::move(deed));
+    }
+    std::ranges::stable_sort(deeds_, std::less(), &Deed::time);
+    return true;
+}
+
+void Hand::act(double time)
+{
+    moveFinger(time);
+    while (done_ < deeds_.size() && deeds_[done_].time <= time) perform(deeds_[done_++]);
+}
+
+void Hand::perform(const Deed& deed)
+{
+    if (deed.verb == "tap") {
+        tap(deed.object);
+    } else if (deed.verb == "drag") {
+        const auto n = numbersOf(deed.object);
+        const Drag drag = {{float(n[0]), float(n[1])}, {float(n[2]), float(n[3])}, deed.time, n.size() > 4 ? n[4] : 0.3};
+        Input::touchBegan(static_cast<int>(drags_.size()), drag.from);
+        drags_.push_back(drag);
+    } else if (deed.verb == "back") {
+        Input::key(Key::Back, true);
+        Input::key(Key::Back, false);
+    } else if (deed.verb == "type") {
+        Keyboard::getReader().typed(deed.object);
+    } else if (deed.verb == "shot") {
+        saveShot(deed.object);
+    } else if (deed.verb == "event") {
+        Events::send(deed.object);
+    }
+}
+
+void Hand::tap(const std::string& place)
+{
+    const auto point = numbersOf(place);
+    if (point.size() == 2) return Input::tap({float(point[0]), float(point[1])});
+
+    const Node* widget = findShown(Director::getOverlay(), place);
+    if (!widget) widget = findShown(Director::getScene(), place);
+    if (widget) return Input::tap(widget->toWorld({widget->getContentSize().width / 2, widget->getContentSize().height / 2}));
+    ++missed_;
+    log::error("there is no %s to tap", place);
+}
+
+void Hand::moveFinger(double time)
+{
+    for (std::size_t i = 0; i < drags_.size(); ++i) {
+        const Drag& drag = drags_[i];
+        if (drag.length < 0) continue;
+        const double share = drag.length > 0 ? std::min(1.0, (time - drag.start) / drag.length) : 1;
+        const int finger = static_cast<int>(i);
+        Input::touchMoved(finger, drag.from + (drag.to - drag.from) * float(share));
+        if (share < 1) continue;
+        Input::touchEnded(finger, drag.to);
+        drags_[i].length = -1;
+    }
+    if (std::ranges::all_of(drags_, [](const Drag& drag) { return drag.length < 0; })) drags_.clear();
+}
+
+bool saveShot(const std::string& file)
+{
+    const Image picture = Renderer::capture();
+    const bool saved = picture.width > 0 && picture.save(file);
+    if (saved) log::info("saved %s", std::filesystem::absolute(file).string());
+    else log::error("%s can't be saved", file);
+    return saved;
+}
+
+}  // namespace desktop
