@@ -79,7 +79,10 @@ void Brush::fillGlow(const Tone& middle, const Tone& edge, const Box& box, doubl
     cairo_matrix_translate(&matrix, -box.centerX(), -box.centerY());
     cairo_pattern_set_matrix(pattern, &matrix);
     addStop(pattern, 0, middle, middleAlpha);
-    addStop(pattern, 0.5, middle.mixed(edge, 0.55), middleAlpha + (edgeAlpha - middleAlpha) * 0.6);
+    for (const double place : {0.2, 0.4, 0.6, 0.8}) {
+        const double share = place * place * (3 - 2 * place);   // soft in the middle and at the edge
+        addStop(pattern, place, middle.mixed(edge, share), middleAlpha + (edgeAlpha - middleAlpha) * share);
+    }
     addStop(pattern, 1, edge, edgeAlpha);
     fillWith(cairo_, pattern);
 }
@@ -159,7 +162,7 @@ void Brush::letters(const std::string& text, const Box& box, const Tone& top, co
     cairo_set_font_size(cairo_, 100);
     cairo_text_extents_t extents;
     cairo_text_extents(cairo_, text.c_str(), &extents);
-    const double size = 100 * std::min(box.width * 0.92 / std::max(extents.width, 1.0), box.height * 0.8 / std::max(extents.height, 1.0));
+    const double size = 100 * std::min(box.width * 0.92 / std::max(extents.width, 60.0), box.height * 0.8 / std::max(extents.height, 75.0));
     cairo_set_font_size(cairo_, size);
     cairo_text_extents(cairo_, text.c_str(), &extents);
     cairo_move_to(cairo_, box.centerX() - extents.width / 2 - extents.x_bearing, box.centerY() - extents.height / 2 - extents.y_bearing);

@@ -173,7 +173,7 @@ void slot(Brush& brush, const Recipe& recipe, const Box& box)
     brush.block(box, radius, grade.darker(0.55), grade.lighter(0.15), rim);
     const Box inside = box.inset(rim + 4);
     brush.rounded(inside, radius - rim - 3);
-    brush.fillGlow(grade.lighter(0.1), grade.darker(0.6), inside, 0.85, 0.2);
+    brush.fillGlow(grade, grade.darker(0.5), inside.inset(-inside.width * 0.35), 0.8, 0);
     addSymbol(brush, recipe, inside, 0.84);
 }
 
@@ -191,7 +191,7 @@ void card(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fillDown(grade.darker(0.25), grade.darker(0.75), inside);
     const Box light = {inside.x - inside.width * 0.2, inside.y - inside.height * 0.1, inside.width * 1.4, inside.height * 0.95};
     brush.ellipse(light);
-    brush.fillGlow(grade.lighter(0.55), grade, light, 0.75, 0);
+    brush.fillGlow(grade.lighter(0.5), grade, light.inset(-inside.width * 0.2), 0.7, 0);
     if (!recipe.symbols.empty()) brush.symbol(recipe.symbol(), {inside.x, inside.y + inside.height * 0.08, inside.width, inside.height * 0.72});
     const Box foot = {inside.x, inside.y + inside.height * 0.7, inside.width, inside.height * 0.3};
     cairo_pattern_t* shade = cairo_pattern_create_linear(0, foot.y, 0, foot.y + foot.height);
@@ -229,7 +229,7 @@ void portrait(Brush& brush, const Recipe& recipe, const Box& box)
     cairo_save(brush);
     cairo_clip(brush);
     cairo_rectangle(brush, box.x, box.y, box.width, box.height);
-    brush.fillGlow(back.lighter(0.55), back.darker(0.45), box);
+    brush.fillGlow(back.lighter(0.5), back.darker(0.35), box.inset(-box.width * 0.2));
     addSymbol(brush, recipe, {box.x, box.y + box.height * 0.06, box.width, box.height}, 0.92);
     cairo_restore(brush);
     if (!recipe.has("plain")) frame(brush, recipe, box);

@@ -73,33 +73,27 @@ void addWord(Recipe& recipe, const std::string& word)
     else throw std::runtime_error("unknown word " + word);
 }
 
-/// "slot_{01..05}.png" stands for five pictures.
-struct Family {
-    std::string before, after;
-    int first = 0, last = 0, digits = 0;
-
-    explicit Family(const std::string& name)
-    {
-        const auto open = name.find('{'), close = name.find('}');
-        if (open == std::string::npos || close == std::string::npos) {
-            before = name;
-            return;
+/// "slot_{01..05}.png" stands for five pictures, "stone_{fire,water}.png" for two.
+std::vector<std::string> namesOf(const std::string& name)
+{
+    const auto open = name.find('{'), close = name.find('}');
+    if (open == std::string::npos || close == std::string::npos) return {name};
+    const std::string family = name.substr(open + 1, close - open - 1);
+    std::vector<std::string> names;
+    int first = 0, last = 0;
+    if (std::sscanf(family.c_str(), "%d..%d", &first, &last) == 2) {
+        const auto digits = family.find('.');
+        for (int number = first; number <= last; ++number) {
+            const std::string text = std::to_string(number);
+            names.push_back(std::string(digits - std::min(digits, text.size()), '0') + text);
         }
-        const std::string range = name.substr(open + 1, close - open - 1);
-        if (std::sscanf(range.c_str(), "%d..%d", &first, &last) != 2) throw std::runtime_error("a family is written {01..05}");
-        before = name.substr(0, open);
-        after = name.substr(close + 1);
-        digits = static_cast<int>(range.find('.'));
+    } else {
+        std::istringstream parts(family);
+        for (std::string part; std::getline(parts, part, ',');) names.push_back(part);
     }
-
-    std::string name(int number) const
-    {
-        if (!digits) return before;
-        std::string text = std::to_string(number);
-        while (static_cast<int>(text.size()) < digits) text.insert(text.begin(), '0');
-        return before + text + after;
-    }
-};
+    for (std::string& each : names) each = name.substr(0, open) + each + name.substr(close + 1);
+    return names;
+}
 
 void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& words, const std::string& folder, const std::string& sheet)
 {
@@ -109,18 +103,19 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
         throw std::runtime_error("the size is written 64x64");
     common.sheet = sheet;
     common.kind = words[2];
-    const Family family(words[0]);
-    for (int number = family.first; number <= family.last; ++number) {
+    int place = 0;
+    for (const std::string& name : namesOf(words[0])) {
         Recipe recipe = common;
-        recipe.name = folder + family.name(number);
+        recipe.name = folder + name;
         std::string source = words[1] + words[2];
         for (std::size_t i = 3; i < words.size(); ++i) {
-            const std::string word = choice(words[i], number - family.first);
+            const std::string word = choice(words[i], place);
             addWord(recipe, word);
             source += ' ' + word;
         }
         recipe.fingerprint = tools::fingerprint(recipe.name + source);
         recipes.push_back(std::move(recipe));
+        ++place;
     }
 }
 
