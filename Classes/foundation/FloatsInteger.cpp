@@ -25,7 +25,7 @@ constexpr auto kTens = [] {
 }();
 
 /// Digits are dropped toward minus infinity, also those of negative numbers.
-constexpr std::int64_t floorDivide(std::int64_t number, std::int64_t divisor)
+template <class Whole> constexpr Whole floorDivide(Whole number, Whole divisor)
 {
     const auto quotient = number / divisor;
     return quotient - (number % divisor < 0);
@@ -82,7 +82,7 @@ FloatsInteger FloatsInteger::normal(std::int64_t value, std::int64_t power)
     while (magnitude < kTens[surplus + 6]) --surplus;
 
     FloatsInteger result(Parts{}, value, power + surplus + 6);
-    if (surplus == 1) result.significand_ = floorDivide(value, 10);
+    if (surplus == 1) result.significand_ = floorDivide<std::int64_t>(value, 10);
     else if (surplus > 0) result.significand_ = floorDivide(value, std::int64_t(kTens[surplus]));
     else if (surplus < 0) result.significand_ = value * std::int64_t(kTens[-surplus]);
 
@@ -102,8 +102,8 @@ FloatsInteger FloatsInteger::sum(FloatsInteger a, FloatsInteger b, int reach)
     if (distance > reach) return a;
     if (distance < -reach) return b;
 
-    if (distance > 0) b.significand_ = floorDivide(b.significand_, std::int64_t(kTens[distance]));
-    if (distance < 0) a.significand_ = floorDivide(a.significand_, std::int64_t(kTens[-distance]));
+    if (distance > 0) b.significand_ = floorDivide(int(b.significand_), int(kTens[distance]));
+    if (distance < 0) a.significand_ = floorDivide(int(a.significand_), int(kTens[-distance]));
     const auto result = normal(a.significand_ + b.significand_, std::max(a.exponent_, b.exponent_) - 6);
     return std::abs(result.exponent_) > kLargestResult ? ZERO : result;
 }
