@@ -21,7 +21,8 @@ class HostBridge {
 public:
     virtual ~HostBridge() = default;
     enum class Returns { Nothing, Text, Integer };
-    virtual std::variant<std::monostate, std::string, int> call(std::string_view type, std::string_view method, Returns returns, const HostArguments& arguments) = 0;
+    virtual std::variant<std::monostate, std::string, int> call(std::string_view type, std::string_view method, Returns returns,
+                                                                const HostArguments& arguments) = 0;
     virtual void openAddress(const std::string& address) = 0;
 };
 
@@ -29,29 +30,32 @@ public:
 class Host {
 public:
     // The phone's classes.
-    static constexpr std::string_view Device = "device", Activity = "activity", Alert = "alert", Billing = "billing",
-                                      Ads1 = "ads 1", Ads2 = "ads 2", Review = "review";
+    static constexpr std::string_view Device = "device", Activity = "activity", Alert = "alert", Billing = "billing", Ads1 = "ads 1",
+                                      Ads2 = "ads 2", Review = "review";
 
-    template <class... A> static void call(std::string_view type, std::string_view method, A&&... arguments)
+    template <class... A>
+    static void call(std::string_view type, std::string_view method, A&&... arguments)
     {
         current().call(type, method, HostBridge::Returns::Nothing, {HostArgument(argument(arguments))...});
     }
-    template <class... A> static std::string text(std::string_view type, std::string_view method, A&&... arguments)
+    template <class... A>
+    static std::string text(std::string_view type, std::string_view method, A&&... arguments)
     {
         const auto result = current().call(type, method, HostBridge::Returns::Text, {HostArgument(argument(arguments))...});
         const auto* text = std::get_if<std::string>(&result);
         return text ? *text : std::string();
     }
-    template <class... A> static int integer(std::string_view type, std::string_view method, A&&... arguments)
+    template <class... A>
+    static int integer(std::string_view type, std::string_view method, A&&... arguments)
     {
         const auto result = current().call(type, method, HostBridge::Returns::Integer, {HostArgument(argument(arguments))...});
         const auto* number = std::get_if<int>(&result);
         return number ? *number : 0;
     }
 
-    static void openAddress(const std::string& address);      ///< a web, store or "mailto:" address; returns at once
-    static std::string abi();                                 ///< the processor: "arm64-v8a", "x86_64"
-    static void publish(std::string text);                    ///< what the phone may ask for at any time, from any thread
+    static void openAddress(const std::string& address);  ///< a web, store or "mailto:" address; returns at once
+    static std::string abi();                             ///< the processor: "arm64-v8a", "x86_64"
+    static void publish(std::string text);                ///< what the phone may ask for at any time, from any thread
     static std::string published();
 
     static void use(std::unique_ptr<HostBridge> bridge);

@@ -15,14 +15,14 @@ class Node;
 /// The Lua state and its bindings.
 class ScriptEngine {
 public:
-    static void setCipher(std::string_view signature, std::string_view key);   ///< files that begin with the signature are decrypted
-    static bool run(std::string_view file);                                    ///< false, with a log line, when it is missing or fails
-    static void call(std::string_view function);                               ///< a missing function does nothing
+    static void setCipher(std::string_view signature, std::string_view key);  ///< files that begin with the signature are decrypted
+    static bool run(std::string_view file);                                   ///< false, with a log line, when it is missing or fails
+    static void call(std::string_view function);                              ///< a missing function does nothing
     static void call(std::string_view function, Node* node, std::string_view arguments = {});
     static void reset();
 
     using Argument = std::variant<double, std::string, bool>;
-    static std::string table(const std::vector<Argument>& values);             ///< Lua source that no text can break out of
+    static std::string table(const std::vector<Argument>& values);  ///< Lua source that no text can break out of
 
     /// The game's own objects for scripts: a global table of functions from texts to a text.
     using Function = Callback<std::string(const std::vector<std::string>&)>;
