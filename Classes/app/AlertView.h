@@ -26,7 +26,7 @@ public:
     const std::string& getNeutral() const { return neutral_; }
     void setNeutral(std::string text) { neutral_ = std::move(text); }
 
-    static void pressed(Button button);   ///< the phone reports here, on whatever thread
+    static void pressed(Button button);  ///< the phone reports here, on whatever thread
 
 private:
     std::string title_, message_, negative_, positive_, neutral_;

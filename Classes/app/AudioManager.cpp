@@ -20,7 +20,7 @@ std::unique_ptr<AudioManager> instance;
 
 constexpr std::string_view kMusicOn = "is.background.music";
 constexpr std::string_view kEffectsOn = "is.soundeffect";
-constexpr int kProgressStep = 10;   // percent between two reports
+constexpr int kProgressStep = 10;  // percent between two reports
 
 std::string fileOf(const DB::Struct::SoundData& sound)
 {
@@ -38,10 +38,7 @@ AudioManager* AudioManager::getInstance()
     return instance.get();
 }
 
-void AudioManager::deleteInstance()
-{
-    instance.reset();
-}
+void AudioManager::deleteInstance() { instance.reset(); }
 
 void AudioManager::init()
 {
@@ -89,10 +86,7 @@ void AudioManager::playBGM(const std::string& name, bool loop)
     if (musicPlaying_) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finished(ended); });
 }
 
-void AudioManager::stopBGM()
-{
-    Audio::stop(musicId_);
-}
+void AudioManager::stopBGM() { Audio::stop(musicId_); }
 
 void AudioManager::finished(int id)
 {
@@ -104,15 +98,9 @@ void AudioManager::finished(int id)
     }
 }
 
-void AudioManager::pause()
-{
-    Audio::pauseAll();
-}
+void AudioManager::pause() { Audio::pauseAll(); }
 
-void AudioManager::resume()
-{
-    Audio::resumeAll();
-}
+void AudioManager::resume() { Audio::resumeAll(); }
 
 bool AudioManager::getSoundOnOff(SoundType type) const
 {
@@ -129,8 +117,10 @@ void AudioManager::setBGMOnOff(bool on, bool save)
 {
     musicOn_ = on;
     if (save) PlayerPrefs::getInstance()->setForKey(kMusicOn, on);
-    if (on) playBGM(track_, true);
-    else stopBGM();
+    if (on)
+        playBGM(track_, true);
+    else
+        stopBGM();
 }
 
 void AudioManager::setSEOnOff(bool on, bool save)

@@ -22,9 +22,9 @@ public:
     static AudioManager* getInstance();
     static void deleteInstance();
 
-    void playSound(int id);                             ///< an effect by its number in the sound table; 1001 is a tap
+    void playSound(int id);  ///< an effect by its number in the sound table; 1001 is a tap
     void stopSound();
-    void playBGM(const std::string& name, bool loop);   ///< a track by its name in the music list
+    void playBGM(const std::string& name, bool loop);  ///< a track by its name in the music list
     void stopBGM();
     void pause();
     void resume();
@@ -37,7 +37,7 @@ public:
     void setVolume(SoundType type, float volume);
     void setBGMVolume(float volume);
     void setSEVolume(float volume);
-    void setFade(float seconds, float volume);          ///< raises the music from silence
+    void setFade(float seconds, float volume);  ///< raises the music from silence
     void saveParams();
 
     void preloadBGM();
@@ -56,7 +56,7 @@ private:
     int musicId_ = -1;
     int splashId_ = -1;
     bool musicPlaying_ = false;
-    std::string track_;                    ///< what should play, also while music is off
+    std::string track_;  ///< what should play, also while music is off
     engine::ValueMap musicList_;
     std::vector<int> effectIds_;
     float musicVolume_ = 1;

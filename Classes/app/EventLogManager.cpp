@@ -16,10 +16,7 @@ EventLogManager* EventLogManager::getInstance()
     return instance.get();
 }
 
-void EventLogManager::deleteInstance()
-{
-    instance.reset();
-}
+void EventLogManager::deleteInstance() { instance.reset(); }
 
 void EventLogManager::send(LogType type, std::string_view name, std::string_view members)
 {

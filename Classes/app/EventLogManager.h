@@ -17,7 +17,7 @@ public:
     void send(std::string_view) {}
     void send(std::string_view, const engine::ValueMap&) {}
     void send(LogType, std::string_view, const engine::ValueMap&) {}
-    void send(LogType type, std::string_view name, std::string_view members);   ///< members of a JSON object, without its braces
+    void send(LogType type, std::string_view name, std::string_view members);  ///< members of a JSON object, without its braces
 
     void sendAppsflyer(std::string_view, std::string_view) {}
     void sendAdjust(std::string_view) {}
@@ -25,7 +25,7 @@ public:
     void sendAdjustByRevenue(std::string_view, const engine::ValueMap&) {}
     void sendFirebase(std::string_view) {}
     void sendFirebase(std::string_view, const engine::ValueMap&) {}
-    std::string getAdjustEventLog(std::string_view name);                       ///< the service's own token for an event
+    std::string getAdjustEventLog(std::string_view name);  ///< the service's own token for an event
 
 private:
     engine::ValueMap names_;

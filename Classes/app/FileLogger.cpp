@@ -9,7 +9,4 @@ std::string FileLogger::getFileName(const char* path)
     return std::string(text.substr(text.find_last_of("/\\") + 1));
 }
 
-void FileLogger::reset()
-{
-    engine::Files::remove(engine::Files::writablePath() + "debug.log");
-}
+void FileLogger::reset() { engine::Files::remove(engine::Files::writablePath() + "debug.log"); }

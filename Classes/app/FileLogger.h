@@ -6,7 +6,10 @@
 /// The debug log of a run. This build writes none; it only clears away an old one.
 class FileLogger {
 public:
-    template <class... A> static void writeLog(std::string_view, const A&...) {}
-    static std::string getFileName(const char* path);   ///< what follows the last separator
+    template <class... A>
+    static void writeLog(std::string_view, const A&...)
+    {
+    }
+    static std::string getFileName(const char* path);  ///< what follows the last separator
     static void reset();
 };

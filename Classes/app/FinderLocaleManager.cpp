@@ -88,17 +88,8 @@ bool FinderLocaleManager::checkString(std::string_view pattern, std::string_view
     return true;
 }
 
-std::string text(std::string_view key)
-{
-    return FinderLocaleManager::getInstance()->getString("%s_direct.json", key);
-}
+std::string text(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_direct.json", key); }
 
-std::string dbText(std::string_view key)
-{
-    return FinderLocaleManager::getInstance()->getString("%s_db.json", key);
-}
+std::string dbText(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_db.json", key); }
 
-std::string descriptText(std::string_view key)
-{
-    return FinderLocaleManager::getInstance()->getString("%s_descript.json", key);
-}
+std::string descriptText(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_descript.json", key); }

@@ -17,13 +17,13 @@ public:
 
     /// table: the pattern of a file name, such as "%s_direct.json". A missing key gives the fallback, or the key itself.
     std::string getString(std::string_view table, std::string_view key, std::string_view fallback = {});
-    std::string getServerCode(std::string_view prefix, int code);   ///< of a server's result code
+    std::string getServerCode(std::string_view prefix, int code);  ///< of a server's result code
     std::string getStringByLanguage(std::string_view table, std::string_view key, LanguageManager::LanguageType language);
-    std::string getStringCDN(std::string_view key);                 ///< from the table that ships with the program
-    bool findLockedString(std::string_view text);                   ///< may not be a nickname
+    std::string getStringCDN(std::string_view key);  ///< from the table that ships with the program
+    bool findLockedString(std::string_view text);    ///< may not be a nickname
 
     bool getIsJsonFile() const { return jsonFile_; }
-    void setIsJsonFile(bool there) { jsonFile_ = there; }           ///< off: every text comes from the shipped table
+    void setIsJsonFile(bool there) { jsonFile_ = there; }  ///< off: every text comes from the shipped table
 
     const StringTable& getFile(std::string_view table);
     static std::string findString(const StringTable& table, std::string_view key, std::string_view fallback = {});

@@ -28,10 +28,7 @@ std::unique_ptr<GameApplication> application;
 constexpr Size kDesign = {720, 1280};
 constexpr float kLongScreen = 16.f / 9;
 
-void setSearchPaths()
-{
-    Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
-}
+void setSearchPaths() { Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"}); }
 
 /// What scripts may ask the game.
 void addScriptObjects()
@@ -74,10 +71,7 @@ void refreshMailbox()
 
 }  // namespace
 
-void GameApplication::start()
-{
-    application = std::make_unique<GameApplication>();
-}
+void GameApplication::start() { application = std::make_unique<GameApplication>(); }
 
 bool GameApplication::onLaunch()
 {
@@ -124,12 +118,6 @@ View::Keep GameApplication::getResolutionPolicy() const
     return ratio < kLongScreen ? View::Keep::Height : View::Keep::Width;
 }
 
-void GameApplication::initPlugin()
-{
-    IAPController::getInstance()->initIAP();
-}
+void GameApplication::initPlugin() { IAPController::getInstance()->initIAP(); }
 
-void GameApplication::closeApplication()
-{
-    Director::end();
-}
+void GameApplication::closeApplication() { Director::end(); }

@@ -13,7 +13,7 @@ public:
     void onBackground() override;
     void onForeground() override;
 
-    engine::View::Keep getResolutionPolicy() const;   ///< long screens keep the design width, short ones its height
+    engine::View::Keep getResolutionPolicy() const;  ///< long screens keep the design width, short ones its height
     void initPlugin();
     void closeApplication();
 };

@@ -22,13 +22,10 @@ namespace {
 
 std::unique_ptr<GameController> instance;
 
-constexpr float kReadyPause = 0.25f;   // play starts this long after the last fighter has come in
-constexpr int kStagePlay = 1;          // the play type of a stage session
+constexpr float kReadyPause = 0.25f;  // play starts this long after the last fighter has come in
+constexpr int kStagePlay = 1;         // the play type of a stage session
 
-void enterStage()
-{
-    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
-}
+void enterStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
 
 }  // namespace
 
@@ -41,10 +38,7 @@ GameController* GameController::getInstance()
     return instance.get();
 }
 
-void GameController::deleteInstance()
-{
-    instance.reset();
-}
+void GameController::deleteInstance() { instance.reset(); }
 
 void GameController::init()
 {
@@ -73,18 +67,26 @@ void GameController::initGameState()
 void GameController::setGameState(GameState state, int value)
 {
     switch (state) {
-    case GameState::Running: running_ = running_ > 0 ? value : 0; break;   // there is no way back from closing
-    case GameState::Held: holds_ = std::max(holds_ - value, 0); break;
-    case GameState::Hold: holds_ += value; break;
+        case GameState::Running:
+            running_ = running_ > 0 ? value : 0;
+            break;  // there is no way back from closing
+        case GameState::Held:
+            holds_ = std::max(holds_ - value, 0);
+            break;
+        case GameState::Hold:
+            holds_ += value;
+            break;
     }
 }
 
 int GameController::getGameState(GameState state) const
 {
     switch (state) {
-    case GameState::Running: return running_;
-    case GameState::Held:
-    case GameState::Hold: return holds_;
+        case GameState::Running:
+            return running_;
+        case GameState::Held:
+        case GameState::Hold:
+            return holds_;
     }
     return 1;
 }
@@ -127,15 +129,9 @@ void GameController::addGamePlayDelegate(GamePlayDelegate* delegate)
     if (delegate && std::ranges::find(delegates_, delegate) == delegates_.end()) delegates_.push_back(delegate);
 }
 
-void GameController::removeGamePlayDelegate(GamePlayDelegate* delegate)
-{
-    std::erase(delegates_, delegate);
-}
+void GameController::removeGamePlayDelegate(GamePlayDelegate* delegate) { std::erase(delegates_, delegate); }
 
-void GameController::resetGamePlayDelegate()
-{
-    delegates_.clear();
-}
+void GameController::resetGamePlayDelegate() { delegates_.clear(); }
 
 void GameController::onGamePlayDelegate(bool ready)
 {
@@ -166,7 +162,8 @@ void GameController::forceMoveStageScene()
     auto* prefs = PlayerPrefs::getInstance();
     if (prefs->getForKey("local.save.stage.play.id", 0) == 0) return enterStage();
 
-    const engine::ValueMap play = {{"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
+    const engine::ValueMap play = {
+        {"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
     engine::Events::send("show.ingame.loading");
     PlayMode::endPlay(play, [](int) {
         enterStage();

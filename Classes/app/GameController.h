@@ -14,9 +14,9 @@ class Node;
 }
 
 enum class GameState : int {
-    Running = 1,    ///< 1, or 0 once the program is closing
-    Held = 2,       ///< how many holds stop play; setting it releases that many
-    Hold = 3,       ///< setting it takes that many holds
+    Running = 1,  ///< 1, or 0 once the program is closing
+    Held = 2,     ///< how many holds stop play; setting it releases that many
+    Hold = 3,     ///< setting it takes that many holds
 };
 
 /// How much of the interface the player wants to see.
@@ -43,7 +43,7 @@ public:
     bool isClosing() const { return getGameState(GameState::Running) == 0; }
     void setGameState(GameState state, int value);
     int getGameState(GameState state) const;
-    void initGameState();                                   ///< for every new scene: running, no holds
+    void initGameState();  ///< for every new scene: running, no holds
 
     // Play waits for objects that are still coming in.
     void addWaitObjectCnt(int count);
@@ -61,22 +61,23 @@ public:
     GameSpecState getGameSpecState() const { return spec_; }
     void setGameSpecState(GameSpecState state);
 
-    void forceMoveStageScene();                             ///< ends the running stage session and goes to the stage
+    void forceMoveStageScene();  ///< ends the running stage session and goes to the stage
 
     /// Lets the scripts adjust what a screen has just laid out: callLuaGlobalFunc("PopupTips_updateHeight", this, 420).
-    template <class... A> static void callLuaGlobalFunc(std::string_view name, engine::Node* node, const A&... values)
+    template <class... A>
+    static void callLuaGlobalFunc(std::string_view name, engine::Node* node, const A&... values)
     {
         callScript(name, node, {argument(values)...});
     }
 
     // Flags that one part of the game leaves for another.
-    bool getInitStage() const { return initStage_; }        ///< the next start of the stage is the first
+    bool getInitStage() const { return initStage_; }  ///< the next start of the stage is the first
     void setInitStage(bool on) { initStage_ = on; }
-    bool getCouponPage() const { return couponPage_; }      ///< the player is away at the coupon page
+    bool getCouponPage() const { return couponPage_; }  ///< the player is away at the coupon page
     void setCouponPage(bool on) { couponPage_ = on; }
     bool getIAPPurchaseSync() const { return purchaseSync_; }
     void setIAPPurchaseSync(bool on) { purchaseSync_ = on; }
-    bool getRestarted() const { return restarted_; }        ///< the stage comes after a restart
+    bool getRestarted() const { return restarted_; }  ///< the stage comes after a restart
     void setRestarted(bool on) { restarted_ = on; }
     bool getPlayPrologue() const { return playPrologue_; }
     void setPlayPrologue(bool on) { playPrologue_ = on; }
@@ -88,11 +89,15 @@ public:
 
 private:
     using Arguments = std::vector<engine::ScriptEngine::Argument>;
-    template <class T> static engine::ScriptEngine::Argument argument(const T& value)
+    template <class T>
+    static engine::ScriptEngine::Argument argument(const T& value)
     {
-        if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) return double(value);
-        else if constexpr (std::is_same_v<T, bool>) return value;
-        else return std::string(value);
+        if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>)
+            return double(value);
+        else if constexpr (std::is_same_v<T, bool>)
+            return value;
+        else
+            return std::string(value);
     }
     static void callScript(std::string_view name, engine::Node* node, const Arguments& values);
     void resetWaitCnt();

@@ -17,25 +17,15 @@ struct Language {
     std::string_view voice;
 };
 constexpr Language kLanguages[] = {
-    {"en", "NotoSansCJK.ttf", "en"},
-    {"ko", "MapleK.ttf", "ko"},
-    {"jp", "NotoSansCJK.ttf", "jp"},
-    {"de", "NotoSansCJK.ttf", "cs"},
-    {"fr", "NotoSansCJK.ttf", "cs"},
-    {"th", "IBMPlexSansThai.ttf", "cs"},
-    {"vn", "NotoSansCJK.ttf", "cs"},
-    {"id", "NotoSansCJK.ttf", "cs"},
-    {"cs", "NotoSansCJK.ttf", "cs"},
-    {"ct", "NotoSansCJK.ttf", "cs"},
-    {"es", "NotoSansCJK.ttf", "cs"},
-    {"pt", "NotoSansCJK.ttf", "cs"},
-    {"it", "NotoSansCJK.ttf", "cs"},
-    {"ru", "NotoSansCJK.ttf", "cs"},
+    {"en", "NotoSansCJK.ttf", "en"}, {"ko", "MapleK.ttf", "ko"},          {"jp", "NotoSansCJK.ttf", "jp"}, {"de", "NotoSansCJK.ttf", "cs"},
+    {"fr", "NotoSansCJK.ttf", "cs"}, {"th", "IBMPlexSansThai.ttf", "cs"}, {"vn", "NotoSansCJK.ttf", "cs"}, {"id", "NotoSansCJK.ttf", "cs"},
+    {"cs", "NotoSansCJK.ttf", "cs"}, {"ct", "NotoSansCJK.ttf", "cs"},     {"es", "NotoSansCJK.ttf", "cs"}, {"pt", "NotoSansCJK.ttf", "cs"},
+    {"it", "NotoSansCJK.ttf", "cs"}, {"ru", "NotoSansCJK.ttf", "cs"},
 };
 static_assert(std::size(kLanguages) == LanguageManager::LanguageCount);
 
 struct DeviceCode {
-    std::string_view codes;   // between blanks
+    std::string_view codes;  // between blanks
     LanguageManager::LanguageType language;
 };
 constexpr DeviceCode kDeviceCodes[] = {
@@ -56,20 +46,11 @@ constexpr DeviceCode kDeviceCodes[] = {
 
 constexpr int kRealMoney = 3991;
 
-bool isKnown(LanguageManager::LanguageType language)
-{
-    return language >= 0 && language < LanguageManager::LanguageCount;
-}
+bool isKnown(LanguageManager::LanguageType language) { return language >= 0 && language < LanguageManager::LanguageCount; }
 
-int nameNumber(LanguageManager::LanguageType language)
-{
-    return isKnown(language) ? int(language) : 0;
-}
+int nameNumber(LanguageManager::LanguageType language) { return isKnown(language) ? int(language) : 0; }
 
-std::string fontFile(std::string_view name)
-{
-    return "fonts/" + std::string(name);
-}
+std::string fontFile(std::string_view name) { return "fonts/" + std::string(name); }
 
 }  // namespace
 
@@ -82,10 +63,7 @@ LanguageManager* LanguageManager::getInstance()
     return instance.get();
 }
 
-void LanguageManager::deleteInstance()
-{
-    instance.reset();
-}
+void LanguageManager::deleteInstance() { instance.reset(); }
 
 void LanguageManager::init()
 {
@@ -93,15 +71,9 @@ void LanguageManager::init()
     loadLanguage();
 }
 
-void LanguageManager::setStartLanguage(LanguageType language)
-{
-    startLanguage = language;
-}
+void LanguageManager::setStartLanguage(LanguageType language) { startLanguage = language; }
 
-void LanguageManager::loadLanguage()
-{
-    language_ = startLanguage;
-}
+void LanguageManager::loadLanguage() { language_ = startLanguage; }
 
 bool LanguageManager::initializeLanguage()
 {
@@ -122,10 +94,7 @@ void LanguageManager::setLanguage(LanguageType language)
     PlayerPrefs::getInstance()->setForKey("language.selected", int(language));
 }
 
-std::string LanguageManager::getStrLocale(LanguageType language) const
-{
-    return std::string(kLanguages[nameNumber(language)].code);
-}
+std::string LanguageManager::getStrLocale(LanguageType language) const { return std::string(kLanguages[nameNumber(language)].code); }
 
 std::string LanguageManager::getStrName(LanguageType language) const
 {
@@ -143,15 +112,9 @@ std::string LanguageManager::getFont() const
     return fontFile(kLanguages[language_].font);
 }
 
-std::string LanguageManager::getFontBold() const
-{
-    return fontFile("MiSans-Bold.ttf");
-}
+std::string LanguageManager::getFontBold() const { return fontFile("MiSans-Bold.ttf"); }
 
-std::string LanguageManager::getFontDemiBold() const
-{
-    return fontFile("MiSans-Demibold.ttf");
-}
+std::string LanguageManager::getFontDemiBold() const { return fontFile("MiSans-Demibold.ttf"); }
 
 std::string LanguageManager::getPriceFont(int priceCategory) const
 {
@@ -159,10 +122,7 @@ std::string LanguageManager::getPriceFont(int priceCategory) const
     return priceCategory == kRealMoney ? fontFile("NotoSansCJK.ttf") : "res/back_font/MapleK.ttf";
 }
 
-std::string LanguageManager::getLanguageSoundCode() const
-{
-    return isKnown(language_) ? std::string(kLanguages[language_].voice) : "cs";
-}
+std::string LanguageManager::getLanguageSoundCode() const { return isKnown(language_) ? std::string(kLanguages[language_].voice) : "cs"; }
 
 std::vector<std::string> LanguageManager::splitString(std::string_view text, std::string_view delimiters)
 {
@@ -183,7 +143,8 @@ std::string LanguageManager::gLanguage(const std::string& text, std::string_view
 
 LanguageManager::LanguageType LanguageManager::convertLanguageType(int index) const
 {
-    constexpr LanguageType kByIndex[] = {English, SimplifiedChinese, English, Italian, German, Spanish, English, Russian, Korean, Japanese, English, Portuguese};
+    constexpr LanguageType kByIndex[] = {English, SimplifiedChinese, English, Italian,  German,  Spanish,
+                                         English, Russian,           Korean,  Japanese, English, Portuguese};
     return index >= 1 && index < int(std::size(kByIndex)) ? kByIndex[index] : English;
 }
 

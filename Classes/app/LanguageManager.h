@@ -8,8 +8,20 @@
 class LanguageManager {
 public:
     enum LanguageType : int {
-        English, Korean, Japanese, German, French, Thai, Vietnamese, Indonesian,
-        SimplifiedChinese, TraditionalChinese, Spanish, Portuguese, Italian, Russian,
+        English,
+        Korean,
+        Japanese,
+        German,
+        French,
+        Thai,
+        Vietnamese,
+        Indonesian,
+        SimplifiedChinese,
+        TraditionalChinese,
+        Spanish,
+        Portuguese,
+        Italian,
+        Russian,
         LanguageCount
     };
 
@@ -30,18 +42,18 @@ public:
     bool getIsFontFile() const { return fontFile_; }
     void setIsFontFile(bool there) { fontFile_ = there; }
 
-    std::string getLanguageSoundCode() const;                ///< of the voices: "en", "ko", "jp" or "cs"
+    std::string getLanguageSoundCode() const;  ///< of the voices: "en", "ko", "jp" or "cs"
     const std::vector<std::string>& getSoundCodeList() const { return soundCodes_; }
 
     static std::vector<std::string> splitString(std::string_view text, std::string_view delimiters);
-    std::string gLanguage(const std::string& text, std::string_view delimiters) const;   ///< 12.50 becomes 12,50 in German
+    std::string gLanguage(const std::string& text, std::string_view delimiters) const;  ///< 12.50 becomes 12,50 in German
 
     /// The language of every start. The edition's own, unless the program chooses another before the first use.
     static void setStartLanguage(LanguageType language);
-    bool initializeLanguage();                               ///< at boot; whether the game has run here before
+    bool initializeLanguage();  ///< at boot; whether the game has run here before
     void loadLanguage();
-    LanguageType convertLanguageType(int index) const;       ///< from a numbered list, 1 to 11
-    static LanguageType convertLanguageTypeCode(std::string_view deviceCode);   ///< "pt-BR"; English for an unknown one
+    LanguageType convertLanguageType(int index) const;                         ///< from a numbered list, 1 to 11
+    static LanguageType convertLanguageTypeCode(std::string_view deviceCode);  ///< "pt-BR"; English for an unknown one
     void sendServerChangeLanguage() {}
 
     void init();

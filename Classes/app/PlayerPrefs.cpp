@@ -16,36 +16,38 @@ std::unique_ptr<PlayerPrefs> instance;
 constexpr std::string_view kAmounts[] = {"local.save.wood", "local.save.gold", "local.save.kcoin"};
 
 constexpr std::string_view kStageKeys[] = {
-    "local.save.stage.play.id", "local.save.kill.normal.mob", "local.save.kill.elite.mob", "local.save.kill.boss.mob",
-    "local.save.playtime", "local.save.stage.count",
+    "local.save.stage.play.id", "local.save.kill.normal.mob", "local.save.kill.elite.mob",
+    "local.save.kill.boss.mob", "local.save.playtime",        "local.save.stage.count",
 };
 constexpr std::string_view kDungeonKeys[] = {
-    "local.save.dungeon.play.id", "local.save.dungeon.kill.normal.mob", "local.save.dungeon.kill.elite.mob",
-    "local.save.dungeon.kill.boss.mob", "local.save.playtime", "local.save.dungeon.count",
+    "local.save.dungeon.play.id",
+    "local.save.dungeon.kill.normal.mob",
+    "local.save.dungeon.kill.elite.mob",
+    "local.save.dungeon.kill.boss.mob",
+    "local.save.playtime",
+    "local.save.dungeon.count",
 };
 constexpr std::string_view kResourceKeys[] = {
-    "local.save.wood", "local.save.wood_times", "local.save.gold", "local.save.kcoin", "local.save.dungeonkey",
-    "local.save.levelstone", "local.save.ruby",
+    "local.save.wood",       "local.save.wood_times", "local.save.gold", "local.save.kcoin",
+    "local.save.dungeonkey", "local.save.levelstone", "local.save.ruby",
 };
 constexpr std::string_view kDailyKeys[] = {"event.disabled.time.20210128"};
 constexpr std::string_view kAccountKeys[] = {
-    "isShopContract", "isTermsAgreed", "initBattleLeagueParty", "initBattleLeagueParty2", "local.save.keyId",
-    "is.display.fps", "local.save.ui.userresource.list",
+    "isShopContract",   "isTermsAgreed",  "initBattleLeagueParty",           "initBattleLeagueParty2",
+    "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list",
 };
 
 // Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list
 // those ids, so whole families go.
 constexpr std::string_view kAccountFamilies[] = {
-    "save.client.goaltype.count.", "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save",
-    "SaveBattleLeagueSupport_", "SaveEquipFormationBattleLeauge_",
+    "save.client.goaltype.count.",     "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save", "SaveBattleLeagueSupport_",
+    "SaveEquipFormationBattleLeauge_",
 };
 
-bool isAmount(std::string_view key)
-{
-    return std::ranges::find(kAmounts, key) != std::end(kAmounts);
-}
+bool isAmount(std::string_view key) { return std::ranges::find(kAmounts, key) != std::end(kAmounts); }
 
-template <class Keys> void removeKeys(const Keys& keys)
+template <class Keys>
+void removeKeys(const Keys& keys)
 {
     for (const auto key : keys) Preferences::remove(key);
 }
@@ -58,10 +60,7 @@ PlayerPrefs* PlayerPrefs::getInstance()
     return instance.get();
 }
 
-void PlayerPrefs::deleteInstance()
-{
-    instance.reset();
-}
+void PlayerPrefs::deleteInstance() { instance.reset(); }
 
 int PlayerPrefs::getForKey(std::string_view key, int fallback) const
 {
@@ -69,20 +68,11 @@ int PlayerPrefs::getForKey(std::string_view key, int fallback) const
     return Preferences::has(key) ? FloatsInteger(Preferences::getText(key)).toInt() : fallback;
 }
 
-float PlayerPrefs::getForKey(std::string_view key, float fallback) const
-{
-    return Preferences::getFloat(key, fallback);
-}
+float PlayerPrefs::getForKey(std::string_view key, float fallback) const { return Preferences::getFloat(key, fallback); }
 
-bool PlayerPrefs::getForKey(std::string_view key, bool fallback) const
-{
-    return Preferences::getBool(key, fallback);
-}
+bool PlayerPrefs::getForKey(std::string_view key, bool fallback) const { return Preferences::getBool(key, fallback); }
 
-std::string PlayerPrefs::getForKey(std::string_view key, std::string_view fallback) const
-{
-    return Preferences::getText(key, fallback);
-}
+std::string PlayerPrefs::getForKey(std::string_view key, std::string_view fallback) const { return Preferences::getText(key, fallback); }
 
 void PlayerPrefs::setForKey(std::string_view key, int value)
 {
@@ -120,21 +110,19 @@ engine::Value PlayerPrefs::getValueForKey(std::string_view key, const engine::Va
 
 void PlayerPrefs::setValueForKey(std::string_view key, const engine::Value& value)
 {
-    if (value.isInt()) setForKey(key, value.getInt());
-    else if (value.isFloat()) setForKey(key, value.getFloat());
-    else if (value.isBool()) setForKey(key, value.getBool());
-    else if (value.isText()) setForKey(key, value.getText());
+    if (value.isInt())
+        setForKey(key, value.getInt());
+    else if (value.isFloat())
+        setForKey(key, value.getFloat());
+    else if (value.isBool())
+        setForKey(key, value.getBool());
+    else if (value.isText())
+        setForKey(key, value.getText());
 }
 
-void PlayerPrefs::resetKeyData(std::string_view key)
-{
-    Preferences::remove(key);
-}
+void PlayerPrefs::resetKeyData(std::string_view key) { Preferences::remove(key); }
 
-void PlayerPrefs::saveLocalData()
-{
-    Preferences::flush();
-}
+void PlayerPrefs::saveLocalData() { Preferences::flush(); }
 
 void PlayerPrefs::resetSyncStageData()
 {

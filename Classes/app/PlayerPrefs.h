@@ -30,14 +30,14 @@ public:
     engine::Value getValueForKey(std::string_view key, const engine::Value& fallback) const;
     void setValueForKey(std::string_view key, const engine::Value& value);
 
-    void resetKeyData(std::string_view key);   ///< written with the next write, or by saveLocalData()
+    void resetKeyData(std::string_view key);  ///< written with the next write, or by saveLocalData()
     void saveLocalData();
 
-    void resetSyncStageData();       ///< what the stage has earned since its last report
+    void resetSyncStageData();  ///< what the stage has earned since its last report
     void resetSyncDungeonData();
     void resetSyncResourceData();
     void resetDailyData();
-    void resetAllData();             ///< everything that belongs to the account, not to the device
+    void resetAllData();  ///< everything that belongs to the account, not to the device
 
     void init() {}
     void reset() {}

@@ -15,18 +15,24 @@ namespace {
 constexpr std::size_t kLongest = 8190;
 constexpr std::size_t kMostLines = 31;
 constexpr float kLeft = 3;
-constexpr float kBottom = 0.2f;          // of the window's width
+constexpr float kBottom = 0.2f;  // of the window's width
 constexpr float kOutline = 3;
 
 Color colorOf(int level)
 {
     switch (level) {
-    case ScreenLog::Error: return Color::red;
-    case ScreenLog::Warning: return Color::orange;
-    case ScreenLog::Notice: return Color::yellow;
-    case ScreenLog::Good: return Color::green;
-    case ScreenLog::Faint: return Color::gray;
-    default: return Color::white;
+        case ScreenLog::Error:
+            return Color::red;
+        case ScreenLog::Warning:
+            return Color::orange;
+        case ScreenLog::Notice:
+            return Color::yellow;
+        case ScreenLog::Good:
+            return Color::green;
+        case ScreenLog::Faint:
+            return Color::gray;
+        default:
+            return Color::white;
     }
 }
 
@@ -136,7 +142,7 @@ void ScreenLog::removeOldLines()
     });
     for (const auto& message : removed_) {
         if (message->label) message->label->remove();
-        message->label = nullptr;   // the line itself may end on another thread
+        message->label = nullptr;  // the line itself may end on another thread
     }
     removed_.clear();
 }

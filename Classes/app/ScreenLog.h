@@ -18,8 +18,8 @@ class Label;
 struct screenLogMessage {
     int level = 0;
     std::string text;
-    std::int64_t changedAt = 0;             ///< nanoseconds of the steady clock
-    bool dirty = true;                      ///< the label does not show the text yet
+    std::int64_t changedAt = 0;  ///< nanoseconds of the steady clock
+    bool dirty = true;           ///< the label does not show the text yet
     engine::Hold<engine::Label> label;
 };
 
@@ -35,9 +35,20 @@ public:
     bool init() override;
 
     /// Null when the level is masked out.
-    template <class... A> Message directLog(int level, std::string_view pattern, const A&... a) { return add(level, engine::format(pattern, a...)); }
-    template <class... A> void setMessageText(const Message& message, std::string_view pattern, const A&... a) { change(message, engine::format(pattern, a...)); }
-    template <class... A> void log(int, std::string_view, const A&...) {}
+    template <class... A>
+    Message directLog(int level, std::string_view pattern, const A&... a)
+    {
+        return add(level, engine::format(pattern, a...));
+    }
+    template <class... A>
+    void setMessageText(const Message& message, std::string_view pattern, const A&... a)
+    {
+        change(message, engine::format(pattern, a...));
+    }
+    template <class... A>
+    void log(int, std::string_view, const A&...)
+    {
+    }
     void clearEntries();
 
     void setFontFile(std::string_view name, float size);
@@ -58,7 +69,7 @@ private:
     float fontSize_ = 20;
     int levelMask_ = 63;
     float timeout_ = 10;
-    std::vector<Message> messages_;         ///< oldest first
-    std::vector<Message> removed_;          ///< their labels go in the next frame
+    std::vector<Message> messages_;  ///< oldest first
+    std::vector<Message> removed_;   ///< their labels go in the next frame
     std::mutex mutex_;
 };

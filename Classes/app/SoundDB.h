@@ -11,7 +11,7 @@ namespace Struct {
 struct SoundData {
     int Id = 0;
     int TypeVocal = 0;
-    std::string Sound;      ///< the file; for a voice a pattern that takes the code of the voice language
+    std::string Sound;  ///< the file; for a voice a pattern that takes the code of the voice language
     std::string Etc;
     std::string Descript;
 

@@ -9,11 +9,11 @@
 /// The texts of one table file by key, as long as the file stays the same.
 class StringTable {
 public:
-    const std::string* find(std::string_view key) const;             ///< null when there is none
-    bool isRead() const { return read_; }                            ///< false for a missing or damaged file
-    const std::vector<std::string>& getTexts() const { return texts_; }   ///< in the file's order
+    const std::string* find(std::string_view key) const;                 ///< null when there is none
+    bool isRead() const { return read_; }                                ///< false for a missing or damaged file
+    const std::vector<std::string>& getTexts() const { return texts_; }  ///< in the file's order
 
-    void refresh(const std::string& path);                           ///< reads the file again if it has changed
+    void refresh(const std::string& path);  ///< reads the file again if it has changed
 
 private:
     struct Hash {

@@ -7,19 +7,22 @@
 
 // Texts of the current language by key; a missing one shows its key. With arguments the text is a
 // pattern: text("data_0022_02", zone).
-std::string text(std::string_view key);               ///< of the interface
-std::string dbText(std::string_view key);             ///< names of heroes, items and whatever else the content names
-std::string descriptText(std::string_view key);       ///< their descriptions
+std::string text(std::string_view key);          ///< of the interface
+std::string dbText(std::string_view key);        ///< names of heroes, items and whatever else the content names
+std::string descriptText(std::string_view key);  ///< their descriptions
 
-template <class First, class... A> std::string text(std::string_view key, const First& first, const A&... more)
+template <class First, class... A>
+std::string text(std::string_view key, const First& first, const A&... more)
 {
     return engine::format(text(key), first, more...);
 }
-template <class First, class... A> std::string dbText(std::string_view key, const First& first, const A&... more)
+template <class First, class... A>
+std::string dbText(std::string_view key, const First& first, const A&... more)
 {
     return engine::format(dbText(key), first, more...);
 }
-template <class First, class... A> std::string descriptText(std::string_view key, const First& first, const A&... more)
+template <class First, class... A>
+std::string descriptText(std::string_view key, const First& first, const A&... more)
 {
     return engine::format(descriptText(key), first, more...);
 }

@@ -12,7 +12,7 @@ class TextureRemover : public GameComponent {
 public:
     static TextureRemover* create() { return engine::make<TextureRemover>(); }
 
-    void serialize(engine::Texture* texture);   ///< one more to release
+    void serialize(engine::Texture* texture);  ///< one more to release
     void onRemove() override;
 
 private:

@@ -5,7 +5,11 @@
 #include "app/TimeEventManager.h"
 #include "foundation/FindComponent.h"
 
-template <> engine::Component* createComponent<TimeEventComponent>() { return TimeEventComponent::create(); }
+template <>
+engine::Component* createComponent<TimeEventComponent>()
+{
+    return TimeEventComponent::create();
+}
 
 namespace {
 
@@ -20,10 +24,7 @@ void TimeEventComponent::onAdd()
     TimeEventManager::getInstance()->setBasicDelegate(this);
 }
 
-void TimeEventComponent::onRemove()
-{
-    TimeEventManager::getInstance()->removeBasicDelegate(this);
-}
+void TimeEventComponent::onRemove() { TimeEventManager::getInstance()->removeBasicDelegate(this); }
 
 void TimeEventComponent::timeUpdate(float seconds)
 {
@@ -36,7 +37,4 @@ void TimeEventComponent::resetPlayTime()
     savePlayTime();
 }
 
-void TimeEventComponent::savePlayTime()
-{
-    PlayerPrefs::getInstance()->setForKey(kPlayTime, playTime_);
-}
+void TimeEventComponent::savePlayTime() { PlayerPrefs::getInstance()->setForKey(kPlayTime, playTime_); }

@@ -12,7 +12,7 @@ public:
     void stopPlayTime() { playing_ = false; }
     void resetPlayTime();
     void savePlayTime();
-    float getPlayTime() const { return playTime_; }   ///< seconds
+    float getPlayTime() const { return playTime_; }  ///< seconds
 
     void onAdd() override;
     void onRemove() override;

@@ -25,25 +25,13 @@ TimeEventManager* TimeEventManager::getInstance()
     return instance;
 }
 
-void TimeEventManager::setDelegate(TimeEventDelegate* delegate)
-{
-    add(timed_, delegate);
-}
+void TimeEventManager::setDelegate(TimeEventDelegate* delegate) { add(timed_, delegate); }
 
-void TimeEventManager::setBasicDelegate(TimeEventDelegate* delegate)
-{
-    add(basic_, delegate);
-}
+void TimeEventManager::setBasicDelegate(TimeEventDelegate* delegate) { add(basic_, delegate); }
 
-void TimeEventManager::removeDelegate(TimeEventDelegate* delegate)
-{
-    remove(timed_, delegate);
-}
+void TimeEventManager::removeDelegate(TimeEventDelegate* delegate) { remove(timed_, delegate); }
 
-void TimeEventManager::removeBasicDelegate(TimeEventDelegate* delegate)
-{
-    remove(basic_, delegate);
-}
+void TimeEventManager::removeBasicDelegate(TimeEventDelegate* delegate) { remove(basic_, delegate); }
 
 void TimeEventManager::add(Delegates& list, TimeEventDelegate* delegate)
 {
@@ -66,10 +54,7 @@ void TimeEventManager::update(float seconds)
     if (!GameController::getInstance()->isPlayHeld()) pass(timed_, seconds * speed);
 }
 
-void TimeEventManager::basicUpdate(float seconds)
-{
-    pass(basic_, seconds);
-}
+void TimeEventManager::basicUpdate(float seconds) { pass(basic_, seconds); }
 
 void TimeEventManager::pass(const Delegates& list, float seconds)
 {

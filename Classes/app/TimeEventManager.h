@@ -10,9 +10,9 @@ class TimeEventManager {
 public:
     static TimeEventManager* getInstance();
 
-    void setBasicDelegate(TimeEventDelegate* delegate);      ///< real frame time, also while play is held
+    void setBasicDelegate(TimeEventDelegate* delegate);  ///< real frame time, also while play is held
     void removeBasicDelegate(TimeEventDelegate* delegate);
-    void setDelegate(TimeEventDelegate* delegate);           ///< play time: at game speed, none while play is held
+    void setDelegate(TimeEventDelegate* delegate);  ///< play time: at game speed, none while play is held
     void removeDelegate(TimeEventDelegate* delegate);
 
     void update(float seconds);

@@ -13,7 +13,7 @@ using engine::format;
 
 namespace {
 
-constexpr std::int64_t kServerZone = 8 * 3600;   // the server lives by UTC+8
+constexpr std::int64_t kServerZone = 8 * 3600;  // the server lives by UTC+8
 constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr std::int64_t kNanoseconds = 1'000'000'000;
 
@@ -21,10 +21,7 @@ constexpr float kCheckSeconds = 2;
 constexpr float kPlayLogSeconds = 60;
 constexpr float kSyncSeconds = 30;
 
-int secondOfDay(const Date& date)
-{
-    return date.hour * int(kHour) + date.minute * int(kMinute) + date.second;
-}
+int secondOfDay(const Date& date) { return date.hour * int(kHour) + date.minute * int(kMinute) + date.second; }
 
 int daysInMonth(const Date& date)
 {
@@ -36,7 +33,7 @@ int daysInMonth(const Date& date)
 /// Weeks since a Monday long ago, by the server's calendar.
 std::int64_t weekNumber(std::int64_t time)
 {
-    constexpr std::int64_t kMonday = -3 * kDay;   // 1970 began on a Thursday
+    constexpr std::int64_t kMonday = -3 * kDay;  // 1970 began on a Thursday
     const std::int64_t seconds = time + kServerZone - kMonday;
     const std::int64_t week = seconds / (7 * kDay);
     return seconds < week * 7 * kDay ? week - 1 : week;
@@ -44,10 +41,7 @@ std::int64_t weekNumber(std::int64_t time)
 
 }  // namespace
 
-TimeManager* TimeManager::getInstance()
-{
-    return Singleton<TimeManager>::getInstance();
-}
+TimeManager* TimeManager::getInstance() { return Singleton<TimeManager>::getInstance(); }
 
 std::int64_t TimeManager::getTimeStamp() const
 {
@@ -55,20 +49,11 @@ std::int64_t TimeManager::getTimeStamp() const
     return serverTime_ + (Clock::now() - syncedAt_) / kNanoseconds;
 }
 
-std::int64_t TimeManager::getTimeStamp(std::string_view text) const
-{
-    return engine::readDate(text, 0) - kServerZone;
-}
+std::int64_t TimeManager::getTimeStamp(std::string_view text) const { return engine::readDate(text, 0) - kServerZone; }
 
-std::string TimeManager::getTimeAt(std::int64_t time) const
-{
-    return engine::dateText((time == 0 ? getTimeStamp() : time) + kServerZone);
-}
+std::string TimeManager::getTimeAt(std::int64_t time) const { return engine::dateText((time == 0 ? getTimeStamp() : time) + kServerZone); }
 
-Date TimeManager::getTimeTm(std::int64_t time) const
-{
-    return engine::dateAt((time == 0 ? getTimeStamp() : time) + kServerZone);
-}
+Date TimeManager::getTimeTm(std::int64_t time) const { return engine::dateAt((time == 0 ? getTimeStamp() : time) + kServerZone); }
 
 bool TimeManager::isResetChecker(ResetType type, std::int64_t time) const
 {
@@ -77,17 +62,18 @@ bool TimeManager::isResetChecker(ResetType type, std::int64_t time) const
     const Date then = engine::dateAt(time + kServerZone);
     const bool sameMonth = today.year == then.year && today.month == then.month;
     switch (type) {
-    case ResetType::Daily: return !sameMonth || today.day != then.day;
-    case ResetType::Weekly: return weekNumber(now) > weekNumber(time);
-    case ResetType::Monthly: return !sameMonth;
-    default: return false;
+        case ResetType::Daily:
+            return !sameMonth || today.day != then.day;
+        case ResetType::Weekly:
+            return weekNumber(now) > weekNumber(time);
+        case ResetType::Monthly:
+            return !sameMonth;
+        default:
+            return false;
     }
 }
 
-bool TimeManager::isAfterDayCheck() const
-{
-    return firstServerTime_ != 0 && isResetChecker(ResetType::Daily, firstServerTime_);
-}
+bool TimeManager::isAfterDayCheck() const { return firstServerTime_ != 0 && isResetChecker(ResetType::Daily, firstServerTime_); }
 
 std::int64_t TimeManager::getAfterHour(std::int64_t time) const
 {
@@ -95,10 +81,7 @@ std::int64_t TimeManager::getAfterHour(std::int64_t time) const
     return (59 - date.minute) * kMinute + (59 - date.second);
 }
 
-std::int64_t TimeManager::getAfterDay(std::int64_t time) const
-{
-    return kDay - 1 - secondOfDay(getTimeTm(time));
-}
+std::int64_t TimeManager::getAfterDay(std::int64_t time) const { return kDay - 1 - secondOfDay(getTimeTm(time)); }
 
 std::int64_t TimeManager::getAfterWeek(std::int64_t time) const
 {
@@ -115,17 +98,18 @@ std::int64_t TimeManager::getAfterMonth(std::int64_t time) const
 std::int64_t TimeManager::getAfter(ResetType type) const
 {
     switch (type) {
-    case ResetType::Daily: return getAfterDay();
-    case ResetType::Weekly: return getAfterWeek();
-    case ResetType::Monthly: return getAfterMonth();
-    default: return 0;
+        case ResetType::Daily:
+            return getAfterDay();
+        case ResetType::Weekly:
+            return getAfterWeek();
+        case ResetType::Monthly:
+            return getAfterMonth();
+        default:
+            return 0;
     }
 }
 
-std::int64_t TimeManager::getAfter(std::int64_t time, int add) const
-{
-    return time + add - getTimeStamp();
-}
+std::int64_t TimeManager::getAfter(std::int64_t time, int add) const { return time + add - getTimeStamp(); }
 
 std::string TimeManager::getTimeString(std::int64_t seconds) const
 {
@@ -142,11 +126,19 @@ std::string TimeManager::getAfterString(ResetType type, std::int64_t time) const
 {
     std::int64_t left = 0;
     switch (type) {
-    case ResetType::Hourly: return getAfterHourString(time);
-    case ResetType::Daily: left = getAfterDay(time); break;
-    case ResetType::Weekly: left = getAfterWeek(time); break;
-    case ResetType::Monthly: left = getAfterMonth(time); break;
-    default: break;
+        case ResetType::Hourly:
+            return getAfterHourString(time);
+        case ResetType::Daily:
+            left = getAfterDay(time);
+            break;
+        case ResetType::Weekly:
+            left = getAfterWeek(time);
+            break;
+        case ResetType::Monthly:
+            left = getAfterMonth(time);
+            break;
+        default:
+            break;
     }
     return left == 0 ? std::string() : getTimeString(left);
 }
@@ -174,10 +166,7 @@ std::string TimeManager::getGlobalAfterTime(std::string_view date) const
     return text("data_0073", passed / kDay);
 }
 
-std::string TimeManager::getStrGMT() const
-{
-    return getTimeString(getAfterDay());
-}
+std::string TimeManager::getStrGMT() const { return getTimeString(getAfterDay()); }
 
 std::string TimeManager::getStrTime(std::int64_t seconds) const
 {
@@ -188,10 +177,7 @@ std::string TimeManager::getStrTime(std::int64_t seconds) const
     return format("%dm", seconds / kMinute + 1);
 }
 
-std::string TimeManager::getStrTimeMin(std::int64_t seconds) const
-{
-    return format("%dm", seconds / kMinute);
-}
+std::string TimeManager::getStrTimeMin(std::int64_t seconds) const { return format("%dm", seconds / kMinute); }
 
 void TimeManager::syncTimeGMT(engine::Callback<void()> done)
 {
@@ -209,7 +195,7 @@ void TimeManager::syncTimeGMT(engine::Callback<void()> done)
 void TimeManager::parseTimeStamp(const engine::json::Value& answer)
 {
     if (!answer.IsObject() || answer.ObjectEmpty()) return;
-    const auto& first = answer.MemberBegin()->value;   // whatever its name
+    const auto& first = answer.MemberBegin()->value;  // whatever its name
     const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
     if (time <= 0) return;
     if (firstServerTime_ == 0) firstServerTime_ = time;
@@ -217,10 +203,7 @@ void TimeManager::parseTimeStamp(const engine::json::Value& answer)
     syncedAt_ = Clock::now();
 }
 
-bool TimeManager::isSyncAfterTime(float seconds) const
-{
-    return float(Clock::now() - syncedAt_) / float(kNanoseconds) >= seconds;
-}
+bool TimeManager::isSyncAfterTime(float seconds) const { return float(Clock::now() - syncedAt_) / float(kNanoseconds) >= seconds; }
 
 void TimeManager::update(float seconds)
 {
@@ -233,7 +216,8 @@ void TimeManager::update(float seconds)
     checkTimer_ = 0;
     if (playLogTimer_ >= kPlayLogSeconds) {
         playLogTimer_ = 0;
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_gametime", format("\"time\":\"%d\"", serverTime_ - firstServerTime_));
+        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_gametime",
+                                             format("\"time\":\"%d\"", serverTime_ - firstServerTime_));
     }
     if (!asking_ && isSyncAfterTime(kSyncSeconds)) syncTimeGMT();
 }

@@ -17,44 +17,44 @@ class TimeManager {
 public:
     static TimeManager* getInstance();
 
-    std::int64_t getTimeStamp() const;                                ///< now
-    std::int64_t getTimeStamp(std::string_view text) const;           ///< of a server's date text "2021-03-04T05:06:07"; −28800 for anything else
-    std::string getTimeAt(std::int64_t time) const;                   ///< the other way round
-    engine::Date getTimeTm(std::int64_t time) const;                  ///< the server's calendar at that moment
+    std::int64_t getTimeStamp() const;                       ///< now
+    std::int64_t getTimeStamp(std::string_view text) const;  ///< of a server's date text "2021-03-04T05:06:07"; −28800 for anything else
+    std::string getTimeAt(std::int64_t time) const;          ///< the other way round
+    engine::Date getTimeTm(std::int64_t time) const;         ///< the server's calendar at that moment
 
-    bool isResetChecker(ResetType type, std::int64_t time) const;     ///< whether a reset lies between that moment and now
-    bool isAfterDayCheck() const;                                     ///< whether the day has changed since the game started
+    bool isResetChecker(ResetType type, std::int64_t time) const;  ///< whether a reset lies between that moment and now
+    bool isAfterDayCheck() const;                                  ///< whether the day has changed since the game started
 
     // Seconds to the last second of the period.
     std::int64_t getAfterHour(std::int64_t time = 0) const;
     std::int64_t getAfterDay(std::int64_t time = 0) const;
-    std::int64_t getAfterWeek(std::int64_t time = 0) const;           ///< weeks begin on Monday
+    std::int64_t getAfterWeek(std::int64_t time = 0) const;  ///< weeks begin on Monday
     std::int64_t getAfterMonth(std::int64_t time = 0) const;
     std::int64_t getAfter(ResetType type) const;
-    std::int64_t getAfter(std::int64_t time, int add) const;          ///< from now to that moment plus "add"
+    std::int64_t getAfter(std::int64_t time, int add) const;  ///< from now to that moment plus "add"
 
     // Texts.
-    std::string getTimeString(std::int64_t seconds) const;            ///< "25:01:01"
-    std::string getAfterHourString(std::int64_t time = 0) const;      ///< "59:59"
+    std::string getTimeString(std::int64_t seconds) const;        ///< "25:01:01"
+    std::string getAfterHourString(std::int64_t time = 0) const;  ///< "59:59"
     std::string getAfterString(ResetType type, std::int64_t time = 0) const;
-    std::string getAfterString(std::int64_t seconds, const std::string& key) const;   ///< what is left, in words: days, hours or minutes
-    std::string getGlobalAfterTime(std::string_view text) const;      ///< what has passed since a server's date text, in words
-    std::string getStrGMT() const;                                    ///< to the server's midnight
-    std::string getStrTime(std::int64_t seconds) const;               ///< "5d", "2h" or "1m"
+    std::string getAfterString(std::int64_t seconds, const std::string& key) const;  ///< what is left, in words: days, hours or minutes
+    std::string getGlobalAfterTime(std::string_view text) const;  ///< what has passed since a server's date text, in words
+    std::string getStrGMT() const;                                ///< to the server's midnight
+    std::string getStrTime(std::int64_t seconds) const;           ///< "5d", "2h" or "1m"
     std::string getStrTimeMin(std::int64_t seconds) const;
 
     // The clock itself.
-    void syncTimeGMT(engine::Callback<void()> done = {});             ///< asks the server
+    void syncTimeGMT(engine::Callback<void()> done = {});  ///< asks the server
     void parseTimeStamp(const engine::json::Value& answer);
     bool isSyncAfterTime(float seconds) const;
-    void update(float seconds);                                       ///< every frame
+    void update(float seconds);  ///< every frame
     void dailyReset();
 
 private:
     float checkTimer_ = 0;
     float playLogTimer_ = 0;
-    std::int64_t firstServerTime_ = 0;   ///< of the first answer since the start; 0 before it
-    std::int64_t serverTime_ = 0;        ///< of the latest one
-    std::int64_t syncedAt_ = 0;          ///< nanoseconds of the steady clock
+    std::int64_t firstServerTime_ = 0;  ///< of the first answer since the start; 0 before it
+    std::int64_t serverTime_ = 0;       ///< of the latest one
+    std::int64_t syncedAt_ = 0;         ///< nanoseconds of the steady clock
     bool asking_ = false;
 };

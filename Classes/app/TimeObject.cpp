@@ -3,15 +3,9 @@
 #include "app/TimeEventManager.h"
 #include "wagon/FunctionBuffController.h"
 
-TimeObject::TimeObject()
-{
-    TimeEventManager::getInstance()->setBasicDelegate(this);
-}
+TimeObject::TimeObject() { TimeEventManager::getInstance()->setBasicDelegate(this); }
 
-void TimeObject::restart()
-{
-    elapsed_ = 0;
-}
+void TimeObject::restart() { elapsed_ = 0; }
 
 void TimeObject::timeUpdate(float seconds)
 {

@@ -7,7 +7,7 @@ class TimeObject final : public TimeEventDelegate {
 public:
     TimeObject();
 
-    void restart();                            ///< ten full seconds from now
+    void restart();  ///< ten full seconds from now
     void timeUpdate(float seconds) override;
 
 private:

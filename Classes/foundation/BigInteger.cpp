@@ -13,8 +13,8 @@
 namespace {
 
 constexpr std::uint64_t kBase = 100'000'000;
-constexpr int kWidth = 8;                           // decimal digits of a segment
-constexpr std::size_t kLongProduct = 1'048'576;     // pairs of segments from which on the transform is faster
+constexpr int kWidth = 8;                        // decimal digits of a segment
+constexpr std::size_t kLongProduct = 1'048'576;  // pairs of segments from which on the transform is faster
 
 using Segments = std::vector<std::uint32_t>;
 
@@ -67,7 +67,7 @@ Segments multiply(const Segments& a, const Segments& b)
             sums[i] %= kBase;
         }
     };
-    constexpr std::size_t kRowsThatFit = 1800;      // products below 10^16 in 64 bits
+    constexpr std::size_t kRowsThatFit = 1800;  // products below 10^16 in 64 bits
     for (std::size_t i = 0; i < a.size(); ++i) {
         for (std::size_t j = 0; j < b.size(); ++j) sums[i + j] += std::uint64_t(a[i]) * b[j];
         if (i % kRowsThatFit == kRowsThatFit - 1) carryOver();

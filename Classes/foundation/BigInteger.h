@@ -20,44 +20,44 @@ public:
 
     BigInteger() = default;
     BigInteger(long long value);
-    explicit BigInteger(std::string_view text);   ///< digits, after a "-" if there is one
+    explicit BigInteger(std::string_view text);  ///< digits, after a "-" if there is one
 
     BigInteger& operator+=(const BigInteger& other) { return add(other.segments_, other.positive_); }
     BigInteger& operator-=(const BigInteger& other) { return add(other.segments_, !other.positive_); }
     BigInteger& operator*=(const BigInteger& other);
-    BigInteger& operator/=(const BigInteger& other);   ///< cut toward zero; throws arithmetic_error for a zero divisor
-    BigInteger& operator%=(const BigInteger& other);   ///< has the sign of the dividend; throws likewise
+    BigInteger& operator/=(const BigInteger& other);  ///< cut toward zero; throws arithmetic_error for a zero divisor
+    BigInteger& operator%=(const BigInteger& other);  ///< has the sign of the dividend; throws likewise
     friend BigInteger operator+(BigInteger a, const BigInteger& b) { return a += b; }
     friend BigInteger operator-(BigInteger a, const BigInteger& b) { return a -= b; }
     friend BigInteger operator*(BigInteger a, const BigInteger& b) { return a *= b; }
     friend BigInteger operator/(BigInteger a, const BigInteger& b) { return a /= b; }
     friend BigInteger operator%(BigInteger a, const BigInteger& b) { return a %= b; }
-    BigInteger& pow(int power);                        ///< raises this number
+    BigInteger& pow(int power);  ///< raises this number
 
-    int compare(const BigInteger& other) const;        ///< -1, 0 or 1
+    int compare(const BigInteger& other) const;  ///< -1, 0 or 1
     friend bool operator==(const BigInteger& a, const BigInteger& b) = default;
     friend std::strong_ordering operator<=>(const BigInteger& a, const BigInteger& b) { return a.compare(b) <=> 0; }
 
     void clear() { *this = {}; }
     void abs() { positive_ = true; }
-    int digits() const;                                ///< how many; 0 for zero
-    int trailing_zeros() const;                        ///< 1 for zero
+    int digits() const;          ///< how many; 0 for zero
+    int trailing_zeros() const;  ///< 1 for zero
 
     std::string to_string() const;
-    std::string to_currency() const;                   ///< "12.34K"; "overflow" from 405 digits on
-    int to_number() const;                             ///< clamped
+    std::string to_currency() const;  ///< "12.34K"; "overflow" from 405 digits on
+    int to_number() const;            ///< clamped
     long double to_real() const;
-    int to_builtin() const { return segments_.empty() ? 0 : int(segments_.front()); }   ///< the lowest eight digits
+    int to_builtin() const { return segments_.empty() ? 0 : int(segments_.front()); }  ///< the lowest eight digits
 
     friend std::ostream& operator<<(std::ostream& stream, const BigInteger& number);
-    friend std::istream& operator>>(std::istream& stream, BigInteger& number);          ///< skips what comes before the number
+    friend std::istream& operator>>(std::istream& stream, BigInteger& number);  ///< skips what comes before the number
 
 private:
-    using Segments = std::vector<std::uint32_t>;       ///< eight decimal digits each, lowest first, no zeros on top
+    using Segments = std::vector<std::uint32_t>;  ///< eight decimal digits each, lowest first, no zeros on top
 
     BigInteger& add(const Segments& other, bool positive);
     BigInteger& settle();
 
     Segments segments_;
-    bool positive_ = true;                             ///< also for zero
+    bool positive_ = true;  ///< also for zero
 };

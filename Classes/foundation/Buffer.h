@@ -13,10 +13,10 @@ public:
     virtual ~IBuffer() = default;
 
     virtual void writeRaw(const char* source, std::size_t count) = 0;
-    virtual void readRaw(char* target, std::size_t count) = 0;            ///< beyond the unread bytes: zeros
-    virtual std::size_t size() const = 0;                                 ///< of what is not read yet
+    virtual void readRaw(char* target, std::size_t count) = 0;  ///< beyond the unread bytes: zeros
+    virtual std::size_t size() const = 0;                       ///< of what is not read yet
     virtual const char* data() const = 0;
-    virtual void eraseNBytes(std::size_t count) = 0;                      ///< skips them
+    virtual void eraseNBytes(std::size_t count) = 0;  ///< skips them
     virtual void clear() = 0;
     virtual void setContent(const char* source, std::size_t count) = 0;
     virtual void writeHeader(const char* source, std::size_t count) = 0;  ///< in front of everything, as if read already
@@ -37,7 +37,7 @@ public:
     void writeHeader(const char* source, std::size_t count) override;
     std::string debug(unsigned char bytesPerLine) const override;
 
-    std::string_view storage() const { return {bytes_.data(), bytes_.size()}; }   ///< with headers, to be handed on
+    std::string_view storage() const { return {bytes_.data(), bytes_.size()}; }  ///< with headers, to be handed on
 
 private:
     std::vector<char> bytes_;

@@ -13,11 +13,11 @@ class CommonObject : public FieldObject {
 public:
     static CommonObject* create() { return engine::make<CommonObject>(); }
 
-    void setAnimation(std::string_view folder);   ///< the first one stays
+    void setAnimation(std::string_view folder);  ///< the first one stays
     void spawn(engine::Vec2 position);
     void reset() override;
 
-    int getKind() const { return kind_; }         ///< 10 to 13
+    int getKind() const { return kind_; }  ///< 10 to 13
     void setKind(int kind) { kind_ = kind; }
 
 private:

@@ -104,8 +104,10 @@ bool EventListenerDragTouch::onAutoScrolling()
     auto* view = scrollView_.get();
     if (!view) return false;
     const float y = view->toLocal(position_).y;
-    if (std::abs(y - view->getContentSize().height) <= kEdge) autoScroll_ = AutoScroll::ToTop;
-    else if (std::abs(y) <= kEdge) autoScroll_ = AutoScroll::ToBottom;
+    if (std::abs(y - view->getContentSize().height) <= kEdge)
+        autoScroll_ = AutoScroll::ToTop;
+    else if (std::abs(y) <= kEdge)
+        autoScroll_ = AutoScroll::ToBottom;
     else {
         autoScroll_ = AutoScroll::None;
         view->stopScrolling();

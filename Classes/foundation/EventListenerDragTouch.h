@@ -17,16 +17,16 @@ public:
     static EventListenerDragTouch* create() { return engine::make<EventListenerDragTouch>(); }
     bool init();
 
-    engine::Callback<void(engine::Vec2)> onPress;      ///< may call setTouchStartTimeNow(true) where a drag can begin
+    engine::Callback<void(engine::Vec2)> onPress;  ///< may call setTouchStartTimeNow(true) where a drag can begin
     engine::Callback<void()> onDragStart;
     engine::Callback<void(engine::Vec2)> onDragMove;
     engine::Callback<void(engine::Vec2)> onTap;
     engine::Callback<void(engine::Vec2)> onCancel;
 
     void setScrollView(engine::ScrollView* view) { scrollView_ = engine::Weak<engine::ScrollView>(view); }
-    void setTouchStartTimeNow(bool on);                ///< starts waiting for the drag, or stops
-    bool enabledTouchEvent() const;                    ///< whether the finger is inside the scroll view
-    bool onAutoScrolling();                            ///< whether it is at an edge, where the view should scroll on
+    void setTouchStartTimeNow(bool on);  ///< starts waiting for the drag, or stops
+    bool enabledTouchEvent() const;      ///< whether the finger is inside the scroll view
+    bool onAutoScrolling();              ///< whether it is at an edge, where the view should scroll on
     AutoScroll getAutoScroll() const { return autoScroll_; }
 
 private:
@@ -41,6 +41,6 @@ private:
     std::int64_t waitingSince_ = 0;
     engine::Vec2 start_, position_;
     bool dragging_ = false;
-    bool moved_ = false;                               ///< it scrolls: no drag and no tap any more
+    bool moved_ = false;  ///< it scrolls: no drag and no tap any more
     AutoScroll autoScroll_ = AutoScroll::None;
 };

@@ -49,8 +49,10 @@ void EventListenerGesture::move(Vec2 position)
 
     waiting_.stop();
     gesture_ = Gesture::Swipe;
-    if (across < up) onSwipe(way.y >= 0 ? SwipeDirection::UP : SwipeDirection::DOWN);
-    else onSwipe(way.x >= 0 ? SwipeDirection::RIGHT : SwipeDirection::LEFT);
+    if (across < up)
+        onSwipe(way.y >= 0 ? SwipeDirection::UP : SwipeDirection::DOWN);
+    else
+        onSwipe(way.x >= 0 ? SwipeDirection::RIGHT : SwipeDirection::LEFT);
 }
 
 void EventListenerGesture::finish()

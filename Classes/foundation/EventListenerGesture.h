@@ -14,13 +14,19 @@ public:
     bool init();
 
     engine::Callback<void(engine::Vec2)> onGestureTap;
-    engine::Callback<void(engine::Vec2)> onLongTap;       ///< while the finger still rests
+    engine::Callback<void(engine::Vec2)> onLongTap;  ///< while the finger still rests
     engine::Callback<void(engine::Vec2)> onLongTapEnd;
-    engine::Callback<void(SwipeDirection)> onSwipe;       ///< while the finger still moves
+    engine::Callback<void(SwipeDirection)> onSwipe;  ///< while the finger still moves
 
     // Both ignore what is not above 0.
-    void setLongTapThreshouldSeconds(float seconds) { if (seconds > 0) longTapSeconds_ = seconds; }
-    void setSwipeThreshouldDistance(float distance) { if (distance > 0) swipeDistance_ = distance; }
+    void setLongTapThreshouldSeconds(float seconds)
+    {
+        if (seconds > 0) longTapSeconds_ = seconds;
+    }
+    void setSwipeThreshouldDistance(float distance)
+    {
+        if (distance > 0) swipeDistance_ = distance;
+    }
 
 private:
     enum class Gesture { None, LongTap, Swipe };

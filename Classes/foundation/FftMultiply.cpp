@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::uint32_t kBase = 10'000;   // small enough for the sums of a product to be exact in a double
+constexpr std::uint32_t kBase = 10'000;  // small enough for the sums of a product to be exact in a double
 
 struct Complex {
     double re = 0;

@@ -8,7 +8,7 @@ class FieldObject : public engine::Node {
 public:
     static constexpr engine::Vec2 PARKED{2147483648.f, 2147483648.f};
 
-    virtual void reset();                                     ///< back to the pool
+    virtual void reset();  ///< back to the pool
 
     ActiveType getActiveType() const { return activeType_; }
     void setActiveType(ActiveType type) { activeType_ = type; }

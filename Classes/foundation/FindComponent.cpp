@@ -11,9 +11,12 @@ using namespace engine;
 
 struct ComponentClass {
     std::uint32_t hash = 0;
-    Component* (*create)() = nullptr;   // null as long as the class is not built
+    Component* (*create)() = nullptr;  // null as long as the class is not built
 
-    consteval ComponentClass(std::string_view name, Component* (*create)() = nullptr) : hash(FindComponent::hashClassName(name)), create(create) {}
+    consteval ComponentClass(std::string_view name, Component* (*create)() = nullptr)
+        : hash(FindComponent::hashClassName(name)), create(create)
+    {
+    }
 };
 
 // A class that gets built adds what creates it:

@@ -15,7 +15,8 @@ class FindComponent {
 public:
     /// The creator is whoever wants to hear from a new component: a screen's composer, or a scene. Null when there is none to find or make.
     static engine::Component* find(engine::Node* node, std::string_view name, bool findOnly = false, const engine::Payload& creator = {});
-    template <class T> static T* find(engine::Node* node, std::string_view name, bool findOnly = false, const engine::Payload& creator = {})
+    template <class T>
+    static T* find(engine::Node* node, std::string_view name, bool findOnly = false, const engine::Payload& creator = {})
     {
         return dynamic_cast<T*>(find(node, name, findOnly, creator));
     }
@@ -27,7 +28,8 @@ public:
     static constexpr std::uint32_t hashClassName(std::string_view name)
     {
         std::uint32_t hash = 5381;
-        for (auto letter = name.rbegin(); letter != name.rend(); ++letter) hash = hash * 33 ^ std::uint32_t(std::int32_t(static_cast<signed char>(*letter)));
+        for (auto letter = name.rbegin(); letter != name.rend(); ++letter)
+            hash = hash * 33 ^ std::uint32_t(std::int32_t(static_cast<signed char>(*letter)));
         return hash;
     }
 };
@@ -35,4 +37,5 @@ public:
 /// A class joins the factory with its line in the table of FindComponent.cpp and one in its own source file,
 /// so that the table needs no header:
 ///     template <> engine::Component* createComponent<UIWagonComponent>() { return UIWagonComponent::create(); }
-template <class T> engine::Component* createComponent();
+template <class T>
+engine::Component* createComponent();

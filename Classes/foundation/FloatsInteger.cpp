@@ -12,10 +12,10 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t kLowest = 1'000'000;    // a significand lies between
-constexpr std::int64_t kHighest = 9'999'999;   // these two
-constexpr std::int64_t kLargestResult = 2'000'000'000;                       // exponent of what arithmetic may give
-constexpr std::int64_t kLargestExponent = 4'000'000'000'000'000'000;         // of any number, so that two can be added
+constexpr std::int64_t kLowest = 1'000'000;                           // a significand lies between
+constexpr std::int64_t kHighest = 9'999'999;                          // these two
+constexpr std::int64_t kLargestResult = 2'000'000'000;                // exponent of what arithmetic may give
+constexpr std::int64_t kLargestExponent = 4'000'000'000'000'000'000;  // of any number, so that two can be added
 constexpr std::int64_t kSmallestProduct = -7;
 
 constexpr auto kTens = [] {
@@ -25,13 +25,15 @@ constexpr auto kTens = [] {
 }();
 
 /// Digits are dropped toward minus infinity, also those of negative numbers.
-template <class Whole> constexpr Whole floorDivide(Whole number, Whole divisor)
+template <class Whole>
+constexpr Whole floorDivide(Whole number, Whole divisor)
 {
     const auto quotient = number / divisor;
     return quotient - (number % divisor < 0);
 }
 
-template <class Real> constexpr std::int64_t floorToInt(Real number)
+template <class Real>
+constexpr std::int64_t floorToInt(Real number)
 {
     const auto whole = std::int64_t(number);
     return whole - (number < Real(whole));
@@ -65,7 +67,7 @@ FloatsInteger::FloatsInteger(std::string_view text)
         return floorToInt(shift > 0 ? mantissa / scale : mantissa * scale);
     };
     auto significand = digits();
-    if (std::abs(significand) < kLowest) {   // the logarithm was rounded up
+    if (std::abs(significand) < kLowest) {  // the logarithm was rounded up
         --shift;
         significand = digits();
     }
@@ -82,11 +84,14 @@ FloatsInteger FloatsInteger::normal(std::int64_t value, std::int64_t power)
     while (magnitude < kTens[surplus + 6]) --surplus;
 
     FloatsInteger result(Parts{}, value, power + surplus + 6);
-    if (surplus == 1) result.significand_ = floorDivide<std::int64_t>(value, 10);
-    else if (surplus > 0) result.significand_ = floorDivide(value, std::int64_t(kTens[surplus]));
-    else if (surplus < 0) result.significand_ = value * std::int64_t(kTens[-surplus]);
+    if (surplus == 1)
+        result.significand_ = floorDivide<std::int64_t>(value, 10);
+    else if (surplus > 0)
+        result.significand_ = floorDivide(value, std::int64_t(kTens[surplus]));
+    else if (surplus < 0)
+        result.significand_ = value * std::int64_t(kTens[-surplus]);
 
-    if (result.significand_ < -kHighest) {   // -99,999,999 went down to eight digits
+    if (result.significand_ < -kHighest) {  // -99,999,999 went down to eight digits
         result.significand_ /= 10;
         ++result.exponent_;
     }
@@ -229,7 +234,7 @@ std::int64_t FloatsInteger::toLong() const
 {
     if (exponent_ < 0) return 0;
     if (exponent_ > 18 && significand_ > 9'000'000) return 9'000'000'000'000'000'000;
-    const double power = double(kTens[std::min<std::int64_t>(exponent_, 19)]);   // 10^19 is beyond the range in any case
+    const double power = double(kTens[std::min<std::int64_t>(exponent_, 19)]);  // 10^19 is beyond the range in any case
     return clampTo<std::int64_t>(double(significand_) * power / 1'000'000.0);
 }
 

@@ -12,9 +12,12 @@ public:
     static const FloatsInteger ZERO, ONE, MINUS_ONE;
 
     constexpr FloatsInteger() = default;
-    template <std::integral T> FloatsInteger(T value) : FloatsInteger(std::int64_t(value), 0) {}
-    FloatsInteger(std::int64_t value, std::int64_t power);   ///< value × 10^power
-    explicit FloatsInteger(std::string_view text);           ///< "1500", "0.5", "1234567E+12"; anything else is zero
+    template <std::integral T>
+    FloatsInteger(T value) : FloatsInteger(std::int64_t(value), 0)
+    {
+    }
+    FloatsInteger(std::int64_t value, std::int64_t power);  ///< value × 10^power
+    explicit FloatsInteger(std::string_view text);          ///< "1500", "0.5", "1234567E+12"; anything else is zero
 
     friend FloatsInteger operator+(FloatsInteger a, FloatsInteger b);
     friend FloatsInteger operator-(FloatsInteger a, FloatsInteger b);
@@ -24,10 +27,10 @@ public:
     FloatsInteger& operator-=(FloatsInteger other) { return *this = *this - other; }
     FloatsInteger& operator*=(FloatsInteger other) { return *this = *this * other; }
     FloatsInteger& operator/=(FloatsInteger other) { return *this = *this / other; }
-    FloatsInteger pow(std::int64_t power) const;             ///< keeps the sign of its base; zero for a negative power
+    FloatsInteger pow(std::int64_t power) const;  ///< keeps the sign of its base; zero for a negative power
     FloatsInteger pow(FloatsInteger power) const;
 
-    int compare(FloatsInteger other) const;                  ///< -1, 0 or 1
+    int compare(FloatsInteger other) const;  ///< -1, 0 or 1
     friend bool operator==(FloatsInteger a, FloatsInteger b) { return a.significand_ == b.significand_ && a.exponent_ == b.exponent_; }
     friend bool operator<(FloatsInteger a, FloatsInteger b) { return a.compare(b) < 0; }
     friend bool operator>(FloatsInteger a, FloatsInteger b) { return a.compare(b) > 0; }
@@ -38,15 +41,15 @@ public:
     void clear() { *this = {}; }
     void abs() { significand_ = significand_ < 0 ? -significand_ : significand_; }
 
-    std::string toString() const;                            ///< for players: "12.34M"
-    std::string toStrJSON() const;                           ///< for the server and for saved data: "1234567E+1"
+    std::string toString() const;   ///< for players: "12.34M"
+    std::string toStrJSON() const;  ///< for the server and for saved data: "1234567E+1"
     std::string toSimpleString() const { return toStrJSON(); }
-    int toInt() const;                                       ///< whole part, clamped
-    std::int64_t toLong() const;                             ///< whole part, clamped
+    int toInt() const;            ///< whole part, clamped
+    std::int64_t toLong() const;  ///< whole part, clamped
     double toDouble() const;
 
-    std::int64_t getSignificand() const { return significand_; }   ///< seven digits, or 0
-    std::int64_t getExponent() const { return exponent_; }         ///< of the first digit
+    std::int64_t getSignificand() const { return significand_; }  ///< seven digits, or 0
+    std::int64_t getExponent() const { return exponent_; }        ///< of the first digit
 
 private:
     struct Parts {};

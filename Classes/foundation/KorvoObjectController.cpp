@@ -21,10 +21,12 @@ constexpr int kEffectOrder = 8001;
 
 constexpr int kCommonKinds[] = {10, 10, 10, 10, 10, 11, 12, 13};
 
-template <class T> using Pool = std::vector<Hold<T>>;
+template <class T>
+using Pool = std::vector<Hold<T>>;
 
 /// A new object that waits on the battle field; null when there is no field to put it on.
-template <class T> T* createOnField(std::string_view name, int order)
+template <class T>
+T* createOnField(std::string_view name, int order)
 {
     auto* object = T::create();
     if (!object) return nullptr;
@@ -35,30 +37,35 @@ template <class T> T* createOnField(std::string_view name, int order)
     return object->getParent() ? object : nullptr;
 }
 
-template <class T> T* addTo(Pool<T>& pool, T* object)
+template <class T>
+T* addTo(Pool<T>& pool, T* object)
 {
     if (object) pool.push_back(object);
     return object;
 }
 
-template <class T> void refill(Pool<T>& pool, int count, std::string_view name, int order)
+template <class T>
+void refill(Pool<T>& pool, int count, std::string_view name, int order)
 {
     pool.clear();
     for (int i = 0; i < count; ++i) addTo(pool, createOnField<T>(name, order));
 }
 
-template <class T> void resetAll(const Pool<T>& pool)
+template <class T>
+void resetAll(const Pool<T>& pool)
 {
     for (const auto& object : pool) object->reset();
 }
 
-template <class List, class Test> auto findIn(const List& list, Test test) -> decltype(&**list.begin())
+template <class List, class Test>
+auto findIn(const List& list, Test test) -> decltype(&**list.begin())
 {
     const auto found = std::ranges::find_if(list, [&test](const auto& object) { return test(*object); });
     return found == list.end() ? nullptr : &**found;
 }
 
-template <class List, class Test> auto selectFrom(const List& list, Test test)
+template <class List, class Test>
+auto selectFrom(const List& list, Test test)
 {
     std::vector<decltype(&**list.begin())> selection;
     selection.reserve(list.size());
@@ -68,7 +75,11 @@ template <class List, class Test> auto selectFrom(const List& list, Test test)
     return selection;
 }
 
-template <class T> std::vector<FieldObject*> asObjects(const std::vector<T*>& list) { return {list.begin(), list.end()}; }
+template <class T>
+std::vector<FieldObject*> asObjects(const std::vector<T*>& list)
+{
+    return {list.begin(), list.end()};
+}
 
 std::vector<FieldObject*> asObjects(FieldObject* object) { return object ? std::vector{object} : std::vector<FieldObject*>(); }
 
@@ -87,7 +98,8 @@ bool isFreeDungeonObject(const DungeonObject& object)
 }
 
 /// The characters of a side whose state passes the test.
-template <class Test> std::vector<CharObject*> selectSide(const Pool<CharObject>& characters, IdentityType side, Test test)
+template <class Test>
+std::vector<CharObject*> selectSide(const Pool<CharObject>& characters, IdentityType side, Test test)
 {
     if (side == IdentityType::None) return {};
     return selectFrom(characters, [&](const CharObject& character) {
@@ -99,7 +111,7 @@ template <class Test> std::vector<CharObject*> selectSide(const Pool<CharObject>
 
 KorvoObjectController* KorvoObjectController::getInstance()
 {
-    static auto* instance = new KorvoObjectController;   // stays: the objects it holds must not outlive the engine
+    static auto* instance = new KorvoObjectController;  // stays: the objects it holds must not outlive the engine
     return instance;
 }
 
@@ -126,7 +138,10 @@ void KorvoObjectController::createObjects()
 
 void KorvoObjectController::createDungeonObjects() { refill(dungeons_, 15, "DungeonObject", kCharacterOrder); }
 
-CharObject* KorvoObjectController::createCharObject() { return addTo(characters_, createOnField<CharObject>("CharObject", kCharacterOrder)); }
+CharObject* KorvoObjectController::createCharObject()
+{
+    return addTo(characters_, createOnField<CharObject>("CharObject", kCharacterOrder));
+}
 
 DungeonObject* KorvoObjectController::createDungeonObject()
 {
@@ -197,16 +212,23 @@ KorvoNullObject* KorvoObjectController::getNullObject() { return KorvoNullObject
 FieldObject* KorvoObjectController::findObject(PObjectType type, FindType find, IdentityType side, const FieldObject* reference, int id)
 {
     switch (type) {
-        case PObjectType::Common: return findCommonObject(int(find));
-        case PObjectType::Char: return findCharObject(find, side, reference, id);
-        case PObjectType::HitEffect: return findHitEffectObject();
+        case PObjectType::Common:
+            return findCommonObject(int(find));
+        case PObjectType::Char:
+            return findCharObject(find, side, reference, id);
+        case PObjectType::HitEffect:
+            return findHitEffectObject();
         case PObjectType::Dungeon:
             if (find == FindType::Free) return findDungeonObject();
             return find == FindType::Random ? findRandomDungeonTarget() : nullptr;
-        case PObjectType::Wisp: return findWispObject();
-        case PObjectType::Damage: return findDamageObject();
-        case PObjectType::DropRes: return findDropResObject();
-        default: return nullptr;
+        case PObjectType::Wisp:
+            return findWispObject();
+        case PObjectType::Damage:
+            return findDamageObject();
+        case PObjectType::DropRes:
+            return findDropResObject();
+        default:
+            return nullptr;
     }
 }
 
@@ -214,36 +236,54 @@ CharObject* KorvoObjectController::findCharObject(FindType find, IdentityType si
 {
     if (id != 0) return findCharID(side, id);
     switch (find) {
-        case FindType::Free: return findCharObject();
-        case FindType::Nearest: return findCharNearest(side, reference);
-        case FindType::Random: return findCharRandom(side);
-        case FindType::HPMin: return findCharHPMin(side);
-        case FindType::ID: return findCharID(side, id);
-        default: return nullptr;
+        case FindType::Free:
+            return findCharObject();
+        case FindType::Nearest:
+            return findCharNearest(side, reference);
+        case FindType::Random:
+            return findCharRandom(side);
+        case FindType::HPMin:
+            return findCharHPMin(side);
+        case FindType::ID:
+            return findCharID(side, id);
+        default:
+            return nullptr;
     }
 }
 
 std::vector<FieldObject*> KorvoObjectController::findObjects(PObjectType type, FindType find, IdentityType side, HVType line)
 {
     switch (type) {
-        case PObjectType::Common: return asObjects(findCommonObject(int(find)));
-        case PObjectType::Char: return asObjects(findCharObjects(find, side, line));
-        case PObjectType::Dungeon: return asObjects(findDungeonObjects());
-        case PObjectType::Wisp: return asObjects(findWispObject());
-        case PObjectType::Damage: return asObjects(findDamageObject());
-        default: return {};
+        case PObjectType::Common:
+            return asObjects(findCommonObject(int(find)));
+        case PObjectType::Char:
+            return asObjects(findCharObjects(find, side, line));
+        case PObjectType::Dungeon:
+            return asObjects(findDungeonObjects());
+        case PObjectType::Wisp:
+            return asObjects(findWispObject());
+        case PObjectType::Damage:
+            return asObjects(findDamageObject());
+        default:
+            return {};
     }
 }
 
 std::vector<CharObject*> KorvoObjectController::findCharObjects(FindType find, IdentityType side, HVType line) const
 {
     switch (find) {
-        case FindType::All: return findCharAll(side);
-        case FindType::HV: return findCharHV(side, line);
-        case FindType::Spawn: return findCharSpawn(side);
-        case FindType::Death: return findCharDeath(side);
-        case FindType::Battle: return findCharBattle(side);
-        default: return {};
+        case FindType::All:
+            return findCharAll(side);
+        case FindType::HV:
+            return findCharHV(side, line);
+        case FindType::Spawn:
+            return findCharSpawn(side);
+        case FindType::Death:
+            return findCharDeath(side);
+        case FindType::Battle:
+            return findCharBattle(side);
+        default:
+            return {};
     }
 }
 

@@ -3,7 +3,17 @@
 #include <cstdint>
 
 /// What an object of the battle field is.
-enum class PObjectType : std::int16_t { Null = -1, None = 0, Common = 2, Char = 3, HitEffect = 5, Dungeon = 6, Wisp = 7, Damage = 8, DropRes = 20 };
+enum class PObjectType : std::int16_t {
+    Null = -1,
+    None = 0,
+    Common = 2,
+    Char = 3,
+    HitEffect = 5,
+    Dungeon = 6,
+    Wisp = 7,
+    Damage = 8,
+    DropRes = 20
+};
 
 /// Where it is in its life. Characters and dungeon objects wait as None, effects as Pooled.
 enum class ActiveType : std::int16_t { None, Loaded, Spawn, Pooled, Death };

@@ -10,7 +10,7 @@ public:
     static const PInteger ZERO, ONE;
 
     constexpr PInteger() = default;
-    constexpr PInteger(int value) : value_(value), positive_(value >= 0) {}   ///< taken as it is, beyond the limits too
+    constexpr PInteger(int value) : value_(value), positive_(value >= 0) {}  ///< taken as it is, beyond the limits too
     PInteger(long value) : PInteger(checkInteger(value)) {}
     explicit PInteger(std::string_view text);
 
@@ -19,15 +19,15 @@ public:
     PInteger& operator+=(PInteger other);
     PInteger& operator-=(PInteger other);
     PInteger& operator*=(PInteger other);
-    PInteger& operator/=(PInteger other);   ///< by zero gives zero
-    PInteger& operator%=(PInteger other);   ///< likewise
+    PInteger& operator/=(PInteger other);  ///< by zero gives zero
+    PInteger& operator%=(PInteger other);  ///< likewise
     friend PInteger operator+(PInteger a, PInteger b) { return a += b; }
     friend PInteger operator-(PInteger a, PInteger b) { return a -= b; }
     friend PInteger operator*(PInteger a, PInteger b) { return a *= b; }
     friend PInteger operator/(PInteger a, PInteger b) { return a /= b; }
     friend PInteger operator%(PInteger a, PInteger b) { return a %= b; }
 
-    int compare(PInteger other) const;      ///< -1, 0 or 1
+    int compare(PInteger other) const;  ///< -1, 0 or 1
     friend bool operator==(PInteger a, PInteger b) { return a.compare(b) == 0; }
     friend std::strong_ordering operator<=>(PInteger a, PInteger b) { return a.compare(b) <=> 0; }
 
@@ -36,7 +36,7 @@ public:
 
     int to_number() const { return value_; }
     std::string to_string() const;
-    std::string to_currency() const;        ///< "12.34K"
+    std::string to_currency() const;  ///< "12.34K"
 
 private:
     int value_ = 0;

@@ -1,7 +1,8 @@
 #pragma once
 
 /// The one instance of a type: made on first use, destroyed at exit.
-template <class T> class Singleton {
+template <class T>
+class Singleton {
 public:
     static T* getInstance()
     {

@@ -18,21 +18,25 @@ public:
     explicit Stream(IBuffer& buffer, Endian order = globalEndian) : buffer_(buffer), order_(order) {}
 
     static Endian getGlobalEndian() { return globalEndian; }
-    static void setGlobalEndian(Endian order) { globalEndian = order; }   ///< for streams made from now on
+    static void setGlobalEndian(Endian order) { globalEndian = order; }  ///< for streams made from now on
     Endian getLocalEndian() const { return order_; }
 
     Stream& writeRaw(const char* source, std::size_t count);
     Stream& readRaw(char* target, std::size_t count);
     Stream& writeHeader(const char* source, std::size_t count);
-    Stream& close();   ///< puts the size of the content in front of it
+    Stream& close();  ///< puts the size of the content in front of it
 
-    template <class T> requires std::is_arithmetic_v<T> friend Stream& operator<<(Stream& stream, T number)
+    template <class T>
+    requires std::is_arithmetic_v<T>
+    friend Stream& operator<<(Stream& stream, T number)
     {
         char bytes[sizeof(T)];
         stream.toBytes(number, bytes);
         return stream.writeRaw(bytes, sizeof bytes);
     }
-    template <class T> requires std::is_arithmetic_v<T> friend Stream& operator>>(Stream& stream, T& number)
+    template <class T>
+    requires std::is_arithmetic_v<T>
+    friend Stream& operator>>(Stream& stream, T& number)
     {
         char bytes[sizeof(T)];
         stream.readRaw(bytes, sizeof bytes);
@@ -51,7 +55,8 @@ public:
     friend Stream& operator>>(Stream& stream, std::unique_ptr<char[]>& text);
 
 private:
-    template <class T> void toBytes(T number, char* bytes) const
+    template <class T>
+    void toBytes(T number, char* bytes) const
     {
         std::memcpy(bytes, &number, sizeof number);
         arrange(bytes, sizeof number);

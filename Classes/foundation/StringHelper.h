@@ -9,6 +9,6 @@ public:
     enum TimeStrFormat : unsigned { SECOND = 1, MINUTE = 2, HOUR = 4, DAY = 8 };
     friend constexpr TimeStrFormat operator|(TimeStrFormat a, TimeStrFormat b) { return TimeStrFormat(unsigned(a) | unsigned(b)); }
 
-    static std::string getMinimumFormatTime(std::int64_t seconds);                           ///< the largest unit only: "03h"
-    static std::string getStrTimeFormatted(std::int64_t seconds, TimeStrFormat format);      ///< "1d 02h 03m 04s"
+    static std::string getMinimumFormatTime(std::int64_t seconds);                       ///< the largest unit only: "03h"
+    static std::string getStrTimeFormatted(std::int64_t seconds, TimeStrFormat format);  ///< "1d 02h 03m 04s"
 };

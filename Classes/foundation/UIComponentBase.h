@@ -16,18 +16,18 @@ public:
     void onAdd() override;
     void onRemove() override;
 
-    void setCompleteDelegate(UICreateDelegate* delegate) { delegate_ = delegate; }   ///< an engine object; may go before the component
+    void setCompleteDelegate(UICreateDelegate* delegate) { delegate_ = delegate; }  ///< an engine object; may go before the component
     void setCreator(const engine::Payload& creator) override { setCompleteDelegate(creator.as<UICreateDelegate>()); }
 
 protected:
     virtual void createUI() = 0;
-    void complete();                                            ///< does nothing when nobody asked to hear of it
+    void complete();  ///< does nothing when nobody asked to hear of it
 
     void addListener(std::string_view event, engine::Callback<void(const engine::Payload&)> listener);
     void addListener(std::string_view event, engine::Callback<void()> listener);
     void clearListener();
 
-    AtlasComponent* getAtlas() const { return atlas_; }         ///< the owner's, for the sprite sheets of this feature
+    AtlasComponent* getAtlas() const { return atlas_; }  ///< the owner's, for the sprite sheets of this feature
 
 private:
     AtlasComponent* atlas_ = nullptr;

@@ -9,8 +9,14 @@ using namespace engine;
 
 bool ValueHelper::tryGetBool(const ValueMap& map, std::string_view key, bool fallback) { return VMHelper::getBool(map, key, fallback); }
 int ValueHelper::tryGetInt(const ValueMap& map, std::string_view key, int fallback) { return VMHelper::getInt(map, key, fallback); }
-double ValueHelper::tryGetDouble(const ValueMap& map, std::string_view key, double fallback) { return VMHelper::getDouble(map, key, fallback); }
-std::string ValueHelper::tryGetStr(const ValueMap& map, std::string_view key, std::string_view fallback) { return VMHelper::getString(map, key, fallback); }
+double ValueHelper::tryGetDouble(const ValueMap& map, std::string_view key, double fallback)
+{
+    return VMHelper::getDouble(map, key, fallback);
+}
+std::string ValueHelper::tryGetStr(const ValueMap& map, std::string_view key, std::string_view fallback)
+{
+    return VMHelper::getString(map, key, fallback);
+}
 
 unsigned ValueHelper::tryGetUInt(const ValueMap& map, std::string_view key, unsigned fallback)
 {
@@ -28,10 +34,12 @@ bool ValueHelper::isEqual(const Value& a, const Value& b)
 
 namespace {
 
-template <class Map> bool haveEqualEntries(const Map& a, const Map& b)
+template <class Map>
+bool haveEqualEntries(const Map& a, const Map& b)
 {
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [](const auto& left, const auto& right) { return left.first == right.first && ValueHelper::isEqual(left.second, right.second); });
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](const auto& left, const auto& right) {
+        return left.first == right.first && ValueHelper::isEqual(left.second, right.second);
+    });
 }
 
 }  // namespace
@@ -54,7 +62,8 @@ namespace {
 
 std::string indent(int depth) { return std::string(std::size_t(depth) * 4, ' '); }
 
-template <class Map> std::string dumpMap(std::string_view kind, const Map& map, int depth)
+template <class Map>
+std::string dumpMap(std::string_view kind, const Map& map, int depth)
 {
     std::string text = format("%s(%d){\n", kind, map.size());
     for (const auto& [key, value] : map) text += indent(depth) + format("\"%s\": ", key) + ValueHelper::getDumpString(value, depth + 1);

@@ -17,8 +17,8 @@ public:
     static engine::Vec2 leftBottom() { return at(0, 0); }
     static engine::Vec2 rightBottom() { return at(1, 0); }
 
-    static float width() { return rightTop().x; }    ///< where the right edge is
-    static float height() { return rightTop().y; }   ///< where the top edge is
+    static float width() { return rightTop().x; }   ///< where the right edge is
+    static float height() { return rightTop().y; }  ///< where the top edge is
 
 private:
     static engine::Vec2 at(float acrossShare, float upShare);

@@ -10,7 +10,8 @@
 namespace {
 
 /// Nanoseconds for one operation on pairs of numbers as a battle has them: close in size, some far apart.
-template <class Operation> double perPair(Operation operation)
+template <class Operation>
+double perPair(Operation operation)
 {
     engine::Random random(1);
     std::vector<FloatsInteger> numbers(1001);
@@ -19,18 +20,23 @@ template <class Operation> double perPair(Operation operation)
     const double seconds = bench::seconds([&] {
         for (std::size_t i = 0; i < 1000; ++i) kept += operation(numbers[i], numbers[i + 1]);
     });
-    [[maybe_unused]] static volatile std::int64_t sink;   // without it the work could be left out
+    [[maybe_unused]] static volatile std::int64_t sink;  // without it the work could be left out
     sink = kept;
     return seconds * 1e9 / 1000;
 }
 
 const bench::Figure add("large number: add", 10, "ns", [] { return perPair([](auto a, auto b) { return (a + b).getSignificand(); }); });
-const bench::Figure subtract("large number: subtract", 10, "ns", [] { return perPair([](auto a, auto b) { return (a - b).getSignificand(); }); });
-const bench::Figure multiply("large number: multiply", 10, "ns", [] { return perPair([](auto a, auto b) { return (a * b).getSignificand(); }); });
-const bench::Figure divide("large number: divide", 10, "ns", [] { return perPair([](auto a, auto b) { return (a / b).getSignificand(); }); });
+const bench::Figure subtract("large number: subtract", 10, "ns",
+                             [] { return perPair([](auto a, auto b) { return (a - b).getSignificand(); }); });
+const bench::Figure multiply("large number: multiply", 10, "ns",
+                             [] { return perPair([](auto a, auto b) { return (a * b).getSignificand(); }); });
+const bench::Figure divide("large number: divide", 10, "ns",
+                           [] { return perPair([](auto a, auto b) { return (a / b).getSignificand(); }); });
 const bench::Figure compare("large number: compare", 10, "ns", [] { return perPair([](auto a, auto b) { return a < b; }); });
-const bench::Figure show("large number: text for players", 300, "ns", [] { return perPair([](auto a, auto) { return a.toString().size(); }); });
-const bench::Figure print("large number: exchange text", 200, "ns", [] { return perPair([](auto a, auto) { return a.toStrJSON().size(); }); });
+const bench::Figure show("large number: text for players", 300, "ns",
+                         [] { return perPair([](auto a, auto) { return a.toString().size(); }); });
+const bench::Figure print("large number: exchange text", 200, "ns",
+                          [] { return perPair([](auto a, auto) { return a.toStrJSON().size(); }); });
 const bench::Figure read("large number: read an exchange text", 200, "ns", [] {
     return perPair([text = std::string("1234567E+12")](auto, auto) { return FloatsInteger(text).getSignificand(); });
 });
@@ -45,13 +51,13 @@ std::string digits(std::size_t count)
 
 const bench::Figure product("long integer: product of 100,000 digits", 10, "ms", [] {
     const BigInteger number(digits(100'000));
-    return bench::milliseconds([&] { number * number; });
+    return bench::milliseconds([&] { number* number; });
 });
 
 const bench::Figure reference("long integer: the same by GMP", 10, "ms", [] {
     mpz_t a, b, result;
     mpz_init_set_str(a, digits(100'000).c_str(), 10);
-    mpz_init_set(b, a);   // a number of its own: squares take a short cut
+    mpz_init_set(b, a);  // a number of its own: squares take a short cut
     mpz_init(result);
     return bench::milliseconds([&] { mpz_mul(result, a, b); });
 });

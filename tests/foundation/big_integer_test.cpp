@@ -22,7 +22,10 @@ BigInteger randomNumber(engine::Random& random, int digits)
 
 TEST(BigInteger, ReadsAndWritesDecimalTexts)
 {
-    struct Case { const char* text; const char* written; };
+    struct Case {
+        const char* text;
+        const char* written;
+    };
     for (const auto& [text, written] : std::initializer_list<Case>{
              {"", "0"}, {"-", "0"}, {"-0", "0"}, {"00012", "12"}, {"100000001", "100000001"}, {"-100000000", "-100000000"}}) {
         EXPECT_EQ(number(text).to_string(), written);
@@ -124,7 +127,10 @@ TEST(BigInteger, TellsItsSizeInShort)
     EXPECT_EQ(BigInteger::ZERO.trailing_zeros(), 1);
     EXPECT_EQ(number("-99999999999").to_number(), std::numeric_limits<int>::min());
 
-    struct Case { std::string digits; const char* shown; };
+    struct Case {
+        std::string digits;
+        const char* shown;
+    };
     for (const auto& [digits, shown] : std::initializer_list<Case>{
              {"999", "999"},
              {"-1234", "-1.23K"},

@@ -16,7 +16,9 @@ void expectParts(FloatsInteger value, std::int64_t significand, std::int64_t exp
 
 TEST(FloatsInteger, KeepsTheFirstSevenDigitsOfWholeNumbers)
 {
-    struct Case { std::int64_t value, significand, exponent; };
+    struct Case {
+        std::int64_t value, significand, exponent;
+    };
     for (const auto& [value, significand, exponent] : std::initializer_list<Case>{
              {0, 0, 0},
              {1, 1'000'000, 0},
@@ -35,7 +37,10 @@ TEST(FloatsInteger, KeepsTheFirstSevenDigitsOfWholeNumbers)
 
 TEST(FloatsInteger, ReadsPlainAndExchangeTexts)
 {
-    struct Case { const char* text; std::int64_t significand, exponent; };
+    struct Case {
+        const char* text;
+        std::int64_t significand, exponent;
+    };
     for (const auto& [text, significand, exponent] : std::initializer_list<Case>{
              {"1500", 1'500'000, 3},
              {"0.5", 5'000'000, -1},
@@ -117,7 +122,7 @@ TEST(FloatsInteger, AnswersAtOnceForPowersFromADamagedTable)
 {
     EXPECT_TRUE(FloatsInteger(2).pow(std::numeric_limits<std::int64_t>::max()).isZero());
     EXPECT_EQ(FloatsInteger(1).pow(std::numeric_limits<std::int64_t>::max()), 1);
-    EXPECT_EQ(FloatsInteger(2).pow(2'000'000'000).getExponent() / 1'000'000, 602);   // 10^602,059,991
+    EXPECT_EQ(FloatsInteger(2).pow(2'000'000'000).getExponent() / 1'000'000, 602);  // 10^602,059,991
 }
 
 TEST(FloatsInteger, OrdersAllNumbers)
@@ -132,7 +137,10 @@ TEST(FloatsInteger, OrdersAllNumbers)
 
 TEST(FloatsInteger, ShowsPlayersCutNumbersWithAUnit)
 {
-    struct Case { const char* text; const char* shown; };
+    struct Case {
+        const char* text;
+        const char* shown;
+    };
     for (const auto& [text, shown] : std::initializer_list<Case>{
              {"0", "0"},
              {"0.5", "0.5000000"},
@@ -156,7 +164,10 @@ TEST(FloatsInteger, ShowsPlayersCutNumbersWithAUnit)
 
 TEST(FloatsInteger, TravelsAsExchangeText)
 {
-    struct Case { const char* text; const char* sent; };
+    struct Case {
+        const char* text;
+        const char* sent;
+    };
     for (const auto& [text, sent] : std::initializer_list<Case>{
              {"0", "0"},
              {"0.5", "0"},
@@ -174,7 +185,11 @@ TEST(FloatsInteger, TravelsAsExchangeText)
 
 TEST(FloatsInteger, ConvertsToBuiltInNumbersWithinTheirRange)
 {
-    struct Case { const char* text; int whole; std::int64_t wide; };
+    struct Case {
+        const char* text;
+        int whole;
+        std::int64_t wide;
+    };
     for (const auto& [text, whole, wide] : std::initializer_list<Case>{
              {"0.9", 0, 0},
              {"-1.5", -1, -1},

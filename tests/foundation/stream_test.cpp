@@ -8,7 +8,8 @@ namespace {
 
 using namespace Korvo;
 
-template <class... T> std::string written(Endian order, const T&... values)
+template <class... T>
+std::string written(Endian order, const T&... values)
 {
     Buffer buffer;
     Stream stream(buffer, order);
@@ -52,7 +53,10 @@ TEST(Stream, ReadsBackWhatItWrote)
 
 TEST(Stream, SurvivesDamagedTexts)
 {
-    Buffer buffer(std::string_view("\xff\xff\xff\xff" "abc", 7));
+    Buffer buffer(
+        std::string_view("\xff\xff\xff\xff"
+                         "abc",
+                         7));
     Stream stream(buffer, BIG);
     std::unique_ptr<char[]> text;
     stream >> text;

@@ -8,9 +8,19 @@ namespace {
 
 TEST(StringHelper, ShowsADurationByItsLargestUnit)
 {
-    struct Case { long seconds; const char* text; };
-    for (const auto& [seconds, text] : std::initializer_list<Case>{
-             {-5, "00s"}, {0, "00s"}, {59, "59s"}, {60, "01m"}, {3'599, "59m"}, {3'600, "01h"}, {86'399, "23h"}, {86'400, "1d"}, {864'000, "10d"}}) {
+    struct Case {
+        long seconds;
+        const char* text;
+    };
+    for (const auto& [seconds, text] : std::initializer_list<Case>{{-5, "00s"},
+                                                                   {0, "00s"},
+                                                                   {59, "59s"},
+                                                                   {60, "01m"},
+                                                                   {3'599, "59m"},
+                                                                   {3'600, "01h"},
+                                                                   {86'399, "23h"},
+                                                                   {86'400, "1d"},
+                                                                   {864'000, "10d"}}) {
         EXPECT_EQ(StringHelper::getMinimumFormatTime(seconds), text);
     }
 }
@@ -26,7 +36,10 @@ TEST(StringHelper, FoldsUnitsThatAreNotShownIntoTheNext)
 
 TEST(ConvertAlphabet, NamesEveryThousandfold)
 {
-    struct Case { long groups; const char* unit; };
+    struct Case {
+        long groups;
+        const char* unit;
+    };
     for (const auto& [groups, unit] : std::initializer_list<Case>{
              {1, "K"}, {-2, "M"}, {4, "T"}, {5, "AA"}, {17, "AM"}, {30, "AZ"}, {31, "BA"}, {680, "ZZ"}, {681, "AAA"}}) {
         EXPECT_EQ(ConvertAlphabet::convert(groups), unit);
@@ -59,9 +72,17 @@ TEST(PInteger, ComparesByItsMarkFirst)
 
 TEST(PInteger, ShowsAmountsInShortWithoutCountingTheMinus)
 {
-    struct Case { int value; const char* text; };
-    for (const auto& [value, text] : std::initializer_list<Case>{
-             {999, "999"}, {1'000, "1.00K"}, {123'456, "123.45K"}, {2'147'483'647, "2.14B"}, {-999, "-999"}, {-1'234, "-1.23K"}, {-123'456, "-123.45K"}}) {
+    struct Case {
+        int value;
+        const char* text;
+    };
+    for (const auto& [value, text] : std::initializer_list<Case>{{999, "999"},
+                                                                 {1'000, "1.00K"},
+                                                                 {123'456, "123.45K"},
+                                                                 {2'147'483'647, "2.14B"},
+                                                                 {-999, "-999"},
+                                                                 {-1'234, "-1.23K"},
+                                                                 {-123'456, "-123.45K"}}) {
         EXPECT_EQ(PInteger(value).to_currency(), text);
     }
 }
