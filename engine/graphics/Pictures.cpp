@@ -47,13 +47,13 @@ std::string textureName(std::string_view sheet, const ValueMap& list)
 /// Null when the frame reaches outside the texture.
 Picture* readFrame(Texture* texture, const ValueMap& frame)
 {
-    const auto number = [&](std::string_view name, int fallback = 0) {
+    const auto number = [&](std::string_view name, float fallback = 0) {
         const Value* value = find(frame, name);
-        return float(value ? value->asInt() : fallback);
+        return value ? float(value->asInt()) : fallback;
     };
     const Rect pixels{number("x"), number("y"), number("w"), number("h")};
     const Vec2 inset{number("left"), number("top")};
-    const Size full{number("fullW", int(inset.x + pixels.width)), number("fullH", int(inset.y + pixels.height))};
+    const Size full{number("fullW", inset.x + pixels.width), number("fullH", inset.y + pixels.height)};
 
     const bool inside = pixels.x >= 0 && pixels.y >= 0 && pixels.width > 0 && pixels.height > 0 &&
                         pixels.maxX() <= float(texture->getWidth()) && pixels.maxY() <= float(texture->getHeight());
@@ -65,7 +65,7 @@ bool loadSheet(std::string_view file)
 {
     const ValueMap list = PropertyList::read(file);
     const Value* frames = find(list, "frames");
-    Texture* texture = frames ? Textures::load(textureName(file, list)) : nullptr;
+    Texture* texture = frames && frames->isMap() ? Textures::load(textureName(file, list)) : nullptr;
     if (!texture) {
         log::once("sheet %s is missing or damaged", file);
         return false;

@@ -161,6 +161,8 @@ void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::spa
 {
     if (triangles.empty() || corners.size() > 0xFFFF) return;
     State& state = *state_;
+    // Whole screens are covered with clear layers that only take touches.
+    if (state.place.opacity == 0 && !state.masking && paint.blend == Blend()) return;
     Recording::Call& call = state.callFor(paint, corners.size());
     auto& recorded = state.recording.corners;
     auto& indices = state.recording.indices;

@@ -33,7 +33,7 @@ struct Axis {
     {
         if (full <= 0) return 0;
         const float ends = first + last;
-        const float shrink = ends > length ? length / ends : 1;
+        const float shrink = ends > length && ends > 0 ? length / ends : 1;
         if (at <= first) return first > 0 ? at * shrink : 0;
         if (at >= full - last) return length - (full - at) * shrink;
         return first * shrink + (at - first) * (length - ends * shrink) / (full - ends);

@@ -42,7 +42,7 @@ class Building {
 public:
     Node* load(std::string_view path)
     {
-        if (path.substr(path.rfind('.') + 1) != "csb") return nullptr;
+        if (!path.ends_with(".csb")) return nullptr;
         const auto bytes = read(path);
         return bytes ? build(*GetLayoutData(bytes->data())) : nullptr;
     }

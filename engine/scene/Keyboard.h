@@ -15,6 +15,7 @@ public:
         Callback<void(std::string_view text)> composing;   ///< still in the input method
         Callback<void()> deleted;
         Callback<void()> returned;
+        Callback<void()> interrupted;                      ///< the application leaves the screen
     };
     static void setReader(Reader reader);
 

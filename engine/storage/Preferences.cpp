@@ -31,7 +31,7 @@ public:
     bool isDamaged() const
     {
         const int code = sqlite3_errcode(connection_.get());
-        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;   // the last: its table is not ours
     }
 
     ~Store()

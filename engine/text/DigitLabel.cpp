@@ -1,3 +1,4 @@
+#include "engine/core/Numbers.h"
 #include "engine/graphics/Pictures.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/text/Label.h"
@@ -30,7 +31,7 @@ void DigitLabel::draw(Renderer& renderer)
     if (!picture_) return;
     const Rect strip = picture_->getTextureRect();
     const Size size = picture_->getSize();
-    const int columns = int(size.width / cell_.width + 0.01f), rows = int(size.height / cell_.height + 0.01f);
+    const int columns = clampTo<int>(size.width / cell_.width + 0.01f), rows = clampTo<int>(size.height / cell_.height + 0.01f);
     const Size share{strip.width * cell_.width / size.width, strip.height * cell_.height / size.height};
     for (std::size_t i = 0; i < string_.size(); ++i) {
         const int cell = string_[i] - first_;

@@ -66,10 +66,12 @@ private:
                                FcPatternGetCharSet(sorted->fonts[i], FC_CHARSET, 0, &entry.letters) == FcResultMatch;
             if (!known) continue;
             FcPatternGetInteger(sorted->fonts[i], FC_INDEX, 0, &entry.index);
+            entry.letters = FcCharSetCopy(entry.letters);
             entry.path = reinterpret_cast<const char*>(path);
             entries_.push_back(std::move(entry));
         }
-        FcPatternDestroy(wish);   // the sorted set stays: the entries look into it
+        if (sorted) FcFontSetDestroy(sorted);
+        FcPatternDestroy(wish);
         if (entries_.empty()) log::error("no font is installed: texts have no letters");
     }
 

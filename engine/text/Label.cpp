@@ -15,6 +15,7 @@ namespace {
 constexpr float kLineHeight = 1.2f;     // in font sizes
 constexpr float kBaseline = 0.25f;      // above the line's lower edge
 constexpr float kTolerance = 0.01f;     // a text must fit into an area of its own size
+constexpr float kLargestSize = 1000;    // shrinking goes point by point
 constexpr std::size_t kQuadsPerCall = 8192;
 
 /// From here on the letters have this colour; none is the label's own.
@@ -282,7 +283,7 @@ const std::string& Label::getFont() const { return text_->fontFile; }
 
 void Label::setFontSize(float size)
 {
-    text_->wantedSize = size > 0 ? size : 1;
+    text_->wantedSize = size > 0 ? std::min(size, kLargestSize) : 1;
     areaChanged();
 }
 

@@ -182,7 +182,7 @@ bool Paragraph::mayBreakBefore(std::size_t letter) const
            (before.kind == Kind::Closing && letter > 1 && letters_[letter - 2].kind == Kind::Loose);
 }
 
-void Paragraph::endLine(std::size_t begin, std::size_t end)
+void Paragraph::addLine(std::size_t begin, std::size_t end)
 {
     double width = 0;
     for (std::size_t i = begin; i < end; ++i) width += letters_[i].advance;
@@ -190,39 +190,41 @@ void Paragraph::endLine(std::size_t begin, std::size_t end)
     width_ = std::max(width_, float(width));
 }
 
+std::size_t Paragraph::takeLine(std::size_t begin, float limit)
+{
+    std::size_t lastBreak = begin, lastFitting = begin;
+    double width = 0;
+    for (std::size_t i = begin; i < letters_.size(); ++i) {
+        const Letter& letter = letters_[i];
+        if (letter.kind == Kind::Break) {
+            addLine(begin, lastFitting);
+            return i + 1;
+        }
+        if (i > begin && mayBreakBefore(i)) lastBreak = i;
+        width += letter.advance;
+        if (limit <= 0 || width <= limit || i == begin) {
+            lastFitting = i + 1;
+        } else if (letter.kind != Kind::Blank) {
+            // A word that is too wide by itself is broken where the line ends.
+            const std::size_t next = lastBreak > begin ? lastBreak : i;
+            std::size_t end = next;
+            while (end > begin && letters_[end - 1].kind == Kind::Blank) --end;
+            addLine(begin, end);
+            return next;
+        }
+    }
+    addLine(begin, lastFitting);
+    return letters_.size();
+}
+
 void Paragraph::wrap(float limit)
 {
     lines_.clear();
     width_ = 0;
-    std::size_t begin = 0, lastBreak = 0;
-    double width = 0;
-    for (std::size_t i = 0; i < letters_.size(); ++i) {
-        const Letter& letter = letters_[i];
-        if (letter.kind == Kind::Break) {
-            endLine(begin, i);
-            begin = lastBreak = i + 1;
-            width = 0;
-            continue;
-        }
-        if (i > begin && mayBreakBefore(i)) lastBreak = i;
-        width += letter.advance;
-        if (limit <= 0 || width <= limit || letter.kind == Kind::Blank || i == begin) continue;
-
-        // A word that is too wide by itself is broken where the line ends.
-        const std::size_t next = lastBreak > begin ? lastBreak : i;
-        std::size_t end = next;
-        while (end > begin && letters_[end - 1].kind == Kind::Blank) --end;
-        endLine(begin, end);
-        begin = lastBreak = next;
-        width = 0;
-        for (std::size_t rest = begin; rest <= i; ++rest) width += letters_[rest].advance;
-    }
-    // A line break at the very end opens no further line.
-    if (begin < letters_.size() || lines_.empty()) {
-        std::size_t end = letters_.size();
-        while (limit > 0 && width > limit && end > begin && letters_[end - 1].kind == Kind::Blank) width -= letters_[--end].advance;
-        endLine(begin, end);
-    }
+    // A line break at the very end opens no further line; an empty text has one.
+    std::size_t next = 0;
+    do next = takeLine(next, limit);
+    while (next < letters_.size());
 }
 
 bool Paragraph::hasWordWider(float limit) const

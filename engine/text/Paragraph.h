@@ -48,7 +48,8 @@ public:
 private:
     void shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end);
     void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
-    void endLine(std::size_t begin, std::size_t end);
+    std::size_t takeLine(std::size_t begin, float limit);   ///< gives the first letter of the next
+    void addLine(std::size_t begin, std::size_t end);
     bool mayBreakBefore(std::size_t letter) const;
 
     std::vector<Letter> letters_;

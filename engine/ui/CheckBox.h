@@ -22,6 +22,7 @@ public:
 
 protected:
     Sprite* mainPicture() const override { return sprites_[Background]; }
+    void placePictures() override;
     Widget* createClone() const override { return CheckBox::create(); }
     void copyFrom(const Widget& other) override;
 

@@ -206,7 +206,9 @@ void TextField::setCursorAt(Vec2 worldPoint)
 {
     if (string_.empty()) return;
     label_->setString(string_);   // without the cursor, which would count as a letter
-    setCursor(label_->getLetterAt(label_->toLocal(worldPoint).x));
+    const int letter = label_->getLetterAt(label_->toLocal(worldPoint).x);
+    // The label counts a letter with its marks as one.
+    setCursor(lettersIn(std::string_view(string_).substr(0, label_->getLetterStart(letter))));
 }
 
 void TextField::copyFrom(const Widget& other)

@@ -17,13 +17,16 @@ void listenToKeyboard()
         Keyboard::setReader({[](std::string_view text) { TextInput::type(text); },
                              [](std::string_view text) { TextInput::compose(text); },
                              [] { TextInput::press(TextInput::Key::Delete); },
-                             [] { TextInput::press(TextInput::Key::Return); }});
+                             [] { TextInput::press(TextInput::Key::Return); },
+                             [] { TextInput::end(editing); }});
         return true;
     }();
     (void)once;
 }
 
 }  // namespace
+
+TextInputClient::~TextInputClient() { TextInput::drop(this); }
 
 void TextInput::begin(TextInputClient* client)
 {

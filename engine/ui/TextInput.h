@@ -12,7 +12,7 @@ class Node;
 /// What a field answers to the keyboard.
 class TextInputClient {
 public:
-    virtual ~TextInputClient() = default;
+    virtual ~TextInputClient();
     virtual void inputText(std::string_view text) = 0;
     virtual void inputComposing(std::string_view text) = 0;   ///< still in the input method, not part of the text
     virtual void inputDelete() = 0;
