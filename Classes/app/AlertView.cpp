@@ -2,7 +2,6 @@
 
 #include "engine/host/Host.h"
 #include "engine/scene/Events.h"
-#include "engine/scene/Timing.h"
 
 void AlertView::show()
 {
@@ -10,7 +9,4 @@ void AlertView::show()
     Host::call(Host::Alert, "show", title_, message_, negative_, positive_, neutral_);
 }
 
-void AlertView::pressed(Button button)
-{
-    engine::post([button] { engine::Events::send("AlertViewNotification", int(button)); });
-}
+void AlertView::pressed(Button button) { engine::Events::send("AlertViewNotification", int(button)); }

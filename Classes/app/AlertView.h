@@ -26,8 +26,13 @@ public:
     const std::string& getNeutral() const { return neutral_; }
     void setNeutral(std::string text) { neutral_ = std::move(text); }
 
-    static void pressed(Button button);  ///< the phone reports here, on whatever thread
+    // The phone's reports, once they have reached the main thread.
+    static void onNegative() { pressed(Negative); }
+    static void onNeutral() { pressed(Neutral); }
+    static void onPositive() { pressed(Positive); }
 
 private:
+    static void pressed(Button button);
+
     std::string title_, message_, negative_, positive_, neutral_;
 };

@@ -65,7 +65,7 @@ void AudioManager::playSound(int id)
 
 void AudioManager::stopSound()
 {
-    for (const int id : effectIds_) Audio::stop(id);
+    for (const int id : std::exchange(effectIds_, {})) Audio::stop(id);
 }
 
 std::string AudioManager::trackFile(const std::string& name) const

@@ -21,8 +21,8 @@ class HostBridge {
 public:
     virtual ~HostBridge() = default;
     enum class Returns { Nothing, Text, Integer };
-    virtual std::variant<std::monostate, std::string, int> call(std::string_view type, std::string_view method, Returns returns,
-                                                                const HostArguments& arguments) = 0;
+    using Result = std::variant<std::monostate, std::string, int>;
+    virtual Result call(std::string_view type, std::string_view method, Returns returns, const HostArguments& arguments) = 0;
     virtual void openAddress(const std::string& address) = 0;
 };
 
@@ -72,7 +72,6 @@ private:
 /// A table of functions in place of a phone. Tests replace single ones.
 class LocalHost : public HostBridge {
 public:
-    using Result = std::variant<std::monostate, std::string, int>;
     using Function = Callback<Result(const HostArguments&)>;
 
     void set(std::string_view type, std::string_view method, Function function);

@@ -1,6 +1,6 @@
 // textc SOURCES TARGET LIST: turns texts/TABLE/*.csv into one string table for each language.
-#include "tools/common/Csv.h"
 #include "tools/common/Main.h"
+#include "tools/common/Csv.h"
 #include "tools/common/Output.h"
 
 #include <rapidjson/stringbuffer.h>
@@ -21,7 +21,10 @@ constexpr std::pair<const char*, const char*> kLanguages[] = {
     {"id", "id"}, {"cs", "cn"}, {"ct", "ct"}, {"es", "es"}, {"pt", "pt"}, {"it", "it"}, {"ru", "ru"},
 };
 
-using Texts = std::map<std::string, std::string>;   // by column
+// Every language gets each of these tables, also one that has no texts yet.
+constexpr const char* kTables[] = {"direct", "db", "descript", "server_code", "system", "terms", "talkbox", "lock", "noncdn"};
+
+using Texts = std::map<std::string, std::string>;  // by column
 
 struct Table {
     std::vector<std::pair<std::string, Texts>> rows;
@@ -39,15 +42,18 @@ void addFile(Table& table, const fs::path& file)
     const auto rows = tools::readCsv(file);
     if (rows.empty()) return;
     const auto& header = rows[0].cells;
-    if (header.size() < 2 || header[0] != "key" || header[1] != "en") throw std::runtime_error(file.string() + ":1: the header begins with key,en");
+    if (header.size() < 2 || header[0] != "key" || header[1] != "en")
+        throw std::runtime_error(file.string() + ":1: the header begins with key,en");
     for (const std::string& column : header) {
-        const bool known = column == "key" || std::ranges::any_of(kLanguages, [&](const auto& language) { return column == language.second; });
+        const bool known =
+            column == "key" || std::ranges::any_of(kLanguages, [&](const auto& language) { return column == language.second; });
         if (!known) throw std::runtime_error(file.string() + ":1: no language has the column " + column);
     }
     for (std::size_t i = 1; i < rows.size(); ++i) {
         const auto& cells = rows[i].cells;
         if (!table.keys.insert(cells[0]).second)
-            throw std::runtime_error(file.string() + ":" + std::to_string(rows[i].line) + ": the key " + cells[0] + " stands in this table twice");
+            throw std::runtime_error(file.string() + ":" + std::to_string(rows[i].line) + ": the key " + cells[0] +
+                                     " stands in this table twice");
         Texts texts;
         for (std::size_t column = 1; column < cells.size(); ++column) texts[header[column]] = withLineBreaks(cells[column]);
         table.rows.emplace_back(cells[0], std::move(texts));
@@ -74,7 +80,12 @@ int main(int, char** arguments)
 {
     return tools::run([&] {
         std::map<std::string, Table> tables;
-        for (const fs::path& file : tools::filesBelow(arguments[1], ".csv")) addFile(tables[file.lexically_relative(arguments[1]).begin()->string()], file);
+        for (const char* name : kTables) tables[name];
+        for (const fs::path& file : tools::filesBelow(arguments[1], ".csv")) {
+            const auto table = tables.find(file.lexically_relative(arguments[1]).begin()->string());
+            if (table == tables.end()) throw std::runtime_error(file.string() + ":1: the game has no table named like this folder");
+            addFile(table->second, file);
+        }
 
         tools::Output output(arguments[2], arguments[3]);
         for (const auto& [name, table] : tables) {

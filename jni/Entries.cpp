@@ -1,0 +1,85 @@
+// What a Java host sees of the library: its classes, and the native methods that it may call.
+#include "app/AlertView.h"
+#include "app/GameApplication.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Input.h"
+#include "engine/storage/Files.h"
+#include "jni/Native.h"
+
+using namespace engine;
+
+namespace jni {
+namespace {
+
+constexpr std::string_view kApplication = "application";
+constexpr std::string_view kSystem = "system";
+
+constexpr std::pair<std::string_view, const char*> kClasses[] = {
+    {kApplication, "brask/host/Application"}, {kSystem, "brask/host/SystemHandler"}, {Host::Device, "brask/host/DeviceInfo"},
+    {Host::Activity, "brask/host/Activity"},  {Host::Alert, "brask/host/AlertView"}, {Host::Billing, "brask/host/Billing"},
+    {Host::Ads1, "brask/host/FirstAds"},      {Host::Ads2, "brask/host/SecondAds"},  {Host::Review, "brask/host/Review"},
+};
+
+void applicationInit()
+{
+    log::debug("main: applicationInit");
+    GameApplication::start();
+}
+
+/// The assets are a folder or the installed package.
+void setFolders(const std::string& assets, const std::string& writable)
+{
+    Files::setAssetRoot(assets);
+    Files::setWritablePath(writable);
+}
+
+void runWithoutScreen() { View::setOutput(View::Output::Nothing); }
+
+void nothing() {}
+
+std::vector<Native> natives()
+{
+    return {
+        // On the host's game thread, in this order; then one tick for each refresh of the screen, until it gives false.
+        direct<setFolders>(kApplication, "setFolders"),
+        direct<runWithoutScreen>(kApplication, "runWithoutScreen"),
+        direct<applicationInit>(kApplication, "applicationInit"),
+        direct<Director::tick>(kApplication, "tick"),
+        direct<Input::background>(kApplication, "onBackground"),
+        direct<Input::foreground>(kApplication, "onForeground"),
+
+        // From any thread.
+        posted<AlertView::onNegative>(Host::Alert, "onNegative"),
+        posted<AlertView::onNeutral>(Host::Alert, "onNeutral"),
+        posted<AlertView::onPositive>(Host::Alert, "onPositive"),
+        direct<Host::published>(Host::Billing, "hostGetPurchaseParams"),
+        direct<nothing>(kSystem, "JNISystemBridgeFinishRequest"),
+    };
+}
+
+/// One by one: an older host may lack a method, and still gets the others.
+void registerNatives(JNIEnv* java, std::string_view type, jclass found)
+{
+    for (Native& native : natives()) {
+        if (native.type != type) continue;
+        const JNINativeMethod method = {const_cast<char*>(native.name), native.signature.data(), native.entry};
+        java->RegisterNatives(found, &method, 1);
+        clearException(java);
+    }
+}
+
+}  // namespace
+}  // namespace jni
+
+extern "C" JNIEXPORT jint JNI_OnLoad(JavaVM* machine, void*)
+{
+    JNIEnv* java = nullptr;
+    if (machine->GetEnv(reinterpret_cast<void**>(&java), JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
+    auto host = std::make_unique<JniHost>(machine);
+    for (const auto& [type, path] : jni::kClasses) {
+        if (const jclass found = host->keepClass(type, path)) jni::registerNatives(java, type, found);
+    }
+    Host::use(std::move(host));
+    return JNI_VERSION_1_6;
+}
