@@ -19,3 +19,8 @@ void UIBottomMenuComponent::reloadStageUIPosition()
 {
     PENDING("both bars");
 }
+
+void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool)
+{
+    PENDING("the portraits");
+}

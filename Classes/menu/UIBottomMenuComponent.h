@@ -8,6 +8,7 @@ public:
     static UIBottomMenuComponent* create() { return engine::make<UIBottomMenuComponent>(); }
 
     void setEnableBuff(bool on);       ///< the buffs above the portraits
+    void setEnabledBottomHeroAnim(bool on);   ///< the portraits' level-up animation
     void reloadStageUIPosition();      ///< places the rest of the stage interface around the bar that is shown
 
 protected:

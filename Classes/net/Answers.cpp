@@ -1,7 +1,7 @@
 #include "net/Answers.h"
 
 #include "data/FindData.h"
-#include "ui/PopupCreator.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 

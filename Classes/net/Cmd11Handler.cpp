@@ -5,7 +5,7 @@
 #include "net/CommandHandlers.h"
 #include "partner/BreltController.h"
 #include "partner/DBStructActivity.h"
-#include "ui/PopupCreator.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 

@@ -1,11 +1,32 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Geometry.h"
 
-#include <string>
+#include <string_view>
 
-/// A line of text that shows for a moment.
+namespace engine {
+class Node;
+}
+
+/// Toasts: a line of text above all menus and popups that stays for a moment and drifts away.
 class SimpleNotification {
 public:
-    static void showNoti(const std::string& text) { (void)text; PENDING("the toast"); }
+    /// What differs from the usual: showNoti(text, {.seconds = 3, .orderOffset = 1}).
+    struct Toast {
+        float seconds = 1;              ///< 0: until deleteNoti()
+        engine::Vec2 position{0, 640};  ///< of the bar's lower left corner
+        int orderOffset = 0;
+        engine::Size size{};  ///< a bar of a size of its own is centred, with its middle at the position's height
+        int fontSize = 34;
+    };
+
+    static void showNoti(std::string_view text) { showNoti(text, Toast{}); }  ///< nothing for an empty text
+    static void showNoti(std::string_view text, const Toast& toast);
+    static void showNotiPosY(std::string_view text, float heightShare);
+
+    static constexpr engine::Size kAsLargeAsTheText{1, 1};
+    static void showNotiTimeForever(std::string_view text, float heightShare, int orderOffset = 0, engine::Size size = {});
+    static void deleteNoti(std::string_view text);  ///< the oldest with that text
+
+    static void showSingedState(engine::Node* scene);  ///< a small mark in the corner while the player is signed out
 };

@@ -1,18 +1,123 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
-#include "engine/core/Pending.h"
-#include "foundation/Singleton.h"
+#include "engine/core/Object.h"
+#include "engine/scene/Events.h"
+#include "ui/UILayers.h"
+#include "ui/UIRegistry.h"
 
-namespace engine {
-class Node;
-}
+#include <string>
+#include <string_view>
+#include <vector>
 
-/// The root of the interface: one layer for each kind of screen element.
-class UIController : public Singleton<UIController> {
+class CustomUI;
+class PopupBasicNotice;
+class PopupInterface;
+class PopupTooltip;
+
+/// The root of the interface. On every scene it builds the "GameUI" layer for the battle field and, above it, the "MenuUI"
+/// layer for panels, menus and popups. Without layers nothing is added or found, and sizes are 0 × 0.
+class UIController {
 public:
-    engine::Node* getMenuUI() const { PENDING("the layers of the interface"); return nullptr; }
-    void addMenuUI(engine::Node* node, int order, int tag) { (void)node, (void)order, (void)tag; PENDING("the layers of the interface"); }
-    void addGameUI(engine::Node* node, int order) { (void)node, (void)order; PENDING("the layers of the interface"); }
-    engine::Size getGameUISize() const { PENDING("the layers of the interface"); return {}; }
+    static UIController* getInstance();
+    static void deleteInstance();
+
+    // The layers.
+    void changeScene(engine::Node* scene, engine::Size size = {});     ///< clears everything and builds them anew
+    void createGameArea(engine::Node* scene, engine::Size size = {});  ///< 0 × 0 is the design size
+    void removeAll();
+    engine::Node* getGameArea() const { return gameArea_.get(); }
+    engine::Node* getGameUI() const { return gameUI_.get(); }
+    engine::Node* getMenuUI() const { return menuUI_.get(); }
+    engine::Size getGameAreaSize() const;
+    engine::Size getGameUISize() const;
+    engine::Size getMenuUISize() const;
+    void setVisibleGameUI(bool visible);
+    void setVisibleMenuUI(bool visible);
+    void setVisibleMenuUI(bool visible, const std::vector<std::string>& opposites);  ///< each node; the named ones the other way
+
+    // The battle field.
+    void addGameUI(engine::Node* node, int order);
+    engine::Node* findGameUI(std::string_view name) const { return gameNodes_.find(name); }
+    void removeGameUI(engine::Node* node) { gameNodes_.remove(node); }
+    void removeGameUIByName(std::string_view name) { removeGameUI(findGameUI(name)); }
+    void removeAllGameUI() { gameNodes_.removeAll(); }
+
+    // Panels and menus. Orders and tags stand in UILayers.h.
+    void addMenuUI(engine::Node* node, int order, int tag = UITag::Plain);
+    engine::Node* findMenuUI(std::string_view name) const { return menuNodes_.find(name); }
+    void removeMenuUI(engine::Node* node) { menuNodes_.remove(node); }
+    void removeMenuUIByName(std::string_view name) { removeMenuUI(findMenuUI(name)); }
+    void removeAllMenuUI() { menuNodes_.removeAll(); }
+    void closeOpenPopups();  ///< the menu nodes that lie where popups do; the popups themselves stay
+
+    // Popups; PopupCreator opens most of them.
+    bool addPopup(PopupInterface* popup, int order, int tag);  ///< false when refused: one of its name is open already
+    PopupInterface* findPopup(std::string_view name) const;
+    void removePopup(PopupInterface* popup);  ///< asks it to close, as the back key does
+    void removePopup(std::string_view name) { removePopup(findPopup(name)); }
+    void backPopup();  ///< the newest
+    void allClosePopup();
+    void allDirectClosePopup() { popups_.removeAll(); }  ///< without asking them
+    void erasePopup(PopupInterface* popup);              ///< for a popup's own close step
+    bool hasPopups() const { return !popups_.isEmpty(); }
+    bool isOpenPopup() const { return hasPopups() || menuNodes_.isHoldingPlay(); }
+
+    // While the count is above 0, the back key goes straight to the question whether to quit.
+    void enabledBackButton(int delta);
+    void resetEnabledBackButton() { backKeyCount_ = 0; }
+    int getBackButtonCount() const { return backKeyCount_; }
+
+    // The stage's interface (UIControllerStage.cpp). A menu mode is a play mode's number, or one of these.
+    enum MenuMode : int { NoMode = 0, StageMode = 1, StageBossMode = 11 };
+    void changeMenuUI(int mode, bool reapply = false);
+    int getMenuMode() const { return menuMode_; }
+    void changeMenuStageUI();
+    void changeMenuStageBossUI();
+    void setVisibleStageUI(bool visible);
+    void setVisibleTopStageUI(bool visible);
+
+    // Tooltips and notices (UIControllerNotices.cpp). No tooltip opens while another is open.
+    PopupTooltip* createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText = {});
+    PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText = {});
+    /// Heroes, equipment and skins get their information popup instead, at the given order unless that is 0.
+    PopupTooltip* createItemTooltip(int category, int id, bool withExtraLine = false, int order = 0);
+    static PopupBasicNotice* showCloseAppPopup();
+    void showEmergencyNoticePopup(int state);
+
+    // What screens leave here for each other.
+    bool getStageVisibleState() const { return stageVisible_; }
+    void setStageVisibleState(bool visible) { stageVisible_ = visible; }
+    engine::Node* getSavedNode() const { return savedNode_.get(); }  ///< the hero or party top panel that is open
+    void setSavedNode(engine::Node* node);
+    bool getShowLeftMenu() const { return showLeftMenu_; }
+    void setShowLeftMenu(bool unfolded) { showLeftMenu_ = unfolded; }
+    bool getShowRightMenu() const { return showRightMenu_; }
+    void setShowRightMenu(bool unfolded) { showRightMenu_ = unfolded; }
+    const std::string& getIDFA() const { return idfa_; }
+    void setIDFA(std::string idfa) { idfa_ = std::move(idfa); }
+
+    void init();
+
+private:
+    void addEventListener();
+    void removeLayers();
+
+    engine::Weak<engine::Node> gameArea_;
+    engine::Weak<engine::Node> gameUI_;
+    engine::Weak<engine::Node> menuUI_;
+    UIRegistry gameNodes_;
+    UIRegistry menuNodes_;
+    UIRegistry popups_;
+    int backKeyCount_ = 0;
+    int menuMode_ = StageMode;
+
+    bool stageVisible_ = true;
+    engine::Weak<engine::Node> savedNode_;
+    bool showLeftMenu_ = true;
+    bool showRightMenu_ = true;
+    std::string idfa_;
+
+    engine::Subscription emergencyListener_;
+    engine::Subscription itemUseListener_;
 };

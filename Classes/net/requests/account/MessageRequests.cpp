@@ -4,8 +4,8 @@
 #include "events/rewards/MessageManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
-#include "ui/PopupBasicNotice.h"
-#include "ui/PopupCreator.h"
+#include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "net/V2TableList.h"
-#include "ui/PopupCreator.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 

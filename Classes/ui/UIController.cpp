@@ -1,0 +1,185 @@
+#include "ui/UIController.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/ui/Layout.h"
+#include "foundation/VisibleRect.h"
+#include "stats/BTSManager.h"
+#include "ui/popups/PopupInterface.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kDesignSize{720, 1280};
+constexpr int kGameAreaOrder = 10000;
+constexpr int kGameUIOrder = 10000;
+constexpr int kMenuUIOrder = 20000;
+
+UIController* instance = nullptr;  // stays at exit: the nodes that it knows go with the engine
+
+Node* addLayer(Node* area, std::string_view name, int order)
+{
+    const Size size = area->getContentSize();
+    auto* layer = Layout::create(size);
+    layer->setAnchorPoint({0.5f, 0.5f});
+    layer->setPosition(size.width / 2, size.height / 2);
+    area->addChild(layer, order, name);
+    return layer;
+}
+
+Size sizeOf(const Node* layer) { return layer ? layer->getContentSize() : Size{}; }
+
+}  // namespace
+
+UIController* UIController::getInstance()
+{
+    if (!instance) {
+        instance = new UIController;
+        instance->init();
+    }
+    return instance;
+}
+
+void UIController::deleteInstance()
+{
+    if (!instance) return;
+    instance->removeAll();
+    delete std::exchange(instance, nullptr);
+}
+
+void UIController::init()
+{
+    removeAll();
+    addEventListener();
+    idfa_ = "0";
+    savedNode_ = nullptr;
+    showLeftMenu_ = true;
+    showRightMenu_ = true;
+}
+
+// --- The layers
+
+void UIController::changeScene(Node* scene, Size size)
+{
+    removeAll();
+    createGameArea(scene, size);
+}
+
+void UIController::createGameArea(Node* scene, Size size)
+{
+    removeLayers();
+    auto* area = Layer::create();
+    area->setPositionByAnchor(true);
+    area->setContentSize(size == Size{} ? kDesignSize : size);
+    area->setAnchorPoint({0.5f, 0.5f});
+    area->setPosition(VisibleRect::center());
+    scene->addChild(area, kGameAreaOrder, "GameArea");
+
+    gameArea_ = area;
+    gameUI_ = addLayer(area, "GameUI", kGameUIOrder);
+    menuUI_ = addLayer(area, "MenuUI", kMenuUIOrder);
+}
+
+void UIController::removeAll()
+{
+    BTSManager::getInstance()->clearAll();
+    removeAllMenuUI();
+    removeAllGameUI();
+    allDirectClosePopup();
+    removeLayers();
+}
+
+void UIController::removeLayers()
+{
+    for (auto* layer : {&gameUI_, &menuUI_, &gameArea_}) {
+        if (*layer) (*layer)->remove();
+        *layer = nullptr;
+    }
+    // What an exit step has opened on the way out.
+    for (auto* registry : {&gameNodes_, &menuNodes_, &popups_}) registry->removeAll();
+}
+
+Size UIController::getGameAreaSize() const { return sizeOf(getGameArea()); }
+
+Size UIController::getGameUISize() const { return sizeOf(getGameUI()); }
+
+Size UIController::getMenuUISize() const { return sizeOf(getMenuUI()); }
+
+void UIController::setVisibleGameUI(bool visible)
+{
+    if (gameUI_) gameUI_->setVisible(visible);
+}
+
+void UIController::setVisibleMenuUI(bool visible)
+{
+    if (menuUI_) menuUI_->setVisible(visible);
+}
+
+void UIController::setVisibleMenuUI(bool visible, const std::vector<std::string>& opposites)
+{
+    for (auto* node : menuNodes_.getNodes()) node->setVisible(visible);
+    for (const auto& name : opposites) {
+        if (auto* node = findMenuUI(name)) node->setVisible(!visible);
+    }
+}
+
+void UIController::addGameUI(Node* node, int order)
+{
+    if (node && gameUI_) gameNodes_.add(getGameUI(), node, order, false);
+}
+
+void UIController::addMenuUI(Node* node, int order, int tag)
+{
+    if (!node || !menuUI_) return;
+    node->setTag(tag);
+    menuNodes_.add(getMenuUI(), node, order, tag == UITag::Pausing);
+}
+
+void UIController::closeOpenPopups()
+{
+    constexpr int kPopupOrders[] = {UIOrder::Popup, UIOrder::Reward, UIOrder::Tooltip, UIOrder::Tutorial};
+    for (auto* node : menuNodes_.getNodes()) {
+        if (std::ranges::count(kPopupOrders, node->getOrder()) > 0) removeMenuUI(node);
+    }
+}
+
+void UIController::setSavedNode(Node* node) { savedNode_ = node; }
+
+// --- Popups
+
+bool UIController::addPopup(PopupInterface* popup, int order, int tag)
+{
+    if (!popup || !menuUI_ || popups_.contains(popup)) return false;
+    if (!popup->getName().empty() && findPopup(popup->getName())) return false;
+    popup->setTag(tag);
+    popups_.add(getMenuUI(), popup, order, tag == UITag::Pausing);
+    return true;
+}
+
+PopupInterface* UIController::findPopup(std::string_view name) const { return static_cast<PopupInterface*>(popups_.find(name)); }
+
+void UIController::removePopup(PopupInterface* popup)
+{
+    if (popups_.contains(popup)) popup->closeBack(true);
+}
+
+void UIController::backPopup()
+{
+    if (hasPopups()) removePopup(static_cast<PopupInterface*>(popups_.getNodes().back()));
+}
+
+void UIController::allClosePopup()
+{
+    for (auto* popup : popups_.getNodes()) removePopup(static_cast<PopupInterface*>(popup));
+}
+
+void UIController::erasePopup(PopupInterface* popup)
+{
+    if (!popups_.contains(popup)) return;
+    if (popup->getTag() == UITag::Pausing) popup->setTag(UITag::Plain);
+    popups_.forget(popup);
+}
+
+void UIController::enabledBackButton(int delta) { backKeyCount_ = std::max(backKeyCount_ + delta, 0); }

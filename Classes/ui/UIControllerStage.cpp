@@ -1,0 +1,82 @@
+#include "ui/UIController.h"
+
+#include "engine/scene/Node.h"
+#include "events/missions/UIMissionComponent.h"
+#include "events/missions/UINextContentNoticeComponent.h"
+#include "events/rewards/UITimeRewardComponent.h"
+#include "foundation/FindComponent.h"
+#include "menu/BottomMenuController.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "menu/UIResourceComponent.h"
+#include "tutorial/UITutorialTapComponent.h"
+
+#include <algorithm>
+#include <span>
+
+using namespace engine;
+
+namespace {
+
+// What stays when the stage's interface is hidden, and what makes up its upper part.
+constexpr std::string_view kAlwaysThere[] = {"UISideMenuLeft", "UISideMenuRight", "UIMission", "UIStageLayout"};
+constexpr std::string_view kUpperPart[] = {"UIZoneMove",      "UIZoneNavi",      "UIWaveNavi", "UISideMenuLeft",
+                                           "UISideMenuRight", "UIChallengeBoss", "UIAutoMode"};
+
+bool isAmong(const Node* node, std::span<const std::string_view> names) { return std::ranges::count(names, node->getName()) > 0; }
+
+template <class T> T* existing(Node* layer, std::string_view name) { return FindComponent::find<T>(layer, name, true); }
+
+}  // namespace
+
+void UIController::changeMenuUI(int mode, bool reapply)
+{
+    if (mode == menuMode_ && !reapply) return;
+
+    if (mode == NoMode) setVisibleMenuUI(true);
+    if (mode == StageMode) changeMenuStageUI();
+    if (mode == StageBossMode) changeMenuStageBossUI();
+    menuMode_ = mode == NoMode ? StageMode : mode;
+
+    if (auto* menu = existing<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent")) menu->setEnabledBottomHeroAnim(mode == StageMode);
+    if (mode == StageBossMode) Events::send("change.state.bottom.hero.ui");
+}
+
+void UIController::changeMenuStageUI()
+{
+    setVisibleStageUI(true);
+    if (!stageVisible_) setVisibleStageUI(false);
+}
+
+void UIController::changeMenuStageBossUI()
+{
+    setVisibleStageUI(false);
+    const int openMenu = BottomMenuController::getInstance()->getBottomMenu();
+    if (openMenu != BottomMenuController::kNone) Events::send("close.menu", openMenu);
+    closeOpenPopups();
+    Events::send("enter.boss");
+}
+
+void UIController::setVisibleStageUI(bool visible)
+{
+    for (auto* node : menuNodes_.getNodes()) {
+        if (node->getOrder() != UIOrder::Stage || isAmong(node, kAlwaysThere)) continue;
+        node->setVisible(visible);
+        node->stopActions();
+    }
+
+    auto* layer = getMenuUI();
+    if (auto* bar = existing<UIResourceComponent>(layer, "UIResourceComponent")) bar->setTouchEnabled(visible);
+    if (auto* card = existing<UINextContentNoticeComponent>(layer, "UINextContentNoticeComponent")) card->setVisible(visible);
+    if (auto* strip = existing<UIMissionComponent>(layer, "UIMissionComponent")) strip->setVisible(visible);
+    if (auto* button = existing<UITimeRewardComponent>(layer, "UITimeRewardComponent")) button->setVisible(visible);
+    if (auto* hint = existing<UITutorialTapComponent>(layer, "UITutorialTapComponent")) hint->setVisible(false);
+}
+
+void UIController::setVisibleTopStageUI(bool visible)
+{
+    stageVisible_ = visible;
+    for (auto* node : menuNodes_.getNodes()) {
+        if (node->getOrder() == UIOrder::Stage && isAmong(node, kUpperPart)) node->setVisible(visible);
+    }
+    if (auto* menu = FindComponent::find<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent")) menu->reloadStageUIPosition();
+}

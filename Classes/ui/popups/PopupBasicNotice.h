@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+class CustomButton;
+
+enum class ButtonPoint : int { Middle = 0, Left = 1, Right = 2 };
+
+/// The game's message box: a title, a text, a tip below it and one or two buttons. It grows with its texts.
+/// PopupCreator::createBasicNoticePopup() fills and shows one.
+class PopupBasicNotice : public PopupInterface {
+public:
+    static PopupBasicNotice* create() { return engine::make<PopupBasicNotice>(); }
+    PopupBasicNotice();
+
+    // A button closes the notice until it is given a reaction; from then on, closing is the reaction's business.
+    void onButton(ButtonPoint point, Done tapped);  ///< with the tap's sound and lock
+    void addTouchEventListener(ButtonPoint point, engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
+    /// Heard also while the button is disabled.
+    void addNoticeTouchEventListener(ButtonPoint point, engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
+    /// An empty icon or caption is hidden; texture 0 is the standard one.
+    void setButton(ButtonPoint point, const std::string& icon, const std::string& caption, bool touchEnabled = true, int textureId = 0);
+    CustomButton* getButton(ButtonPoint point) const;
+
+    // Empty texts are ignored; font size 0 is the standard one.
+    void setTitleText(std::string_view title, float fontSize = 0);
+    void addBodyText(std::string_view body, float fontSize = 0);
+    void addTipText(std::string_view tip, float fontSize = 0);
+    void addButton(int count, bool defaultButtons = true);  ///< by default one confirms; two are cancel and confirm
+    void showBasicNoticePopup();
+    void uiReload();
+
+    bool init() override;
+
+protected:
+    void createUI() override {}
+    void setAction() override {}
+
+private:
+    void fitButtonRow(int textureId);
+    void uiReloadContentSize();
+    void uiRelaodPosition();
+
+    engine::Layout* content_ = nullptr;
+    engine::Text* body_ = nullptr;
+    engine::Text* tip_ = nullptr;
+    engine::Layout* buttonRow_ = nullptr;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Json.h"
+#include "engine/core/Payload.h"
+#include "engine/core/Value.h"
+#include "ui/UILayers.h"
+
+#include <string_view>
+
+class CustomUI;
+class PopupBasicNotice;
+class PopupInterface;
+class PopupRewardItem;
+class PopupTooltip;
+
+/// Makes a popup and puts it on the screen in one call. Null when it cannot be made. One that is refused, because another of its
+/// name is open, is still returned but never enters the scene. With `asPopup` off it counts as a menu: the back key passes it by.
+class PopupCreator {
+public:
+    /// By the name of its class. The data reaches its setData() within this call; order 0 is UIOrder::Popup.
+    static PopupInterface* createPopup(std::string_view className, const engine::Payload& data = {}, int order = 0,
+                                       int tag = UITag::Pausing, bool asPopup = true);
+
+    /// Replaces the notice that is open. Without default buttons they stay blank for setButton().
+    static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body, std::string_view tip = {},
+                                                    bool defaultButtons = true, bool asPopup = true);
+
+    /// Shows and grants rewards: entries with "ItemCategory", "ItemId" and "Quantity". They are granted also when the popup is refused.
+    /// Null when there is nothing to show.
+    static PopupRewardItem* createRewardPopup(const engine::ValueList& rewards, bool showCollectBuffs = false, bool topLayer = false,
+                                              int tag = UITag::Pausing, bool asPopup = true);
+    static PopupRewardItem* createRewardPopup(const engine::json::Value& rewards, bool showCollectBuffs = false, bool topLayer = false,
+                                              int tag = UITag::Pausing, bool asPopup = true);
+
+    /// About a hero, a piece of equipment or a skin: by its id, or by a pointer to its table row.
+    static PopupInterface* createItemBasicInfoPopup(int category, int id, bool asPopup = true);
+    static PopupInterface* createItemBasicInfoPopup(int category, const engine::Payload& record, bool asPopup = true);
+
+    /// Null while another tooltip is open.
+    static PopupTooltip* createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText,
+                                       int order = UIOrder::Tooltip, bool asPopup = true, std::string_view buttonText = {},
+                                       engine::Callback<void()> onButton = {});
+    static PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText, int order = UIOrder::Tooltip,
+                                       bool asPopup = true);
+};

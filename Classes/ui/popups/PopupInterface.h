@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+#include "engine/ui/ImageView.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Text.h"
+#include "ui/popups/InterfacePopup.h"
+
+#include <string_view>
+#include <vector>
+
+class AtlasComponent;
+class CustomUI;
+
+enum class ShowPopupType : int { Normal = 0, Drop = 1, InOut = 2, Up = 4, DownClose = 5, Left = 6 };
+
+/// What sets one popup's frame apart from another's.
+struct PopupLook {
+    std::string_view layout{};               ///< a layout file; it may bring "root", "area" and the box "bg"
+    std::vector<std::string_view> sheets{};  ///< beside those that every popup has
+    float dimming = 0.5f;                    ///< of what lies behind
+    bool backgroundCloses = true;
+    engine::Size area{};  ///< 0 × 0: the whole menu layer
+    engine::Size box{};   ///< of the standard box with its title plate; 0 × 0: none
+    ShowPopupType opening = ShowPopupType::InOut;
+};
+
+/// Base of every popup: a dimmed background, and on it an area that the opening moves. A popup states its look and builds its screen:
+///
+///     PopupWagon::PopupWagon() : PopupInterface({.layout = "res/dev/csb/popup/wagon/Wagon.csb", .dimming = 0.75f}) {}
+///     void PopupWagon::createUI() { ... }
+///
+/// One line in UIPopupFactory.cpp lets PopupCreator::createPopup("PopupWagon") open it.
+class PopupInterface : public engine::Layer, public InterfacePopup {
+public:
+    using Done = engine::Callback<void()>;
+
+    void show(ShowPopupType type, Done opened = {});  ///< once; DownClose drops it off the screen and closes it
+    void closePopup();                                ///< not while it is still opening or closing already
+    void closeNow();                                  ///< whatever it is doing
+    void closeBack(bool close) override;
+    bool isOpened() const { return opened_; }  ///< its opening is over
+    bool isClosing() const { return closing_; }
+
+    void onExitEvent(Done left) { exitCallback_ = std::move(left); }      ///< however it goes
+    void setParentPopup(PopupInterface* popup) { parentPopup_ = popup; }  ///< closes together with this one
+
+    engine::Layout* getRootWidget() const { return root_; }  ///< the dimmed background
+    engine::Node* getArea() const { return area_; }
+    engine::Node* getBox() const { return box_; }  ///< may be null
+
+    void setBackgroundOpacity(float opacity);  ///< 0 to 1
+    void enabledBackgroundEvent(bool closes) { backgroundCloses_ = closes; }
+    void addTouchEventListener(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);  ///< in place of closing
+    void enabledCloseButton(bool enabled);  ///< the close and the back button at the bottom
+
+    virtual void setPopupContentSize(engine::Size size);
+    void setPopupAreaContentSize(engine::Size size);
+    void setPopupPosition(engine::Vec2 anchor, engine::Vec2 position);
+
+    bool init() override;
+    void onEnter() override;  ///< createUI(), setData() and setAction(), before the opener's next line
+    void onExit() override;
+
+protected:
+    explicit PopupInterface(PopupLook look = {}) : look_(std::move(look)) {}
+
+    virtual void createUI() = 0;
+    virtual void setData(const engine::Payload&) {}  ///< what the opener handed over; a pointer is good for this call only
+    virtual void setAction() { show(look_.opening); }
+
+    // For a look that is known only at run time; init() calls them in this order.
+    virtual void addAtlasResource() {}
+    virtual void createPopup(std::string_view layout);
+    AtlasComponent* getAtlas() const { return atlas_; }
+    engine::Node* getLayoutRoot() const { return layoutRoot_; }
+
+    // The standard box.
+    void createBasicPopupUI(engine::Size size);                               ///< unless there is a box already
+    void reloadBasicPopupUI(std::string_view title = {}, float fontSize = 0);  ///< also after a new size; empty and 0 keep what is there
+    engine::Sprite* getTitlePlate() const { return titlePlate_; }
+    engine::Text* getTitleLabel() const { return titleLabel_; }
+
+    // Without a reaction they close the popup.
+    CustomUI* createCloseButton(Done tapped = {});   ///< bottom right of the screen
+    CustomUI* createCloseButton2(Done tapped = {});  ///< top right of the box
+    CustomUI* createBackButton(Done tapped = {});    ///< bottom left of the screen
+
+    void showNormal(Done opened = {});
+    void showDrop(Done opened = {});
+    void showInOut(Done opened = {});
+    void showInOut2(Done opened = {});  ///< without the sound
+    void showUp(Done opened = {});
+    void showLeft(Done opened = {});
+    void showDownClose(Done dropped = {});
+    static engine::Action* popIn(engine::Node* node);  ///< makes it tiny; the action lets it grow back
+
+private:
+    void setWidget();
+    void setBackgoundTouchEvent();
+    void centreBox();
+    void open(engine::Action* opening, Done opened);
+    CustomUI* addCornerButton(engine::Node* parent, std::string_view picture, engine::Vec2 anchor, engine::Vec2 position, Done tapped);
+    float bottomButtonsY() const;
+
+    PopupLook look_;
+    bool opening_ = false;
+    bool opened_ = false;
+    bool closing_ = false;
+    bool backgroundCloses_ = true;
+    Done exitCallback_;
+    engine::Weak<PopupInterface> parentPopup_;
+
+    AtlasComponent* atlas_ = nullptr;
+    engine::Node* layoutRoot_ = nullptr;
+    engine::Layout* root_ = nullptr;
+    engine::Node* area_ = nullptr;
+    engine::Node* box_ = nullptr;
+    engine::Sprite* titlePlate_ = nullptr;
+    engine::Text* titleLabel_ = nullptr;
+    CustomUI* closeButton_ = nullptr;
+    CustomUI* backButton_ = nullptr;
+};
