@@ -1,4 +1,3 @@
-#include "app/AudioManager.h"
 #include "app/GameController.h"
 #include "engine/host/Host.h"
 #include "events/rewards/MessageManager.h"
@@ -76,12 +75,8 @@ protected:
 private:
     static void addLink(PopupBasicNotice& notice, const std::string& link)
     {
-        constexpr int kTapSound = 1001;
-        notice.setButton(PopupBasicNotice::Second, "res/dev/ui/menu/option/img/icon_announcement.png", "");
-        notice.onButton(PopupBasicNotice::Second, [link] {
-            AudioManager::getInstance()->playSound(kTapSound);
-            Host::openAddress(link);
-        });
+        notice.setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", "");
+        notice.onButton(ButtonPoint::Right, [link] { Host::openAddress(link); });
     }
 };
 
