@@ -5,7 +5,6 @@
 #include "engine/scene/Node.h"
 
 #include <algorithm>
-#include <ranges>
 
 using namespace engine;
 
@@ -50,7 +49,7 @@ void UIRegistry::remove(Node* node)
 void UIRegistry::removeAll()
 {
     const auto nodes = getNodes();
-    for (auto* node : nodes | std::views::reverse) remove(node);
+    for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) remove(*node);
 }
 
 void UIRegistry::forget(Node* node)
@@ -77,8 +76,9 @@ Node* UIRegistry::find(std::string_view name) const
 
 std::vector<Node*> UIRegistry::getNodes() const
 {
-    const auto nodes = entries_ | std::views::transform(&Entry::node);
-    return {nodes.begin(), nodes.end()};
+    std::vector<Node*> nodes;
+    for (const auto& entry : entries_) nodes.push_back(entry.node);
+    return nodes;
 }
 
 bool UIRegistry::isHoldingPlay() const { return std::ranges::any_of(entries_, &Entry::holdsPlay); }
