@@ -1,0 +1,47 @@
+#include "ui/Request.h"
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Events.h"
+#include "engine/scene/Node.h"
+#include "net/V2SM.h"
+
+namespace ui {
+
+namespace {
+
+bool isOnScene(engine::Object* asker)
+{
+    if (auto* component = dynamic_cast<engine::Component*>(asker)) asker = component->getOwner();
+    const auto* node = dynamic_cast<engine::Node*>(asker);
+    return node && node->isOnScene();
+}
+
+}  // namespace
+
+void showWaiting() { engine::Events::send("show.ingame.loading"); }
+
+void showWaitingAtOnce() { engine::Events::send("show.ingame.loading.direct"); }
+
+void hideWaiting() { engine::Events::send("hide.ingame.loading"); }
+
+void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, engine::Callback<void(int)> done)
+{
+    V2SM::getInstance()->send(type, parameters, waitFor(asker, std::move(done)));
+}
+
+Wait::Wait(engine::Object* asker) : asker_(asker), hasAsker_(asker != nullptr), askedOnScene_(isOnScene(asker)) { showWaiting(); }
+
+// The overlay falls before the asker hears the answer, which may begin the next wait.
+bool Wait::end()
+{
+    lower();
+    if (!hasAsker_) return true;
+    return asker_ && (!askedOnScene_ || isOnScene(asker_.get()));
+}
+
+void Wait::lower()
+{
+    if (std::exchange(raised_, false)) hideWaiting();
+}
+
+}  // namespace ui

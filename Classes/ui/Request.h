@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+#include "net/V2Type.h"
+
+#include <memory>
+
+namespace ui {
+
+/// The overlay that blocks touches while the player waits.
+void showWaiting();  ///< its animation appears when the wait gets long
+void showWaitingAtOnce();
+void hideWaiting();
+
+/// Sends a request between the overlay's rise and fall. The answer (0 is success) is dropped when the asker, a node or a
+/// component, has left the scene meanwhile, so `done` may capture `this`. Without an asker it always comes.
+void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters,
+             engine::Callback<void(int code)> done = {});
+
+/// One wait under the overlay, which falls at end() or, when no answer ever comes, with this object.
+class Wait {
+public:
+    explicit Wait(engine::Object* asker);
+    Wait(const Wait&) = delete;
+    Wait& operator=(const Wait&) = delete;
+    ~Wait() { lower(); }
+
+    bool end();  ///< whether the asker is still there to be told
+
+private:
+    void lower();
+
+    engine::Weak<engine::Object> asker_;
+    bool hasAsker_;
+    bool askedOnScene_;
+    bool raised_ = true;
+};
+
+/// The same for any operation that calls back: `table->buy(id, ui::waitFor(this, [this](int code) { ... }));`
+template <class F>
+auto waitFor(engine::Object* asker, F done)
+{
+    return [wait = std::make_shared<Wait>(asker), done = std::move(done)](auto&&... answer) {
+        if (wait->end()) done(std::forward<decltype(answer)>(answer)...);
+    };
+}
+
+}  // namespace ui

@@ -1,0 +1,203 @@
+#pragma once
+
+// What every popup, slot and component is written with, so that its file reads like a description:
+//
+//     loadLayout("res/dev/csb/popup/wagon/wagon.csb", this);
+//     bind("bar_fill", fill_);
+//     writeText("lbl_title", text("ui_0041_01"));
+//     onTap("btn_collect", [this] { ui::request(this, V2Type::WagonCollect, {}, [this](int) { reloadUI(); }); });
+//     ui::addText(box, text("ui_0041_02"), {.size = 26, .area = {500, 60}, .at = ui::at(UIPoint::TopCenter, {0, -24})});
+//     ui::addButton(box, {.caption = text("ui_0036"), .at = ui::at(UIPoint::BottomCenter, {0, 30})}, [this] { close(); });
+
+#include "app/Texts.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/layout/LayoutLoader.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Text.h"
+#include "ui/Request.h"
+#include "ui/Sound.h"
+#include "ui/UILayers.h"
+#include "ui/UIPoint.h"
+#include "ui/widgets/CustomButton.h"
+
+#include <optional>
+#include <string_view>
+
+namespace engine {
+class ListView;
+class ScrollView;
+}  // namespace engine
+
+namespace ui {
+
+// ---- Places
+
+/// Where a node stands in its parent. A bare UIPoint::ePoint is one too: `.at = UIPoint::TopLeft`.
+struct Place {
+    Place(UIPoint::ePoint point = UIPoint::Center) : anchor(UIPoint::getAnchor(point)), share(UIPoint::getParentPoint(point)) {}
+
+    engine::Vec2 anchor;  ///< the node's own point
+    engine::Vec2 share;   ///< the parent's point, in fractions of its size
+    engine::Vec2 pixels;  ///< and from there, in points
+};
+
+Place at(UIPoint::ePoint point, engine::Vec2 pixels);
+Place at(engine::Vec2 position, engine::Vec2 anchor = {0.5f, 0.5f});
+Place atShare(UIPoint::ePoint point, engine::Vec2 offset, engine::Vec2 pixels = {});  ///< the offset in fractions of the parent's size
+Place atShare(engine::Vec2 fraction, engine::Vec2 anchor = {0.5f, 0.5f});
+
+void place(engine::Node* node, const Place& place);  ///< in the parent that it has
+
+/// Adds any node and places it.
+template <class T>
+T* add(engine::Node* parent, T* node, const Place& where = {}, int order = 0)
+{
+    parent->addChild(node, order);
+    place(node, where);
+    return node;
+}
+
+// ---- Texts: always in the language's font, and outlined in black unless told otherwise
+
+/// What is left out stays as the text has it; a new text is white and of size 22.
+struct TextOptions {
+    float size = 0;
+    std::optional<engine::Color> color = {};
+    float outline = 2;
+    engine::Color outlineColor = engine::Color::black;
+    bool bold = false;
+    std::optional<engine::Size> area = {};  ///< wraps at its width; with a height, shrinks to fit
+    engine::AlignX align = engine::AlignX::None;
+    engine::AlignY alignY = engine::AlignY::None;
+    std::optional<Place> at = {};  ///< a new one is centred
+    int order = 0;
+    std::string_view name = {};
+};
+
+engine::Text* addText(engine::Node* parent, std::string_view text, const TextOptions& options = {});
+engine::Text* styleText(engine::Text* label, const TextOptions& options = {});  ///< for one that a layout brought
+void fitLine(engine::Text* label, float width);                                 ///< longer texts shrink to stay one line high
+
+// ---- Pictures and boxes
+
+struct PictureOptions {
+    std::optional<engine::Size> size = {};  ///< stretched to it
+    std::optional<float> border = {};       ///< in nine slices: this much stays unstretched on each side; 0 means thirds
+    float scale = 1;
+    std::optional<engine::Size> fit = {};  ///< scaled to fit into it, in place of `scale`
+    Place at = {};
+    int order = 0;
+    std::string_view name = {};
+};
+
+engine::Sprite* addPicture(engine::Node* parent, std::string_view picture, const PictureOptions& options = {});
+void setSlices(engine::Sprite* sprite, engine::Size size, float border = 0);
+void scaleToFit(engine::Node* node, engine::Size room);
+
+struct BoxOptions {
+    std::optional<engine::Color> color = {};  ///< fills it; its alpha counts
+    bool clips = false;
+    bool shields = false;  ///< takes the touches of what lies under it
+    Place at = {};
+    int order = 0;
+    std::string_view name = {};
+};
+
+engine::Layout* addBox(engine::Node* parent, engine::Size size, const BoxOptions& options = {});
+
+void setGray(engine::Node* node, bool gray);  ///< with all that is below it now
+
+// ---- Taps and buttons
+
+struct TapOptions {
+    Sound sound = Sound::Tap;
+    bool lock = true;     ///< a second tap within 0.2 s is ignored
+    bool inList = false;  ///< a finger that moved more than a quarter of the widget's width was scrolling
+};
+
+/// Switches the widget's touch on and replaces its touch listener.
+void onTap(engine::Widget* widget, engine::Callback<void()> action, const TapOptions& options = {});
+void onDisabledTap(CustomUI* widget, engine::Callback<void()> action, const TapOptions& options = {});  ///< to say why it is off
+
+struct ButtonOptions {
+    int look = ButtonLook::Yellow;
+    std::string_view picture = {};  ///< in place of a look
+    std::string_view icon = {};
+    std::string_view caption = {};
+    int fontSize = 0;  ///< 0 is the look's own
+    std::optional<engine::Size> size = {};
+    std::optional<CustomButton::SortUI> sort = {};
+    TapOptions tap = {};
+    Place at = {};
+    int order = 0;
+    std::string_view name = {};
+};
+
+CustomButton* addButton(engine::Node* parent, const ButtonOptions& options, engine::Callback<void()> action = {});
+
+// ---- Lists
+
+struct ListOptions {
+    bool sideways = false;
+    float gap = 0;
+    bool bounce = true;
+    Place at = {};
+    int order = 0;
+    std::string_view name = {};
+};
+
+engine::ListView* addList(engine::Node* parent, engine::Size size, const ListOptions& options = {});
+
+struct Grid {
+    int columns = 1;
+    engine::Size cell = {};
+    engine::Size gap = {};
+    engine::Size margin = {};  ///< of both sides together
+};
+
+/// Gives the view room for that many cells; gridPlace() then tells where each stands, row by row from the top left.
+void setGrid(engine::ScrollView* view, const Grid& grid, int count);
+Place gridPlace(const Grid& grid, int index);
+
+// ---- Layout files
+
+/// The named parts of a layout: a base class or a member of a screen, or a local for one row.
+/// A part that is missing is complained of once and replaced by an unseen stand-in, so nothing here gives null.
+class Parts {
+public:
+    Parts(engine::Node* root = nullptr) : root_(root) {}
+
+    engine::Node* loadLayout(std::string_view file, engine::Node* parent);  ///< adds it; its parts are the ones meant from now on
+    void setPartsRoot(engine::Node* root) { root_ = root; }
+    engine::Node* getPartsRoot() const { return root_; }
+
+    template <class T = engine::Node>
+    T* part(std::string_view name)
+    {
+        if (T* found = engine::find<T>(root_, name)) return found;
+        return static_cast<T*>(keepStandIn(name, T::create()));
+    }
+    template <class T>
+    void bind(std::string_view name, T*& member)
+    {
+        member = part<T>(name);
+    }
+    Parts partsOf(std::string_view name) { return part(name); }  ///< for names that repeat: partsOf("btn_ok").writeText("txt", ...)
+
+    engine::Text* writeText(std::string_view name, std::string_view text, const TextOptions& options = {});
+    engine::Widget* onTap(std::string_view name, engine::Callback<void()> action, const TapOptions& options = {});
+    void showPart(std::string_view name, bool visible);
+    void setPartPicture(std::string_view name, std::string_view picture);
+    void setPartGray(std::string_view name, bool gray);
+
+private:
+    engine::Node* keepStandIn(std::string_view name, engine::Node* standIn);
+
+    engine::Node* root_;
+    engine::Hold<engine::Node> emptyRoot_;
+};
+
+/// Appends a row made from a layout file, as large as that layout.
+Parts addRow(engine::ListView* list, std::string_view layoutFile);
+
+}  // namespace ui

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace ui {
+
+/// The effects that many screens play, by their number in the sound table. A feature names its own: `constexpr ui::Sound kForge{1301};`
+enum class Sound : int {
+    None = 0,
+    Tap = 1001,
+    Tab = 1002,
+    Receive = 1003,  ///< a reward is taken
+    Choose = 1005,   ///< one of a row of levels
+    ScreenTouch = 1008,
+    Buy = 1207,
+    Skip = 1401,
+    PopupOpen = 2001,
+};
+
+void play(Sound sound);
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Widget.h"
+
+#include <optional>
+
+/// Lets one tap through every 0.2 s. It goes by the clock, so nothing that happens to a widget can leave it shut.
+class TapLock {
+public:
+    /// True for a tap that comes too soon; any other shuts the lock.
+    bool refuses()
+    {
+        const std::int64_t now = engine::Clock::now();
+        if (lastTap_ && now - *lastTap_ < kNanoseconds) return true;
+        lastTap_ = now;
+        return false;
+    }
+
+private:
+    static constexpr std::int64_t kNanoseconds = 200'000'000;
+
+    std::optional<std::int64_t> lastTap_;
+};
+
+/// Tells a tap from a scroll: a finger that was ever more than a quarter of the widget's width from its start does not tap.
+class ScrollGuard {
+public:
+    /// Wants to hear every phase of a touch.
+    bool endsInTap(const engine::Widget& widget, engine::Widget::Phase phase)
+    {
+        using Phase = engine::Widget::Phase;
+        if (phase == Phase::Began) moved_ = false;
+        if (phase == Phase::Moved) moved_ |= widget.getTouchStart().distance(widget.getTouchPosition()) > widget.getContentSize().width / 4;
+        return phase == Phase::Ended && !moved_;
+    }
+
+private:
+    bool moved_ = false;
+};
