@@ -96,8 +96,12 @@ void button(Brush& brush, const Recipe& recipe, const Box& box)
     brush.rounded(face, radius - line);
     brush.fillDown(top, bottom, face);
     const Box gloss = {face.x + line, face.y + line, face.width - 2 * line, face.height * 0.42};
+    cairo_save(brush);
+    brush.rounded(face.inset(line), radius - 2 * line);
+    cairo_clip(brush);
     brush.rounded(gloss, radius - 2 * line);
-    brush.fillDown(kWhite, kWhite, gloss, recipe.has("pressed") ? 0.05 : 0.18);
+    brush.fill(kWhite, recipe.has("pressed") ? 0.05 : 0.18);
+    cairo_restore(brush);
     brush.rounded(face.inset(line / 2), radius - 1.5 * line);
     brush.stroke(body.lighter(0.75), line * 0.7, 0.55);
     addSymbol(brush, recipe, face, 0.72);
@@ -119,7 +123,8 @@ void plate(Brush& brush, const Recipe& recipe, const Box& box)
     };
     const double line = std::clamp(box.height / 18, 1.5, 3.0);
     band(box.y + line, box.height - 2 * line, body.darker(0.3), 0.95);
-    band(box.y + line, box.height * 0.45, body.lighter(0.25), 0.35);
+    const double lit = box.height * 0.7;
+    for (int row = 0; row < lit; ++row) band(std::ceil(box.y + line) + row, 1, body.lighter(0.25), 0.45 * (1 - row / lit));
     band(box.y, line, metal.lighter(0.3), 1);
     band(box.y + box.height - line, line, metal.darker(0.2), 1);
 }
