@@ -2,8 +2,6 @@
 
 #include "engine/net/Transport.h"
 
-#include <optional>
-
 namespace engine {
 
 /// An answer of the server inside the program. It may be late by game seconds.
@@ -34,12 +32,14 @@ class LocalTransport : public Transport {
 public:
     explicit LocalTransport(LocalServerFunctions server);
     ~LocalTransport() override;
-    void send(const HttpRequest& request, bool inTurn, Callback<void(const HttpAnswer&)> done) override;
     std::unique_ptr<WebSocket> connect(const std::string& address) override;
-    std::unique_ptr<Download> download(const std::string& address, const std::string& target, bool resume) override;
-    int pending() const override;
 
 private:
+    void start(const HttpRequest& request, Callback<void(const HttpAnswer&)> ended) override;
+    void fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports) override;
+
+    class Connection;
+    class Socket;
     struct State;
     std::shared_ptr<State> state_;
 };

@@ -6,17 +6,43 @@
 
 namespace engine {
 
+namespace net {
+class DownloadReports;
+}
+
 /// What carries requests, connections and downloads: the network, or a server inside the program.
+/// When it goes, its open work is dropped without callbacks.
 class Transport {
 public:
-    virtual ~Transport() = default;
-    virtual void send(const HttpRequest& request, bool inTurn, Callback<void(const HttpAnswer&)> done) = 0;
-    virtual std::unique_ptr<WebSocket> connect(const std::string& address) = 0;
-    virtual std::unique_ptr<Download> download(const std::string& address, const std::string& target, bool resume) = 0;
-    virtual int pending() const = 0;
-
-    static void use(std::unique_ptr<Transport> transport);   ///< the network unless told otherwise
+    static void use(std::unique_ptr<Transport> transport); ///< the network unless told otherwise
     static Transport& current();
+
+    virtual ~Transport() = default;
+    void send(const HttpRequest& request, bool inTurn, Callback<void(const HttpAnswer&)> done);
+    virtual std::unique_ptr<WebSocket> connect(const std::string& address) = 0;
+    std::unique_ptr<Download> download(const std::string& address, const std::string& target, bool resume);
+
+    /// Requests and downloads whose end has not been reported yet.
+    int pending() const;
+
+protected:
+    std::weak_ptr<const void> lifetime() const { return lifetime_; }
+
+private:
+    struct Turn {
+        HttpRequest request;
+        Callback<void(const HttpAnswer&)> ended;
+    };
+
+    /// Calls back once, on the main thread and in a later frame, unless the transport has gone by then.
+    virtual void start(const HttpRequest& request, Callback<void(const HttpAnswer&)> ended) = 0;
+    virtual void fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports) = 0;
+    void nextTurn();
+
+    std::vector<Turn> turns_; // the first is under way
+    int pending_ = 0;
+    std::vector<std::shared_ptr<net::DownloadReports>> downloads_;
+    std::shared_ptr<const void> lifetime_ = std::make_shared<bool>();
 };
 
-}  // namespace engine
+} // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/net/Http.h"
+#include "engine/net/Reports.h"
+
+#include <mutex>
+#include <thread>
+
+namespace engine::net {
+
+class Transfer;
+
+/// The thread on which all requests and downloads run side by side.
+class CurlWorker {
+public:
+    CurlWorker();
+    ~CurlWorker(); ///< drops what is under way
+
+    void send(const HttpRequest& request, std::function<void(HttpAnswer)> ended); ///< ends on the worker's thread
+    void fetch(std::string address, std::string target, bool resume, std::shared_ptr<DownloadReports> reports);
+
+private:
+    void add(std::unique_ptr<Transfer> transfer);
+    void run();
+    void startNewTransfers();
+    void endTransfers();
+
+    void* multi_;
+    std::mutex mutex_;
+    std::vector<std::unique_ptr<Transfer>> waiting_; // under the mutex
+    std::vector<std::unique_ptr<Transfer>> running_; // the thread's own
+    std::atomic<bool> stopping_ = false;
+    std::thread thread_;
+};
+
+} // namespace engine::net

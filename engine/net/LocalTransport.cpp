@@ -1,0 +1,160 @@
+#include "engine/net/LocalTransport.h"
+
+#include "engine/net/DownloadFile.h"
+#include "engine/net/Reports.h"
+#include "engine/net/Settings.h"
+#include "engine/scene/Timing.h"
+
+namespace engine {
+namespace {
+
+/// What the game gets to see of an answer that the network would have treated so.
+HttpAnswer asItArrives(LocalAnswer local, double readSeconds)
+{
+    HttpAnswer& answer = local.answer;
+    if (local.delay > readSeconds) return {false, 0, "", "", "timed out"};
+    answer.succeeded = net::isSuccess(answer.status) && !local.truncated;
+    if (local.truncated) {
+        answer.body.resize(answer.body.size() / 2);
+        answer.error = "cut short";
+    } else if (!answer.succeeded && answer.error.empty()) {
+        answer.error = answer.status ? format("status %d", answer.status) : "no connection";
+    }
+    return std::move(answer);
+}
+
+} // namespace
+
+struct LocalTransport::State : std::enable_shared_from_this<State> {
+    LocalServerFunctions server;
+
+    template <class F> Callback<void()> whileAlive(F f)
+    {
+        return [weak = weak_from_this(), f = std::move(f)] {
+            if (const auto self = weak.lock()) f(*self);
+        };
+    }
+
+    /// Asks at once. The answer comes at once too, unless the server delays it.
+    void ask(const HttpRequest& request, double readSeconds, const Callback<void(const HttpAnswer&)>& ended)
+    {
+        LocalAnswer local = server.answer(request);
+        const double delay = std::min(local.delay, readSeconds);
+        HttpAnswer answer = asItArrives(std::move(local), readSeconds);
+        if (delay <= 0) return ended(answer);
+        after(delay, whileAlive([ended, answer = std::move(answer)](State&) { ended(answer); }));
+    }
+
+    void fetch(const std::string& address, const std::string& target, bool resume, const std::shared_ptr<net::DownloadReports>& reports)
+    {
+        if (reports->isCancelled()) return;
+        HttpRequest request;
+        request.address = address;
+        const std::string range = net::DownloadFile(target, resume).rangeHeader();
+        if (!range.empty()) request.headers.push_back(range);
+
+        ask(request, net::settings().readSeconds, [=, this](const HttpAnswer& answer) {
+            if (reports->isCancelled()) return;
+            net::DownloadFile file(target, resume);
+            if (answer.status == 0) return reports->end(Download::Result::Network);
+            if (!net::isSuccess(answer.status)) {
+                return file.startAnew() ? fetch(address, target, resume, reports) : reports->end(Download::Result::Status);
+            }
+            if (file.begin(answer.status, answer.headers) && file.write(answer.body)) reports->progress(file.received(), file.total());
+            reports->end(file.finish(answer.succeeded));
+        });
+    }
+};
+
+/// The server's end of a connection.
+class LocalTransport::Connection : public LocalPeer, public std::enable_shared_from_this<Connection> {
+public:
+    explicit Connection(const std::shared_ptr<State>& state) : state_(state), reports_(std::make_shared<net::SocketReports>(state)) {}
+
+    net::SocketReports& reports() const { return *reports_; }
+
+    void send(const std::string& bytes) override { bytes.size() > net::kLargestMessage ? drop() : reports_->received(bytes); }
+    void drop() override { end(false); }
+
+    void open(const std::string& address)
+    {
+        toServer([address](Connection& self, LocalServerFunctions& server) {
+            if (self.reports().state() != WebSocket::State::Connecting) return;
+            self.isKnown_ = server.opened(address, self.shared_from_this());
+            self.isKnown_ ? self.reports().opened() : self.reports().ended(false);
+        });
+    }
+
+    void deliver(std::string bytes)
+    {
+        toServer([bytes = std::move(bytes)](Connection& self, LocalServerFunctions& server) {
+            if (self.isKnown_) server.received(self, bytes);
+        });
+    }
+
+    void end(bool inOrder)
+    {
+        reports_->ended(inOrder);
+        toServer([](Connection& self, LocalServerFunctions& server) {
+            if (std::exchange(self.isKnown_, false)) server.closed(self);
+        });
+    }
+
+private:
+    void toServer(const Callback<void(Connection&, LocalServerFunctions&)>& f)
+    {
+        if (const auto state = state_.lock()) post(state->whileAlive([self = shared_from_this(), f](State& s) { f(*self, s.server); }));
+    }
+
+    std::weak_ptr<State> state_;
+    std::shared_ptr<net::SocketReports> reports_;
+    bool isKnown_ = false; // to the server: between its "opened" and "closed"
+};
+
+/// The game's end.
+class LocalTransport::Socket : public WebSocket {
+public:
+    explicit Socket(std::shared_ptr<Connection> connection) : connection_(std::move(connection)) { connection_->reports().sendTo(this); }
+    ~Socket() override { Socket::close(); }
+
+    WebSocket::State state() const override { return connection_->reports().state(); }
+
+    bool send(std::string_view bytes) override
+    {
+        if (state() != WebSocket::State::Open) return false;
+        connection_->deliver(std::string(bytes));
+        return true;
+    }
+
+    void close() override
+    {
+        connection_->reports().sendTo(nullptr);
+        if (state() != WebSocket::State::Closed) connection_->end(true);
+    }
+
+private:
+    std::shared_ptr<Connection> connection_;
+};
+
+LocalTransport::LocalTransport(LocalServerFunctions server) : state_(std::make_shared<State>()) { state_->server = std::move(server); }
+LocalTransport::~LocalTransport() = default;
+
+void LocalTransport::start(const HttpRequest& request, Callback<void(const HttpAnswer&)> ended)
+{
+    const double readSeconds = net::settings().readSeconds;
+    post(state_->whileAlive([request, readSeconds, ended = std::move(ended)](State& state) { state.ask(request, readSeconds, ended); }));
+}
+
+std::unique_ptr<WebSocket> LocalTransport::connect(const std::string& address)
+{
+    const auto connection = std::make_shared<Connection>(state_);
+    connection->open(address);
+    return std::make_unique<Socket>(connection);
+}
+
+void LocalTransport::fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports)
+{
+    post(state_->whileAlive([=](State& state) { state.fetch(address, target, resume, reports); }));
+}
+
+} // namespace engine

@@ -1,0 +1,340 @@
+#include "engine/storage/Pack.h"
+
+#include "engine/core/Log.h"
+#include "engine/net/Download.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Timing.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/PropertyList.h"
+
+#include <openssl/evp.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <zip.h>
+
+#include <atomic>
+#include <filesystem>
+#include <thread>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr zip_int64_t kMostEntries = 100'000;
+constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
+
+using Names = std::set<std::string>;
+
+template <auto Free> struct FreeWith {
+    void operator()(auto* owned) const { Free(owned); }
+};
+template <class T, auto Free> using Owned = std::unique_ptr<T, FreeWith<Free>>;
+
+/// Work on threads, with the result on the main thread. The end of the program stops it.
+class Workers {
+public:
+    static Workers& shared()
+    {
+        static Workers workers;
+        return workers;
+    }
+
+    ~Workers()
+    {
+        stopping_ = true;
+        for (Job& job : jobs_) job.thread.join();
+    }
+
+    bool isStopping() const { return stopping_; }
+    int pending() const { return int(jobs_.size()); }
+
+    void run(std::function<bool()> work, Callback<void(bool)> done)
+    {
+        const int id = ++lastId_;
+        std::thread thread([this, id, work = std::move(work)] {
+            const bool succeeded = work();
+            if (!stopping_) post([this, id, succeeded] { finish(id, succeeded); });
+        });
+        jobs_.push_back({id, std::move(thread), std::move(done)});
+    }
+
+private:
+    struct Job {
+        int id;
+        std::thread thread;
+        Callback<void(bool)> done;
+    };
+
+    void finish(int id, bool succeeded)
+    {
+        const auto place = std::ranges::find(jobs_, id, &Job::id);
+        Job job = std::move(*place);
+        jobs_.erase(place);
+        job.thread.join();
+        job.done(succeeded);
+    }
+
+    std::vector<Job> jobs_;
+    int lastId_ = 0;
+    std::atomic<bool> stopping_ = false;
+};
+
+bool isSafeName(std::string_view name)
+{
+    if (name.empty() || name.starts_with('/') || name.find_first_of(std::string_view("\\\0", 2)) != std::string_view::npos) return false;
+    const auto steps = split(name, "/");
+    return std::ranges::find(steps, "..") == steps.end();
+}
+
+/// New files gather here, on the same disk as the folder, until all of them are known to be good.
+class Staging {
+public:
+    Staging(const std::string& folder, std::string_view source)
+        : folder_(fs::path(Files::writablePath()) / folder / ""), root_(folder_ / (".installing-" + sha256(source).substr(0, 12)))
+    {
+        folderIsNew_ = !fs::exists(folder_, error_);
+        isReady_ = Files::removeFolder(root_.string()) && Files::makeFolder(root_.string());
+    }
+
+    ~Staging()
+    {
+        if (!isReady_) return;
+        fs::remove_all(root_, error_);
+        if (folderIsNew_) fs::remove(folder_, error_); // only if it is still empty
+    }
+
+    bool isReady() const { return isReady_; }
+    fs::path installed(const std::string& name) const { return folder_ / name; }
+    fs::path fresh(const std::string& name) const { return root_ / "new" / name; }
+
+    /// Moves all files over the old ones, or none.
+    bool commit(const Names& names)
+    {
+        std::vector<std::string> moved;
+        for (const std::string& name : names) {
+            moved.push_back(name);
+            if (replace(name)) continue;
+            log::warn("could not install %s", installed(name).string());
+            for (const std::string& each : moved) restore(each);
+            return false;
+        }
+        return true;
+    }
+
+private:
+    fs::path old(const std::string& name) const { return root_ / "old" / name; }
+
+    bool replace(const std::string& name)
+    {
+        if (fs::is_regular_file(installed(name), error_)) {
+            fs::create_directories(old(name).parent_path(), error_);
+            // A link keeps the old file in place, so that a kill never leaves the name without a file.
+            fs::create_hard_link(installed(name), old(name), error_);
+            if (error_ && !fs::copy_file(installed(name), old(name), error_)) return false;
+        }
+        fs::create_directories(installed(name).parent_path(), error_);
+        fs::rename(fresh(name), installed(name), error_);
+        return !error_;
+    }
+
+    void restore(const std::string& name)
+    {
+        if (fs::exists(fresh(name), error_)) return; // never moved
+        if (fs::exists(old(name), error_)) return fs::rename(old(name), installed(name), error_);
+        fs::remove(installed(name), error_);
+    }
+
+    fs::path folder_;
+    fs::path root_;
+    bool folderIsNew_ = false;
+    bool isReady_ = false;
+    std::error_code error_;
+};
+
+bool isLink(zip_t* archive, zip_uint64_t index)
+{
+    zip_uint8_t system = 0;
+    zip_uint32_t attributes = 0;
+    zip_file_get_external_attributes(archive, index, 0, &system, &attributes);
+    return system == ZIP_OPSYS_UNIX && S_ISLNK(attributes >> 16);
+}
+
+/// The archive's files; nothing when it is to be refused.
+std::optional<std::vector<zip_stat_t>> acceptedEntries(zip_t* archive)
+{
+    const zip_int64_t count = zip_get_num_entries(archive, 0);
+    if (count > kMostEntries) return {};
+    std::vector<zip_stat_t> entries;
+    std::uint64_t room = kMostBytes;
+    for (zip_uint64_t i = 0; i < zip_uint64_t(count); ++i) {
+        zip_stat_t entry;
+        if (zip_stat_index(archive, i, 0, &entry) != 0 || !isSafeName(entry.name) || isLink(archive, i) || entry.size > room) return {};
+        room -= entry.size;
+        if (!std::string_view(entry.name).ends_with('/')) entries.push_back(entry);
+    }
+    return entries;
+}
+
+bool extract(zip_t* archive, const zip_stat_t& entry, const fs::path& path)
+{
+    std::error_code error;
+    fs::create_directories(path.parent_path(), error);
+    const Owned<zip_file_t, zip_fclose> source(zip_fopen_index(archive, entry.index, 0));
+    const Owned<FILE, fclose> target(fopen(path.c_str(), "wbe"));
+    if (!source || !target) return false;
+
+    char piece[64 << 10];
+    std::uint64_t size = 0;
+    // The library checks the checksum with the read that finds the end.
+    while (const zip_int64_t count = zip_fread(source.get(), piece, sizeof piece)) {
+        if (count < 0 || Workers::shared().isStopping()) return false;
+        size += std::uint64_t(count);
+        if (size > entry.size || fwrite(piece, std::size_t(count), 1, target.get()) != 1) return false;
+    }
+    return size == entry.size && fflush(target.get()) == 0 && fdatasync(fileno(target.get())) == 0;
+}
+
+bool unpack(const std::string& name, const std::string& folder)
+{
+    const Owned<zip_t, zip_discard> archive(zip_open((fs::path(Files::writablePath()) / name).c_str(), ZIP_RDONLY, nullptr));
+    const auto entries = archive ? acceptedEntries(archive.get()) : std::nullopt;
+    if (!entries) return false;
+
+    Staging staging(folder, name);
+    if (!staging.isReady()) return false;
+    Names names;
+    for (const zip_stat_t& entry : *entries) {
+        if (!extract(archive.get(), entry, staging.fresh(entry.name))) return false;
+        names.insert(fs::path(entry.name).lexically_normal().string());
+    }
+    return staging.commit(names);
+}
+
+/// Fetches the files of a manifest that differ, one after the other. Holds itself through its callbacks until it ends.
+class Update : public std::enable_shared_from_this<Update> {
+public:
+    Update(const std::string& manifest, std::string address, const std::string& folder, Callback<void(bool)> done)
+        : manifest_(manifest), address_(std::move(address)), staging_(std::in_place, folder, manifest), done_(std::move(done))
+    {
+        if (!address_.ends_with('/')) address_ += '/';
+    }
+
+    void start()
+    {
+        Workers::shared().run([this] { return findDifferences(); },
+                              [self = shared_from_this()](bool found) { found ? self->fetch(0) : self->end(false); });
+    }
+
+private:
+    struct File {
+        std::string name;
+        double size;
+        std::string checksum;
+
+        bool isAt(const fs::path& path) const
+        {
+            std::error_code error;
+            return double(fs::file_size(path, error)) == size && !error && sha256(Files::readText(path.string())) == checksum;
+        }
+    };
+
+    bool findDifferences()
+    {
+        const ValueMap manifest = PropertyList::read(manifest_);
+        const Value* files = find(manifest, "files");
+        if (!staging_->isReady() || !files || !files->isMap()) return false;
+        for (const auto& [name, facts] : files->getMap()) {
+            const Value* size = find(facts.getMap(), "size");
+            const Value* checksum = find(facts.getMap(), "sha256");
+            if (!isSafeName(name) || !size || !checksum || Workers::shared().isStopping()) return false;
+            const File file{name, size->asDouble(), checksum->asText()};
+            if (!file.isAt(staging_->installed(name))) differing_.push_back(file);
+        }
+        return true;
+    }
+
+    void fetch(std::size_t index)
+    {
+        download_.reset();
+        if (index == differing_.size()) {
+            return Workers::shared().run([this] { return checkAndMove(); }, [self = shared_from_this()](bool moved) { self->end(moved); });
+        }
+        std::string address = address_;
+        for (const std::string& step : split(differing_[index].name, "/")) address += urlEncode(step) + "/";
+        address.pop_back();
+        download_ = Download::start(address, staging_->fresh(differing_[index].name).string());
+        download_->onEnd = [self = shared_from_this(), index](Download::Result result) {
+            result == Download::Result::Done ? self->fetch(index + 1) : self->end(false);
+        };
+    }
+
+    bool checkAndMove()
+    {
+        Names names;
+        for (const File& file : differing_) {
+            if (!file.isAt(staging_->fresh(file.name))) return false;
+            names.insert(file.name);
+        }
+        return staging_->commit(names);
+    }
+
+    void end(bool succeeded)
+    {
+        if (!succeeded) log::warn("the files of %s were not updated", manifest_);
+        download_.reset();
+        staging_.reset();
+        done_(succeeded);
+    }
+
+    std::string manifest_;
+    std::string address_;
+    std::optional<Staging> staging_;
+    Callback<void(bool)> done_;
+    std::vector<File> differing_;
+    std::unique_ptr<Download> download_;
+};
+
+/// Keys and signatures come as raw bytes or as hexadecimal digits. Empty when the text is neither.
+std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size)
+{
+    if (text.size() == size) return {text.begin(), text.end()};
+    const std::string digits(text.substr(0, text.find_last_not_of(" \r\n") + 1));
+    std::vector<unsigned char> bytes(size);
+    if (digits.size() != 2 * size || !OPENSSL_hexstr2buf_ex(bytes.data(), size, nullptr, digits.c_str(), '\0')) return {};
+    return bytes;
+}
+
+} // namespace
+
+void Pack::install(std::string archive, std::string folder, Callback<void(bool)> done)
+{
+    const auto work = [archive = std::move(archive), folder = std::move(folder)] {
+        const bool installed = unpack(archive, folder);
+        if (!installed) log::warn("the archive %s was not installed", archive);
+        return installed;
+    };
+    Workers::shared().run(work, std::move(done));
+}
+
+void Pack::update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done)
+{
+    std::make_shared<Update>(manifest, std::move(address), folder, std::move(done))->start();
+}
+
+int Pack::pending() { return Workers::shared().pending(); }
+
+bool Pack::isSigned(std::string_view file, std::string_view signature, std::string_view key)
+{
+    const auto signatureBytes = bytesOf(signature, 64);
+    const auto keyBytes = bytesOf(key, 32);
+    if (signatureBytes.empty() || keyBytes.empty() || !Files::exists(file)) return false;
+
+    const auto content = Files::readBytes(file);
+    const Owned<EVP_PKEY, EVP_PKEY_free> publicKey(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, keyBytes.data(), keyBytes.size()));
+    const Owned<EVP_MD_CTX, EVP_MD_CTX_free> check(EVP_MD_CTX_new());
+    return publicKey && EVP_DigestVerifyInit(check.get(), nullptr, nullptr, nullptr, publicKey.get()) == 1 &&
+           EVP_DigestVerify(check.get(), signatureBytes.data(), signatureBytes.size(), content.data(), content.size()) == 1;
+}
+
+} // namespace engine
