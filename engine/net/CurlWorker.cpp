@@ -46,7 +46,7 @@ private:
     CURLM* multi_ = nullptr;
     CURL* easy_ = nullptr;
     curl_slist* headerLines_ = nullptr;
-    std::optional<RealClock::time_point> lastByte_; // from the moment of connecting
+    std::optional<RealClock::time_point> lastByte_;  // from the moment of connecting
     char error_[CURL_ERROR_SIZE] = {};
 };
 
@@ -67,10 +67,10 @@ void Transfer::start(CURLM* multi)
 void Transfer::setConnectionOptions()
 {
     curl_easy_setopt(easy_, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy_, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1)); // version 2 repeats refused streams by itself
+    curl_easy_setopt(easy_, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));  // version 2 repeats refused streams by itself
     curl_easy_setopt(easy_, CURLOPT_PROXY, "");
     curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(easy_, CURLOPT_QUICK_EXIT, 1L); // never waits for a name lookup that hangs
+    curl_easy_setopt(easy_, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name lookup that hangs
     curl_easy_setopt(easy_, CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, long(settings_.connectSeconds * 1000)));
     curl_easy_setopt(easy_, CURLOPT_ERRORBUFFER, error_);
     if (const auto& bundle = settings_.certificates) {
@@ -185,7 +185,7 @@ private:
 
     bool receive(std::string_view bytes) override
     {
-        if (!isSuccess(status())) return true; // an error page is no part of the file
+        if (!isSuccess(status())) return true;  // an error page is no part of the file
         if (!std::exchange(hasBegun_, true)) file_->begin(status(), answerHeaders_);
         if (!file_->write(bytes)) return false;
         reports_->progress(file_->received(), file_->total());
@@ -231,7 +231,7 @@ CURLM* newMulti()
     return curl_multi_init();
 }
 
-} // namespace
+}  // namespace
 
 CurlWorker::CurlWorker() : multi_(newMulti()), thread_([this] { run(); }) {}
 
@@ -263,7 +263,7 @@ void CurlWorker::add(std::unique_ptr<Transfer> transfer)
 
 void CurlWorker::run()
 {
-    constexpr int kBusyMilliseconds = 50; // how soon a stall or a cancellation is noticed
+    constexpr int kBusyMilliseconds = 50;  // how soon a stall or a cancellation is noticed
     constexpr int kIdleMilliseconds = 3'600'000;
     while (!stopping_) {
         startNewTransfers();
@@ -305,4 +305,4 @@ void CurlWorker::endTransfers()
     std::erase(running_, nullptr);
 }
 
-} // namespace engine::net
+}  // namespace engine::net

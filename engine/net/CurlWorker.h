@@ -14,9 +14,9 @@ class Transfer;
 class CurlWorker {
 public:
     CurlWorker();
-    ~CurlWorker(); ///< drops what is under way
+    ~CurlWorker();  ///< drops what is under way
 
-    void send(const HttpRequest& request, std::function<void(HttpAnswer)> ended); ///< ends on the worker's thread
+    void send(const HttpRequest& request, std::function<void(HttpAnswer)> ended);  ///< ends on the worker's thread
     void fetch(std::string address, std::string target, bool resume, std::shared_ptr<DownloadReports> reports);
 
 private:
@@ -27,10 +27,10 @@ private:
 
     void* multi_;
     std::mutex mutex_;
-    std::vector<std::unique_ptr<Transfer>> waiting_; // under the mutex
-    std::vector<std::unique_ptr<Transfer>> running_; // the thread's own
+    std::vector<std::unique_ptr<Transfer>> waiting_;  // under the mutex
+    std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own
     std::atomic<bool> stopping_ = false;
     std::thread thread_;
 };
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -17,7 +17,7 @@ public:
     static std::unique_ptr<Download> start(const std::string& address, const std::string& target, bool resume = false);
     virtual ~Download() = default;
 
-    Callback<void(std::int64_t received, std::int64_t total)> onProgress;   ///< total 0: unknown
+    Callback<void(std::int64_t received, std::int64_t total)> onProgress;  ///< total 0: unknown
     Callback<void(Result)> onEnd;
 };
 

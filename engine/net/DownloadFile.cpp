@@ -20,7 +20,7 @@ std::string headerValue(std::string_view headers, std::string_view name)
     return {};
 }
 
-} // namespace
+}  // namespace
 
 DownloadFile::DownloadFile(const std::string& target, bool resume)
     : target_(target.starts_with('/') ? target : Files::writablePath() + target), resume_(resume)
@@ -53,7 +53,7 @@ bool DownloadFile::begin(int status, std::string_view headers)
 {
     if (fault_) return false;
     if (status == kPartialContent) {
-        const auto range = split(headerValue(headers, "Content-Range:"), " -/"); // "bytes 100-199/200"
+        const auto range = split(headerValue(headers, "Content-Range:"), " -/");  // "bytes 100-199/200"
         if (range.size() != 4 || toInt64(range[1]) != size_) return fail(Download::Result::Damaged);
         total_ = toInt64(range[3]);
     } else {
@@ -93,4 +93,4 @@ bool DownloadFile::fail(Download::Result why)
     return false;
 }
 
-} // namespace engine::net
+}  // namespace engine::net

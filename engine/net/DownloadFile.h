@@ -11,12 +11,12 @@ namespace engine::net {
 class DownloadFile {
 public:
     DownloadFile(const std::string& target, bool resume);
-    ~DownloadFile(); ///< what is unfinished stays only if it can be resumed
+    ~DownloadFile();  ///< what is unfinished stays only if it can be resumed
     DownloadFile(const DownloadFile&) = delete;
     DownloadFile& operator=(const DownloadFile&) = delete;
 
-    std::string rangeHeader() const; ///< asks for what is missing; empty when that is everything
-    bool startAnew();                ///< false when nothing had been kept
+    std::string rangeHeader() const;  ///< asks for what is missing; empty when that is everything
+    bool startAnew();                 ///< false when nothing had been kept
 
     /// For an answer that succeeds, before its first byte. False here or in write: finish() says why.
     bool begin(int status, std::string_view headers);
@@ -38,4 +38,4 @@ private:
     std::optional<Download::Result> fault_;
 };
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-template <class Keeps> std::string escaped(std::string_view text, Keeps keeps)
+template <class Keeps>
+std::string escaped(std::string_view text, Keeps keeps)
 {
     constexpr std::string_view kDigits = "0123456789ABCDEF";
     std::string result;
@@ -33,7 +34,7 @@ void start(HttpRequest request, bool inTurn, Callback<void(const HttpAnswer&)> d
     });
 }
 
-} // namespace
+}  // namespace
 
 net::Settings& net::settings()
 {
@@ -71,4 +72,4 @@ void HttpClient::setCertificates(std::string_view asset)
     net::settings().certificates = bundle.empty() ? nullptr : std::make_shared<const std::string>(std::move(bundle));
 }
 
-} // namespace engine
+}  // namespace engine

@@ -12,15 +12,15 @@ struct HttpRequest {
     enum class Method { Get, Post };
 
     Method method = Method::Get;
-    std::string address;                 ///< goes out byte for byte; only what would break the request line is escaped
-    std::vector<std::string> headers;    ///< lines as written
+    std::string address;               ///< goes out byte for byte; only what would break the request line is escaped
+    std::vector<std::string> headers;  ///< lines as written
     std::string body;
-    std::string tag;                     ///< for the log
+    std::string tag;  ///< for the log
 };
 
 struct HttpAnswer {
-    bool succeeded = false;              ///< a complete answer with status 200 to 299
-    int status = 0;                      ///< 0 without a connection
+    bool succeeded = false;  ///< a complete answer with status 200 to 299
+    int status = 0;          ///< 0 without a connection
     std::string headers;
     std::string body;
     std::string error;
@@ -30,9 +30,9 @@ struct HttpAnswer {
 class HttpClient {
 public:
     static void send(const HttpRequest& request, Callback<void(const HttpAnswer&)> done);
-    static void sendInTurn(const HttpRequest& request, Callback<void(const HttpAnswer&)> done);   ///< one after the other
-    static void setTimeouts(double connectSeconds, double readSeconds);   ///< for later requests: 15 and 20 at first
-    static void setCertificates(std::string_view asset);                  ///< else the system's store
+    static void sendInTurn(const HttpRequest& request, Callback<void(const HttpAnswer&)> done);  ///< one after the other
+    static void setTimeouts(double connectSeconds, double readSeconds);                          ///< for later requests: 15 and 20 at first
+    static void setCertificates(std::string_view asset);                                         ///< else the system's store
     static int pending();
 };
 

@@ -23,12 +23,13 @@ HttpAnswer asItArrives(LocalAnswer local, double readSeconds)
     return std::move(answer);
 }
 
-} // namespace
+}  // namespace
 
 struct LocalTransport::State : std::enable_shared_from_this<State> {
     LocalServerFunctions server;
 
-    template <class F> Callback<void()> whileAlive(F f)
+    template <class F>
+    Callback<void()> whileAlive(F f)
     {
         return [weak = weak_from_this(), f = std::move(f)] {
             if (const auto self = weak.lock()) f(*self);
@@ -108,7 +109,7 @@ private:
 
     std::weak_ptr<State> state_;
     std::shared_ptr<net::SocketReports> reports_;
-    bool isKnown_ = false; // to the server: between its "opened" and "closed"
+    bool isKnown_ = false;  // to the server: between its "opened" and "closed"
 };
 
 /// The game's end.
@@ -152,9 +153,10 @@ std::unique_ptr<WebSocket> LocalTransport::connect(const std::string& address)
     return std::make_unique<Socket>(connection);
 }
 
-void LocalTransport::fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports)
+void LocalTransport::fetch(const std::string& address, const std::string& target, bool resume,
+                           std::shared_ptr<net::DownloadReports> reports)
 {
     post(state_->whileAlive([=](State& state) { state.fetch(address, target, resume, reports); }));
 }
 
-} // namespace engine
+}  // namespace engine

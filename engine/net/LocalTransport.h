@@ -8,21 +8,21 @@ namespace engine {
 struct LocalAnswer {
     HttpAnswer answer;
     double delay = 0;
-    bool truncated = false;   ///< cut in the middle
+    bool truncated = false;  ///< cut in the middle
 };
 
 /// The other end of a connection inside the program.
 class LocalPeer {
 public:
     virtual ~LocalPeer() = default;
-    virtual void send(const std::string& bytes) = 0;   ///< to the game
-    virtual void drop() = 0;                           ///< the connection breaks
+    virtual void send(const std::string& bytes) = 0;  ///< to the game
+    virtual void drop() = 0;                          ///< the connection breaks
 };
 
 /// The server's side, as plain functions: the program that plays the game fills them.
 struct LocalServerFunctions {
     Callback<LocalAnswer(const HttpRequest&)> answer;
-    Callback<bool(const std::string& address, std::shared_ptr<LocalPeer> peer)> opened;   ///< false refuses the connection
+    Callback<bool(const std::string& address, std::shared_ptr<LocalPeer> peer)> opened;  ///< false refuses the connection
     Callback<void(LocalPeer& peer, const std::string& bytes)> received;
     Callback<void(LocalPeer& peer)> closed;
 };

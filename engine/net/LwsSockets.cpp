@@ -15,7 +15,7 @@ namespace {
 
 struct Address {
     bool secure = false;
-    std::string authority; // host and port as written
+    std::string authority;  // host and port as written
     std::string host;
     int port = 0;
     std::string path;
@@ -49,11 +49,11 @@ void trustOnly(SSL_CTX* context, const std::string& bundle)
         X509_free(certificate);
     }
     BIO_free(reader);
-    ERR_clear_error(); // the end of the bundle counts as one
+    ERR_clear_error();  // the end of the bundle counts as one
     SSL_CTX_set_cert_store(context, store);
 }
 
-} // namespace
+}  // namespace
 
 /// send() and close() are the main thread's; the rest runs on the connection's own.
 class LwsConnection {
@@ -82,7 +82,7 @@ private:
     enum class Phase { Connecting, Listening, PingDue, AwaitingPong, SayingGoodbye, Over };
 
     struct Alarm {
-        lws_sorted_usec_list_t entry; // first, so that its address is the alarm's
+        lws_sorted_usec_list_t entry;  // first, so that its address is the alarm's
         LwsConnection* owner;
     };
 
@@ -109,7 +109,7 @@ private:
 
     std::mutex mutex_;
     lws_context* context_ = nullptr;
-    std::deque<std::string> outgoing_; // each with room for the frame's head in front
+    std::deque<std::string> outgoing_;  // each with room for the frame's head in front
     std::atomic<bool> isLeaving_ = false;
 
     lws* socket_ = nullptr;
@@ -133,7 +133,8 @@ void LwsConnection::run(const std::string& text)
 
     enter(Phase::Connecting, settings_.connectSeconds);
     if (!isLeaving_ && dial(*address)) {
-        while (phase_ != Phase::Over && lws_service(context_, 0) >= 0) {}
+        while (phase_ != Phase::Over && lws_service(context_, 0) >= 0) {
+        }
     }
     end(false);
 
@@ -153,7 +154,7 @@ lws_context* LwsConnection::makeContext(bool secure)
     info.protocols = kProtocols;
     info.user = this;
     info.options = secure ? LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT : 0;
-    info.http_proxy_address = ""; // null would take one from the environment
+    info.http_proxy_address = "";  // null would take one from the environment
     info.alpn = "http/1.1";
     info.fd_limit_per_thread = 8;
     info.timeout_secs = unsigned(settings_.connectSeconds) + 1;
@@ -189,33 +190,33 @@ int LwsConnection::dispatch(lws* socket, lws_callback_reasons reason, void* user
 bool LwsConnection::handle(lws* socket, lws_callback_reasons reason, void* user, std::string_view data)
 {
     switch (reason) {
-    case LWS_CALLBACK_OPENSSL_LOAD_EXTRA_CLIENT_VERIFY_CERTS:
-        if (settings_.certificates) trustOnly(static_cast<SSL_CTX*>(user), *settings_.certificates);
-        break;
-    case LWS_CALLBACK_CLIENT_ESTABLISHED:
-        socket_ = socket;
-        enter(Phase::Listening, settings_.silenceSeconds);
-        reports_->opened();
-        break;
-    case LWS_CALLBACK_CLIENT_RECEIVE:
-        return receive(data);
-    case LWS_CALLBACK_CLIENT_RECEIVE_PONG:
-        if (phase_ == Phase::AwaitingPong) enter(Phase::Listening, settings_.silenceSeconds);
-        break;
-    case LWS_CALLBACK_CLIENT_WRITEABLE:
-        return write();
-    case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
-        woken();
-        break;
-    case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE:
-        reports_->ended(true);
-        break;
-    case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-    case LWS_CALLBACK_CLIENT_CLOSED:
-        end(false);
-        break;
-    default:
-        break;
+        case LWS_CALLBACK_OPENSSL_LOAD_EXTRA_CLIENT_VERIFY_CERTS:
+            if (settings_.certificates) trustOnly(static_cast<SSL_CTX*>(user), *settings_.certificates);
+            break;
+        case LWS_CALLBACK_CLIENT_ESTABLISHED:
+            socket_ = socket;
+            enter(Phase::Listening, settings_.silenceSeconds);
+            reports_->opened();
+            break;
+        case LWS_CALLBACK_CLIENT_RECEIVE:
+            return receive(data);
+        case LWS_CALLBACK_CLIENT_RECEIVE_PONG:
+            if (phase_ == Phase::AwaitingPong) enter(Phase::Listening, settings_.silenceSeconds);
+            break;
+        case LWS_CALLBACK_CLIENT_WRITEABLE:
+            return write();
+        case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
+            woken();
+            break;
+        case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE:
+            reports_->ended(true);
+            break;
+        case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
+        case LWS_CALLBACK_CLIENT_CLOSED:
+            end(false);
+            break;
+        default:
+            break;
     }
     return true;
 }
@@ -245,7 +246,7 @@ bool LwsConnection::write()
     std::string frame(LWS_PRE, '\0');
     if (isPing) {
         phase_ = Phase::AwaitingPong;
-        frame += "?"; // the library does not report an empty pong
+        frame += "?";  // the library does not report an empty pong
     } else {
         frame = std::move(outgoing_.front());
         outgoing_.pop_front();
@@ -283,14 +284,17 @@ void LwsConnection::end(bool inOrder)
 {
     phase_ = Phase::Over;
     reports_->ended(inOrder);
-    wake(); // an alarm rings before the library waits, not after
+    wake();  // an alarm rings before the library waits, not after
 }
 
 namespace {
 
 class LwsSocket : public WebSocket {
 public:
-    explicit LwsSocket(std::shared_ptr<LwsConnection> connection) : connection_(std::move(connection)) { connection_->reports().sendTo(this); }
+    explicit LwsSocket(std::shared_ptr<LwsConnection> connection) : connection_(std::move(connection))
+    {
+        connection_->reports().sendTo(this);
+    }
     ~LwsSocket() override { LwsSocket::close(); }
 
     State state() const override { return connection_->reports().state(); }
@@ -312,7 +316,7 @@ private:
     std::shared_ptr<LwsConnection> connection_;
 };
 
-} // namespace
+}  // namespace
 
 std::unique_ptr<WebSocket> LwsSockets::connect(const std::string& address, Lifetime transport)
 {
@@ -337,4 +341,4 @@ LwsSockets::~LwsSockets()
     for (const Running& each : running_) each.ended.wait_until(deadline);
 }
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -12,7 +12,7 @@ class LwsConnection;
 /// WebSockets over the network. Each has a thread of its own, because looking up a name blocks it.
 class LwsSockets {
 public:
-    ~LwsSockets(); ///< waits less than a second for the threads
+    ~LwsSockets();  ///< waits less than a second for the threads
     std::unique_ptr<WebSocket> connect(const std::string& address, Lifetime transport);
 
 private:
@@ -24,4 +24,4 @@ private:
     std::vector<Running> running_;
 };
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -36,4 +36,4 @@ void NetTransport::fetch(const std::string& address, const std::string& target, 
 
 std::unique_ptr<WebSocket> NetTransport::connect(const std::string& address) { return sockets_->connect(address, lifetime()); }
 
-} // namespace engine
+}  // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 namespace net {
 class CurlWorker;
 class LwsSockets;
-} // namespace net
+}  // namespace net
 
 /// The network: requests and downloads share one thread, each WebSocket has its own.
 class NetTransport : public Transport {
@@ -22,9 +22,9 @@ private:
     void start(const HttpRequest& request, Ended ended) override;
     void fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports) override;
 
-    std::vector<std::shared_ptr<Ended>> callbacks_; // they hold game objects, so no other thread may own them
+    std::vector<std::shared_ptr<Ended>> callbacks_;  // they hold game objects, so no other thread may own them
     std::unique_ptr<net::CurlWorker> worker_;
     std::unique_ptr<net::LwsSockets> sockets_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -59,7 +59,8 @@ void SocketReports::received(std::string bytes)
 void SocketReports::closing()
 {
     auto before = state_.load();
-    while (before != WebSocket::State::Closed && !state_.compare_exchange_weak(before, WebSocket::State::Closing)) {}
+    while (before != WebSocket::State::Closed && !state_.compare_exchange_weak(before, WebSocket::State::Closing)) {
+    }
 }
 
 void SocketReports::ended(bool inOrder)
@@ -68,4 +69,4 @@ void SocketReports::ended(bool inOrder)
     report([inOrder](WebSocket& socket) { inOrder ? socket.onClose() : socket.onError(); });
 }
 
-} // namespace engine::net
+}  // namespace engine::net

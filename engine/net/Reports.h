@@ -15,11 +15,11 @@ class DownloadReports : public std::enable_shared_from_this<DownloadReports> {
 public:
     explicit DownloadReports(Lifetime transport) : transport_(std::move(transport)) {}
 
-    std::unique_ptr<Download> makeHandle(); ///< what the asker owns
+    std::unique_ptr<Download> makeHandle();  ///< what the asker owns
     bool isCancelled() const { return cancelled_; }
-    bool isPending() const { return handle_ != nullptr; } ///< on the main thread
+    bool isPending() const { return handle_ != nullptr; }  ///< on the main thread
 
-    void progress(std::int64_t received, std::int64_t total); ///< once a frame at most: the latest figures win
+    void progress(std::int64_t received, std::int64_t total);  ///< once a frame at most: the latest figures win
     void end(Download::Result result);
 
 private:
@@ -37,13 +37,13 @@ class SocketReports : public std::enable_shared_from_this<SocketReports> {
 public:
     explicit SocketReports(Lifetime transport) : transport_(std::move(transport)) {}
 
-    void sendTo(WebSocket* socket) { socket_ = socket; } ///< on the main thread; null silences what is already posted too
+    void sendTo(WebSocket* socket) { socket_ = socket; }  ///< on the main thread; null silences what is already posted too
     WebSocket::State state() const { return state_; }
 
     void opened();
     void received(std::string bytes);
     void closing();
-    void ended(bool inOrder); ///< only the first end counts
+    void ended(bool inOrder);  ///< only the first end counts
 
 private:
     void report(Callback<void(WebSocket&)> what);
@@ -53,4 +53,4 @@ private:
     std::atomic<WebSocket::State> state_ = WebSocket::State::Connecting;
 };
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -11,9 +11,9 @@ namespace engine::net {
 struct Settings {
     double connectSeconds = 15;
     double readSeconds = 20;
-    double silenceSeconds = 60; ///< on a WebSocket, before a ping
+    double silenceSeconds = 60;  ///< on a WebSocket, before a ping
     double pongSeconds = 20;
-    std::shared_ptr<const std::string> certificates; ///< null: the system's store
+    std::shared_ptr<const std::string> certificates;  ///< null: the system's store
 };
 
 Settings& settings();
@@ -25,4 +25,4 @@ constexpr bool isSuccess(long status) { return status >= 200 && status < 300; }
 
 constexpr std::size_t kLargestMessage = 16 << 20;
 
-} // namespace engine::net
+}  // namespace engine::net

@@ -13,7 +13,7 @@ std::unique_ptr<Transport>& chosen()
     return *transport;
 }
 
-} // namespace
+}  // namespace
 
 void Transport::use(std::unique_ptr<Transport> transport) { chosen() = std::move(transport); }
 
@@ -65,4 +65,4 @@ std::unique_ptr<Download> Download::start(const std::string& address, const std:
     return Transport::current().download(net::addressOnTheWire(address), target, resume);
 }
 
-} // namespace engine
+}  // namespace engine

@@ -14,7 +14,7 @@ class DownloadReports;
 /// When it goes, its open work is dropped without callbacks.
 class Transport {
 public:
-    static void use(std::unique_ptr<Transport> transport); ///< the network unless told otherwise
+    static void use(std::unique_ptr<Transport> transport);  ///< the network unless told otherwise
     static Transport& current();
 
     virtual ~Transport() = default;
@@ -36,13 +36,14 @@ private:
 
     /// Calls back once, on the main thread and in a later frame, unless the transport has gone by then.
     virtual void start(const HttpRequest& request, Callback<void(const HttpAnswer&)> ended) = 0;
-    virtual void fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports) = 0;
+    virtual void fetch(const std::string& address, const std::string& target, bool resume,
+                       std::shared_ptr<net::DownloadReports> reports) = 0;
     void nextTurn();
 
-    std::vector<Turn> turns_; // the first is under way
+    std::vector<Turn> turns_;  // the first is under way
     int pending_ = 0;
     std::vector<std::shared_ptr<net::DownloadReports>> downloads_;
     std::shared_ptr<const void> lifetime_ = std::make_shared<bool>();
 };
 
-} // namespace engine
+}  // namespace engine

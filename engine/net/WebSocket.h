@@ -13,16 +13,16 @@ class WebSocket {
 public:
     enum class State { Connecting, Open, Closing, Closed };
 
-    static std::unique_ptr<WebSocket> connect(std::string_view address);   ///< http and https mean ws and wss
-    virtual ~WebSocket() = default;                                        ///< silent
+    static std::unique_ptr<WebSocket> connect(std::string_view address);  ///< http and https mean ws and wss
+    virtual ~WebSocket() = default;                                       ///< silent
 
     virtual State state() const = 0;
-    virtual bool send(std::string_view bytes) = 0;    ///< one binary message; dropped when not open
-    virtual void close() = 0;                         ///< reports nothing
+    virtual bool send(std::string_view bytes) = 0;  ///< one binary message; dropped when not open
+    virtual void close() = 0;                       ///< reports nothing
 
     Callback<void()> onOpen;
     Callback<void(const std::string& bytes)> onMessage;
-    Callback<void()> onClose;                         ///< one end: this, or onError when it never opened or broke
+    Callback<void()> onClose;  ///< one end: this, or onError when it never opened or broke
     Callback<void()> onError;
 };
 

@@ -26,10 +26,12 @@ constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
 
 using Names = std::set<std::string>;
 
-template <auto Free> struct FreeWith {
+template <auto Free>
+struct FreeWith {
     void operator()(auto* owned) const { Free(owned); }
 };
-template <class T, auto Free> using Owned = std::unique_ptr<T, FreeWith<Free>>;
+template <class T, auto Free>
+using Owned = std::unique_ptr<T, FreeWith<Free>>;
 
 /// Work on threads, with the result on the main thread. The end of the program stops it.
 class Workers {
@@ -101,7 +103,7 @@ public:
     {
         if (!isReady_) return;
         fs::remove_all(root_, error_);
-        if (folderIsNew_) fs::remove(folder_, error_); // only if it is still empty
+        if (folderIsNew_) fs::remove(folder_, error_);  // only if it is still empty
     }
 
     bool isReady() const { return isReady_; }
@@ -140,7 +142,7 @@ private:
 
     void restore(const std::string& name)
     {
-        if (fs::exists(fresh(name), error_)) return; // never moved
+        if (fs::exists(fresh(name), error_)) return;  // never moved
         if (fs::exists(old(name), error_)) return fs::rename(old(name), installed(name), error_);
         fs::remove(installed(name), error_);
     }
@@ -305,7 +307,7 @@ std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size)
     return bytes;
 }
 
-} // namespace
+}  // namespace
 
 void Pack::install(std::string archive, std::string folder, Callback<void(bool)> done)
 {
@@ -331,10 +333,11 @@ bool Pack::isSigned(std::string_view file, std::string_view signature, std::stri
     if (signatureBytes.empty() || keyBytes.empty() || !Files::exists(file)) return false;
 
     const auto content = Files::readBytes(file);
-    const Owned<EVP_PKEY, EVP_PKEY_free> publicKey(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, keyBytes.data(), keyBytes.size()));
+    const Owned<EVP_PKEY, EVP_PKEY_free> publicKey(
+        EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, keyBytes.data(), keyBytes.size()));
     const Owned<EVP_MD_CTX, EVP_MD_CTX_free> check(EVP_MD_CTX_new());
     return publicKey && EVP_DigestVerifyInit(check.get(), nullptr, nullptr, nullptr, publicKey.get()) == 1 &&
            EVP_DigestVerify(check.get(), signatureBytes.data(), signatureBytes.size(), content.data(), content.size()) == 1;
 }
 
-} // namespace engine
+}  // namespace engine

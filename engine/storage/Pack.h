@@ -10,7 +10,7 @@ namespace engine {
 /// Unpacks, checks and installs archives, below the writable path. A fault changes nothing; other files of the folder stay.
 class Pack {
 public:
-    static void install(std::string archive, std::string folder, Callback<void(bool)> done); ///< on its own thread
+    static void install(std::string archive, std::string folder, Callback<void(bool)> done);  ///< on its own thread
 
     /// Fetches those files of the manifest (a property list on disk) that differ, from below the address.
     static void update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done);
@@ -18,7 +18,7 @@ public:
     /// Ed25519 over the whole file. Signature and key are raw bytes or hexadecimal digits.
     static bool isSigned(std::string_view file, std::string_view signature, std::string_view key);
 
-    static int pending(); ///< work on threads that has not reported yet: a runner holds the clock until it is 0
+    static int pending();  ///< work on threads that has not reported yet: a runner holds the clock until it is 0
 };
 
-} // namespace engine
+}  // namespace engine
