@@ -10,20 +10,20 @@ namespace engine {
 /// Sounds by id. Stale ids are harmless everywhere.
 class Audio {
 public:
-    static int playMusic(std::string_view file, bool loop, float volume = 1);   ///< streams one track, stops the one before; −1 when missing
+    static int playMusic(std::string_view file, bool loop, float volume = 1);  ///< streams one track, stops the one before; −1 when missing
     static int playEffect(std::string_view file, float volume = 1);
     static void stop(int id);
     static void stopAll();
-    static void setVolume(int id, float volume);      ///< 0 to 1
+    static void setVolume(int id, float volume);  ///< 0 to 1
     static float getVolume(int id);
     static bool isLooping(int id);
-    static bool isPlaying(int id);
-    static void pauseAll();                           ///< holds what sounds now; what starts later is heard
+    static bool isPlaying(int id);  ///< false while it is held
+    static void pauseAll();         ///< holds what sounds now; what starts later is heard
     static void resumeAll();
-    static void onFinish(int id, Callback<void(int id, const std::string& file)> listener);   ///< when it has ended by itself
+    static void onFinish(int id, Callback<void(int id, const std::string& file)> listener);  ///< when it has ended by itself
     static void preloadEffect(std::string_view file);
     static void dropCache();
-    static void useSilence(bool on);                  ///< before the first sound: same ids and states, no device
+    static void useSilence(bool on);  ///< same ids and states, no device; stops what sounds
 };
 
 }  // namespace engine

@@ -1,18 +1,44 @@
 #include "battle/characters/AtlasComponent.h"
 
-#include "engine/core/Pending.h"
+#include "battle/characters/AtlasManager.h"
 #include "foundation/FindComponent.h"
 
-template <> engine::Component* createComponent<AtlasComponent>() { return engine::make<AtlasComponent>(); }
-
-void AtlasComponent::addAtlas(std::string_view) { PENDING("counting the users of a sheet"); }
-
-std::string AtlasComponent::addSpriteCache(std::string_view name, int)
+template <>
+engine::Component* createComponent<AtlasComponent>()
 {
-    PENDING("counting the users of a picture");
-    return std::string(name);
+    return AtlasComponent::create();
 }
 
-void AtlasComponent::removeSpriteCache(std::string_view, int) { PENDING("counting the users of a picture"); }
+void AtlasComponent::addAtlas(std::string_view sheet)
+{
+    if (sheets_.emplace(sheet).second) AtlasManager::getInstance()->addAtlas(sheet);
+}
 
-void AtlasComponent::clear() { PENDING("counting the users of sheets and pictures"); }
+std::string AtlasComponent::addSpriteCache(std::string_view name, int kind)
+{
+    std::string path(name);
+    if (kind == kLocal) path = getLocalItemSprite("res/dev/ui/" + path, kind);
+    if (pictures_.insert(path).second) AtlasManager::getInstance()->addSpriteFrame(path);
+    return path;
+}
+
+void AtlasComponent::removeSpriteCache(std::string_view path, int)
+{
+    const auto found = pictures_.find(path);
+    if (found == pictures_.end()) return;
+    AtlasManager::getInstance()->removeSpriteFrame(path);
+    pictures_.erase(found);
+}
+
+std::string AtlasComponent::getLocalItemSprite(std::string_view name, int kind) const
+{
+    return AtlasManager::getLocalSpritePath(name, kind);
+}
+
+void AtlasComponent::clear()
+{
+    for (const std::string& sheet : sheets_) AtlasManager::getInstance()->removeAtlas(sheet);
+    for (const std::string& picture : pictures_) AtlasManager::getInstance()->removeSpriteFrame(picture);
+    sheets_.clear();
+    pictures_.clear();
+}

@@ -2,16 +2,27 @@
 
 #include "engine/scene/Component.h"
 
+#include <set>
 #include <string>
 #include <string_view>
 
-/// The sprite sheets and pictures that a screen uses. They are given back when the screen goes.
+/// The sprite sheets and pictures that a screen uses, each taken once. They are given back when the screen goes.
 class AtlasComponent : public engine::Component {
 public:
+    static constexpr int kPath = 0;   ///< a picture's name is its path
+    static constexpr int kLocal = 2;  ///< it counts from "res/dev/ui/", and means the copy in the local sprite folder
+
+    static AtlasComponent* create() { return engine::make<AtlasComponent>(); }
+
     void addAtlas(std::string_view sheet);
-    std::string addSpriteCache(std::string_view name, int kind);       ///< kind 0: a path; 2: a name below "res/dev/ui/". Gives the path.
-    void removeSpriteCache(std::string_view path, int kind);
+    std::string addSpriteCache(std::string_view name, int kind = kPath);  ///< gives the path to show
+    void removeSpriteCache(std::string_view path, int kind = kPath);
+    std::string getLocalItemSprite(std::string_view name, int kind = kPath) const;
     void clear();
 
     void onRemove() override { clear(); }
+
+private:
+    std::set<std::string, std::less<>> sheets_;
+    std::set<std::string, std::less<>> pictures_;
 };

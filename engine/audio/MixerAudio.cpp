@@ -1,0 +1,193 @@
+#include "engine/audio/AudioDevice.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Files.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <condition_variable>
+#include <deque>
+#include <future>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+constexpr int kSampleRate = 44100;
+constexpr int kBufferSamples = 1024;
+
+using Bytes = std::vector<std::uint8_t>;
+using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
+using Effect = std::shared_future<Chunk>;  ///< shared by the cache and by each channel that plays it
+
+SDL_RWops* readerOf(const Bytes& bytes) { return SDL_RWFromConstMem(bytes.data(), int(bytes.size())); }
+
+int mixerVolume(float volume) { return int(std::lround(volume * MIX_MAX_VOLUME)); }
+
+/// Decodes effects on a thread of its own, one after the other.
+class Decoder {
+public:
+    Effect decode(const std::string& file)
+    {
+        std::packaged_task<Chunk()> job([file, bytes = Files::readBytes(file)] {
+            Chunk chunk(Mix_LoadWAV_RW(readerOf(bytes), 1), &Mix_FreeChunk);
+            if (!chunk) log::once("sound %s is damaged", file);
+            return chunk;
+        });
+        Effect effect = job.get_future();
+        const std::lock_guard lock(mutex_);
+        jobs_.push_back(std::move(job));
+        wake_.notify_one();
+        return effect;
+    }
+
+private:
+    void work(std::stop_token stop)
+    {
+        while (!stop.stop_requested()) {
+            std::unique_lock lock(mutex_);
+            if (!wake_.wait(lock, stop, [this] { return !jobs_.empty(); })) return;
+            auto job = std::move(jobs_.front());
+            jobs_.pop_front();
+            lock.unlock();
+            job();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable_any wake_;
+    std::deque<std::packaged_task<Chunk()>> jobs_;
+    std::jthread thread_{[this](std::stop_token stop) { work(stop); }};
+};
+
+/// Closes the device. The first member of its owner, so that all sounds and the decoder go before it.
+struct OpenMixer {
+    ~OpenMixer()
+    {
+        Mix_CloseAudio();
+        Mix_Quit();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+};
+
+class MixerAudio : public AudioDevice {
+public:
+    bool startMusic(int id, const std::string& file, bool loop, float volume) override
+    {
+        musicFile_ = Files::readBytes(file);
+        music_.reset(Mix_LoadMUS_RW(readerOf(musicFile_), 1));
+        Mix_VolumeMusic(mixerVolume(volume));
+        if (!music_ || Mix_PlayMusic(music_.get(), loop ? -1 : 0) != 0) {
+            log::once("sound %s is damaged", file);
+            music_.reset();
+            return false;
+        }
+        Mix_ResumeMusic();  // the track before may have been stopped while it was held
+        musicId_ = id;
+        return true;
+    }
+
+    void startEffect(int id, const std::string& file, float volume) override
+    {
+        preload(file);
+        const int number = channelOf(kFree);
+        channels_.at(number) = {id, cache_.at(file)};
+        Mix_Volume(number, mixerVolume(volume));
+        startWhenReady(number);
+    }
+
+    void stop(int id) override
+    {
+        if (id == musicId_) {
+            music_.reset();
+            musicFile_ = {};
+            return;
+        }
+        const int number = channelOf(id);
+        Mix_HaltChannel(number);
+        channels_.at(number) = {};
+    }
+
+    void setVolume(int id, float volume) override
+    {
+        if (id == musicId_)
+            Mix_VolumeMusic(mixerVolume(volume));
+        else
+            Mix_Volume(channelOf(id), mixerVolume(volume));
+    }
+
+    void setPaused(int id, bool paused) override
+    {
+        if (id == musicId_)
+            paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+        else
+            paused ? Mix_Pause(channelOf(id)) : Mix_Resume(channelOf(id));
+    }
+
+    bool poll(int id) override
+    {
+        if (id == musicId_) return Mix_PlayingMusic();
+        const int number = channelOf(id);
+        startWhenReady(number);
+        return channels_.at(number).waits || Mix_Playing(number);
+    }
+
+    void preload(const std::string& file) override
+    {
+        if (!cache_.contains(file)) cache_.emplace(file, decoder_.decode(file));
+    }
+
+    void dropCache() override { cache_.clear(); }
+
+private:
+    static constexpr int kFree = -1;
+
+    struct Channel {
+        int id = kFree;
+        Effect effect;
+        bool waits = true;  ///< for the decoder
+    };
+
+    int channelOf(int id) const { return int(std::ranges::find(channels_, id, &Channel::id) - channels_.begin()); }
+
+    void startWhenReady(int number)
+    {
+        Channel& channel = channels_.at(number);
+        if (!channel.waits || channel.effect.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        channel.waits = false;
+        if (const Chunk& chunk = channel.effect.get()) Mix_PlayChannel(number, chunk.get(), 0);
+    }
+
+    OpenMixer mixer_;
+    std::unordered_map<std::string, Effect> cache_;
+    std::array<Channel, kEffectsAtOnce> channels_;
+    Bytes musicFile_;  ///< still packed; the mixer decodes it as it plays
+    std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, &Mix_FreeMusic};
+    int musicId_ = -1;
+    Decoder decoder_;
+};
+
+}  // namespace
+
+std::unique_ptr<AudioDevice> openMixerAudio()
+{
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3);  // now, or the decoder's thread and ours would both load them on first use
+        if (Mix_OpenAudio(kSampleRate, MIX_DEFAULT_FORMAT, 2, kBufferSamples) == 0) {
+            Mix_AllocateChannels(AudioDevice::kEffectsAtOnce);
+            return std::make_unique<MixerAudio>();
+        }
+        Mix_Quit();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    log::info("no sound device: %s", SDL_GetError());
+    return nullptr;
+}
+
+}  // namespace engine

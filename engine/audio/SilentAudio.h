@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/audio/AudioDevice.h"
+
+namespace engine {
+
+/// Stands in where there is no sound device: what does not loop ends in the next frame.
+class SilentAudio : public AudioDevice {
+public:
+    bool startMusic(int, const std::string&, bool, float) override { return true; }
+    void startEffect(int, const std::string&, float) override {}
+    void stop(int) override {}
+    void setVolume(int, float) override {}
+    void setPaused(int, bool) override {}
+    bool poll(int) override { return false; }
+    void preload(const std::string&) override {}
+    void dropCache() override {}
+};
+
+}  // namespace engine
