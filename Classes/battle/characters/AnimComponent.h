@@ -3,7 +3,7 @@
 #include "battle/characters/AnimDelegate.h"
 #include "engine/scene/Component.h"
 #include "engine/skeleton/Skeleton.h"
-#include "ui/widgets/UIPoint.h"
+#include "ui/UIPoint.h"
 
 #include <map>
 #include <string>
