@@ -21,7 +21,7 @@ public:
 
     // Equipment gained while the mode is on.
     void addStageEquipmentRewardData(const DB::Struct::Item::UserData* item);
-    const std::vector<DB::Struct::Item::UserData*>& getStageEquipmentRewardDataArray();
+    std::vector<DB::Struct::Item::UserData*> getStageEquipmentRewardDataArray() const;  ///< those still owned
 
     void init() { resetEcoModeData(); }
     void reset() {}
@@ -29,5 +29,4 @@ public:
 private:
     engine::ValueMap data_;
     std::vector<int> rewardRecordIds_;
-    std::vector<DB::Struct::Item::UserData*> rewardItems_;
 };
