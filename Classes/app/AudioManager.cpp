@@ -4,6 +4,7 @@
 #include "app/MusicFade.h"
 #include "app/PlayerPrefs.h"
 #include "app/SoundDB.h"
+#include "data/DataHelper.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Director.h"
@@ -55,7 +56,7 @@ void AudioManager::init()
 void AudioManager::playSound(int id)
 {
     if (!effectsOn_) return;
-    const auto* sound = DB::SoundDB::find(id);
+    const auto* sound = DB::table<DB::SoundDB>().find(id);
     if (!sound) return;
     const int effect = Audio::playEffect(fileOf(*sound), effectsVolume_);
     if (effect < 0) return;
@@ -177,7 +178,7 @@ void AudioManager::preloadBGM()
 void AudioManager::preload(AudioListener* listener)
 {
     if (effectsPreloaded_) return;
-    const auto sounds = DB::SoundDB::all();
+    const auto sounds = DB::table<DB::SoundDB>().all();
     const int count = int(sounds.size());
     int next = kProgressStep;
     for (int i = 0; i < count; ++i) {

@@ -1,19 +1,27 @@
 #include "app/SoundDB.h"
 
-#include "engine/core/Pending.h"
-
 namespace DB {
 
-const Struct::SoundData* SoundDB::find(int)
+using Struct::SoundData;
+
+namespace {
+
+constexpr Column<SoundData> kColumns[] = {
+    {"Id", &SoundData::Id},
+    {"TypeVocal", &SoundData::TypeVocal},
+    {"Sound", &SoundData::Sound},
+    {"Etc", &SoundData::Etc},
+    {"Descript", &SoundData::Descript},
+};
+
+}  // namespace
+
+SoundDB::SoundDB()
 {
-    PENDING("the content database");
-    return nullptr;
+    add<Op::GetData>("GetSoundData", &SoundDB::find, "Id");
+    add<Op::GetList>("GetSoundList", &SoundDB::all);
 }
 
-std::vector<const Struct::SoundData*> SoundDB::all()
-{
-    PENDING("the content database");
-    return {};
-}
+void SoundDB::load(const TSqliteConnection& connection) { sounds_.load(connection, "SELECT * FROM tb_type_sound", kColumns); }
 
 }  // namespace DB

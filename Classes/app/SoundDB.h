@@ -1,7 +1,7 @@
 #pragma once
 
-#include <string>
-#include <vector>
+#include "data/Rows.h"
+#include "data/UnitData.h"
 
 namespace DB {
 
@@ -21,10 +21,20 @@ struct SoundData {
 }  // namespace Struct
 
 /// The effects by the number that the game plays them by.
-class SoundDB {
+class SoundDB : public UnitData {
 public:
-    static const Struct::SoundData* find(int id);
-    static std::vector<const Struct::SoundData*> all();
+    static constexpr Type kType = Sound;
+
+    SoundDB();
+    void clear() override { sounds_.clear(); }
+
+    const Struct::SoundData* find(int id) const { return sounds_.find(id); }
+    std::vector<Struct::SoundData*> all() { return sounds_.all(); }
+
+private:
+    void load(const TSqliteConnection& connection) override;
+
+    Rows<Struct::SoundData> sounds_;
 };
 
 }  // namespace DB

@@ -1,14 +1,38 @@
 #pragma once
 
-#include "engine/core/Json.h"
-#include "engine/core/Pending.h"
 #include "data/UnitData.h"
 
-#include <string_view>
-
-/// Runs a data table's operation by its name.
+/// Runs a data table's operation by its name, in one call:
+///
+///     auto* sound = FindData::get<DB::Struct::SoundData>(DB::UnitData::Sound, "GetSoundData", {{"Id", 1001}});
+///
+/// A number that is no table's gives null, 0 or an empty list, and hands the same to a callback.
 class FindData {
 public:
+    using Type = DB::UnitData::Type;
+
+    template <class Row> static Row* get(Type type, std::string_view name, engine::ValueMap parameters = {})
+    {
+        return static_cast<Row*>(getData(type, name, &parameters));
+    }
+
+    /// A copy, which later operations leave alone.
+    template <class Row> static std::vector<Row*> list(Type type, std::string_view name, engine::ValueMap parameters = {})
+    {
+        return DB::typed<Row>(getList(type, name, &parameters));
+    }
+
     /// Hands a server's answer to a table; gives the result code, 0 when all is well.
-    static int syncData(DB::UnitData::Type type, std::string_view operation, const engine::json::Value& value) { (void)type, (void)operation, (void)value; PENDING("the data tables"); return 0; }
+    static int syncData(Type type, std::string_view name, const engine::json::Value& answer);
+
+    static void* getData(Type type, std::string_view name, void* parameters);
+    static void* getData(Type type, std::string_view name, engine::ValueMap parameters);
+    static const DB::Pointers& getList(Type type, std::string_view name, void* parameters);
+    static const DB::Pointers& getList(Type type, std::string_view name, engine::ValueMap parameters);
+    static int getCnt(Type type, std::string_view name, void* parameters);
+    static int getCnt(Type type, std::string_view name, engine::ValueMap parameters);
+    static void callbackData(Type type, std::string_view name, void* parameters, const DB::RowCallback& done = {});
+    static void callbackData(Type type, std::string_view name, engine::ValueMap parameters, const DB::RowCallback& done = {});
+    static void callbackList(Type type, std::string_view name, void* parameters, const DB::ListCallback& done = {});
+    static void callbackList(Type type, std::string_view name, engine::ValueMap parameters, const DB::ListCallback& done = {});
 };

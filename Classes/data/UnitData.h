@@ -1,8 +1,17 @@
 #pragma once
 
+#include "data/Operations.h"
+
+#include <any>
+#include <array>
+
 namespace DB {
 
-/// Base of the data tables.
+struct TSqliteConnection;
+
+/// Base of the data tables: rows of the content database and the player's records, behind operations called by name.
+/// A name that the table doesn't know gives 0, false, null or nothing, and its callback is never called.
+/// What the operations hand out belongs to the table and lasts until its next reset. README.md shows how to write a table.
 class UnitData {
 public:
     enum Type : int {
@@ -46,6 +55,68 @@ public:
         WorldBoss = 38,
         ItemResource = 39,
     };
+
+    UnitData() = default;
+    UnitData(const UnitData&) = delete;
+    UnitData& operator=(const UnitData&) = delete;
+    virtual ~UnitData() = default;
+
+    virtual bool init(TSqliteConnection* connection);   ///< empties the table and reads its rows; false stops the whole load
+    virtual void clear() = 0;                           ///< frees rows and records
+    virtual void reset();                               ///< at a restart of the game
+
+    // The pointer is nearly always that of a parameter map, which lasts only as long as the call.
+    void* getData(std::string_view name, void* parameters);
+    const Pointers& getList(std::string_view name, void* parameters);   ///< the table's next list operation refills it
+    int getCnt(std::string_view name, void* parameters);
+    int setData(std::string_view name, void* parameters);
+    int createData(std::string_view name, void* parameters);
+    int preloadData(std::string_view name, void* parameters);
+    void callbackData(std::string_view name, void* parameters, const RowCallback& done);
+    void callbackList(std::string_view name, void* parameters, const ListCallback& done);
+
+    int syncData(std::string_view name, const engine::json::Value& answer);
+    int setData(std::string_view name, const engine::json::Value& answer) { return syncData(name, answer); }
+
+    bool isData(std::string_view name, const engine::ValueMap& parameters);
+    const engine::ValueMap& getData(std::string_view name, const engine::ValueMap& parameters);
+    const Maps& getList(std::string_view name, const engine::ValueMap& parameters);
+    int setData(std::string_view name, const engine::ValueMap& parameters);
+    void callbackData(std::string_view name, const engine::ValueMap& parameters, const MapCallback& done);
+    void callbackList(std::string_view name, const engine::ValueMap& parameters, const MapsCallback& done);
+
+    void setList(std::string_view name, Pointers rows);
+    void callbackData(std::string_view name, Pointers rows, const RowCallback& done);
+
+    void* getUserData() const { return userData_; }
+    void setUserData(void* data) { userData_ = data; }
+
+protected:
+    virtual void load(const TSqliteConnection&) {}
+
+    /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
+    /// The first registration of a name holds.
+    template <class Form, class Table, class Function, class... Keys> void add(std::string_view name, Function Table::*method, Keys... keys)
+    {
+        handlers_[Form::kIndex].emplace(name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
+    }
+
+    /// A sync that hands each element of an array to the member function.
+    template <class Table, class Function> void addSyncEach(std::string_view name, Function Table::*method)
+    {
+        const auto each = [table = static_cast<Table*>(this), method](const engine::json::Value& list) {
+            for (const auto& element : engine::json::items(list)) (table->*method)(element);
+            return 0;
+        };
+        handlers_[Op::Sync::kIndex].emplace(name, Op::Sync::Handler(each));
+    }
+
+private:
+    template <class Form, class... Arguments> decltype(auto) run(std::string_view name, Arguments&&... arguments);
+
+    std::array<std::map<std::string, std::any, std::less<>>, Op::kForms> handlers_;   ///< each holds its form's Handler
+    Pointers results_;
+    void* userData_ = nullptr;
 };
 
 }  // namespace DB

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "items/data/Items.h"
+
+#include <optional>
+
+namespace DB {
+
+namespace Struct {
+
+struct TicketData : OwnedItem {
+    std::string Name;
+    std::string Icon;
+    std::string InboxIcon;
+    std::string DetailsText;
+    std::string Etc;
+};
+
+struct NicknameData {
+    std::string Nickname;
+    int ChangeCount = 0;
+
+    // What a change costs.
+    int ItemId = 0;
+    int ItemCategory = 0;
+    int Price = 0;
+};
+
+}  // namespace Struct
+
+/// The player's tickets, and the nickname with the price of changing it.
+class UserServiceDB : public UnitData {
+public:
+    static constexpr Type kType = UserService;
+
+    UserServiceDB();
+    void clear() override;
+
+    std::vector<Struct::TicketData*> getTickets() { return tickets_.all(); }
+    const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }   ///< null before the server has told it
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void syncTicket(const engine::json::Value& record);
+    int syncNickname(const engine::json::Value& record);
+
+    Rows<Struct::TicketData> tickets_;
+    std::optional<Struct::NicknameData> nickname_;
+};
+
+}  // namespace DB

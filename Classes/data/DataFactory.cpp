@@ -1,0 +1,87 @@
+#include "data/DataFactory.h"
+
+#include "account/BannerDB.h"
+#include "account/UserServiceDB.h"
+#include "app/SoundDB.h"
+#include "data/GameContentDB.h"
+#include "items/data/ItemResourceDB.h"
+#include "shop/data/ConvenientDB.h"
+
+namespace DB {
+
+namespace {
+
+/// Holds the place of a table whose feature the game doesn't have yet.
+class EmptyTable : public UnitData {
+public:
+    void clear() override {}
+};
+
+template <class Table> std::unique_ptr<UnitData> make() { return std::make_unique<Table>(); }
+
+struct Entry {
+    UnitData::Type type;
+    std::unique_ptr<UnitData> (*create)();
+};
+
+// In load order: while it loads, a table may read those above it.
+// clang-format off
+constexpr Entry kTables[] = {
+    {UnitData::Stones, make<EmptyTable>},
+    {UnitData::UserService, make<UserServiceDB>},
+    {UnitData::Stat, make<EmptyTable>},
+    {UnitData::OwnedStat, make<EmptyTable>},
+    {UnitData::Artifact, make<EmptyTable>},
+    {UnitData::Equipment, make<EmptyTable>},
+    {UnitData::PartyPassive, make<EmptyTable>},
+    {UnitData::Skin, make<EmptyTable>},
+    {UnitData::FormationStat, make<EmptyTable>},
+    {UnitData::Hero, make<EmptyTable>},
+    {UnitData::Goods, make<EmptyTable>},
+    {UnitData::Skill, make<EmptyTable>},
+    {UnitData::Quest, make<EmptyTable>},
+    {UnitData::Mission, make<EmptyTable>},
+    {UnitData::Cartoon, make<EmptyTable>},
+    {UnitData::DailyGift, make<EmptyTable>},
+    {UnitData::EventDailyGift, make<EmptyTable>},
+    {UnitData::FunctionBuff, make<EmptyTable>},
+    {UnitData::CollectStat, make<EmptyTable>},
+    {UnitData::Shop, make<EmptyTable>},
+    {UnitData::Effect, make<EmptyTable>},
+    {UnitData::Advertise, make<EmptyTable>},
+    {UnitData::GameContent, make<GameContentDB>},
+    {UnitData::Ranking, make<EmptyTable>},
+    {UnitData::Sound, make<SoundDB>},
+    {UnitData::Wagon, make<EmptyTable>},
+    {UnitData::DropInfo, make<EmptyTable>},
+    {UnitData::Craft, make<EmptyTable>},
+    {UnitData::PvP, make<EmptyTable>},
+    {UnitData::StageMode, make<EmptyTable>},
+    {UnitData::Mode, make<EmptyTable>},
+    {UnitData::RenewMob, make<EmptyTable>},
+    {UnitData::Convenience, make<ConvenientDB>},
+    {UnitData::Banner, make<BannerDB>},
+    {UnitData::Tower, make<EmptyTable>},
+    {UnitData::VIP, make<EmptyTable>},
+    {UnitData::TalkBox, make<EmptyTable>},
+    {UnitData::WorldBoss, make<EmptyTable>},
+    {UnitData::ItemResource, make<ItemResourceDB>},
+};
+// clang-format on
+
+}  // namespace
+
+std::unique_ptr<UnitData> DataFactory::create(UnitData::Type type)
+{
+    const auto* entry = std::ranges::find(kTables, type, &Entry::type);
+    return entry == std::end(kTables) ? nullptr : entry->create();
+}
+
+std::vector<UnitData::Type> DataFactory::getLoadOrder()
+{
+    std::vector<UnitData::Type> types;
+    for (const Entry& entry : kTables) types.push_back(entry.type);
+    return types;
+}
+
+}  // namespace DB

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+/// Everything that a player can own is named by a category and an item id. Both travel as plain numbers in rows and answers.
+struct ItemCategory {
+    enum : int {
+        None = 0,
+        Hero = 1011,
+        HeroStone = 1017,
+        GoldCollect = 3001,
+        Package = 3002,
+        FunctionBuff = 3012,
+        Stone = 3013,
+        Ticket = 3015,
+        Goods = 3016,
+        Equipment = 3021,
+        SingleItem = 3041,
+        RelicStone = 3042,
+        Skin = 3051,
+        PackageItem = 3321,
+        RealMoney = 3991,
+
+        // The basic resources.
+        Gold = 3992,
+        Ruby = 3993,
+        DungeonKey = 3994,
+        LevelStone = 3995,
+        AdCount = 3996,
+        KCoin = 3997,
+        Wood = 3998,
+    };
+};
+
+struct ItemId {
+    enum : int {
+        Gold = 30100002,
+        Ruby = 30100003,
+        DungeonKey = 30100004,
+        LevelStone = 30100005,
+        AdCount = 30100006,
+        KCoin = 30100007,
+        Wood = 30100008,
+        HeroStone = 30120001,       ///< of one hero, whose id goes with it
+        AllHeroStones = 30120002,
+        MileageTicket = 33330101,
+    };
+};
+
+namespace DB::Struct {
+
+/// What the rows of goods, tickets and stones begin with: the part that the resource manager keeps count in.
+struct OwnedItem {
+    int Id = 0;
+    int ItemCategory = 0;
+    int Quantity = 0;
+    int EquipmentType = 0;   ///< of a stone: what it serves
+};
+
+/// How an item is shown.
+struct ItemResData {
+    int Id = 0;   ///< for hero stones the hero's
+    int ItemCategory = 0;
+    int Grade = 1;
+    std::string Name;
+    std::string Type;
+    std::string Icon;
+    std::string InboxIcon;   ///< what item icons show
+    std::string DetailsText;
+};
+
+}  // namespace DB::Struct
