@@ -11,13 +11,13 @@ struct BannerData {
     int Id = 0;
     int BannerId = 0;
     std::string ImageRes;
-    std::string TextTitle;   ///< key in the system texts
-    std::string TextBody;    ///< key in the system texts
+    std::string TextTitle;  ///< key in the system texts
+    std::string TextBody;   ///< key in the system texts
     std::string BeginTime;
     std::string EndTime;
-    std::string URL;         ///< may be empty
+    std::string URL;  ///< may be empty
 
-    bool isActive = false;   ///< at the moment when it arrived
+    bool isActive = false;  ///< at the moment when it arrived
 };
 
 }  // namespace Struct
@@ -31,7 +31,7 @@ public:
     void clear() override { banners_.clear(); }
 
     const Struct::BannerData* find(int bannerId) const { return banners_.find(bannerId); }
-    std::vector<Struct::BannerData*> getActiveBanners();   ///< newest first
+    std::vector<Struct::BannerData*> getActiveBanners();  ///< newest first
 
 private:
     void syncBanner(const engine::json::Value& record);

@@ -39,7 +39,7 @@ public:
     void clear() override;
 
     std::vector<Struct::TicketData*> getTickets() { return tickets_.all(); }
-    const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }   ///< null before the server has told it
+    const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }  ///< null before the server has told it
 
 private:
     void load(const TSqliteConnection& connection) override;

@@ -7,11 +7,8 @@ using Struct::SoundData;
 namespace {
 
 constexpr Column<SoundData> kColumns[] = {
-    {"Id", &SoundData::Id},
-    {"TypeVocal", &SoundData::TypeVocal},
-    {"Sound", &SoundData::Sound},
-    {"Etc", &SoundData::Etc},
-    {"Descript", &SoundData::Descript},
+    {"Id", &SoundData::Id},   {"TypeVocal", &SoundData::TypeVocal}, {"Sound", &SoundData::Sound},
+    {"Etc", &SoundData::Etc}, {"Descript", &SoundData::Descript},
 };
 
 }  // namespace

@@ -12,12 +12,15 @@
 namespace DB {
 
 /// One column of the database, or one member of a server's record, and where it goes in a row.
-template <class Row> struct Column {
+template <class Row>
+struct Column {
     const char* name;
-    std::variant<int Row::*, std::int64_t Row::*, bool Row::*, float Row::*, double Row::*, std::string Row::*, FloatsInteger Row::*> member;
+    std::variant<int Row::*, std::int64_t Row::*, bool Row::*, float Row::*, double Row::*, std::string Row::*, FloatsInteger Row::*>
+        member;
 };
 
-template <class Row> using Columns = std::span<const Column<std::type_identity_t<Row>>>;
+template <class Row>
+using Columns = std::span<const Column<std::type_identity_t<Row>>>;
 
 namespace cell {
 
@@ -46,7 +49,8 @@ inline void read(const engine::json::Value& from, const char* name, FloatsIntege
 
 /// Hands each row of a statement to `take`. A missing column or a null cell reads as 0 or "".
 /// False when the statement can't be prepared, as for a table that the database lacks.
-template <class Row, class Take> bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns, Take take)
+template <class Row, class Take>
+bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns, Take take)
 {
     engine::Statement statement(*connection.handle, sql);
     std::vector<int> places;
@@ -63,7 +67,8 @@ template <class Row, class Take> bool readRows(const TSqliteConnection& connecti
 }
 
 /// Fills a row from a server's record. What is missing or of another type reads as 0 or "".
-template <class Row> void readRecord(const engine::json::Value& record, Columns<Row> columns, Row& row)
+template <class Row>
+void readRecord(const engine::json::Value& record, Columns<Row> columns, Row& row)
 {
     for (const auto& column : columns) std::visit([&](auto member) { cell::read(record, column.name, row.*member); }, column.member);
 }

@@ -10,16 +10,16 @@ namespace DB::Struct {
 struct ContentLockedData {
     int Id = 0;
     int ContentId = 0;
-    int InitalizeLocked = 1;   ///< 0 once it is released
-    int AutoRelease = 0;       ///< 1: opens without a notice
-    std::string DetailsText;   ///< key of what the player is told while it is locked
+    int InitalizeLocked = 1;  ///< 0 once it is released
+    int AutoRelease = 0;      ///< 1: opens without a notice
+    std::string DetailsText;  ///< key of what the player is told while it is locked
 };
 
 struct ContentData {
     int Id = 0;
-    int ContentNo = 0;   ///< its number as a milestone of the adventure pass
+    int ContentNo = 0;  ///< its number as a milestone of the adventure pass
     int ContentId = 0;
-    int Zone = 0;        ///< where it is released; 0 for a content that is no milestone
+    int Zone = 0;  ///< where it is released; 0 for a content that is no milestone
     int RewardType = 0;
     std::string ContentName;
     std::string Icon;
@@ -47,7 +47,7 @@ struct GuideContentData {
     int ContentId = 0;
     int RewardItemId = 0;
     int Quantity = 0;
-    std::string AnimRes;   ///< "none" or empty without an animation
+    std::string AnimRes;  ///< "none" or empty without an animation
     std::string TextRes;
     std::string BGMRes;
     std::string DetailsText;
@@ -63,7 +63,7 @@ namespace EventContent {
 
 struct RewardData {
     int Id = 0;
-    int ContentCompleteId = 0;   ///< the ContentTutorialId of its event
+    int ContentCompleteId = 0;  ///< the ContentTutorialId of its event
     int ItemId = 0;
     int ItemCategory = 0;
     int Quantity = 0;
@@ -90,7 +90,7 @@ struct InfoData {
 /// One milestone of the adventure pass.
 struct AdventureData {
     ContentData* contentData = nullptr;
-    ContentData* nextContentData = nullptr;   ///< null for the last
+    ContentData* nextContentData = nullptr;  ///< null for the last
 };
 
 }  // namespace DB::Struct

@@ -17,7 +17,11 @@ public:
     void clear() override {}
 };
 
-template <class Table> std::unique_ptr<UnitData> make() { return std::make_unique<Table>(); }
+template <class Table>
+std::unique_ptr<UnitData> make()
+{
+    return std::make_unique<Table>();
+}
 
 struct Entry {
     UnitData::Type type;

@@ -10,7 +10,7 @@ namespace DB {
 
 class DataHelperLoadListener {
 public:
-    virtual void onDataHelperProgress(int percent) = 0;   ///< before each table, from 2 to 97
+    virtual void onDataHelperProgress(int percent) = 0;  ///< before each table, from 2 to 97
 
 protected:
     ~DataHelperLoadListener() = default;
@@ -19,11 +19,11 @@ protected:
 /// The registry of the data tables: one object of each type, made on first use, and their load from the content database.
 class DataHelper : public Singleton<DataHelper> {
 public:
-    UnitData* getUnitData(UnitData::Type type);   ///< null for a number that is no table's
+    UnitData* getUnitData(UnitData::Type type);  ///< null for a number that is no table's
 
     /// Loads every table from the working copy. One that can't be opened ends the application. False when not all were loaded.
     bool initialize(DataHelperLoadListener* listener = nullptr);
-    void clearDataBase();   ///< at a restart: the tables stay, empty until the next load
+    void clearDataBase();  ///< at a restart: the tables stay, empty until the next load
 
     /// Puts another table in a type's place, for tests; null brings back the type's own.
     void setUnitData(UnitData::Type type, std::unique_ptr<UnitData> table);
@@ -43,9 +43,13 @@ private:
 };
 
 /// A table with its typed operations: DB::table<SoundDB>().find(1001).
-template <class Table> Table& table() { return dynamic_cast<Table&>(*DataHelper::getInstance()->getUnitData(Table::kType)); }
+template <class Table>
+Table& table()
+{
+    return dynamic_cast<Table&>(*DataHelper::getInstance()->getUnitData(Table::kType));
+}
 
-std::string serialize_array(const std::string* texts, int count);    ///< joined by commas
-std::vector<std::string> deserialize_array(std::string_view text);   ///< a comma at the very end adds nothing
+std::string serialize_array(const std::string* texts, int count);   ///< joined by commas
+std::vector<std::string> deserialize_array(std::string_view text);  ///< a comma at the very end adds nothing
 
 }  // namespace DB

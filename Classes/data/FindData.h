@@ -11,13 +11,15 @@ class FindData {
 public:
     using Type = DB::UnitData::Type;
 
-    template <class Row> static Row* get(Type type, std::string_view name, engine::ValueMap parameters = {})
+    template <class Row>
+    static Row* get(Type type, std::string_view name, engine::ValueMap parameters = {})
     {
         return static_cast<Row*>(getData(type, name, &parameters));
     }
 
     /// A copy, which later operations leave alone.
-    template <class Row> static std::vector<Row*> list(Type type, std::string_view name, engine::ValueMap parameters = {})
+    template <class Row>
+    static std::vector<Row*> list(Type type, std::string_view name, engine::ValueMap parameters = {})
     {
         return DB::typed<Row>(getList(type, name, &parameters));
     }

@@ -77,7 +77,8 @@ constexpr Column<RewardData> kRewardColumns[] = {
     {"DetailsText", &RewardData::DetailsText},
 };
 
-template <class Row> void markComplete(Row* row, const json::Value& record)
+template <class Row>
+void markComplete(Row* row, const json::Value& record)
 {
     if (row && record.IsObject()) row->isComplete = true;
 }

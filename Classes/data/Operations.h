@@ -19,9 +19,14 @@ using ListCallback = engine::Callback<void(Pointers&)>;
 using MapCallback = engine::Callback<void(engine::ValueMap)>;
 using MapsCallback = engine::Callback<void(Maps&)>;
 
-template <class Row> void* untyped(const Row* row) { return const_cast<Row*>(row); }
+template <class Row>
+void* untyped(const Row* row)
+{
+    return const_cast<Row*>(row);
+}
 
-template <class Row> Pointers untyped(const std::vector<Row*>& rows)
+template <class Row>
+Pointers untyped(const std::vector<Row*>& rows)
 {
     Pointers pointers;
     pointers.reserve(rows.size());
@@ -29,7 +34,8 @@ template <class Row> Pointers untyped(const std::vector<Row*>& rows)
     return pointers;
 }
 
-template <class Row> std::vector<Row*> typed(const Pointers& pointers)
+template <class Row>
+std::vector<Row*> typed(const Pointers& pointers)
 {
     std::vector<Row*> rows;
     rows.reserve(pointers.size());
@@ -42,7 +48,8 @@ template <class Row> std::vector<Row*> typed(const Pointers& pointers)
 /// The forms of named operations, and the one place where their untyped edge meets a table's typed member functions.
 namespace DB::Op {
 
-template <int Index, class Signature> struct Form {
+template <int Index, class Signature>
+struct Form {
     static constexpr int kIndex = Index;
     using Handler = std::function<Signature>;
 };
@@ -68,34 +75,53 @@ constexpr int kForms = 17;
 
 namespace detail {
 
-template <class Method> struct Parameters;
-template <class T, class R, class... A> struct Parameters<R (T::*)(A...)> : std::type_identity<std::tuple<std::decay_t<A>...>> {};
-template <class T, class R, class... A> struct Parameters<R (T::*)(A...) const> : Parameters<R (T::*)(A...)> {};
+template <class Method>
+struct Parameters;
+template <class T, class R, class... A>
+struct Parameters<R (T::*)(A...)> : std::type_identity<std::tuple<std::decay_t<A>...>> {
+};
+template <class T, class R, class... A>
+struct Parameters<R (T::*)(A...) const> : Parameters<R (T::*)(A...)> {
+};
 
-template <class T> constexpr bool kIsCallback = false;
-template <class Signature> constexpr bool kIsCallback<engine::Callback<Signature>> = true;
+template <class T>
+constexpr bool kIsCallback = false;
+template <class Signature>
+constexpr bool kIsCallback<engine::Callback<Signature>> = true;
 
 inline engine::ValueMap* mapOf(void* parameters) { return static_cast<engine::ValueMap*>(parameters); }
 inline const engine::ValueMap& mapOf(const engine::ValueMap& parameters) { return parameters; }
 
-template <class Wanted, class Map> Wanted entry(Map&& map, const char* key)
+template <class Wanted, class Map>
+Wanted entry(Map&& map, const char* key)
 {
-    if constexpr (std::is_same_v<Wanted, int> || std::is_enum_v<Wanted>) return Wanted(VMHelper::getInt(map, key));
-    else if constexpr (std::is_same_v<Wanted, bool>) return VMHelper::getBool(map, key);
-    else if constexpr (std::is_same_v<Wanted, float>) return VMHelper::getFloat(map, key);
-    else if constexpr (std::is_same_v<Wanted, double>) return VMHelper::getDouble(map, key);
-    else return Wanted(VMHelper::getString(map, key));
+    if constexpr (std::is_same_v<Wanted, int> || std::is_enum_v<Wanted>)
+        return Wanted(VMHelper::getInt(map, key));
+    else if constexpr (std::is_same_v<Wanted, bool>)
+        return VMHelper::getBool(map, key);
+    else if constexpr (std::is_same_v<Wanted, float>)
+        return VMHelper::getFloat(map, key);
+    else if constexpr (std::is_same_v<Wanted, double>)
+        return VMHelper::getDouble(map, key);
+    else
+        return Wanted(VMHelper::getString(map, key));
 }
 
-template <class Wanted, class Input> decltype(auto) whole(const Input& input)
+template <class Wanted, class Input>
+decltype(auto) whole(const Input& input)
 {
-    if constexpr (std::is_same_v<Wanted, Input>) return input;
-    else if constexpr (std::is_same_v<Input, Pointers>) return typed<std::remove_pointer_t<typename Wanted::value_type>>(input);
-    else if constexpr (std::is_same_v<Wanted, engine::ValueMap>) return input ? *mapOf(input) : engine::ValueMap();
-    else return static_cast<Wanted>(input);
+    if constexpr (std::is_same_v<Wanted, Input>)
+        return input;
+    else if constexpr (std::is_same_v<Input, Pointers>)
+        return typed<std::remove_pointer_t<typename Wanted::value_type>>(input);
+    else if constexpr (std::is_same_v<Wanted, engine::ValueMap>)
+        return input ? *mapOf(input) : engine::ValueMap();
+    else
+        return static_cast<Wanted>(input);
 }
 
-template <class Wanted, class Done> Wanted completion(const Done& done)
+template <class Wanted, class Done>
+Wanted completion(const Done& done)
 {
     if constexpr (std::is_same_v<Wanted, Done>) {
         return done;
@@ -110,12 +136,16 @@ template <class Wanted, class Done> Wanted completion(const Done& done)
 template <class Wanted, std::size_t Place, std::size_t Count, class Input, class... Done>
 decltype(auto) argument(const std::array<const char*, Count>& keys, const Input& input, const Done&... done)
 {
-    if constexpr (Place < Count) return entry<Wanted>(mapOf(input), keys[Place]);
-    else if constexpr (kIsCallback<Wanted>) return completion<Wanted>(done...);
-    else return whole<Wanted>(input);
+    if constexpr (Place < Count)
+        return entry<Wanted>(mapOf(input), keys[Place]);
+    else if constexpr (kIsCallback<Wanted>)
+        return completion<Wanted>(done...);
+    else
+        return whole<Wanted>(input);
 }
 
-template <class Result, class Call> Result result(Call call, Pointers& results)
+template <class Result, class Call>
+Result result(Call call, Pointers& results)
 {
     using Given = decltype(call());
     if constexpr (std::is_same_v<Given, Result>) {
@@ -146,7 +176,8 @@ std::function<Result(Inputs...)> handler(Form<Index, Result(Inputs...)>, Table* 
     static_assert(sizeof...(Keys) <= std::tuple_size_v<Wanted>, "more keys than parameters");
 
     return [table, method, &results, keys = std::array<const char*, sizeof...(Keys)>{names...}](Inputs... inputs) -> Result {
-        const auto call = [&]<std::size_t... Place>(std::index_sequence<Place...>) -> decltype(auto) {
+        const auto call = [&]<std::size_t... Place>(std::index_sequence<Place...>)->decltype(auto)
+        {
             return (table->*method)(detail::argument<std::tuple_element_t<Place, Wanted>, Place>(keys, inputs...)...);
         };
         return detail::result<Result>([&]() -> decltype(auto) { return call(std::make_index_sequence<std::tuple_size_v<Wanted>>()); },

@@ -11,7 +11,8 @@ namespace DB {
 
 /// The rows of one kind that a table owns: found by a key, walked in the order in which they came.
 /// The first row of a key stays. A row keeps its address until clear(). The key is a member of the row, or a function of it.
-template <class Row, auto KeyOf = &Row::Id> class Rows {
+template <class Row, auto KeyOf = &Row::Id>
+class Rows {
 public:
     using Key = std::decay_t<std::invoke_result_t<decltype(KeyOf), const Row&>>;
 
@@ -34,13 +35,15 @@ public:
     }
 
     /// The first row with that value in another member than the key.
-    template <class Member, class T> Row* findBy(Member member, const T& value)
+    template <class Member, class T>
+    Row* findBy(Member member, const T& value)
     {
         const auto row = std::ranges::find(rows_, value, member);
         return row == rows_.end() ? nullptr : &*row;
     }
 
-    template <class Test> std::vector<Row*> where(Test test)
+    template <class Test>
+    std::vector<Row*> where(Test test)
     {
         std::vector<Row*> rows;
         for (Row& row : rows_) {
@@ -70,7 +73,8 @@ private:
 };
 
 /// Rising by a member, or falling with std::greater(). Equal rows keep their order.
-template <class Row, class Member, class Order = std::less<>> std::vector<Row*> sortedBy(std::vector<Row*> rows, Member member, Order order = {})
+template <class Row, class Member, class Order = std::less<>>
+std::vector<Row*> sortedBy(std::vector<Row*> rows, Member member, Order order = {})
 {
     std::stable_sort(rows.begin(), rows.end(), [&](Row* a, Row* b) { return order(std::invoke(member, a), std::invoke(member, b)); });
     return rows;

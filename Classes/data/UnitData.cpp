@@ -17,7 +17,8 @@ void UnitData::reset()
     clear();
 }
 
-template <class Form, class... Arguments> decltype(auto) UnitData::run(std::string_view name, Arguments&&... arguments)
+template <class Form, class... Arguments>
+decltype(auto) UnitData::run(std::string_view name, Arguments&&... arguments)
 {
     using Handler = typename Form::Handler;
     using Result = typename Handler::result_type;

@@ -61,13 +61,13 @@ public:
     UnitData& operator=(const UnitData&) = delete;
     virtual ~UnitData() = default;
 
-    virtual bool init(TSqliteConnection* connection);   ///< empties the table and reads its rows; false stops the whole load
-    virtual void clear() = 0;                           ///< frees rows and records
-    virtual void reset();                               ///< at a restart of the game
+    virtual bool init(TSqliteConnection* connection);  ///< empties the table and reads its rows; false stops the whole load
+    virtual void clear() = 0;                          ///< frees rows and records
+    virtual void reset();                              ///< at a restart of the game
 
     // The pointer is nearly always that of a parameter map, which lasts only as long as the call.
     void* getData(std::string_view name, void* parameters);
-    const Pointers& getList(std::string_view name, void* parameters);   ///< the table's next list operation refills it
+    const Pointers& getList(std::string_view name, void* parameters);  ///< the table's next list operation refills it
     int getCnt(std::string_view name, void* parameters);
     int setData(std::string_view name, void* parameters);
     int createData(std::string_view name, void* parameters);
@@ -96,13 +96,15 @@ protected:
 
     /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
     /// The first registration of a name holds.
-    template <class Form, class Table, class Function, class... Keys> void add(std::string_view name, Function Table::*method, Keys... keys)
+    template <class Form, class Table, class Function, class... Keys>
+    void add(std::string_view name, Function Table::*method, Keys... keys)
     {
         handlers_[Form::kIndex].emplace(name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
     }
 
     /// A sync that hands each element of an array to the member function.
-    template <class Table, class Function> void addSyncEach(std::string_view name, Function Table::*method)
+    template <class Table, class Function>
+    void addSyncEach(std::string_view name, Function Table::*method)
     {
         const auto each = [table = static_cast<Table*>(this), method](const engine::json::Value& list) {
             for (const auto& element : engine::json::items(list)) (table->*method)(element);
@@ -112,9 +114,10 @@ protected:
     }
 
 private:
-    template <class Form, class... Arguments> decltype(auto) run(std::string_view name, Arguments&&... arguments);
+    template <class Form, class... Arguments>
+    decltype(auto) run(std::string_view name, Arguments&&... arguments);
 
-    std::array<std::map<std::string, std::any, std::less<>>, Op::kForms> handlers_;   ///< each holds its form's Handler
+    std::array<std::map<std::string, std::any, std::less<>>, Op::kForms> handlers_;  ///< each holds its form's Handler
     Pointers results_;
     void* userData_ = nullptr;
 };

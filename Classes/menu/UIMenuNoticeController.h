@@ -7,5 +7,6 @@
 /// The marks that say that a menu has something new.
 class UIMenuNoticeController : public Singleton<UIMenuNoticeController> {
 public:
+    void setNotice(int /*contentId*/, bool /*on*/) { PENDING("the menus"); }
     void handle10077(const engine::ValueList& marks) { (void)marks; PENDING("the menus"); }   ///< each with "Id" and "State"
 };

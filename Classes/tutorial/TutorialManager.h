@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ContentData.h"
 #include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
@@ -8,6 +9,8 @@
 /// Tutorials, and their rewards that wait to be shown.
 class TutorialManager : public Singleton<TutorialManager> {
 public:
+    void addData(DB::Struct::TutorialContentData*) { PENDING("tutorials"); }
+    bool isTutorial(int /*contentId*/) const { PENDING("tutorials"); return false; }   ///< it exists and is still to be played
     void clearTutorialRewardData() { PENDING("tutorials"); }
     void addTutorialRewardData(int category, int itemId, const std::string& quantity, int id) { (void)category, (void)itemId, (void)quantity, (void)id; PENDING("tutorials"); }
 };

@@ -182,6 +182,13 @@ std::uint64_t Files::stamp(std::string_view name)
     return stamp ? stamp : 1;
 }
 
+std::string Files::readAsset(std::string_view name)
+{
+    const auto& p = places();
+    if (p.package) return p.package->read(std::string(name)).value_or("");
+    return readText(fs::absolute(p.root + std::string(name)).string());
+}
+
 std::string Files::readText(std::string_view name) { return readInto<std::string>(name); }
 std::vector<std::uint8_t> Files::readBytes(std::string_view name) { return readInto<std::vector<std::uint8_t>>(name); }
 

@@ -23,6 +23,7 @@ public:
     static std::uint64_t stamp(std::string_view name);          ///< changes with what the name leads to; 0 for nothing
     static std::string readText(std::string_view name);         ///< everything, or nothing for a missing file
     static std::vector<std::uint8_t> readBytes(std::string_view name);
+    static std::string readAsset(std::string_view name);        ///< as shipped, whatever the search paths hold under that name
 
     static bool write(std::string_view name, std::string_view content);   ///< never half a file; below the writable path only
     static bool write(std::string_view name, const std::vector<std::uint8_t>& content);

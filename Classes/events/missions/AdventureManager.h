@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ContentData.h"
 #include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
@@ -8,6 +9,7 @@
 /// The adventure pass and the rewards that wait to be shown.
 class AdventureManager : public Singleton<AdventureManager> {
 public:
+    void addAdventureList(const std::vector<DB::Struct::AdventureData*>&) { PENDING("the adventure pass"); }
     bool isAdventureCollectAll() const { PENDING("the adventure pass"); return false; }   ///< a run over all milestones is under way
     void clearAdventureReward() { PENDING("the adventure pass"); }
     void addAdventureReward(int category, int itemId, const std::string& quantity, int id) { (void)category, (void)itemId, (void)quantity, (void)id; PENDING("the adventure pass"); }

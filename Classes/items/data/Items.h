@@ -41,7 +41,7 @@ struct ItemId {
         AdCount = 30100006,
         KCoin = 30100007,
         Wood = 30100008,
-        HeroStone = 30120001,       ///< of one hero, whose id goes with it
+        HeroStone = 30120001,  ///< of one hero, whose id goes with it
         AllHeroStones = 30120002,
         MileageTicket = 33330101,
     };
@@ -54,18 +54,18 @@ struct OwnedItem {
     int Id = 0;
     int ItemCategory = 0;
     int Quantity = 0;
-    int EquipmentType = 0;   ///< of a stone: what it serves
+    int EquipmentType = 0;  ///< of a stone: what it serves
 };
 
 /// How an item is shown.
 struct ItemResData {
-    int Id = 0;   ///< for hero stones the hero's
+    int Id = 0;  ///< for hero stones the hero's
     int ItemCategory = 0;
     int Grade = 1;
     std::string Name;
     std::string Type;
     std::string Icon;
-    std::string InboxIcon;   ///< what item icons show
+    std::string InboxIcon;  ///< what item icons show
     std::string DetailsText;
 };
 

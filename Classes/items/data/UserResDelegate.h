@@ -7,8 +7,8 @@
 class UserResDelegate {
 public:
     virtual void update(int itemId, int subId, int value, int change, bool isGain) = 0;
-    virtual void update(int itemId, int subId, FloatsInteger value, FloatsInteger change, bool isGain) = 0;   ///< gold, kcoin, wood
-    virtual void updateItem(int category, int id) = 0;                                                        ///< a hero or equipment
+    virtual void update(int itemId, int subId, FloatsInteger value, FloatsInteger change, bool isGain) = 0;  ///< gold, kcoin, wood
+    virtual void updateItem(int category, int id) = 0;                                                       ///< a hero or equipment
 
 protected:
     ~UserResDelegate() = default;

@@ -25,15 +25,15 @@ public:
     using Records = std::vector<OwnedItem*>;
 
     int getUserResCnt(int itemId, int category, int = 0) const;
-    FloatsInteger getUserResCnt(int itemId, int category, FloatsInteger) const;   ///< the last argument only picks the form
-    bool isUserResCmp(int itemId, int category, int need) const;                  ///< whether at least so much is owned
+    FloatsInteger getUserResCnt(int itemId, int category, FloatsInteger) const;  ///< the last argument only picks the form
+    bool isUserResCmp(int itemId, int category, int need) const;                 ///< whether at least so much is owned
     bool isUserResCmp(int itemId, int category, const FloatsInteger& need) const;
 
-    void addUserRes(int itemId, int category, int amount, bool buffed = false);   ///< buffed: with the collection bonus
+    void addUserRes(int itemId, int category, int amount, bool buffed = false);  ///< buffed: with the collection bonus
     void addUserRes(int itemId, int category, const FloatsInteger& amount, bool buffed = false);
-    bool subUserRes(int itemId, int category, int amount, int = 0);               ///< false, and no change, when there is not enough
+    bool subUserRes(int itemId, int category, int amount, int = 0);  ///< false, and no change, when there is not enough
     bool subUserRes(int itemId, int category, const FloatsInteger& amount);
-    int addUserResIsBuff(int category, int amount) const;                         ///< the amount with its bonus; adds nothing
+    int addUserResIsBuff(int category, int amount) const;  ///< the amount with its bonus; adds nothing
     FloatsInteger addUserResIsBuff(int category, const FloatsInteger& amount) const;
 
     // Totals as the server knows them. The change and isGain only go on to the observers.
@@ -44,20 +44,20 @@ public:
 
     // Nothing can be gained or spent before it is registered: by its table, or by the login answer.
     void initUserRes(int category, OwnedItem* record);
-    void removeUserRes(int category);   ///< before a table frees its records
+    void removeUserRes(int category);  ///< before a table frees its records
     void initUserRes(int category, int value) { initBasicRes(category, value); }
     void initUserRes(int category, const FloatsInteger& value) { initBasicRes(category, value); }
-    void initBasicRes(int category, int value);   ///< only the first value counts
+    void initBasicRes(int category, int value);  ///< only the first value counts
     void initBasicRes(int category, const FloatsInteger& value);
 
     const std::map<int, Records>& getAllUserResDataMap() const { return records_; }
     OwnedItem* getUserResData(int itemId, int category) const;
     Records getUserResList(int category, int equipmentType = 0) const;
 
-    static int getBasicItemCategory(int itemId);   ///< 0 for an id that doesn't tell its category
+    static int getBasicItemCategory(int itemId);  ///< 0 for an id that doesn't tell its category
     static int getUserResItemId(int category, const OwnedItem* record = nullptr);
     static int getItemCollectType(int category);
-    const DB::Struct::ItemResData* getItemViewData(int category, int itemId) const;   ///< never null
+    const DB::Struct::ItemResData* getItemViewData(int category, int itemId) const;  ///< never null
     std::string getItemIconPath(int category, int itemId) const { return getItemViewData(category, itemId)->InboxIcon; }
 
     // Observers may come and go during a notification; a new one hears from the next change on.
@@ -73,17 +73,17 @@ public:
     std::map<int, HeroStoneData> getAllHeroStones() const { return heroStones_; }
     void setHeroStoneQuantity(int heroId, int quantity);
     void addHeroStoneQuantity(int heroId, int amount);
-    void cleanHeroStoneGradeLte4();                      ///< after all lesser heroes have been extracted
-    void handle10074(const engine::json::Value& list);   ///< the server's list replaces all
-    static void send10074();                             ///< asks for that list
+    void cleanHeroStoneGradeLte4();                     ///< after all lesser heroes have been extracted
+    void handle10074(const engine::json::Value& list);  ///< the server's list replaces all
+    static void send10074();                            ///< asks for that list
     void onDelegateHeroStoneQnty(int heroId, int quantity);
-    void _setHeroStoneQuantity2(int heroId, int quantity);   ///< tells nobody
+    void _setHeroStoneQuantity2(int heroId, int quantity);  ///< tells nobody
     void _resetHeroStonesMap() { heroStones_.clear(); }
 
-    void showInventoryNotice(int itemId, int group);   ///< marks a new item, unless the inventory is open
+    void showInventoryNotice(int itemId, int group);  ///< marks a new item, unless the inventory is open
     void confirmInventoryNotice(int group);
 
-    std::vector<int> getLocalUserUIResourceList() const;   ///< the item ids that the top bar shows
+    std::vector<int> getLocalUserUIResourceList() const;  ///< the item ids that the top bar shows
     void saveLocalUserUIResourceList(const std::vector<int>& itemIds);
 
     void init();
@@ -97,16 +97,22 @@ private:
         FloatsInteger large;
     };
 
-    template <class Amount> void add(int itemId, int category, Amount amount, bool buffed);
-    template <class Amount> bool subtract(int itemId, int category, Amount amount);
-    template <class Amount> void registerBasic(int category, Amount value);
-    template <class Amount> void setBasic(int category, Amount value, Amount change, bool isGain);
-    template <class Amount> void storeBasic(int category, Amount value, Amount change, bool isGain);
-    template <class Call> void tellDelegates(Call call);
+    template <class Amount>
+    void add(int itemId, int category, Amount amount, bool buffed);
+    template <class Amount>
+    bool subtract(int itemId, int category, Amount amount);
+    template <class Amount>
+    void registerBasic(int category, Amount value);
+    template <class Amount>
+    void setBasic(int category, Amount value, Amount change, bool isGain);
+    template <class Amount>
+    void storeBasic(int category, Amount value, Amount change, bool isGain);
+    template <class Call>
+    void tellDelegates(Call call);
 
     std::array<Basic, ItemCategory::Wood - ItemCategory::Gold + 1> basics_;
-    std::map<int, Records> records_;   ///< by category
+    std::map<int, Records> records_;  ///< by category
     std::vector<UserResDelegate*> delegates_;
     std::map<int, HeroStoneData> heroStones_;
-    std::map<int, std::vector<int>> noticedItems_;   ///< by inventory group
+    std::map<int, std::vector<int>> noticedItems_;  ///< by inventory group
 };

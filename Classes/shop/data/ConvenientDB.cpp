@@ -9,11 +9,8 @@ using Struct::ConvenientData;
 namespace {
 
 constexpr Column<ConvenientData> kColumns[] = {
-    {"Id", &ConvenientData::Id},
-    {"RequestType", &ConvenientData::RequestType},
-    {"ItemCategory", &ConvenientData::ItemCategory},
-    {"Price", &ConvenientData::Price},
-    {"Description", &ConvenientData::Description},
+    {"Id", &ConvenientData::Id},       {"RequestType", &ConvenientData::RequestType}, {"ItemCategory", &ConvenientData::ItemCategory},
+    {"Price", &ConvenientData::Price}, {"Description", &ConvenientData::Description},
 };
 
 }  // namespace

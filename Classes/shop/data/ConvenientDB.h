@@ -12,7 +12,7 @@ namespace Struct {
 struct ConvenientData {
     int Id = 0;
     int RequestType = 0;
-    int ItemCategory = 0;   ///< of the price
+    int ItemCategory = 0;  ///< of the price
     int Price = 0;
     std::string Description;
 };
