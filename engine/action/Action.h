@@ -2,6 +2,8 @@
 
 #include "engine/core/Object.h"
 
+#include <optional>
+
 namespace engine {
 
 class Node;
@@ -12,7 +14,7 @@ public:
     virtual void startWithTarget(Node* target) { target_ = target; }
     virtual void step(float seconds) = 0;
     virtual bool isDone() const { return false; }
-    virtual void stop() {}                             ///< exactly once after every start; the node is still whole
+    virtual void stop() {}  ///< exactly once after every start; the node is still whole
     virtual Action* clone() const { return nullptr; }
     virtual Action* reverse() const { return nullptr; }
 
@@ -20,6 +22,25 @@ public:
 
 protected:
     Node* target_ = nullptr;
+
+private:
+    friend class ActionRunner;
+    friend class Composition;
+    friend class TimedAction;
+
+    /// When an action that is led by a composition ends. Under a curve its time may pass its length and come back.
+    enum class End { InTime, NotYet, Now };
+
+    virtual double getLength() const;                          ///< endless, unless it has a duration
+    virtual std::optional<double> seek(double time, End end);  ///< to this time since its start; once over, the time that it took
+    Action* take();                                            ///< itself, or its clone when it is in use
+    void begin(Node* target);
+    void finish();
+
+    double reached_ = 0;
+    unsigned stops_ = 0;  // lets a step under way see that one of its calls has stopped it
+    bool taken_ = false;
+    bool running_ = false;
 };
 
 /// An action with a duration: update() gets 0 first and exactly 1 last.
@@ -32,13 +53,19 @@ public:
     bool isDone() const override;
     virtual void update(float progress) = 0;
 
-    float getDuration() const { return duration_; }
-    float getElapsed() const { return elapsed_; }
+    float getDuration() const { return float(duration_); }
+    float getElapsed() const { return float(elapsed_); }
     void setElapsed(float elapsed) { elapsed_ = elapsed; }
 
 private:
-    float duration_ = 0;
-    float elapsed_ = 0;
+    friend class Composition;
+
+    double getLength() const override { return duration_; }
+    std::optional<double> seek(double time, End end) override;
+    bool isOver(double time, End end) const;
+
+    double duration_ = 0;
+    double elapsed_ = 0;
     bool begun_ = false;
 };
 

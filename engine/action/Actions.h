@@ -33,8 +33,8 @@ Action* removeSelf();
 Action* call(Callback<void()> f);
 Action* wait(float seconds);
 
-Action* sequence(std::vector<Action*> steps);        ///< one after the other; null steps are left out
-Action* together(std::vector<Action*> parts);        ///< side by side, done with the longest
+Action* sequence(std::vector<Action*> steps);  ///< one after the other; null steps are left out
+Action* together(std::vector<Action*> parts);  ///< side by side, done with the longest
 Action* repeat(int times, Action* action);
 Action* repeatForever(Action* action);
 Action* ease(Easing easing, Action* action);

@@ -5,7 +5,7 @@ namespace engine {
 /// A curve that bends an action's progress. Every curve gives exactly 0 at 0 and exactly 1 at 1.
 class Easing {
 public:
-    float operator()(float progress) const { return curve_(progress, parameter_); }
+    float operator()(float progress) const { return progress <= 0 ? 0 : progress >= 1 ? 1 : curve_(progress, parameter_); }
 
 private:
     using Curve = float (*)(float progress, float parameter);

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/action/Action.h"
+#include "engine/graphics/Pictures.h"
 
 #include <string>
 #include <vector>
 
 namespace engine {
-
-class Picture;
 
 /// Pictures with their times.
 class FrameClip : public Object {

@@ -7,11 +7,16 @@ class App {
 public:
     App();
     virtual ~App();
-    static App* current();            ///< the one made last
+    static App* current();  ///< the one made last
 
-    virtual bool onLaunch() = 0;      ///< once, before the first frame; false shows no scene
-    virtual void onBackground() {}    ///< also while frames are stopped
+    virtual bool onLaunch() = 0;    ///< once, before the first frame; false shows no scene
+    virtual void onBackground() {}  ///< also while frames are stopped
     virtual void onForeground() {}
+
+private:
+    friend class Director;
+
+    bool launched_ = false;
 };
 
 }  // namespace engine

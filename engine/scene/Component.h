@@ -14,8 +14,8 @@ class Component : public Object {
 public:
     virtual bool init() { return true; }
 
-    virtual void onAdd() {}      ///< the owner is set and the component can be found
-    virtual void onRemove() {}   ///< once; owner and siblings are still in place
+    virtual void onAdd() {}     ///< the owner is set and the component can be found
+    virtual void onRemove() {}  ///< once; owner and siblings are still in place
     virtual void update(float seconds) { (void)seconds; }
     void startUpdates();
     void stopUpdates();
@@ -33,6 +33,8 @@ private:
 
     Node* owner_ = nullptr;
     std::string name_;
+    bool updating_ = false;
+    bool removing_ = false;
 };
 
 }  // namespace engine

@@ -2,6 +2,9 @@
 
 #include "engine/core/Callback.h"
 
+#include <cstdint>
+#include <optional>
+
 namespace engine {
 
 class Node;
@@ -10,30 +13,49 @@ class Scene;
 /// Runs frames, shows and changes scenes, ends the program.
 class Director {
 public:
-    static void run();                             ///< frames until the end
-    static bool tick();                            ///< one frame for a host with a loop of its own; false at the end
-    static void step(double seconds);              ///< moves the hand-driven clock and runs one frame of that length
+    static void run();                 ///< frames until the end
+    static bool tick();                ///< one frame for a host with a loop of its own; false at the end
+    static void step(double seconds);  ///< moves the hand-driven clock and runs one frame of that length
+    static void waitForFrame();        ///< sleeps until the next one is due; returns at once when the clock is driven by hand
 
-    static void changeScene(Scene* scene);         ///< at the start of the next frame; the last request wins
-    static Scene* getScene();                      ///< null before the first one
-    static void setOverlay(Node* node);            ///< one node above every scene, kept across changes
+    static void changeScene(Scene* scene);  ///< at the start of the next frame; the last request wins
+    static Scene* getScene();               ///< null before the first one
+    static void setOverlay(Node* node);     ///< one node above every scene, kept across changes
     static Node* getOverlay();
 
     static void end();
-    static bool isEnding();                        ///< from here on nothing is delivered any more
+    static bool isEnding();  ///< from here on nothing is delivered any more
+    static void reset();     ///< between frames: ends all as end() does, and is then as before the first frame
 
     static void setFrameInterval(double seconds);
     static double getFrameInterval();
     static void stopFrames();
     static void startFrames();
+    static bool areFramesStopped();
+
+    struct Stats {
+        std::int64_t frames = 0;    ///< since the start
+        float framesPerSecond = 0;  ///< this and the next: means over the last half second
+        float frameMilliseconds = 0;
+    };
+    static Stats getStats();
     static void showStats(bool on);
-    static void openConsole(int port);             ///< text lines from this computer only: tree, stats, end
+    static bool isShowingStats();
+    static void openConsole(int port);  ///< text lines from this computer only: tree, stats, end
 
     // Steps of the frame that the floors above fill in. "spent" is how long the frame has lasted so far.
     static void onActions(Callback<void(float seconds)> step);
     static void onSkeletons(Callback<void(float seconds, float spent)> step);
-    static void onBeginActions(Callback<void(float spent)> step);   ///< right before drawing, also without any
+    static void onBeginActions(Callback<void(float spent)> step);  ///< right before drawing, also without any
     static void onDraw(Callback<void()> step);
+
+private:
+    static void launch();
+    static bool turn(std::optional<double> length);
+    static void runFrame(std::optional<double> length);
+    static void showNextScene();
+    static void dismiss(Node* root);
+    static void finish();
 };
 
 }  // namespace engine

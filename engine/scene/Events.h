@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Node;
+
 /// A member that listens as long as it lives.
 class Subscription {
 public:
@@ -37,6 +39,10 @@ public:
 
     /// Negative priorities hear first, rising; then listeners of nodes; then positive ones, rising.
     [[nodiscard]] static Subscription listen(std::string_view name, Callback<void(const Payload&)> listener, int priority = 1);
+
+private:
+    friend class Node;
+    static Subscription listenForNode(const Node* node, std::string_view name, Callback<void(const Payload&)> listener);
 };
 
 }  // namespace engine

@@ -13,10 +13,16 @@ public:
     static void touchMoved(int finger, Vec2 point);
     static void touchEnded(int finger, Vec2 point);
     static void touchCancelled(int finger);
-    static void tap(Vec2 point, int finger = 0);   ///< began and ended
+    static void tap(Vec2 point, int finger = 0);  ///< began and ended
     static void key(Key key, bool pressed);
     static void background();
     static void foreground();
+
+private:
+    friend class Director;
+    static void deliver();  ///< what has come so far; while frames are stopped, touches and keys are dropped
+    static void deliverUntilFramesRun();
+    static void clear();
 };
 
 }  // namespace engine

@@ -26,7 +26,8 @@ void Keyboard::open(Rect field)
     int width = 0, height = 0;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
     const float scale = float(width) / points.width;
-    const SDL_Rect place{int(field.x * scale), int((points.height - field.maxY()) * scale), int(field.width * scale), int(field.height * scale)};
+    const SDL_Rect place{int(field.x * scale), int((points.height - field.maxY()) * scale), int(field.width * scale),
+                         int(field.height * scale)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }

@@ -12,14 +12,14 @@ class Keyboard {
 public:
     struct Reader {
         Callback<void(std::string_view text)> typed;
-        Callback<void(std::string_view text)> composing;   ///< still in the input method
+        Callback<void(std::string_view text)> composing;  ///< still in the input method
         Callback<void()> deleted;
         Callback<void()> returned;
         Callback<void()> interrupted;                      ///< the application leaves the screen
     };
     static void setReader(Reader reader);
 
-    static void open(Rect field);   ///< what is edited, in the view's points: the input method opens beside it
+    static void open(Rect field);  ///< what is edited, in the view's points: the input method opens beside it
     static void close();
     static const Reader& getReader();
 };

@@ -6,6 +6,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Payload.h"
 
+#include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +17,8 @@ namespace engine {
 class Action;
 class Component;
 class Renderer;
+class TouchListener;
+struct NodeActions;
 
 /// One element of the tree: place, size, look, children.
 class Node : public Object {
@@ -26,19 +30,25 @@ public:
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int order);
     virtual void addChild(Node* child, int order, std::string_view name);
-    virtual void remove();              ///< for good: updates, timers, listeners and components of all below end
-    virtual void removeAll();           ///< remove() for all children
-    void detach();                      ///< only takes it out; all that stays rests until it enters again
-    Node* getParent() const;
-    std::vector<Node*> getChildren() const;                ///< a list of its own, in order of arrival
-    Node* getChild(std::string_view name) const;           ///< first match anywhere below
+    virtual void remove();     ///< for good: updates, timers, listeners and components of all below end
+    virtual void removeAll();  ///< remove() for all children
+    void detach();             ///< only takes it out; all that stays rests until it enters again
+    Node* getParent() const { return parent_; }
+    std::vector<Node*> getChildren() const;       ///< a list of its own, in order of arrival
+    Node* getChild(std::string_view name) const;  ///< first match anywhere below
     Node* getDirectChild(std::string_view name) const;
     Node* getChildByTag(int tag) const;
-    template <class T> T* getChild(std::string_view name) const { return dynamic_cast<T*>(getChild(name)); }
+    template <class T>
+    T* getChild(std::string_view name) const
+    {
+        return dynamic_cast<T*>(getChild(name));
+    }
+    bool isWithin(const Node* node) const;    ///< that node itself, or anywhere below it
+    bool isOwnChild() const { return own_; }  ///< a part of its parent, added with addOwnChild()
 
     // On the scene or not. The hooks are empty here; calling them is not needed.
-    bool isOnScene() const;
-    bool isShown() const;               ///< on the scene, and visible with all that is above it
+    bool isOnScene() const { return onScene_; }
+    bool isShown() const;  ///< on the scene, and visible with all that is above it
     virtual void onEnter() {}
     virtual void onExit() {}
 
@@ -47,10 +57,10 @@ public:
     bool removeComponent(Component* component);
     bool removeComponent(std::string_view name);
     Component* getComponent(std::string_view name) const;
-    void startUpdates();                ///< update() runs from the next frame on, while the node is on the scene
+    void startUpdates();  ///< update() runs from the next frame on, while the node is on the scene
     void stopUpdates();
     virtual void update(float seconds) { (void)seconds; }
-    void listen(std::string_view event, Callback<void(const Payload&)> listener);   ///< silent while off the scene
+    void listen(std::string_view event, Callback<void(const Payload&)> listener);  ///< silent while off the scene
     void unlisten(std::string_view event);
 
     // Actions.
@@ -68,42 +78,42 @@ public:
     void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
     void setPositionX(float x);
     void setPositionY(float y);
-    void setRelativePosition(Vec2 fractions);              ///< follows the parent's size until a position is set
-    void setPositionByAnchor(bool on);                     ///< off: the position is that of the lower left corner
-    Vec2 getAnchorPoint() const;
+    void setRelativePosition(Vec2 fractions);  ///< follows the parent's size until a position is set
+    void setPositionByAnchor(bool on);         ///< off: the position is that of the lower left corner
+    Vec2 getAnchorPoint() const { return anchor_; }
     virtual void setAnchorPoint(Vec2 anchor);
     virtual Size getContentSize() const;
     virtual void setContentSize(Size size);
     float getScale() const { return getScaleX(); }
-    float getScaleX() const;
-    float getScaleY() const;
+    float getScaleX() const { return scale_.x; }
+    float getScaleY() const { return scale_.y; }
     void setScale(float both) { setScale(both, both); }
     virtual void setScale(float x, float y);
     void setScaleX(float x) { setScale(x, getScaleY()); }
     void setScaleY(float y) { setScale(getScaleX(), y); }
-    float getRotation() const;                             ///< degrees clockwise, not folded at 360
+    float getRotation() const { return rotation_; }  ///< degrees clockwise, not folded at 360
     void setRotation(float degrees);
-    void setExtraTransform(const Affine& affine);          ///< on top of the node's own, for shakes
+    void setExtraTransform(const Affine& affine);  ///< on top of the node's own, for shakes
 
     // Look.
-    bool isVisible() const;
+    bool isVisible() const { return visible_; }
     virtual void setVisible(bool visible);
-    int getOpacity() const;
-    virtual void setOpacity(int opacity);                  ///< 0 to 255, clamped
-    Color getColor() const;
+    int getOpacity() const { return opacity_; }
+    virtual void setOpacity(int opacity);  ///< 0 to 255, clamped
+    Color getColor() const { return color_; }
     virtual void setColor(Color color);
-    bool isCascadeOpacity() const;
-    virtual void setCascadeOpacity(bool on);               ///< whether the children are multiplied by this node's
-    bool isCascadeColor() const;
+    bool isCascadeOpacity() const { return cascadeOpacity_; }
+    virtual void setCascadeOpacity(bool on);  ///< whether the children are multiplied by this node's
+    bool isCascadeColor() const { return cascadeColor_; }
     virtual void setCascadeColor(bool on);
-    int getOrder() const;                                  ///< drawing order among siblings
+    int getOrder() const { return order_; }  ///< drawing order among siblings
     virtual void setOrder(int order);
 
     // Labels of its owner.
-    const std::string& getName() const;
-    void setName(std::string_view name);
-    int getTag() const;
-    void setTag(int tag);
+    const std::string& getName() const { return name_; }
+    void setName(std::string_view name) { name_ = name; }
+    int getTag() const { return tag_; }
+    void setTag(int tag) { tag_ = tag; }
     const Payload& getUserData() const;
     void setUserData(Payload data);
 
@@ -112,24 +122,33 @@ public:
     Affine toWorldTransform() const;
     Vec2 toWorld(Vec2 point) const;
     Vec2 toLocal(Vec2 worldPoint) const;
-    virtual Rect getBoundingBox() const;                   ///< in the parent's space, scaled
+    virtual Rect getBoundingBox() const;  ///< in the parent's space, scaled
     Rect getWorldBox() const;
     bool contains(Vec2 worldPoint) const;
 
     // For classes that extend the tree.
-    virtual Node* inner() { return this; }                 ///< what addChild, searches and removeAll mean
+    virtual Node* inner() { return this; }  ///< what addChild, searches and removeAll mean
     virtual void draw(Renderer& renderer) { (void)renderer; }
-    virtual void drawTree(Renderer& renderer);             ///< itself and all below; who clips or masks them overrides it
-    virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }   ///< what draw() may touch, in its own space; children don't count
-    virtual Vec2 getShift() const { return {}; }           ///< moves it apart from its position, in its own space: toParentTransform() adds it to minus the anchor
-    virtual bool cuts(Vec2 worldPoint) const { (void)worldPoint; return false; }   ///< hides all below it at that point
+    virtual void drawTree(Renderer& renderer);                            ///< itself and all below; who clips or masks them overrides it
+    virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }  ///< what draw() may touch, in its own space; children don't count
+    virtual Vec2 getShift() const
+    {
+        return {};
+    }  ///< moves it apart from its position, in its own space: toParentTransform() adds it to minus the anchor
+    virtual bool cuts(Vec2 worldPoint) const
+    {
+        (void)worldPoint;
+        return false;
+    }  ///< hides all below it at that point
+
+    NodeActions& getActions();  ///< for the action floor
 
     // For the drawing floor.
-    const std::vector<Node*>& getDrawnChildren() const;    ///< in drawing order, own children included; below order 0 before the node itself
-    bool hasChanged() const;                               ///< place, size, look or children, here or below, since markDrawn()
-    void markDrawn();
-    void markChanged();                                    ///< marks the node and all above it, up to the first that is marked already
-    Rect treeBox;                                          ///< around all that the subtree draws, in its own space, as of markDrawn()
+    const std::vector<Node*>& getDrawnChildren() const;  ///< in drawing order, own children included; below order 0 before the node itself
+    bool hasChanged() const { return changed_; }         ///< place, size, look or children, here or below, since markDrawn()
+    void markDrawn() { changed_ = false; }
+    void markChanged();  ///< marks the node and all above it, up to the first that is marked already
+    Rect treeBox;        ///< around all that the subtree draws, in its own space, as of markDrawn()
 
     Node();
 
@@ -137,7 +156,59 @@ protected:
     ~Node() override;
     void aboutToGo() override;
 
-    void addOwnChild(Node* child, int order = 0);          ///< what a widget is made of: drawn, but not among the children
+    void addOwnChild(Node* child, int order = 0);  ///< what a widget is made of: drawn, but not among the children
+
+private:
+    friend class Director;
+    friend class Timer;
+    friend class TouchDispatcher;
+
+    struct Extras;
+    Extras& extras();
+
+    void adopt(Node* child, int order, bool own);
+    void takeOut(bool forGood);
+    void enter();
+    void leave();
+    void strip();
+    void endTies();
+    void moveIfAsked();
+    bool isLeaving() const { return beingTakenOut_ || exiting_; }
+    const std::vector<Node*>& listedChildren() const { return const_cast<Node*>(this)->inner()->children_; }
+
+    Node* parent_ = nullptr;
+    std::vector<Node*> children_;       // held; in order of arrival, own children included
+    mutable std::vector<Node*> drawn_;  // the same in drawing order, unless unsorted_
+    std::unique_ptr<Extras> extras_;
+    std::shared_ptr<NodeActions> actions_;
+    std::string name_;
+
+    Vec2 position_;  // fractions of the parent's size while relative_
+    Vec2 anchor_;
+    Vec2 scale_{1, 1};
+    Size size_;
+    float rotation_ = 0;
+    Color color_ = Color::white;
+    int opacity_ = 255;
+    int tag_ = -1;
+    int order_ = 0;
+    std::uint64_t arrival_ = 0;  // decides among equal orders
+    unsigned removals_ = 0;      // how often it was removed for good
+
+    bool visible_ = true;
+    bool cascadeOpacity_ = false;
+    bool cascadeColor_ = false;
+    bool byAnchor_ = true;
+    bool relative_ = false;
+    bool own_ = false;
+    bool changed_ = true;
+    mutable bool unsorted_ = false;
+    bool updating_ = false;
+    bool onScene_ = false;
+    bool entered_ = false;  // onEnter() has come and onExit() is owed
+    bool exiting_ = false;
+    bool beingTakenOut_ = false;
+    bool stripping_ = false;
 };
 
 }  // namespace engine

@@ -17,7 +17,7 @@ public:
     static Scene* create() { return make<Scene>(); }
     bool init() override;
 
-    virtual void onShown() {}   ///< once, with the whole tree on screen
+    virtual void onShown() {}  ///< once, with the whole tree on screen
 };
 
 }  // namespace engine

@@ -23,12 +23,13 @@ public:
     Timer& operator=(const Timer&) = delete;
 
     void start(float seconds, Callback<void(float)> f);
-    void start(Node* node, float seconds, Callback<void(float)> f);   ///< counts only while the node is on the scene
+    void start(Node* node, float seconds, Callback<void(float)> f);  ///< counts only while the node is on the scene
     void stop();
     bool isRunning() const;
 
-private:
     struct State;
+
+private:
     std::shared_ptr<State> state_;
 };
 

@@ -34,23 +34,25 @@ public:
     static TouchListener* create() { return make<TouchListener>(); }
     bool init() { return true; }
 
-    Callback<bool(const Touch&)> began;      ///< whether it claims the touch
+    Callback<bool(const Touch&)> began;  ///< whether it claims the touch
     Callback<void(const Touch&)> moved;
     Callback<void(const Touch&)> ended;
     Callback<void(const Touch&)> cancelled;
-    bool swallows = false;                   ///< a claim ends the round: nobody below hears of the touch
+    bool swallows = false;  ///< a claim ends the round: nobody below hears of the touch
 
-    void attach(Node* node);                 ///< asked in drawing order, topmost first
-    void attach(int priority);
-    void stop();                             ///< silent: claims end without a word
-    void setEnabled(bool enabled);           ///< off: claims are cancelled at their next event
-    bool isEnabled() const;
-    Node* getNode() const;
+    void attach(Node* node);                               ///< asked in drawing order, topmost first
+    void attach(int priority);                             ///< lives until stop()
+    void stop();                                           ///< silent: claims end without a word
+    void setEnabled(bool enabled) { enabled_ = enabled; }  ///< off: claims are cancelled at their next event
+    bool isEnabled() const { return enabled_; }
+    Node* getNode() const { return node_; }
 
-    TouchListener();
+private:
+    friend class TouchDispatcher;
 
-protected:
-    ~TouchListener() override;
+    Node* node_ = nullptr;
+    int priority_ = 0;  // never 0 while it is attached by one
+    bool enabled_ = true;
 };
 
 }  // namespace engine

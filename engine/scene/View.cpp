@@ -29,8 +29,8 @@ struct Screen {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     int contextNumber = 0;
-    GLuint witness = 0;                    ///< a name on the card that is gone when the context was lost
-    std::vector<SDL_FingerID> fingers;     ///< a finger's place is its id for the game
+    GLuint witness = 0;                 ///< a name on the card that is gone when the context was lost
+    std::vector<SDL_FingerID> fingers;  ///< a finger's place is its id for the game
 };
 
 Screen& screen()
@@ -71,8 +71,10 @@ void touch(Uint32 kind, SDL_FingerID finger, Vec2 point)
     if (kind == SDL_FINGERDOWN) return Input::touchBegan(fingerBegan(finger), point);
     const int id = fingerId(finger, kind == SDL_FINGERUP);
     if (id < 0) return;
-    if (kind == SDL_FINGERUP) Input::touchEnded(id, point);
-    else Input::touchMoved(id, point);
+    if (kind == SDL_FINGERUP)
+        Input::touchEnded(id, point);
+    else
+        Input::touchMoved(id, point);
 }
 
 void mouse(Uint32 kind, int x, int y)
@@ -119,25 +121,34 @@ void returned()
 void handle(const SDL_Event& event)
 {
     switch (event.type) {
-        case SDL_QUIT: return Director::end();
+        case SDL_QUIT:
+            return Director::end();
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: return touch(event.type, event.tfinger.fingerId, pointAt(event.tfinger.x, event.tfinger.y));
+        case SDL_FINGERUP:
+            return touch(event.type, event.tfinger.fingerId, pointAt(event.tfinger.x, event.tfinger.y));
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) return;
             return mouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_FINGERDOWN : SDL_FINGERUP, event.button.x, event.button.y);
-        case SDL_MOUSEMOTION: return mouse(SDL_FINGERMOTION, event.motion.x, event.motion.y);
+        case SDL_MOUSEMOTION:
+            return mouse(SDL_FINGERMOTION, event.motion.x, event.motion.y);
         case SDL_KEYDOWN:
-        case SDL_KEYUP: return key(event.key);
-        case SDL_TEXTINPUT: return Keyboard::getReader().typed(event.text.text);
-        case SDL_TEXTEDITING: return Keyboard::getReader().composing(event.edit.text);
-        case SDL_APP_DIDENTERBACKGROUND: return Input::background();
-        case SDL_APP_DIDENTERFOREGROUND: return returned();
+        case SDL_KEYUP:
+            return key(event.key);
+        case SDL_TEXTINPUT:
+            return Keyboard::getReader().typed(event.text.text);
+        case SDL_TEXTEDITING:
+            return Keyboard::getReader().composing(event.edit.text);
+        case SDL_APP_DIDENTERBACKGROUND:
+            return Input::background();
+        case SDL_APP_DIDENTERFOREGROUND:
+            return returned();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measureWindow();
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -158,15 +169,23 @@ bool openWindow(const std::string& title)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-    if (hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-    else SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (hidden)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    else
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
     constexpr std::pair<SDL_GLattr, int> kFormat[] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
-        {SDL_GL_CONTEXT_MAJOR_VERSION, 2}, {SDL_GL_CONTEXT_MINOR_VERSION, 0},
-        {SDL_GL_RED_SIZE, 8}, {SDL_GL_GREEN_SIZE, 8}, {SDL_GL_BLUE_SIZE, 8}, {SDL_GL_ALPHA_SIZE, 8},
-        {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}, {SDL_GL_DOUBLEBUFFER, 1},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+        {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+        {SDL_GL_RED_SIZE, 8},
+        {SDL_GL_GREEN_SIZE, 8},
+        {SDL_GL_BLUE_SIZE, 8},
+        {SDL_GL_ALPHA_SIZE, 8},
+        {SDL_GL_DEPTH_SIZE, 24},
+        {SDL_GL_STENCIL_SIZE, 8},
+        {SDL_GL_DOUBLEBUFFER, 1},
     };
     for (const auto& [attribute, value] : kFormat) SDL_GL_SetAttribute(attribute, value);
 
@@ -246,8 +265,10 @@ Size View::getPixels() { return screen().pixels; }
 void View::keepScreenOn(bool on)
 {
     if (!screen().window) return;
-    if (on) SDL_DisableScreenSaver();
-    else SDL_EnableScreenSaver();
+    if (on)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
 }
 
 void View::readEvents()

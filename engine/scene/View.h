@@ -9,26 +9,26 @@ namespace engine {
 /// The screen's size, in pixels and in points. Where the pictures go is chosen at start.
 class View {
 public:
-    enum class Output { Window, Picture, Nothing };   ///< a window; a picture in memory; no drawing at all
-    enum class Keep { Width, Height };                ///< the side of the design size that fills the screen
+    enum class Output { Window, Picture, Nothing };  ///< a window; a picture in memory; no drawing at all
+    enum class Keep { Width, Height };               ///< the side of the design size that fills the screen
 
-    static void setOutput(Output output, Size pixels = {720, 1280});   ///< before open()
+    static void setOutput(Output output, Size pixels = {720, 1280});  ///< before open()
     static Output getOutput();
-    static bool open(std::string_view title);                          ///< unless a view is open already
+    static bool open(std::string_view title);  ///< unless a view is open already
     static bool isOpen();
     static void close();
 
     static void setDesign(Size size, Keep keep);
-    static void setContentScale(float pixelsPerPoint);   ///< of pictures, before the design size; 0 or less counts as 1
+    static void setContentScale(float pixelsPerPoint);  ///< of pictures, before the design size; 0 or less counts as 1
     static float getContentScale();
-    static Rect getVisible();                            ///< in points, from (0, 0): what the game calls the window size
+    static Rect getVisible();  ///< in points, from (0, 0): what the game calls the window size
     static Size getPixels();
     static void keepScreenOn(bool on);
 
     // For the frame.
-    static void readEvents();   ///< moves what the window reports into Input; first thing in a frame
-    static void show();         ///< what was drawn comes on the screen
-    static int getContext();    ///< the graphics context's number: another one means that all on the card is lost; 0 for none
+    static void readEvents();  ///< moves what the window reports into Input; first thing in a frame
+    static void show();        ///< what was drawn comes on the screen
+    static int getContext();   ///< the graphics context's number: another one means that all on the card is lost; 0 for none
 };
 
 }  // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/scene/App.h"
+
+namespace engine {
+
+namespace {
+
+App* latest = nullptr;
+
+}  // namespace
+
+App::App() { latest = this; }
+
+App::~App()
+{
+    if (latest == this) latest = nullptr;
+}
+
+App* App::current() { return latest; }
+
+}  // namespace engine

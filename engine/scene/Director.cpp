@@ -1,0 +1,248 @@
+#include "engine/scene/Director.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/scene/App.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "engine/scene/View.h"
+
+#include <chrono>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+constexpr double kEarly = 0.002;      // seconds before its beat at which a frame counts as due
+constexpr double kStoppedNap = 0.05;  // between looks at the input while frames are stopped
+constexpr double kStatsSpan = 0.5;
+
+struct Steps {
+    Callback<void(float)> actions;
+    Callback<void(float, float)> skeletons;
+    Callback<void(float)> beginActions;
+    Callback<void()> draw;
+};
+
+/// Means over spans of half a second, so that the figures can be read.
+class Meter {
+public:
+    void add(double length, double work)
+    {
+        ++stats.frames;
+        ++frames_;
+        length_ += length;
+        work_ += work;
+        if (length_ < kStatsSpan) return;
+        stats.framesPerSecond = float(frames_ / length_);
+        stats.frameMilliseconds = float(work_ * 1000 / frames_);
+        frames_ = length_ = work_ = 0;
+    }
+
+    Director::Stats stats;
+
+private:
+    double frames_ = 0;
+    double length_ = 0;
+    double work_ = 0;
+};
+
+struct Run {
+    Hold<Scene> scene;
+    Hold<Scene> next;
+    Hold<Node> overlay;
+    double interval = 1.0 / 60;
+    std::optional<double> lastFrame;  // when it began; none before the first, and after a stop
+    double beat = 0;                  // when the last frame was due
+    bool stopped = false;
+    bool endAsked = false;
+    bool ending = false;
+    bool showsStats = false;
+    Meter meter;
+
+    double nextBeat() const { return beat + interval; }
+};
+
+// Never torn down: singletons reach them while the process exits.
+Steps& steps()
+{
+    static auto& all = *new Steps;
+    return all;
+}
+
+Run& state()
+{
+    static auto& one = *new Run;
+    return one;
+}
+
+/// Moves on to the next beat when it has come. Beats that were missed are not made up for.
+bool takeBeat()
+{
+    Run& run = state();
+    const double now = Clock::seconds();
+    if (run.lastFrame && now < run.nextBeat() - kEarly) return false;
+    run.beat = run.lastFrame && now < run.nextBeat() + run.interval ? run.nextBeat() : now;
+    return true;
+}
+
+}  // namespace
+
+void Director::run()
+{
+    if (View::getOutput() != View::Output::Window && !Clock::isDrivenByHand()) Clock::driveByHand(Clock::unixTime());
+    while (tick()) waitForFrame();
+}
+
+bool Director::tick() { return turn(Clock::isDrivenByHand() ? std::optional(state().interval) : std::nullopt); }
+
+void Director::step(double seconds) { turn(seconds); }
+
+void Director::waitForFrame()
+{
+    const Run& run = state();
+    if (Clock::isDrivenByHand() || run.endAsked || (!run.lastFrame && !run.stopped)) return;
+    const double seconds = run.stopped ? kStoppedNap : run.nextBeat() - kEarly / 2 - Clock::seconds();
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
+
+/// A frame of the given length, or one by the real clock when it is due.
+bool Director::turn(std::optional<double> length)
+{
+    Run& run = state();
+    launch();
+    if (run.ending) return false;
+    if (length) Clock::advance(*length);
+    View::readEvents();
+    frame::readConsole();
+    if (run.stopped) Input::deliverUntilFramesRun();
+    if (!run.stopped && (length || takeBeat())) runFrame(length);
+    if (run.endAsked) finish();
+    return !run.ending;
+}
+
+void Director::launch()
+{
+    App* app = App::current();
+    if (!app || std::exchange(app->launched_, true)) return;
+    if (state().ending) state() = {};  // the host starts the game again in the same process
+    if (app->onLaunch()) return;
+    log::error("the application could not start");
+    state().next = nullptr;
+}
+
+void Director::runFrame(std::optional<double> length)
+{
+    Run& run = state();
+    const auto seconds = float(length ? *length : run.lastFrame ? Clock::seconds() - *run.lastFrame : 0);
+    frame::beginCalls();
+    showNextScene();
+    const double began = Clock::seconds();
+    const auto spent = [began] { return float(Clock::seconds() - began); };
+    run.lastFrame = began;
+
+    Input::deliver();
+    if (!run.stopped) frame::runCalls();
+    if (!run.stopped) steps().actions(seconds);
+    if (!run.stopped) frame::runUpdates(seconds);
+    if (!run.stopped) steps().skeletons(seconds, spent());
+    if (!run.stopped) steps().beginActions(spent());
+    if (!run.stopped) steps().draw();
+    Object::sweep();
+    run.meter.add(seconds, spent());
+}
+
+void Director::showNextScene()
+{
+    Run& run = state();
+    if (!run.next) return;
+    const Hold<Scene> scene = std::exchange(run.next, nullptr);
+    if (scene == run.scene) return;
+    TouchDispatcher::cancelAll();
+    dismiss(run.scene);
+    run.scene = scene;
+    scene->enter();
+    scene->onShown();
+}
+
+void Director::dismiss(Node* root)
+{
+    if (!root) return;
+    root->leave();
+    root->strip();
+}
+
+void Director::finish()
+{
+    Run& run = state();
+    run.ending = true;
+    TouchDispatcher::forgetAll();
+    dismiss(run.scene);
+    run.scene = nullptr;
+    setOverlay(nullptr);
+    run.next = nullptr;
+    Input::clear();
+    frame::dropCalls();
+    frame::closeConsole();
+    Object::sweep();
+}
+
+void Director::reset()
+{
+    finish();
+    frame::dropCalls();
+    state() = {};
+    Object::sweep();
+}
+
+void Director::changeScene(Scene* scene)
+{
+    if (scene && !state().ending) state().next = scene;
+}
+
+Scene* Director::getScene() { return state().scene; }
+
+void Director::setOverlay(Node* node)
+{
+    if (node == state().overlay) return;
+    dismiss(std::exchange(state().overlay, node));
+    if (!node || node != state().overlay) return;
+    node->detach();
+    node->enter();
+}
+
+Node* Director::getOverlay() { return state().overlay; }
+
+void Director::end() { state().endAsked = true; }
+bool Director::isEnding() { return state().ending; }
+
+void Director::setFrameInterval(double seconds)
+{
+    if (seconds > 0) state().interval = seconds;
+}
+
+double Director::getFrameInterval() { return state().interval; }
+
+void Director::stopFrames() { state().stopped = true; }
+
+void Director::startFrames()
+{
+    if (std::exchange(state().stopped, false)) state().lastFrame.reset();
+}
+
+bool Director::areFramesStopped() { return state().stopped; }
+
+Director::Stats Director::getStats() { return state().meter.stats; }
+void Director::showStats(bool on) { state().showsStats = on; }
+bool Director::isShowingStats() { return state().showsStats; }
+void Director::openConsole(int port) { frame::openConsole(port); }
+
+void Director::onActions(Callback<void(float)> step) { steps().actions = std::move(step); }
+void Director::onSkeletons(Callback<void(float, float)> step) { steps().skeletons = std::move(step); }
+void Director::onBeginActions(Callback<void(float)> step) { steps().beginActions = std::move(step); }
+void Director::onDraw(Callback<void()> step) { steps().draw = std::move(step); }
+
+}  // namespace engine
