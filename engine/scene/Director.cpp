@@ -24,6 +24,7 @@ struct Steps {
     Callback<void(float)> actions;
     Callback<void(float, float)> skeletons;
     Callback<void(float)> beginActions;
+    Callback<void()> arrange;
     Callback<void()> draw;
 };
 
@@ -150,6 +151,7 @@ void Director::runFrame(std::optional<double> length)
     if (!run.stopped) frame::runUpdates(seconds);
     if (!run.stopped) steps().skeletons(seconds, spent());
     if (!run.stopped) steps().beginActions(spent());
+    if (!run.stopped) steps().arrange();
     if (!run.stopped) steps().draw();
     Object::sweep();
     run.meter.add(seconds, spent());
@@ -243,6 +245,7 @@ void Director::openConsole(int port) { frame::openConsole(port); }
 void Director::onActions(Callback<void(float)> step) { steps().actions = std::move(step); }
 void Director::onSkeletons(Callback<void(float, float)> step) { steps().skeletons = std::move(step); }
 void Director::onBeginActions(Callback<void(float)> step) { steps().beginActions = std::move(step); }
+void Director::onArrange(Callback<void()> step) { steps().arrange = std::move(step); }
 void Director::onDraw(Callback<void()> step) { steps().draw = std::move(step); }
 
 }  // namespace engine

@@ -47,6 +47,7 @@ public:
     static void onActions(Callback<void(float seconds)> step);
     static void onSkeletons(Callback<void(float seconds, float spent)> step);
     static void onBeginActions(Callback<void(float spent)> step);  ///< right before drawing, also without any
+    static void onArrange(Callback<void()> step);                  ///< after that: lists put their items in place
     static void onDraw(Callback<void()> step);
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/scene/App.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Keyboard.h"
 #include "engine/scene/TouchDispatcher.h"
 
 #include <deque>
@@ -54,6 +55,7 @@ void addLifeCycle(void (App::*hook)())
 {
     const auto deliver = [hook] {
         TouchDispatcher::cancelAll();
+        if (hook == &App::onBackground) Keyboard::getReader().interrupted();
         if (App* app = App::current()) (app->*hook)();
     };
     queue().add({deliver, false});
