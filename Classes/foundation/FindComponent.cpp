@@ -22,7 +22,7 @@ struct ComponentClass {
 // A class that gets built adds what creates it:
 //     {"UIWagonComponent", createComponent<class UIWagonComponent>},
 constexpr ComponentClass kClasses[] = {
-    {"AnimComponent"},
+    {"AnimComponent", createComponent<class AnimComponent>},
     {"AtlasComponent", createComponent<class AtlasComponent>},
     {"BattleStageBossComponent"},
     {"BattleStageComponent"},

@@ -33,7 +33,7 @@ public:
 
     /// Where a skeleton stands on the owner.
     struct Placement {
-        UIPoint::ePoint point = UIPoint::ePoint(1);
+        UIPoint::ePoint point = UIPoint::Center;
         engine::Vec2 space;     ///< in fractions of the owner's size
         engine::Vec2 posSpace;  ///< in points
     };
@@ -63,7 +63,7 @@ private:
     };
 
     Placement placementOf(std::string_view name) const;
-    void place(engine::Skeleton* node);
+    void place(engine::Skeleton* node, std::string_view name);
     void reportFrom(engine::Skeleton* node);
     static void release(const std::vector<Loaded>& animations);
 
