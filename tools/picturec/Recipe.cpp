@@ -34,24 +34,6 @@ std::optional<Tone> findTone(const std::string& word)
     return found != kTones.end() ? std::optional(toneOf(found->second)) : std::nullopt;
 }
 
-/// Words are parted by blanks; a text in quotation marks is one word and keeps its first mark.
-std::vector<std::string> wordsOf(const std::string& line)
-{
-    std::vector<std::string> words;
-    bool quoted = false, open = false;
-    for (const char c : line) {
-        if (c == '"') quoted = !quoted;
-        if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
-            open = false;
-        } else if (c != '"' || quoted) {
-            if (!open) words.emplace_back();
-            open = true;
-            words.back() += c;
-        }
-    }
-    return words;
-}
-
 /// What a word gives the picture of this place in a numbered family: "red|green|blue" gives each its own.
 std::string choice(const std::string& word, int place)
 {
@@ -129,6 +111,30 @@ Tone Tone::mixed(const Tone& other, double share) const
 bool Recipe::has(std::string_view flag) const
 {
     return std::ranges::find(flags, flag) != flags.end();
+}
+
+std::vector<std::string> wordsOf(const std::string& line)
+{
+    std::vector<std::string> words;
+    bool quoted = false, open = false;
+    for (const char c : line) {
+        if (c == '"') quoted = !quoted;
+        if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
+            open = false;
+        } else if (c != '"' || quoted) {
+            if (!open) words.emplace_back();
+            open = true;
+            words.back() += c;
+        }
+    }
+    return words;
+}
+
+Recipe recipeOf(const std::vector<std::string>& words)
+{
+    std::vector<Recipe> recipes;
+    addPictures(recipes, words, {}, {});
+    return recipes.at(0);
 }
 
 std::vector<Recipe> readRecipes(const std::filesystem::path& file)

@@ -34,3 +34,7 @@ struct Recipe {
 
 /// Throws with file and line for what it can't read.
 std::vector<Recipe> readRecipes(const std::filesystem::path& file);
+
+/// Words are parted by blanks; a text in quotation marks is one word and keeps its first mark.
+std::vector<std::string> wordsOf(const std::string& line);
+Recipe recipeOf(const std::vector<std::string>& words);  ///< of one picture; throws for what it can't read

@@ -1,6 +1,6 @@
 #include "tools/picturec/Sheet.h"
 
-#include "tools/picturec/Image.h"
+#include "tools/picturec/Brush.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,11 +8,6 @@
 namespace {
 
 constexpr int kGap = 2;   // filled with the edges of the pictures beside it
-
-struct Place {
-    const Recipe* picture;
-    int x = 0, y = 0;
-};
 
 /// Rows of pictures, the highest first. Gives the sheet's size.
 std::pair<int, int> arrange(std::vector<Place>& places)
@@ -58,6 +53,15 @@ std::string entry(const char* name, int value)
 
 }  // namespace
 
+Surface pack(std::vector<Place>& places, const std::function<Surface(const Recipe&)>& pictureOf)
+{
+    const auto [width, height] = arrange(places);
+    Surface sheet = makeSurface(width, height);
+    Brush brush(sheet.get());
+    for (const Place& place : places) drawAt(brush, pictureOf(*place.picture).get(), place);
+    return sheet;
+}
+
 void writeSheet(tools::Output& output, const std::filesystem::path& folder, const std::string& name, std::vector<const Recipe*> pictures)
 {
     std::uint64_t source = 0;
@@ -70,16 +74,12 @@ void writeSheet(tools::Output& output, const std::filesystem::path& folder, cons
     const bool listed = output.isCurrent(name, source);
     if (output.isCurrent(image, source) && listed) return;
 
-    const auto [width, height] = arrange(places);
-    const Surface sheet = makeSurface(width, height);
-    cairo_t* cairo = cairo_create(sheet.get());
+    const Surface sheet = pack(places, [&](const Recipe& picture) { return readPng(folder / picture.name); });
     std::string list = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n<key>frames</key>\n<dict>\n";
     for (const Place& place : places) {
-        drawAt(cairo, readPng(folder / place.picture->name).get(), place);
         list += "<key>" + place.picture->name + "</key><dict>" + entry("x", place.x) + entry("y", place.y) + entry("w", place.picture->width) +
                 entry("h", place.picture->height) + "</dict>\n";
     }
-    cairo_destroy(cairo);
     writePng(sheet.get(), output.place(image, source));
     output.write(name, list + "</dict>\n</dict>\n</plist>\n", source);
 }

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "tools/picturec/Recipe.h"
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+struct Pair {
+    double x = 0;
+    double y = 0;
+};
+
+struct Bone {
+    std::string name;
+    std::string parent;
+    Pair position;
+    double rotation = 0;
+    Pair scale = {1, 1};
+};
+
+/// A slot on a bone of the same name.
+struct Part {
+    std::string name;
+    Pair pivot;    ///< where the bone is, from the picture's middle
+    Pair stretch;  ///< the size shown; 0 for that of the picture
+    double alpha = 1;
+    bool light = false;
+    std::size_t pictures = 0;
+};
+
+/// One picture of a part in one skin.
+struct Look {
+    std::size_t part = 0;
+    std::size_t picture = 0;
+    std::string region;
+};
+
+struct Key {
+    double share = 0;  ///< of the animation's length
+    double value = 0;
+    bool held = false;
+};
+
+struct Event {
+    double share = 0;
+    std::string name;
+    int number = 0;
+    std::string text;
+};
+
+struct Animation {
+    std::string name;
+    double length = 0;
+    std::map<std::pair<std::string, std::string>, std::vector<Key>> curves;  ///< by target and property
+    std::vector<Event> events;
+};
+
+/// One skeleton as its recipe describes it.
+struct Figure {
+    std::string folder;
+    std::string place;  ///< file and line, for faults
+    Pair size;
+    std::vector<Bone> bones;
+    std::vector<Part> parts;
+    std::vector<Recipe> regions;
+    std::map<std::string, std::vector<Look>> skins;
+    std::vector<Animation> animations;
+    std::filesystem::path writtenOut;  ///< a file in the full text form, which replaces all but the regions
+
+    std::string toText() const;  ///< in the full text form
+};
+
+/// Of all recipe files below the folder. Throws with file and line for what it can't read.
+std::vector<Figure> readFigures(const std::filesystem::path& folder);

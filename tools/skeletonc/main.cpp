@@ -1,0 +1,98 @@
+// skeletonc SOURCES TARGET LIST: makes the skeleton folders that the recipe files describe.
+// skeletonc --print FILE: turns a skeleton.skel into the full text form.
+#include "tools/common/Main.h"
+#include "engine/skeleton/SkeletonData.h"
+#include "engine/skeleton/atlas_bfbs_generated.h"
+#include "engine/skeleton/skeleton_bfbs_generated.h"
+#include "tools/common/FlatText.h"
+#include "tools/common/Output.h"
+#include "tools/common/Spread.h"
+#include "tools/picturec/Kinds.h"
+#include "tools/picturec/Sheet.h"
+#include "tools/skeletonc/Figure.h"
+
+#include <iomanip>
+#include <iostream>
+#include <sstream>
+
+namespace {
+
+const auto kSkeletonFormat = tools::FlatText::of<engine::skeleton::FigureBinarySchema>();
+const auto kAtlasFormat = tools::FlatText::of<engine::skeleton::AtlasBinarySchema>();
+
+Surface draw(const Recipe& recipe)
+{
+    Surface surface = makeSurface(recipe.width, recipe.height);
+    Brush brush(surface.get());
+    drawKind(brush, recipe);
+    return surface;
+}
+
+std::string atlasText(cairo_surface_t* page, const std::vector<Place>& places)
+{
+    if (places.empty()) return "{}";
+    std::ostringstream out;
+    out << "{pages: [{file: \"skeleton.png\", width: " << cairo_image_surface_get_width(page);
+    out << ", height: " << cairo_image_surface_get_height(page) << ", regions: [";
+    for (const Place& place : places) {
+        out << "{name: " << std::quoted(place.picture->name) << ", x: " << place.x << ", y: " << place.y;
+        out << ", width: " << place.picture->width << ", height: " << place.picture->height << "},";
+    }
+    out << "]}]}";
+    return std::move(out).str();
+}
+
+void checkAsTheGameWill(const std::string& skeleton, const std::string& atlas)
+{
+    using Bytes = std::vector<std::uint8_t>;
+    std::string fault;
+    if (!engine::SkeletonData::read(Bytes(skeleton.begin(), skeleton.end()), Bytes(atlas.begin(), atlas.end()), fault))
+        throw std::runtime_error(fault);
+}
+
+void make(tools::Output& output, const Figure& figure)
+{
+    const std::string text = figure.toText();
+    std::uint64_t source = tools::fingerprint(text);
+    std::vector<Place> places;
+    for (const Recipe& region : figure.regions) {
+        source = tools::fingerprint(region.name, source * 31 + region.fingerprint);
+        places.push_back({&region});
+    }
+    const std::string stem = figure.folder + "skeleton";
+    const bool hasPage = !places.empty();
+    if (output.isCurrent(stem + ".skel", source) && output.isCurrent(stem + ".atlas", source) &&
+        (!hasPage || output.isCurrent(stem + ".png", source)))
+        return;
+
+    const Surface page = pack(places, draw);
+    const std::string skeleton = kSkeletonFormat.toBytes(text, figure.writtenOut.string());
+    const std::string atlas = kAtlasFormat.toBytes(atlasText(page.get(), places), "atlas");
+    checkAsTheGameWill(skeleton, atlas);
+    output.write(stem + ".skel", skeleton, source);
+    output.write(stem + ".atlas", atlas, source);
+    if (hasPage) writePng(page.get(), output.place(stem + ".png", source));
+}
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    return tools::run([&] {
+        if (count == 3 && arguments[1] == std::string("--print")) {
+            std::cout << kSkeletonFormat.toText(tools::readFile(arguments[2]), arguments[2]);
+            return;
+        }
+        if (count != 4) throw std::runtime_error("skeletonc SOURCES TARGET LIST, or skeletonc --print FILE");
+        const std::vector<Figure> figures = readFigures(arguments[1]);
+        tools::Output output(arguments[2], arguments[3]);
+        tools::spread(figures.size(), [&](std::size_t i) {
+            try {
+                make(output, figures[i]);
+            } catch (const std::exception& error) {
+                throw std::runtime_error(figures[i].place + ": " + error.what());
+            }
+        });
+        output.finish();
+    });
+}
