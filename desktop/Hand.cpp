@@ -22,12 +22,12 @@ namespace {
 constexpr std::string_view kVerbs[] = {"tap", "drag", "back", "type", "shot", "event"};
 
 /// The one that is drawn last: a popup's button goes before the one it covers.
-const Node* findShown(const Node* start, std::string_view name)
+Node* findBelow(Node* start, std::string_view name)
 {
     if (!start || !start->isVisible()) return nullptr;
     const auto& children = start->getDrawnChildren();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (const Node* found = findShown(*child, name)) return found;
+        if (Node* found = findBelow(*child, name)) return found;
     }
     return start->getName() == name ? start : nullptr;
 }
@@ -92,7 +92,7 @@ void Hand::perform(const Deed& deed)
         Input::key(Key::Back, true);
         Input::key(Key::Back, false);
     } else if (deed.verb == "type") {
-        Keyboard::getReader().typed(deed.object);
+        type(deed.object);
     } else if (deed.verb == "shot") {
         saveShot(deed.object);
     } else if (deed.verb == "event") {
@@ -105,9 +105,7 @@ void Hand::tap(const std::string& place)
     const auto point = numbersOf(place);
     if (point.size() == 2) return Input::tap({float(point[0]), float(point[1])});
 
-    const Node* widget = findShown(Director::getOverlay(), place);
-    if (!widget) widget = findShown(Director::getScene(), place);
-    if (widget) return Input::tap(widget->toWorld({widget->getContentSize().width / 2, widget->getContentSize().height / 2}));
+    if (const Node* widget = findShown(place)) return Input::tap(middleOf(*widget));
     ++missed_;
     log::error("there is no %s to tap", place);
 }
@@ -127,12 +125,33 @@ void Hand::moveFinger(double time)
     if (std::ranges::all_of(drags_, [](const Drag& drag) { return drag.length < 0; })) drags_.clear();
 }
 
+Node* findShown(std::string_view name) { return findBelow(Director::getScene(), name); }
+
+Vec2 middleOf(const Node& node)
+{
+    const Size size = node.getContentSize();
+    return node.toWorld({size.width / 2, size.height / 2});
+}
+
+void type(std::string_view text)
+{
+    while (!text.empty()) {
+        const std::size_t plain = std::min(text.find_first_of("\b\n"), text.size());
+        if (plain > 0) Keyboard::getReader().typed(text.substr(0, plain));
+        if (text.front() == '\b') Keyboard::getReader().deleted();
+        if (text.front() == '\n') Keyboard::getReader().returned();
+        text.remove_prefix(std::max<std::size_t>(plain, 1));
+    }
+}
+
 bool saveShot(const std::string& file)
 {
     const Image picture = Renderer::capture();
     const bool saved = picture.width > 0 && picture.save(file);
-    if (saved) log::info("saved %s", std::filesystem::absolute(file).string());
-    else log::error("%s can't be saved", file);
+    if (saved)
+        log::info("saved %s", std::filesystem::absolute(file).string());
+    else
+        log::error("%s can't be saved", file);
     return saved;
 }
 

@@ -16,12 +16,11 @@ struct Row {
     bool (*apply)(Options& options, const std::string& value);   // false for a value that can't be
 };
 
-bool readSize(Options& options, const std::string& value)
+bool applySize(Options& options, const std::string& value)
 {
-    const auto sides = fields(value, 'x');
-    if (sides.size() != 2) return false;
-    options.size = {float(toInt(sides[0])), float(toInt(sides[1]))};
-    return options.size.width >= 1 && options.size.height >= 1 && options.size.width <= 8192 && options.size.height <= 8192;
+    const auto size = readSize(value);
+    if (size) options.size = *size;
+    return size.has_value();
 }
 
 constexpr Row kRows[] = {
@@ -35,7 +34,7 @@ constexpr Row kRows[] = {
     {"--report", "", "prints one line of JSON at the end", [](Options& o, const std::string&) { o.report = true; return true; }},
     {"--seed", "N", "chance repeats itself, and so does the clock when it is driven by hand", [](Options& o, const std::string& v) { o.seed = static_cast<unsigned>(toInt64(v)); return true; }},
     {"--language", "CODE", "en, ko, jp, de, fr, th, vn, id, cs, ct, es, pt, it or ru", [](Options& o, const std::string& v) { o.language = v; return true; }},
-    {"--size", "WxH", "of the window or the picture, in pixels", readSize},
+    {"--size", "WxH", "of the window or the picture, in pixels", applySize},
     {"--data", "DIR", "the writable folder: the player's state lasts there", [](Options& o, const std::string& v) { o.data = v; return true; }},
     {"--server", "URL", "a game server elsewhere", [](Options& o, const std::string& v) { o.server = v; return true; }},
     {"--help", "", "this list", [](Options& o, const std::string&) { o.help = true; return true; }},
@@ -50,6 +49,17 @@ const Row* findRow(std::string_view name)
 }
 
 }  // namespace
+
+std::optional<Size> readSize(std::string_view text)
+{
+    constexpr int kLargest = 8192;
+    const auto sides = fields(text, 'x');
+    if (sides.size() != 2) return {};
+    const int width = toInt(sides[0]);
+    const int height = toInt(sides[1]);
+    if (std::min(width, height) < 1 || std::max(width, height) > kLargest) return {};
+    return Size{float(width), float(height)};
+}
 
 std::optional<Options> Options::read(int count, char** arguments)
 {

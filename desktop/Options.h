@@ -29,4 +29,6 @@ struct Options {
     static std::string helpText();
 };
 
+std::optional<engine::Size> readSize(std::string_view text);  ///< "720x1280"
+
 }  // namespace desktop

@@ -28,8 +28,6 @@ std::unique_ptr<GameApplication> application;
 constexpr Size kDesign = {720, 1280};
 constexpr float kLongScreen = 16.f / 9;
 
-void setSearchPaths() { Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"}); }
-
 /// What scripts may ask the game.
 void addScriptObjects()
 {
@@ -72,6 +70,11 @@ void refreshMailbox()
 }  // namespace
 
 void GameApplication::start() { application = std::make_unique<GameApplication>(); }
+
+void GameApplication::setSearchPaths()
+{
+    Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
+}
 
 bool GameApplication::onLaunch()
 {

@@ -8,6 +8,7 @@ class GameApplication : public engine::App {
 public:
     /// Makes the one application, in place of an earlier one. The phone or the desktop program calls it first.
     static void start();
+    static void setSearchPaths();
 
     bool onLaunch() override;
     void onBackground() override;

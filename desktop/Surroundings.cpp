@@ -1,0 +1,81 @@
+#include "desktop/Surroundings.h"
+
+#include "app/LanguageManager.h"
+#include "desktop/LocalServer.h"
+#include "desktop/Phone.h"
+#include "engine/core/Clock.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+
+using namespace engine;
+
+namespace desktop {
+namespace {
+
+std::optional<LanguageManager::LanguageType> languageWithCode(std::string_view code)
+{
+    for (int number = 0; number < LanguageManager::LanguageCount; ++number) {
+        const auto language = static_cast<LanguageManager::LanguageType>(number);
+        if (LanguageManager::getInstance()->getStrLocale(language) == code) return language;
+    }
+    return {};
+}
+
+}  // namespace
+
+Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
+{
+    std::error_code ignored;  // the first write says so
+    std::filesystem::create_directories(dataFolder, ignored);
+    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setWritablePath(std::filesystem::absolute(dataFolder).lexically_normal().string());
+    Preferences::close();
+
+    auto phone = makePhone(hasWindow);
+    phone_ = phone.get();
+    Host::use(std::move(phone));
+
+    server_ = std::make_unique<server::Server>(Files::writablePath() + "server.json", &Clock::unixTime);
+    Transport::use(std::make_unique<LocalTransport>(localServer(*server_)));
+}
+
+Surroundings::~Surroundings()
+{
+    Transport::use(nullptr);
+    server_->save();
+    Preferences::flush();
+    Preferences::close();
+}
+
+bool isLanguage(std::string_view code) { return languageWithCode(code).has_value(); }
+
+void useLanguage(std::string_view code)
+{
+    LanguageManager::setStartLanguage(languageWithCode(code).value_or(LanguageManager::English));
+    LanguageManager::getInstance()->loadLanguage();
+}
+
+std::string languageOfLocale(std::string_view locale)
+{
+    std::string code(locale.substr(0, locale.find_first_of(".@:")));
+    std::ranges::replace(code, '_', '-');
+    auto language = LanguageManager::convertLanguageTypeCode(code);
+    if (language == LanguageManager::English) language = LanguageManager::convertLanguageTypeCode(code.substr(0, code.find('-')));
+    return LanguageManager::getInstance()->getStrLocale(language);
+}
+
+std::string computersLanguage()
+{
+    for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* locale = std::getenv(variable);
+        if (locale && *locale) return languageOfLocale(locale);
+    }
+    return "en";
+}
+
+}  // namespace desktop

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/graphics/Image.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The engine with an empty scene of 720 × 1280 points, on the hand-driven clock, silent and without drawing.
+/// Everything that a finger or a key does has been delivered when its function returns.
+///
+/// SHOTS=folder makes shot() save its pictures there, and SHOTS_SIZE=720x1600 takes another screen.
+class EngineTest : public testing::Test {
+public:
+    static constexpr double kFrame = 1.0 / 60;
+    static constexpr std::int64_t kStartTime = 1'709'726'400;  ///< Wednesday 2024-03-06, noon UTC
+
+    EngineTest();
+    ~EngineTest() override;
+
+    static engine::Scene* scene() { return engine::Director::getScene(); }
+    static void showScene(engine::Scene* next);
+
+    /// Puts a node on the scene and gives it back.
+    template <class T>
+    static T* add(T* node)
+    {
+        scene()->addChild(node);
+        return node;
+    }
+
+    /// The topmost node of that name that is shown, or null.
+    template <class T = engine::Node>
+    static T* shown(std::string_view name)
+    {
+        return dynamic_cast<T*>(findShown(name));
+    }
+
+    static void frames(int count = 1);
+    static void play(double seconds);
+    static bool playUntil(const engine::Callback<bool()>& reached, double atMostSeconds = 30);
+
+    static void tap(engine::Vec2 point);
+    static void tap(const engine::Node* node);  ///< at its middle, through whatever lies over it
+    static void tap(std::string_view name);     ///< fails the test when no such node is shown
+    static void drag(engine::Vec2 from, engine::Vec2 to, double seconds = 0.3);
+    static void type(std::string_view text);  ///< "\b" deletes, "\n" is the return key
+    static void back();
+
+    static void startDrawing();               ///< from now on every frame is drawn into memory
+    static engine::Image picture();           ///< the screen as it is now; starts drawing
+    static void shot(std::string_view name);  ///< saves name.png when SHOTS is set; no time passes
+
+    /// Warnings and errors since the test began. They are written to the error stream only when it fails.
+    std::vector<std::string> warnings() const;
+
+protected:
+    static void endEngine();  ///< for a fixture that must outlast the scene; the destructor does it anyway
+
+private:
+    static engine::Node* findShown(std::string_view name);
+
+    struct Log;
+    std::shared_ptr<Log> log_;
+};

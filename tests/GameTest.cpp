@@ -1,0 +1,59 @@
+#include "tests/GameTest.h"
+
+#include "app/AudioManager.h"
+#include "app/GameApplication.h"
+#include "app/GameController.h"
+#include "app/LanguageManager.h"
+#include "app/PlayerPrefs.h"
+#include "data/DataHelper.h"
+#include "data/WorkingCopy.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/storage/PropertyList.h"
+#include "ui/UIController.h"
+
+#include <cstdlib>
+
+using namespace engine;
+
+namespace {
+
+/// What one test leaves in a singleton must not reach the next: a line for each.
+void forgetGame()
+{
+    UIController::deleteInstance();
+    DB::DataHelper::getInstance()->clearDataBase();
+    AudioManager::deleteInstance();
+    GameController::deleteInstance();
+    LanguageManager::deleteInstance();
+    PlayerPrefs::deleteInstance();
+    ScriptEngine::reset();
+}
+
+}  // namespace
+
+GameTest::GameTest() : surroundings_(folder_.path(), false)
+{
+    const char* language = std::getenv("SHOTS_LANGUAGE");
+    Config::load();
+    GameApplication::setSearchPaths();
+    desktop::useLanguage(language ? language : "en");
+}
+
+GameTest::~GameTest()
+{
+    endEngine();
+    forgetGame();
+    endEngine();
+}
+
+void GameTest::loadTables()
+{
+    ASSERT_TRUE(DB::prepareWorkingCopy());
+    ASSERT_TRUE(DB::DataHelper::getInstance()->initialize());
+}
+
+void GameTest::launch()
+{
+    GameApplication::start();
+    frames();
+}

@@ -1,0 +1,45 @@
+#include "app/DeviceInfo.h"
+#include "app/LanguageManager.h"
+#include "engine/net/Http.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
+#include "tests/GameTest.h"
+
+using namespace engine;
+
+using SurroundingsTest = GameTest;
+
+TEST_F(SurroundingsTest, TheGameFindsItsContentItsTablesAndItsServer)
+{
+    EXPECT_TRUE(Files::exists("config.plist"));
+    loadTables();
+
+    int status = 0;
+    HttpClient::send({.address = "https://game.brask.example/no/such/route", .headers = {}, .body = {}, .tag = {}},
+                     [&](const HttpAnswer& answer) { status = answer.status; });
+    frames(2);
+    EXPECT_EQ(status, 404);
+}
+
+TEST(Surroundings, TheDeviceIdAndThePreferencesBelongToTheDataFolder)
+{
+    const TemporaryFolder first, second;
+    const auto visit = [](const TemporaryFolder& folder) {
+        const desktop::Surroundings surroundings(folder.path("made/on/demand"), false);
+        Preferences::setInt("visits", Preferences::getInt("visits") + 1);
+        return std::pair(DeviceInfo::getUUID(), Preferences::getInt("visits"));
+    };
+    const std::string id = visit(first).first;
+    EXPECT_GE(id.size(), 32u);
+    EXPECT_NE(visit(second).first, id);
+    EXPECT_EQ(visit(first), std::pair(id, 2));
+}
+
+TEST(Surroundings, TheComputersLocaleChoosesTheLanguage)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"ko_KR.UTF-8", "ko"}, {"zh_CN.UTF-8", "cs"}, {"zh_TW", "ct"}, {"de_AT@euro", "de"}, {"ja:en", "jp"},
+        {"C.UTF-8", "en"},     {"cs_CZ.UTF-8", "en"}, {"en_GB", "en"}, {"", "en"},
+    };
+    for (const auto& [locale, code] : cases) EXPECT_EQ(desktop::languageOfLocale(locale), code) << locale;
+}
