@@ -61,7 +61,6 @@ struct Renderer::State {
     };
 
     struct Mask {
-        bool cuts = false;
         std::size_t firstCall = 0, calls = 0;
     };
 
@@ -75,6 +74,7 @@ struct Renderer::State {
     std::size_t firstCorner = 0;   ///< indices have 16 bits and count from here
     int calls = 0;
     int frame = 0;
+    Callback<Node*()> statsLine;
 
     void begin(Texture* target, Size points, Size pixels, bool clears)
     {
@@ -116,15 +116,15 @@ struct Renderer::State {
         shape->draw(renderer);
         // A widget's picture is a part of it.
         if (pass.calls.size() == before)
-            for (Node* part : ownParts(*shape))
-                if (part->isVisible()) drawShape(renderer, part);
+            for (Node* part : shape->getDrawnChildren())
+                if (part->isOwnChild() && part->isVisible()) drawShape(renderer, part);
         place = outer;
     }
 
     void enterMask(std::size_t firstCall)
     {
         const std::size_t calls = pass.calls.size() - firstCall;
-        masks.push_back({calls > 0, firstCall, calls});
+        masks.push_back({firstCall, calls});
         clips.push_back(clips.back());
         if (calls > 0) ++clips.back().depth;
     }
@@ -199,8 +199,10 @@ void Renderer::draw(Node* child)
     place.toScreen = outer.toScreen * child->toParentTransform();
     if (!place.toScreen(measure(*child)).intersects(state.clips.back().box)) return;
 
-    place.color = product(child->getColor(), outer.childColor);
-    place.opacity = product(child->getOpacity(), outer.childOpacity);
+    // What a widget is made of is its own picture: it follows the widget, whether that cascades or not.
+    const bool isPart = child->isOwnChild();
+    place.color = product(child->getColor(), isPart ? outer.color : outer.childColor);
+    place.opacity = product(child->getOpacity(), isPart ? outer.opacity : outer.childOpacity);
     if (child->isCascadeColor()) place.childColor = place.color;
     if (child->isCascadeOpacity()) place.childOpacity = place.opacity;
     state.place = place;
@@ -270,7 +272,7 @@ void Renderer::drawScreen()
     state.recording.passes.clear();
     state.firstCorner = 0;
     state.begin(nullptr, View::getVisible().size(), View::getPixels(), true);
-    for (Node* root : {static_cast<Node*>(Director::getScene()), Director::getOverlay()})
+    for (Node* root : {static_cast<Node*>(Director::getScene()), Director::getOverlay(), state.statsLine()})
         if (root) draw(root);
     state.recording.passes.push_back(std::move(state.pass));
     state.calls = GraphicsCard::send(state.recording);
@@ -291,6 +293,7 @@ Image Renderer::capture()
     return GraphicsCard::readScreen();
 }
 
+void Renderer::setStatsLine(Callback<Node*()> line) { shared().state_->statsLine = std::move(line); }
 int Renderer::getDrawCalls() { return shared().state_->calls; }
 int Renderer::getFrame() { return shared().state_->frame; }
 

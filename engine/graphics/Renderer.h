@@ -49,6 +49,7 @@ public:
     static Image capture();                         ///< the last picture; empty without drawing
     static int getDrawCalls();                      ///< of the last picture
     static int getFrame();                          ///< counts the pictures
+    static void setStatsLine(Callback<Node*()> line);   ///< asked for each picture; what it gives is drawn last
 
     Renderer();
     ~Renderer();

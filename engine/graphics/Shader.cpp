@@ -6,7 +6,6 @@
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
 
-#include <algorithm>
 #include <map>
 
 namespace engine {
@@ -35,19 +34,12 @@ unsigned Shader::handle()
     return program_;
 }
 
-std::vector<Node*> ownParts(const Node& node)
-{
-    std::vector<Node*> parts = node.getDrawnChildren();
-    const std::vector<Node*> children = node.getChildren();
-    std::erase_if(parts, [&](Node* part) { return std::find(children.begin(), children.end(), part) != children.end(); });
-    return parts;
-}
-
 void setShader(Node* node, Shader* shader)
 {
     if (!node) return;
     if (auto* drawable = dynamic_cast<Drawable*>(node)) return drawable->setShader(shader);
-    for (Node* part : ownParts(*node)) setShader(part, shader);
+    for (Node* part : node->getDrawnChildren())
+        if (part->isOwnChild()) setShader(part, shader);
 }
 
 }  // namespace engine

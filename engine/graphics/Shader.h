@@ -4,7 +4,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -24,9 +23,6 @@ private:
     unsigned program_ = 0;
     int context_ = 0;
 };
-
-/// What a widget is made of: its drawn children that are not among its children.
-std::vector<Node*> ownParts(const Node& node);
 
 /// Acts on all that the node itself draws, never on its children. Null returns to the normal drawing.
 void setShader(Node* node, Shader* shader);

@@ -1,6 +1,8 @@
 #include "engine/text/Label.h"
 
+#include "engine/core/Format.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Director.h"
 #include "engine/text/GlyphPages.h"
 #include "engine/text/Paragraph.h"
 
@@ -78,6 +80,23 @@ void addQuad(std::vector<Vertex>& corners, Rect place, Rect texture, Color color
     corners.push_back({{place.maxX(), place.maxY()}, {texture.maxX(), texture.y}, color});
     corners.push_back({{place.x, place.maxY()}, {texture.x, texture.y}, color});
 }
+
+/// The director's figures, in the lower left corner.
+Node* statsLine()
+{
+    static auto& line = *new Hold<Label>;
+    if (!Director::isShowingStats()) return line = nullptr;
+    if (!line) {
+        line = Label::create();
+        line->setAnchorPoint({0, 0});
+        line->setOutline(Color::black, 2);
+    }
+    const Director::Stats stats = Director::getStats();
+    line->setString(format(" %.0f fps  %.1f ms  %d calls", stats.framesPerSecond, stats.frameMilliseconds, Renderer::getDrawCalls()));
+    return line;
+}
+
+const bool kShowsStats = (Renderer::setStatsLine(&statsLine), true);
 
 }  // namespace
 
@@ -176,9 +195,8 @@ struct Label::Text {
         const std::size_t firstBatch = batches.size();
         const auto& letters = paragraph.getLetters();
         for (std::size_t line = 0; line < paragraph.getLines().size(); ++line) {
-            const auto& [begin, end, width] = paragraph.getLines()[line];
             Vec2 pen = startOf(line) + offset;
-            for (std::size_t i = begin; i < end; ++i) {
+            for (const std::size_t i : paragraph.fromLeft(paragraph.getLines()[line])) {
                 const Color own = flat ? *flat : colorAt(letters[i].start);
                 for (unsigned g = letters[i].firstGlyph; g < letters[i].firstGlyph + letters[i].glyphs; ++g) {
                     const Paragraph::Glyph& glyph = paragraph.getGlyphs()[g];

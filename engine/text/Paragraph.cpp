@@ -3,7 +3,7 @@
 #include <hb.h>
 
 #include <algorithm>
-#include <memory>
+#include <numeric>
 
 namespace engine {
 
@@ -140,7 +140,7 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
             const char32_t code = readLetter(text, at);
             if (code == 0 || isSilent(code)) continue;
             const bool follows = face && (face->getGlyph(code) || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F));
-            Typeface* own = follows && isIn(kShaped, code) ? face : font.getLetter(code).face;
+            Typeface* own = follows && (isIn(kShaped, code) || isBlank(code)) ? face : font.getLetter(code).face;
             if (!own) return;
             if (face && own != face) {
                 at = start;
@@ -154,6 +154,9 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
         hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer);
         hb_shape(face->getShaper(), buffer, kPlainWidths, 2);
+        // Letters stay in the order of reading, in which lines are cut.
+        const bool leftwards = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
+        if (leftwards) hb_buffer_reverse_clusters(buffer);
 
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
@@ -162,7 +165,7 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
             if (i == 0 || infos[i].cluster != infos[i - 1].cluster) {
                 std::size_t start = infos[i].cluster;
                 const char32_t code = readLetter(text, start);
-                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code), kOpening.find(code) != std::u32string_view::npos, 0});
+                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code), kOpening.find(code) != std::u32string_view::npos, 0, leftwards});
             }
             Letter& letter = letters_.back();
             const float unit = face->getUnit();
@@ -225,6 +228,18 @@ void Paragraph::wrap(float limit)
     std::size_t next = 0;
     do next = takeLine(next, limit);
     while (next < letters_.size());
+}
+
+std::vector<std::size_t> Paragraph::fromLeft(const Line& line) const
+{
+    std::vector<std::size_t> order(line.end - line.begin);
+    std::iota(order.begin(), order.end(), line.begin);
+    const auto leftwards = [this](std::size_t letter) { return letters_[letter].leftwards; };
+    for (auto run = order.begin(); (run = std::find_if(run, order.end(), leftwards)) != order.end();) {
+        const auto end = std::find_if_not(run, order.end(), leftwards);
+        std::reverse(std::exchange(run, end), end);
+    }
+    return order;
 }
 
 bool Paragraph::hasWordWider(float limit) const

@@ -29,6 +29,7 @@ public:
         Kind kind = Kind::Plain;
         bool opens = false;               ///< no line ends behind it
         float advance = 0;
+        bool leftwards = false;           ///< of a script that runs from right to left
     };
 
     struct Line {
@@ -39,6 +40,7 @@ public:
     void shape(Font& font, std::string_view text);
     void wrap(float width);               ///< 0 breaks at line breaks only
     bool hasWordWider(float width) const;
+    std::vector<std::size_t> fromLeft(const Line& line) const;   ///< its letters as they stand on the screen
 
     const std::vector<Letter>& getLetters() const { return letters_; }
     const std::vector<Glyph>& getGlyphs() const { return glyphs_; }

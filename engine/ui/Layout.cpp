@@ -49,10 +49,9 @@ Sprite* Layout::backgroundPicture()
 
 void Layout::setBackgroundPicture(std::string_view picture, int opacity)
 {
-    pictureOpacity_ = std::clamp(opacity, 0, 255);
     backgroundPicture()->setPicture(picture);
     backgroundPicture_->setContentSize(getContentSize());
-    tintLook();
+    backgroundPicture_->setOpacity(opacity);
 }
 
 void Layout::setBackgroundSlices(Rect middle)
@@ -65,12 +64,6 @@ Size Layout::getBackgroundPictureSize() const
 {
     const Picture* picture = backgroundPicture_ ? backgroundPicture_->getPicture() : nullptr;
     return picture ? picture->getSize() : Size{};
-}
-
-void Layout::tintLook()
-{
-    Widget::tintLook();
-    if (backgroundPicture_) backgroundPicture_->setOpacity(backgroundPicture_->getOpacity() * pictureOpacity_ / 255);
 }
 
 void Layout::setClipping(bool on)
@@ -110,7 +103,7 @@ void Layout::copyFrom(const Widget& other)
     const auto& layout = static_cast<const Layout&>(other);
     if (layout.backgroundPicture_) {
         backgroundPicture()->setPicture(layout.backgroundPicture_->getPicture());
-        pictureOpacity_ = layout.pictureOpacity_;
+        backgroundPicture_->setOpacity(layout.backgroundPicture_->getOpacity());
         if (layout.backgroundSlices_) setBackgroundSlices(*layout.backgroundSlices_);
     }
     background_ = layout.background_;

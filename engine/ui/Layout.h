@@ -34,14 +34,12 @@ public:
 protected:
     Widget* createClone() const override { return Layout::create(); }
     void copyFrom(const Widget& other) override;
-    void tintLook() override;
 
 private:
     Sprite* backgroundPicture();
 
     Color background_ = Color::white;
     int backgroundOpacity_ = 255;
-    int pictureOpacity_ = 255;
     bool backgroundOn_ = false;
     bool clipping_ = false;
     Sprite* backgroundPicture_ = nullptr;

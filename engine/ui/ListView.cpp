@@ -60,10 +60,29 @@ int ListView::getIndex(const Node* item) const
     return -1;
 }
 
-void ListView::setMargin(float margin) { margin_ = margin; }
-void ListView::setPadding(float left, float top) { padding_ = {left, top}; }
-void ListView::setArranging(bool on) { arranging_ = on; }
-void ListView::setMagnet(bool on) { magnet_ = on; }
+void ListView::setMargin(float margin)
+{
+    margin_ = margin;
+    markChanged();
+}
+
+void ListView::setPadding(float left, float top)
+{
+    padding_ = {left, top};
+    markChanged();
+}
+
+void ListView::setArranging(bool on)
+{
+    arranging_ = on;
+    markChanged();
+}
+
+void ListView::setMagnet(bool on)
+{
+    magnet_ = on;
+    markChanged();
+}
 
 void ListView::arrange()
 {

@@ -1,5 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
+#include "engine/scene/Director.h"
+
 namespace engine {
 
 namespace {
@@ -33,6 +35,8 @@ std::vector<ScrollView*>& viewsOnScene()
     static auto* views = new std::vector<ScrollView*>;
     return *views;
 }
+
+const bool kArrangesEachFrame = (Director::onArrange(&ScrollView::arrangeShown), true);
 
 }  // namespace
 
@@ -142,7 +146,19 @@ void ScrollView::arrangeShown()
 {
     const auto& views = viewsOnScene();
     for (std::size_t i = 0; i < views.size(); ++i)
-        if (views[i]->isShown()) views[i]->arrange();
+        if (views[i]->hasChanged() && views[i]->isShown()) views[i]->arrange();
+}
+
+void ScrollView::setCascadeOpacity(bool on)
+{
+    Layout::setCascadeOpacity(on);
+    if (inner_) inner_->setCascadeOpacity(on);
+}
+
+void ScrollView::setCascadeColor(bool on)
+{
+    Layout::setCascadeColor(on);
+    if (inner_) inner_->setCascadeColor(on);
 }
 
 // Size and place of the content.
@@ -216,7 +232,12 @@ Vec2 ScrollView::getInnerPosition() const
     return inner_->getPosition();
 }
 
-void ScrollView::setDirection(Direction direction) { direction_ = direction; }
+void ScrollView::setDirection(Direction direction)
+{
+    direction_ = direction;
+    markChanged();
+}
+
 void ScrollView::setBounce(bool on) { bounce_ = on; }
 void ScrollView::setGliding(bool on) { gliding_ = on; }
 

@@ -42,6 +42,8 @@ public:
     void onScroll(Callback<void(ScrollView*, Event)> listener) { listener_ = std::move(listener); }
 
     void setContentSize(Size size) override;
+    void setCascadeOpacity(bool on) override;
+    void setCascadeColor(bool on) override;
     void update(float seconds) override;
     void onEnter() override;
     void onExit() override;

@@ -129,39 +129,6 @@ void Widget::addLook(Node* part, std::size_t place)
         node->setOrder(1);
         node->setOrder(0);
     }
-    tintLook();
-}
-
-void Widget::tintLook()
-{
-    for (Node* part : look_) {
-        part->setOpacity(isCascadeOpacity() ? 255 : getOpacity());
-        part->setColor(isCascadeColor() ? Color::white : getColor());
-    }
-}
-
-void Widget::setOpacity(int opacity)
-{
-    Node::setOpacity(opacity);
-    tintLook();
-}
-
-void Widget::setColor(Color color)
-{
-    Node::setColor(color);
-    tintLook();
-}
-
-void Widget::setCascadeOpacity(bool on)
-{
-    Node::setCascadeOpacity(on);
-    tintLook();
-}
-
-void Widget::setCascadeColor(bool on)
-{
-    Node::setCascadeColor(on);
-    tintLook();
 }
 
 Widget* Widget::clone() const

@@ -43,10 +43,6 @@ public:
 
     void onEnter() override;
     void onExit() override {}
-    void setOpacity(int opacity) override;
-    void setColor(Color color) override;
-    void setCascadeOpacity(bool on) override;
-    void setCascadeColor(bool on) override;
 
 protected:
     virtual Widget* createClone() const { return Widget::create(); }   ///< an empty one of its kind
@@ -57,7 +53,6 @@ protected:
 
     /// What its own picture is made of lies behind all children; each part in front of those before its place.
     void addLook(Node* part, std::size_t place = std::size_t(-1));
-    virtual void tintLook();                              ///< the look follows colour and opacity, whatever cascades
 
 private:
     void switchTouches();
