@@ -2,20 +2,23 @@
 
 #include "app/LanguageManager.h"
 #include "engine/graphics/Shader.h"
+#include "engine/scene/Node.h"
 #include "foundation/VMHelper.h"
 
 namespace Color {
 
 engine::Shader* ColorHelper::getGrayScale() { return engine::Shader::load("shader/gray.vsh", "shader/gray.fsh"); }
 
-void ColorHelper::setGrayScaleShaderProgram(engine::Node* node)
+void ColorHelper::setGray(engine::Node* node, bool gray)
 {
-    if (node) engine::setShader(node, getGrayScale());
+    if (node) engine::setShader(node, gray ? getGrayScale() : nullptr);
 }
 
-void ColorHelper::releaseShaderProgram(engine::Node* node)
+void ColorHelper::setGrayAll(engine::Node* node, bool gray)
 {
-    if (node) engine::setShader(node, nullptr);
+    if (!node) return;
+    setGray(node, gray);
+    for (engine::Node* child : node->getChildren()) setGrayAll(child, gray);
 }
 
 engine::Color ColorHelper::getTextColor(std::string_view text)

@@ -14,8 +14,10 @@ namespace Color {
 /// The grey look of what is locked or not available, and colours as the content tables write them.
 class ColorHelper {
 public:
-    static void setGrayScaleShaderProgram(engine::Node* node);  ///< the node alone, not its children
-    static void releaseShaderProgram(engine::Node* node);
+    static void setGrayAll(engine::Node* node, bool gray);  ///< with all that is below it now
+    static void setGray(engine::Node* node, bool gray);     ///< the node alone, not its children
+    static void setGrayScaleShaderProgram(engine::Node* node) { setGray(node, true); }
+    static void releaseShaderProgram(engine::Node* node) { setGray(node, false); }
     static engine::Shader* getGrayScale();
 
     static engine::Color getTextColor(std::string_view text);  ///< "255,128,0"; black unless there are three numbers

@@ -66,7 +66,7 @@ struct TextOptions {
     float outline = 2;
     engine::Color outlineColor = engine::Color::black;
     bool bold = false;
-    std::optional<engine::Size> area = {};  ///< wraps at its width; with a height, shrinks to fit
+    engine::Size area = {};  ///< wraps at its width; with a height, shrinks to fit
     engine::AlignX align = engine::AlignX::None;
     engine::AlignY alignY = engine::AlignY::None;
     std::optional<Place> at = {};  ///< a new one is centred
@@ -81,10 +81,10 @@ void fitLine(engine::Text* label, float width);                                 
 // ---- Pictures and boxes
 
 struct PictureOptions {
-    std::optional<engine::Size> size = {};  ///< stretched to it
-    std::optional<float> border = {};       ///< in nine slices: this much stays unstretched on each side; 0 means thirds
+    engine::Size size = {};            ///< stretched to it
+    std::optional<float> border = {};  ///< in nine slices: this much stays unstretched on each side; 0 means thirds
     float scale = 1;
-    std::optional<engine::Size> fit = {};  ///< scaled to fit into it, in place of `scale`
+    engine::Size fit = {};  ///< scaled to fit into it, in place of `scale`
     Place at = {};
     int order = 0;
     std::string_view name = {};
@@ -93,6 +93,7 @@ struct PictureOptions {
 engine::Sprite* addPicture(engine::Node* parent, std::string_view picture, const PictureOptions& options = {});
 void setSlices(engine::Sprite* sprite, engine::Size size, float border = 0);
 void scaleToFit(engine::Node* node, engine::Size room);
+void stretchToWidth(engine::Node* node, float width);  ///< its size, in proportion; not its scale
 
 struct BoxOptions {
     std::optional<engine::Color> color = {};  ///< fills it; its alpha counts
@@ -125,7 +126,7 @@ struct ButtonOptions {
     std::string_view icon = {};
     std::string_view caption = {};
     int fontSize = 0;  ///< 0 is the look's own
-    std::optional<engine::Size> size = {};
+    engine::Size size = {};
     std::optional<CustomButton::SortUI> sort = {};
     TapOptions tap = {};
     Place at = {};

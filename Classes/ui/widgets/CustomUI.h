@@ -40,6 +40,9 @@ enum class Source { File = 0, Frame = 1, UiPath = 2 /* below "res/dev/ui/" */ };
 
 inline constexpr std::string_view kBlankPicture = "res/dev/ui/common/base/img/img_blank_100.png";
 
+/// The name to show a picture by. One from a file stays loaded for as long as its user lives.
+std::string resolvePicture(engine::Node* user, std::string_view picture, Source source);
+
 }  // namespace Custom
 
 /// The general widget: a button that may carry a mask, an icon, a shadow, a text, skeletons and a notice badge. Each is made on
@@ -93,7 +96,7 @@ public:
     void loadTexturePressed(std::string_view picture) final { loadTexturePressed(picture, Custom::Source::Frame); }
     void loadTextureDisabled(std::string_view picture) final { loadTextureDisabled(picture, Custom::Source::Frame); }
     void setIcon(std::string_view picture, Custom::Source source = Custom::Source::Frame, std::string_view name = "icon");
-    void setShadow(std::string_view picture, Custom::Source source = Custom::Source::Frame, std::string_view name = "shadow");
+    void setShadow(std::string_view picture, std::string_view name = "shadow");
     void setClipping(std::string_view picture, std::string_view name = "clipping_node");  ///< cuts an icon that is made after it
     void setClippingSize(engine::Size size);
     void setNotice(std::string_view badgeKind, std::string_view name = "notice");
@@ -155,15 +158,15 @@ private:
         engine::Vec2 pixels = {};
     };
 
+    engine::Node* element(Custom::UI kind);
+    engine::Node* parentOf(Custom::UI kind);
     Placement placeOf(Custom::UI kind) const;
     Placement& placeFor(Custom::UI kind);
     void placeElement(Custom::UI kind);
-    void addElement(Custom::UI kind, engine::Node* element, std::string_view name);
+    void addElement(Custom::UI kind, engine::Node* node, std::string_view name);
     void followSize();
     void fitIconToMask();
     void fitMaskToStencil();
-    bool scaleBothWays(Custom::UI kind, float factor, std::string_view name);
-    std::string resolve(std::string_view picture, Custom::Source source);
 
     engine::Mask* clippingCreate(std::string_view name = "clipping_node");
     engine::Sprite* iconCreate(std::string_view name);
