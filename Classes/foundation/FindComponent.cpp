@@ -33,7 +33,7 @@ constexpr ComponentClass kClasses[] = {
     {"CharMotion"},
     {"CharPlay"},
     {"CharResultStat"},
-    {"InfinityScroll"},
+    {"InfinityScroll", createComponent<class InfinityScroll>},
     {"KorvoMaintenanceComponent"},
     {"KorvoNetworkErrorComponent"},
     {"KorvoScreenFrameComponent"},

@@ -39,6 +39,7 @@ enum class UI : std::int16_t {
 enum class Source { File = 0, Frame = 1, UiPath = 2 /* below "res/dev/ui/" */ };
 
 inline constexpr std::string_view kBlankPicture = "res/dev/ui/common/base/img/img_blank_100.png";
+inline constexpr std::string_view kEmptyPicture = "res/dev/ui/common/base/img/img_empty_100.png";
 
 /// The name to show a picture by. One from a file stays loaded for as long as its user lives.
 std::string resolvePicture(engine::Node* user, std::string_view picture, Source source);

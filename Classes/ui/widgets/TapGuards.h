@@ -26,6 +26,14 @@ private:
 /// Tells a tap from a scroll: a finger that was ever more than a quarter of the widget's width from its start does not tap.
 class ScrollGuard {
 public:
+    /// A touch listener that calls for taps only.
+    static engine::Callback<void(engine::Widget*, engine::Widget::Phase)> around(engine::Callback<void()> click)
+    {
+        return [click = std::move(click), guard = ScrollGuard()](engine::Widget* widget, engine::Widget::Phase phase) mutable {
+            if (guard.endsInTap(*widget, phase)) click();
+        };
+    }
+
     /// Wants to hear every phase of a touch.
     bool endsInTap(const engine::Widget& widget, engine::Widget::Phase phase)
     {

@@ -1,0 +1,35 @@
+#include "battle/characters/CharElementType.h"
+
+#include "battle/characters/AtlasManager.h"
+#include "ui/Screen.h"
+
+bool CharElementType::init()
+{
+    background_ = ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_slot_element.png");
+    background_->setCascadeOpacity(false);
+    elementIcon_ = ui::add(background_, engine::Sprite::create());
+    classIcon_ = ui::add(background_, engine::Sprite::create());
+    return true;
+}
+
+void CharElementType::setElementType(int element, int heroClass)
+{
+    elementIcon_->setPicture(AtlasManager::getCharELypeBG(element));
+    classIcon_->setPicture(AtlasManager::getCharClassType(heroClass));
+    classIcon_->setVisible(heroClass != 0);
+}
+
+void CharElementType::setUIAnchor(engine::Vec2 anchor) { background_->setAnchorPoint(anchor); }
+
+void CharElementType::setUIPosition(engine::Vec2 position) { background_->setPosition(position); }
+
+void CharElementType::setBg(std::string_view picture)
+{
+    background_->setPicture(picture);
+    ui::place(elementIcon_, UIPoint::Center);
+    ui::place(classIcon_, UIPoint::Center);
+}
+
+void CharElementType::setBGVisible(bool visible) { background_->setOpacity(visible ? 255 : 0); }
+
+engine::Size CharElementType::getBGContentSize() const { return background_->getContentSize(); }

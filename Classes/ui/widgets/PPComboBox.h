@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+
+#include <string_view>
+#include <vector>
+
+class PPBox;
+
+namespace engine {
+class ScrollView;
+class Text;
+}  // namespace engine
+
+/// Hears which entry was touched. An engine object; it may go before the entries.
+class PPBoxDelegate {
+public:
+    virtual ~PPBoxDelegate() = default;
+    virtual void selected(PPBox* box) = 0;
+};
+
+/// An entry of a combo box. Its tag and its user data are what choosing it means.
+class PPBox : public engine::Layout {
+public:
+    static PPBox* create() { return engine::make<PPBox>(); }
+    bool init() override;
+
+    void setBoxSize(engine::Size size);
+    void setString(std::string_view text);
+    void setFontSize(float size);
+    void setPPBoxDelegate(PPBoxDelegate* delegate) { delegate_ = delegate; }
+    void removeDelegate() { delegate_ = nullptr; }
+
+private:
+    engine::Text* label_ = nullptr;
+    engine::Weak<PPBoxDelegate> delegate_;
+};
+
+/// A drop-down choice that hangs from its position, its top left corner. Leaving the scene empties it, but the choice stays.
+class PPComboBox : public engine::Node, public PPBoxDelegate {
+public:
+    static PPComboBox* create() { return engine::make<PPComboBox>(); }
+    bool init() override;
+
+    void setContentSize(engine::Size size) override; ///< of the open list; comes before initializeComboBox()
+    engine::Size getComboBoxSize() const;
+    void initializeComboBox(int count, engine::Size entrySize);
+    void addItem(PPBox* box); ///< and becomes its delegate
+    void clear();
+
+    void selected(PPBox* box) override;
+    const engine::Payload& getSelectData() const { return chosenData_; }
+    int getSelectTag() const { return chosenTag_; }
+    void showList();
+    void hideList();
+
+    void onExit() override { clear(); }
+
+private:
+    void setOpen(bool open);
+
+    engine::ScrollView* list_ = nullptr;
+    engine::Layout* header_ = nullptr;
+    engine::Node* display_ = nullptr;
+    std::vector<engine::Hold<PPBox>> entries_;
+    engine::Payload chosenData_;
+    engine::Hold<PPBox> chosenEntry_; // when the data points to an entry, which must then outlive the list
+    int chosenTag_ = 0;
+};
