@@ -14,7 +14,7 @@ public:
     static CharElementType* create() { return engine::make<CharElementType>(); }
     bool init() override;
 
-    void setElementType(int element, int heroClass); ///< class 0 shows none
+    void setElementType(int element, int heroClass);  ///< class 0 shows none
 
     // The plate under the icons.
     void setUIAnchor(engine::Vec2 anchor);

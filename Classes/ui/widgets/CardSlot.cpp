@@ -8,6 +8,7 @@
 #include "foundation/FindComponent.h"
 #include "hero/model/HeroCards.h"
 #include "items/data/ItemCards.h"
+#include "items/data/Items.h"
 #include "party/FormationCards.h"
 #include "ui/ColorHelper.h"
 #include "ui/Screen.h"
@@ -25,31 +26,41 @@ constexpr std::string_view kUnknownPicture = "res/dev/ui/common/icon/img/icon_ar
 constexpr std::string_view kStar = "res/dev/ui/common/icon/img/icon_grade_star_big_%02d.png";
 
 constexpr int kRandomStyles = 8;
-constexpr int kPlainStars = 5;       // those beyond have a colour of their own
-constexpr float kTextBoxRise = 0.05f; // of the card's height
+constexpr int kPlainStars = 5;         // those beyond have a colour of their own
+constexpr float kTextBoxRise = 0.05f;  // of the card's height
 constexpr float kTextInset = 8;
-constexpr float kStarsRise = 5; // above the text box
+constexpr float kStarsRise = 5;  // above the text box
 
 std::string partPicture(CardUI part, const std::string& style, std::string_view stencilPattern)
 {
     constexpr std::string_view kLayer = "res/dev/ui/common/base/img/img_bg_slot_card_%s_%d.png";
     switch (part) {
-    case CardUI::Base: return format(kLayer, style, 1);
-    case CardUI::FrameTop: return format(kLayer, style, 2);
-    case CardUI::FrameBottom: return format(kLayer, style, 3);
-    case CardUI::Clipping: return format(stencilPattern, style);
-    case CardUI::Name: return std::string(kTextBox);
-    default: return {};
+        case CardUI::Base:
+            return format(kLayer, style, 1);
+        case CardUI::FrameTop:
+            return format(kLayer, style, 2);
+        case CardUI::FrameBottom:
+            return format(kLayer, style, 3);
+        case CardUI::Clipping:
+            return format(stencilPattern, style);
+        case CardUI::Name:
+            return std::string(kTextBox);
+        default:
+            return {};
     }
 }
 
 std::optional<CardFace> describe(CardSlotType type, const engine::Payload& record, bool isTableRow)
 {
     switch (type) {
-    case CardSlotType::Hero: return describeHeroCard(record, isTableRow);
-    case CardSlotType::Equipment: return describeEquipmentCard(record, isTableRow);
-    case CardSlotType::Skin: return describeSkinCard(record);
-    case CardSlotType::Formation: return describeFormationCard(record);
+        case CardSlotType::Hero:
+            return describeHeroCard(record, isTableRow);
+        case CardSlotType::Equipment:
+            return describeEquipmentCard(record, isTableRow);
+        case CardSlotType::Skin:
+            return describeSkinCard(record);
+        case CardSlotType::Formation:
+            return describeFormationCard(record);
     }
     return {};
 }
@@ -57,14 +68,23 @@ std::optional<CardFace> describe(CardSlotType type, const engine::Payload& recor
 void showInfo(CardSlotType type, int id)
 {
     switch (type) {
-    case CardSlotType::Hero: PopupCreator::createItemBasicInfoPopup(1011, id); break;
-    case CardSlotType::Equipment: PopupCreator::createItemBasicInfoPopup(3021, id); break;
-    case CardSlotType::Skin: PopupCreator::createItemBasicInfoPopup(3051, id); break;
-    case CardSlotType::Formation: showFormationInfo(id); break;
+        case CardSlotType::Hero:
+            PopupCreator::createItemBasicInfoPopup(ItemCategory::Hero, id);
+            break;
+        case CardSlotType::Equipment:
+            PopupCreator::createItemBasicInfoPopup(ItemCategory::Equipment, id);
+            break;
+        case CardSlotType::Skin:
+            PopupCreator::createItemBasicInfoPopup(ItemCategory::Skin, id);
+            break;
+        case CardSlotType::Formation:
+            showFormationInfo(id);
+            break;
     }
 }
 
-template <class T> T* addPart(Node* parent, T* node, CardUI layer, std::string_view name)
+template <class T>
+T* addPart(Node* parent, T* node, CardUI layer, std::string_view name)
 {
     parent->addChild(node, int(layer), name);
     return node;
@@ -223,22 +243,36 @@ void CardSlot::resizeSlot()
     centerAnimation();
 }
 
-void CardSlot::placeStars() { stars_->setPosition(getContentSize().width / 2 + starsShift_, textBox_->getBoundingBox().maxY() + kStarsRise); }
+void CardSlot::placeStars()
+{
+    stars_->setPosition(getContentSize().width / 2 + starsShift_, textBox_->getBoundingBox().maxY() + kStarsRise);
+}
 
 Node* CardSlot::getUI(CardUI part) const
 {
     switch (part) {
-    case CardUI::Base: return base_;
-    case CardUI::Stencil: return stencil_;
-    case CardUI::Clipping: return mask_;
-    case CardUI::Icon: return icon_;
-    case CardUI::FrameTop: return frameTop_;
-    case CardUI::FrameBottom: return frameBottom_;
-    case CardUI::Element: return badge_;
-    case CardUI::Grade: return stars_;
-    case CardUI::Name: return name_;
-    case CardUI::Animation: return animations_ ? animations_->getAnimation() : nullptr;
-    case CardUI::Button: return button_;
+        case CardUI::Base:
+            return base_;
+        case CardUI::Stencil:
+            return stencil_;
+        case CardUI::Clipping:
+            return mask_;
+        case CardUI::Icon:
+            return icon_;
+        case CardUI::FrameTop:
+            return frameTop_;
+        case CardUI::FrameBottom:
+            return frameBottom_;
+        case CardUI::Element:
+            return badge_;
+        case CardUI::Grade:
+            return stars_;
+        case CardUI::Name:
+            return name_;
+        case CardUI::Animation:
+            return animations_ ? animations_->getAnimation() : nullptr;
+        case CardUI::Button:
+            return button_;
     }
     return nullptr;
 }

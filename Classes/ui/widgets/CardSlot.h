@@ -36,7 +36,7 @@ public:
     void setCardSlot(const engine::Payload& record, bool isTableRow, CustomUI::TouchListener listener);
     void setFace(const CardFace& face);
 
-    void setGrade(int grade); ///< frame and stars
+    void setGrade(int grade);  ///< frame and stars
     int getGrade() const { return grade_; }
     void setFrame(int style);
     void setGradeIcon(int stars);
@@ -45,7 +45,7 @@ public:
     void setString(std::string_view name);
     void setFontSize(float size);
     void setTextContentAreaSize(engine::Size area);
-    void ignoreTextContentAreaSize(bool ignore) { keepsTextArea_ = ignore; } ///< on: the area no longer follows the card
+    void ignoreTextContentAreaSize(bool ignore) { keepsTextArea_ = ignore; }  ///< on: the area no longer follows the card
     void resizeSlot();
 
     engine::Node* getUI(CardUI part) const;
@@ -56,13 +56,13 @@ public:
     void enabledButton(bool enabled);
     void swallowTouches(bool swallow);
     void addTouchEventListener(CustomUI::TouchListener listener);
-    void addTouchEventListener(CustomUI::Click click); ///< not for a finger that was scrolling
+    void addTouchEventListener(CustomUI::Click click);  ///< not for a finger that was scrolling
 
     // Skeletons over the card; no name means the first.
     void addSpineAnimation(std::string_view folder, std::string_view name);
     void playAnimation(std::string_view animation, bool loop, std::string_view name = {}, int track = 0);
     void stopAnimation(std::string_view name = {});
-    void removeAnimation(std::string_view name); ///< from then on none is reached, until the next is added
+    void removeAnimation(std::string_view name);  ///< from then on none is reached, until the next is added
     void setAnimPoint(engine::Vec2 anchor, engine::Vec2 position);
     void setAnimScale(float scale, std::string_view name = {});
     void setSkin(std::string_view skin, std::string_view name = {});
@@ -80,7 +80,7 @@ private:
 
     CardSlotType type_ = CardSlotType::Hero;
     int grade_ = 0;
-    float starsShift_ = 0; // of the row's origin from the card's middle
+    float starsShift_ = 0;  // of the row's origin from the card's middle
     engine::Size textArea_;
     bool keepsTextArea_ = false;
 

@@ -10,7 +10,11 @@ using engine::Size;
 using engine::Vec2;
 using engine::Widget;
 
-template <> engine::Component* createComponent<InfinityScroll>() { return InfinityScroll::create(); }
+template <>
+engine::Component* createComponent<InfinityScroll>()
+{
+    return InfinityScroll::create();
+}
 
 namespace {
 
@@ -67,8 +71,10 @@ void InfinityScroll::swiped(float leftwards)
 void InfinityScroll::addItem(engine::Layout* page, int position)
 {
     if (!list_ || !page) return;
-    if (position == -1) list_->addChild(page);
-    else list_->insert(page, position);
+    if (position == -1)
+        list_->addChild(page);
+    else
+        list_->insert(page, position);
     currentPage_ = std::max(currentPage_, 0);
 }
 

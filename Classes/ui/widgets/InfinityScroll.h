@@ -10,9 +10,9 @@ class InfinityScroll : public engine::Component {
 public:
     static InfinityScroll* create() { return engine::make<InfinityScroll>(); }
 
-    void addItem(engine::Layout* page, int position = -1); ///< −1 appends
+    void addItem(engine::Layout* page, int position = -1);  ///< −1 appends
     void moveIndex(int page);
-    int getCurrentPage() const { return currentPage_; } ///< −1 without pages
+    int getCurrentPage() const { return currentPage_; }  ///< −1 without pages
     engine::ListView* getListView() const { return list_.get(); }
 
     void setScrollSize(engine::Size size);
@@ -22,7 +22,7 @@ public:
     void setScrollPosition(engine::Vec2 position);
     engine::Vec2 getScrollPosition() const { return list_ ? list_->getPosition() : engine::Vec2{}; }
     void setScrollSpace(float space);
-    void setBackGroundImage(std::string_view picture); ///< gives the size too, unless there is one
+    void setBackGroundImage(std::string_view picture);  ///< gives the size too, unless there is one
     void enabledClipping(bool on);
 
     void onAdd() override;
@@ -44,7 +44,7 @@ public:
     static InfinitySlot* create() { return engine::make<InfinitySlot>(); }
     bool init() override;
 
-    void loadTexture(std::string_view picture); ///< gives the size too, unless there is one
+    void loadTexture(std::string_view picture);  ///< gives the size too, unless there is one
     void setSlotSize(engine::Size size);
     engine::Size getSlotSize() const { return slotSize_; }
     void addTouchEvent(CustomUI::TouchListener listener);
@@ -52,7 +52,7 @@ public:
     void setString(std::string_view text);
     void setTextColor(engine::Color color);
     void setFontSize(float size);
-    void setTextPoint(engine::Vec2 anchor, float margin); ///< in that corner or at that edge
+    void setTextPoint(engine::Vec2 anchor, float margin);  ///< in that corner or at that edge
 
     engine::ImageView* getImg() const { return picture_; }
     engine::Button* getButton() const { return button_; }

@@ -9,7 +9,7 @@ public:
     static PCheckBox* create() { return engine::make<PCheckBox>(); }
     bool init() override;
 
-    void setIcon(std::string_view picture); ///< adds one, below the mark
+    void setIcon(std::string_view picture);  ///< adds one, below the mark
     void selectedCheckBox(bool on);
     PCheckBox* addTouchEventListener(CustomUI::TouchListener listener);
     void setContentSize(engine::Size size) override;
@@ -37,7 +37,7 @@ public:
     void removeDelegate() { delegate_ = nullptr; }
     bool getSelectedBox() const { return selected_; }
     void setSelectedBox(bool selected) { selected_ = selected; }
-    void selectedCheckBox() { box_->selectedCheckBox(selected_); } ///< shows what was set
+    void selectedCheckBox() { box_->selectedCheckBox(selected_); }  ///< shows what was set
 
     void setBoxSize(engine::Size size);
     void setString(std::string_view text);

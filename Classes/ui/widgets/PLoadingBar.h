@@ -19,18 +19,18 @@ public:
 
     /// No background leaves the bar bare, no bar hides it, no effect keeps the one that it has. Empties both texts.
     void setLoadingBar(std::string_view background, std::string_view bar, std::string_view effect = {});
-    void setPercent(float percent); ///< from here on the fills are stretched plainly, not in slices
+    void setPercent(float percent);  ///< from here on the fills are stretched plainly, not in slices
     void setTitleLoadingBarText(std::string_view text, UIPoint::ePoint point = UIPoint::Center, engine::Vec2 offset = {});
     void setLoadingBarText(std::string_view text, UIPoint::ePoint point = UIPoint::Center, engine::Vec2 offset = {});
     void setTextFontSize(float size);
-    void actionLoadingBar(bool flash, bool tintText); ///< marks a gain
+    void actionLoadingBar(bool flash, bool tintText);  ///< marks a gain
 
     void loadLoadingBarBGTexture(std::string_view picture);
     void loadLoadingBarTexture(std::string_view picture);
     void loadLoadingBarEffectTexture(std::string_view picture);
     void setLoadingBarContentSize(engine::Size size);
     void setCapInsets(engine::Rect middle);
-    void setAnchorPoint(engine::Vec2 anchor) override; ///< the trough's, which hangs on the node's position; the middle at first
+    void setAnchorPoint(engine::Vec2 anchor) override;  ///< the trough's, which hangs on the node's position; the middle at first
     void relaodBarPosition();
 
     engine::ImageView* getBackground() const { return background_; }

@@ -42,10 +42,10 @@ public:
     static PPComboBox* create() { return engine::make<PPComboBox>(); }
     bool init() override;
 
-    void setContentSize(engine::Size size) override; ///< of the open list; comes before initializeComboBox()
+    void setContentSize(engine::Size size) override;  ///< of the open list; comes before initializeComboBox()
     engine::Size getComboBoxSize() const;
     void initializeComboBox(int count, engine::Size entrySize);
-    void addItem(PPBox* box); ///< and becomes its delegate
+    void addItem(PPBox* box);  ///< and becomes its delegate
     void clear();
 
     void selected(PPBox* box) override;
@@ -64,6 +64,6 @@ private:
     engine::Node* display_ = nullptr;
     std::vector<engine::Hold<PPBox>> entries_;
     engine::Payload chosenData_;
-    engine::Hold<PPBox> chosenEntry_; // when the data points to an entry, which must then outlive the list
+    engine::Hold<PPBox> chosenEntry_;  // when the data points to an entry, which must then outlive the list
     int chosenTag_ = 0;
 };
