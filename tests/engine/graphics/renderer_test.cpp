@@ -1,0 +1,268 @@
+#include "engine/graphics/Renderer.h"
+
+#include "engine/graphics/Canvas.h"
+#include "engine/graphics/Mask.h"
+#include "engine/graphics/Shapes.h"
+#include "engine/scene/View.h"
+#include "engine/text/GlyphPages.h"
+#include "engine/ui/ImageView.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/LoadingBar.h"
+#include "engine/ui/Text.h"
+#include "tests/ContentTest.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kSide = 100;
+
+/// Draws into a small picture and reads it back as letters, so that a test shows what it expects.
+struct Drawing : ContentTest {
+    Drawing()
+    {
+        View::close();
+        View::setOutput(View::Output::Picture, {kSide, kSide});
+        View::setDesign({kSide, kSide}, View::Keep::Width);
+        EXPECT_TRUE(View::open("test"));
+    }
+
+    /// A picture with a square of pixels for each letter: red, green, blue, white, or "." for a clear one.
+    static Picture* pattern(const std::vector<std::string>& rows, int pixelsPerLetter = 10)
+    {
+        const int width = int(rows[0].size()) * pixelsPerLetter, height = int(rows.size()) * pixelsPerLetter;
+        std::vector<std::uint8_t> pixels;
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x) {
+                const char letter = rows[y / pixelsPerLetter][x / pixelsPerLetter];
+                for (const char channel : {'r', 'g', 'b'}) pixels.push_back(letter == channel || letter == 'w' ? 255 : 0);
+                pixels.push_back(letter == '.' ? 0 : 255);
+            }
+        }
+        return Picture::create(Texture::create(width, height, std::move(pixels)));
+    }
+
+    template <class T> T* put(T* node, Vec2 corner = {}, Node* parent = nullptr)
+    {
+        node->setAnchorPoint({0, 0});
+        node->setPosition(corner);
+        (parent ? parent : scene())->addChild(node);
+        return node;
+    }
+
+    Color at(int x, int y) { return picture().at(x, kSide - 1 - y); }
+
+    /// The lower left of the screen, a letter for each ten points, rows from the top: "rg/b." (black is ".").
+    std::string seen(int columns, int rows)
+    {
+        const Image image = picture();
+        std::string letters;
+        for (int row = rows - 1; row >= 0; --row) {
+            for (int column = 0; column < columns; ++column) {
+                const Color color = image.at(column * 10 + 5, kSide - 1 - (row * 10 + 5));
+                letters += ".rg?b??w"[(color.r > 127) | (color.g > 127) << 1 | (color.b > 127) << 2];
+            }
+            if (row > 0) letters += '/';
+        }
+        return letters;
+    }
+
+    int count(Color color)
+    {
+        const Image image = picture();
+        int pixels = 0;
+        for (int i = 0; i < kSide * kSide; ++i) pixels += image.at(i % kSide, i / kSide) == color;
+        return pixels;
+    }
+};
+
+Shader* gray() { return Shader::load("shader/gray.vsh", "shader/gray.fsh"); }
+
+}  // namespace
+
+TEST_F(Drawing, PicturesStandUprightInTheOrderOfTheTree)
+{
+    Sprite* sprite = put(Sprite::create(pattern({"rg", "b."})));
+    put(Fill::create({30, 10}, Color::white), {}, sprite)->setOrder(-1);
+    EXPECT_EQ(seen(3, 2), "rg./bww");
+    sprite->setFlipped(true, true);
+    EXPECT_EQ(seen(3, 2), ".b./grw");
+}
+
+TEST_F(Drawing, NineSlicesKeepTheirCornersUntilTheseMeet)
+{
+    Sprite* box = put(Sprite::create(pattern({"rgr", "gbg", "rgw"})));
+    box->setSlices({});
+    box->setContentSize({50, 40});
+    EXPECT_EQ(seen(5, 4), "rgggr/gbbbg/gbbbg/rgggw");
+    box->setPicture(pattern({"rgr", "gbg", "rgw"}, 30));
+    box->setContentSize({20, 20});
+    EXPECT_EQ(seen(3, 2), "rr./rw.");
+}
+
+TEST_F(Drawing, ABarIsCutNotSqueezed)
+{
+    Pictures::add("bar", pattern({"rgbw"}));
+    LoadingBar* bar = put(LoadingBar::create("bar", 50));
+    EXPECT_EQ(seen(4, 1), "rg..");
+    bar->setFromRight(true);
+    EXPECT_EQ(seen(4, 1), "..bw");
+    bar->setSlices({10, 0, 20, 10});
+    EXPECT_EQ(seen(4, 1), "..bw");
+}
+
+TEST_F(Drawing, ARingOpensClockwiseFromTheTop)
+{
+    Pictures::add("ring", pattern({"rg", "bw"}));
+    Ring* ring = put(Ring::create("ring"));
+    const std::pair<float, const char*> steps[] = {{NAN, "../.."}, {25, ".g/.."}, {50, ".g/.w"}, {75, ".g/bw"}, {400, "rg/bw"}};
+    for (const auto& [percent, expected] : steps) {
+        ring->setPercent(percent);
+        EXPECT_EQ(seen(2, 2), expected) << percent;
+    }
+}
+
+TEST_F(Drawing, MasksNestAndIgnoreHowTheirShapeLooks)
+{
+    Sprite* shape = put(Sprite::create(pattern({"ww.", "www"})));
+    shape->setOpacity(0);
+    Mask* outer = put(Mask::create(shape));
+    put(Fill::create({50, 50}, Color::red), {}, outer);
+    Sprite* innerShape = Sprite::create(pattern({".ww", "..w"}));
+    innerShape->setAnchorPoint({0, 0});
+    put(Fill::create({50, 50}, Color::green), {}, put(Mask::create(innerShape, 0.1f), {}, outer));
+    put(Fill::create({10, 20}, Color::blue), {30, 0});
+    EXPECT_EQ(seen(4, 2), "rg.b/rrgb");
+
+    shape->setPicture("missing.png");
+    EXPECT_EQ(seen(4, 2), "rggb/rrgb");
+    shape->setPicture(pattern({"..."}));
+    EXPECT_EQ(seen(4, 2), "...b/...b");
+}
+
+TEST_F(Drawing, ClipsLeaveTheirCommonPartAlsoWhenTurned)
+{
+    Layout* outer = put(Layout::create({30, 30}), {10, 0});
+    Layout* inner = put(Layout::create({50, 10}), {10, 10}, outer);
+    outer->setClipping(true);
+    inner->setClipping(true);
+    put(Fill::create({500, 500}, Color::red), {-200, -200}, inner);
+    EXPECT_EQ(seen(5, 3), "...../..rr./.....");
+
+    outer->setPosition(40, 40);
+    outer->setRotation(45);
+    EXPECT_NEAR(count(Color::red), 20 * 10, 20);
+}
+
+TEST_F(Drawing, WhatIsOutOfSightCostsNoCallAndNeighboursShareOne)
+{
+    ListView* list = put(ListView::create());
+    list->setContentSize({10, 30});
+    for (int i = 0; i < 50; ++i) {
+        Layout* row = Layout::create({10, 10});
+        put(Sprite::create(pattern({i % 2 ? "g" : "r"})), {}, row);
+        list->addChild(row);
+    }
+    EXPECT_EQ(seen(1, 4), "./r/g/r");
+    EXPECT_LE(Renderer::getDrawCalls(), 4);
+
+    list->setPosition(9999, 9999);
+    Picture* shared = pattern({"b"});
+    Node* parked = put(Node::create(), {-500, 0});
+    for (int i = 0; i < 3; ++i) put(Sprite::create(shared), {500.f + 10 * i, 0}, parked);
+    EXPECT_EQ(seen(4, 1), "bbb.");
+    EXPECT_EQ(Renderer::getDrawCalls(), 1);
+}
+
+TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
+{
+    Pictures::add("white", pattern({"w"}));
+    Node* popup = put(Node::create());
+    ImageView* view = put(ImageView::create("white"), {}, popup);
+    put(Sprite::create("white"), {10, 0}, view);
+    popup->setOpacity(100);
+    popup->setColor(Color::red);
+    EXPECT_EQ(at(5, 5), Color::white);
+    popup->setCascadeOpacity(true);
+    popup->setCascadeColor(true);
+    EXPECT_EQ(at(5, 5), Color(100, 0, 0));
+    EXPECT_EQ(at(15, 5), Color::white);
+    view->setCascadeOpacity(true);
+    view->setOpacity(51);
+    EXPECT_EQ(at(5, 5), Color(20, 0, 0));
+    EXPECT_EQ(at(15, 5), Color(20, 20, 20));
+}
+
+TEST_F(Drawing, GreyStaysOverANewPictureAndNeverReachesTheChildren)
+{
+    Pictures::add("red", pattern({"r"}));
+    Pictures::add("green", pattern({"g"}));
+    ImageView* view = put(ImageView::create("red"));
+    put(Sprite::create("red"), {10, 0}, view);
+    setShader(view, gray());
+    view->setPicture("green");
+    EXPECT_EQ(at(5, 5), Color(150, 150, 150));
+    EXPECT_EQ(at(15, 5), Color::red);
+    setShader(view, Shader::load("shader/gray.vsh", "shader/missing.fsh"));
+    EXPECT_EQ(at(5, 5), Color::green);
+}
+
+TEST_F(Drawing, ACanvasIsUprightAndItsHolesAreClear)
+{
+    put(Fill::create({kSide, kSide}, Color::white));
+    Fill* dark = Fill::create({30, 20}, Color::black, 200);
+    Sprite* hole = Sprite::create(pattern({"w."}));
+    hole->setColor(Color::black);
+    hole->setOpacity(133);
+    hole->setBlend(770, 770);
+    dark->setPosition(15, 10);
+    hole->setPosition(10, 5);
+    put(Canvas::create(30, 20))->paint({dark, hole});
+    EXPECT_NEAR(at(5, 5).r, 255 - 174, 1);
+    EXPECT_EQ(at(15, 5), Color::white);
+    EXPECT_EQ(at(15, 15).r, 255 - 200);
+}
+
+TEST_F(Drawing, ANodesColourTintsLettersButNotTheirOutline)
+{
+    Label* label = put(Label::create("II", 60), {20, 10});
+    label->setTextColor(Color::yellow);
+    label->setColor(Color::green);
+    const int letters = count(Color::green);
+    EXPECT_GT(letters, 300);
+    label->setOutline(Color::blue, 8);
+    label->setShadow(Color::red, {4, -4});
+    EXPECT_EQ(count(Color::green), letters);
+    EXPECT_GT(count(Color::blue), 1000);
+    EXPECT_GT(count(Color::red), 100);
+}
+
+TEST_F(Drawing, ATextOutlastsTheGlyphPagesThatItWasFirstDrawnFrom)
+{
+    put(Label::create("金", 40));
+    const Image first = picture();
+    Label* mail = put(Label::create("", 192));
+    mail->setOpacity(0);
+    const int generation = GlyphPages::getInstance().getGeneration();
+    for (int page = 0; page < 16; ++page) {
+        std::string letters;
+        for (int i = 0; i < 24; ++i) letters += {'\xE5', char(0x80 + page), char(0x80 + i)};
+        mail->setString(letters);
+        ASSERT_TRUE(picture().pixels == first.pixels) << page;
+    }
+    EXPECT_GT(GlyphPages::getInstance().getGeneration(), generation + 1);
+}
+
+TEST_F(Drawing, EverythingComesBackAfterALostContext)
+{
+    Sprite* painted = Sprite::create(pattern({"rg"}));
+    painted->setAnchorPoint({0, 0});
+    put(Canvas::create(20, 10))->paint({painted});
+    setShader(put(Sprite::create("res/dev/ui/common/icon/img/icon_key.png"), {30, 30}), gray());
+    put(Label::create("Key"), {0, 20});
+    const Image before = picture();
+    View::close();
+    ASSERT_TRUE(View::open("again"));
+    EXPECT_TRUE(picture().pixels == before.pixels);
+    EXPECT_EQ(seen(2, 1), "rg");
+}

@@ -1,0 +1,130 @@
+#include "engine/text/Label.h"
+
+#include "engine/text/Font.h"
+#include "engine/text/GlyphPages.h"
+#include "engine/text/Paragraph.h"
+#include "tests/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+using Labels = EngineTest;
+
+float widthOf(std::string_view text, float size = 20) { return Label::create(text, size)->getContentSize().width; }
+
+/// The lines of a text in the width of another, joined by "|".
+std::string wrapped(std::string_view text, std::string_view widest)
+{
+    Paragraph paragraph;
+    paragraph.shape(*Fonts::find(""), text);
+    paragraph.wrap(widthOf(widest, 1) + 0.001f);
+    const auto& letters = paragraph.getLetters();
+    const auto byteOf = [&](std::size_t letter) { return letter < letters.size() ? letters[letter].start : text.size(); };
+    std::string result;
+    for (const Paragraph::Line& line : paragraph.getLines()) {
+        result += line.begin > 0 ? "|" : "";
+        result += text.substr(byteOf(line.begin), byteOf(line.end) - byteOf(line.begin));
+    }
+    return result;
+}
+
+}  // namespace
+
+TEST_F(Labels, HaveLinesOfOneHeightInEveryScript)
+{
+    const std::pair<const char*, int> cases[] = {{"", 1},     {"Gold", 1},     {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
+                                                 {"💎", 1}, {"a\r\nb", 2}, {"a\n", 1},   {" \n ", 2},  {"a\n\nb", 3}};
+    for (const auto& [text, lines] : cases) EXPECT_FLOAT_EQ(Label::create(text, 30)->getContentSize().height, 36.f * lines) << text;
+    EXPECT_EQ(widthOf(""), 0);
+}
+
+TEST_F(Labels, FindALetterForEveryLanguageOfTheGame)
+{
+    for (const char32_t letter : std::u32string_view(U"aßğЖệก한あ简繁💎"))
+        EXPECT_NE(Fonts::find("fonts/not downloaded yet.ttf")->getLetter(letter).glyph, 0u) << int(letter);
+}
+
+TEST_F(Labels, AreAsWideAsTheirLettersWhateverTheirLook)
+{
+    EXPECT_FLOAT_EQ(widthOf("AVfi"), widthOf("A") + widthOf("V") + widthOf("f") + widthOf("i"));
+    EXPECT_FLOAT_EQ(widthOf("Gold 金", 70), 5 * widthOf("Gold 金", 14));
+    EXPECT_FLOAT_EQ(widthOf("a\xE9\x87" "b\xFF\xE9"), widthOf("ab"));
+
+    Label* label = Label::create();
+    label->setOutline(Color::black, 4);
+    label->setShadow();
+    label->setMarkedText("a[#ffcc00]b[/][#oops]");
+    EXPECT_FLOAT_EQ(label->getContentSize().width, widthOf("ab[#oops]"));
+    label->setString("a[#ffcc00]b[/][#oops]");
+    EXPECT_EQ(label->getLetterCount(), 21);
+}
+
+TEST_F(Labels, WrapWhereTheirLanguageAllowsIt)
+{
+    EXPECT_EQ(wrapped("one two   three", "one two"), "one two|three");
+    EXPECT_EQ(wrapped("one      \ntwo", "one  "), "one  |two");
+    EXPECT_EQ(wrapped("0000000", "000"), "000|000|0");
+    EXPECT_EQ(wrapped("i 00W", "i 00"), "i|00|W");
+    EXPECT_EQ(wrapped("一二三四五", "一二三"), "一二三|四五");
+    EXPECT_EQ(wrapped("一二三。四", "一二三"), "一二|三。四");
+    EXPECT_EQ(wrapped("一二（三）", "一二三"), "一二|（三）");
+    EXPECT_EQ(wrapped("골드 골드골드", "골드골드골"), "골드|골드골드");
+    EXPECT_EQ(wrapped("ที่ที่ที่", "ที่ที่"), "ที่ที่|ที่");
+}
+
+TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
+{
+    Label* label = Label::create("Legendary sword of the north wind", 30);
+    label->setArea({200, 36});
+    EXPECT_LT(label->getFontSize(), 30);
+    EXPECT_LE(label->getContentSize().width, 200.01f);
+    EXPECT_LE(label->getContentSize().height, 36.01f);
+    label->setString("Sword");
+    EXPECT_EQ(label->getFontSize(), 30);
+
+    label->setString("Unbreakable");
+    label->setArea({100, 500});
+    EXPECT_EQ(label->getFontSize(), std::floor(100 / widthOf("Unbreakable", 1)));
+    label->setArea({100, 0});
+    EXPECT_EQ(label->getFontSize(), 30);
+    EXPECT_FLOAT_EQ(label->getContentSize().height, 72);
+    label->setArea({0.1f, 0.1f});
+    EXPECT_EQ(label->getFontSize(), 1);
+}
+
+TEST_F(Labels, StayAsTheyAreInAnAreaOfTheirOwnSize)
+{
+    for (int size = 14; size <= 100; ++size) {
+        Label* label = Label::create("Level 37 勇者\nทองคำ 1,234.5K", float(size));
+        const Size own = label->getContentSize();
+        label->setArea(own);
+        ASSERT_EQ(label->getContentSize(), own) << size;
+    }
+}
+
+TEST_F(Labels, GoToTheAlignedSideOfTheirArea)
+{
+    Label* count = Label::create("12");
+    count->setAnchorPoint({0.5f, 0});
+    count->setPosition(50, 0);
+    count->setArea({100, 100});
+    EXPECT_FLOAT_EQ(count->getBoundingBox().center().x, 50);
+    count->setAlignment(AlignX::Right, AlignY::Top);
+    count->setString("12345");
+    EXPECT_FLOAT_EQ(count->getBoundingBox().maxX(), 100);
+    EXPECT_FLOAT_EQ(count->getBoundingBox().maxY(), 100);
+    EXPECT_EQ(count->getPosition(), (Vec2{50, 0}));
+}
+
+TEST(Glyphs, AreMadeInFewSizesForANumberThatShrinks)
+{
+    std::set<int> sizes;
+    int present = 0;
+    for (float scale = 2.5f; scale >= 1; scale -= 0.1f) {
+        present = GlyphPages::chooseSize(30 * scale, present);
+        EXPECT_GE(present, 30 * scale);
+        sizes.insert(present);
+    }
+    EXPECT_EQ(sizes, (std::set{96, 48}));
+}
