@@ -15,22 +15,23 @@ private:
     std::shared_ptr<engine::LocalPeer> peer_;
 };
 
-engine::LocalAnswer answer(server::Server& server, const engine::HttpRequest& request)
+engine::LocalAnswer answer(server::Service& server, const engine::HttpRequest& request)
 {
     const bool isGet = request.method == engine::HttpRequest::Method::Get;
-    const server::Reply reply = server.answer({isGet ? "GET" : "POST", request.address, request.body});
+    const server::Reply reply = server.answer({isGet ? "GET" : "POST", request.address, request.body, request.headers});
     engine::LocalAnswer result;
     result.delay = reply.delay;
     result.truncated = reply.cut;
     result.answer.status = reply.status;
-    result.answer.succeeded = reply.status >= 200 && reply.status < 300;
+    for (const std::string& line : reply.headers) result.answer.headers += line + "\r\n";
+    result.answer.headers += "Content-Length: " + std::to_string(reply.body.size()) + "\r\n";
     result.answer.body = reply.body;
     return result;
 }
 
 }  // namespace
 
-engine::LocalServerFunctions localServer(server::Server& server)
+engine::LocalServerFunctions localServer(server::Service& server)
 {
     const auto channels = std::make_shared<std::map<engine::LocalPeer*, std::shared_ptr<PeerChannel>>>();
     engine::LocalServerFunctions functions;

@@ -25,13 +25,55 @@ Json copy(const rapidjson::Value& value, int depth = 0)
     }
     if (value.IsObject()) {
         Json object = Json::object();
-        for (const auto& member : value.GetObject()) object[std::string_view(member.name.GetString(), member.name.GetStringLength())] = copy(member.value, depth + 1);
+        for (const auto& member : value.GetObject())
+            object[std::string_view(member.name.GetString(), member.name.GetStringLength())] = copy(member.value, depth + 1);
         return object;
     }
     return {};
 }
 
 }  // namespace
+
+Json::Json() = default;
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json::~Json() = default;
+Json::Json(std::nullptr_t) {}
+Json::Json(bool flag) : value_(flag) {}
+Json::Json(std::int64_t number) : value_(number) {}
+Json::Json(double number) : value_(number) {}
+Json::Json(const char* text) : value_(std::string(text)) {}
+Json::Json(std::string text) : value_(std::move(text)) {}
+
+Json::Json(std::initializer_list<std::pair<std::string_view, Json>> members) : value_(Members())
+{
+    for (const auto& [name, member] : members) (*this)[name] = member;
+}
+
+Json& Json::operator=(Json other) noexcept
+{
+    value_ = std::move(other.value_);
+    return *this;
+}
+
+bool Json::operator==(const Json& other) const { return value_ == other.value_; }
+
+Json Json::list() { return list(Items()); }
+Json Json::list(std::initializer_list<Json> items) { return list(Items(items)); }
+
+Json Json::list(Items items)
+{
+    Json list;
+    list.value_ = std::move(items);
+    return list;
+}
+
+Json Json::object()
+{
+    Json object;
+    object.value_ = Members();
+    return object;
+}
 
 Json Json::parse(std::string_view text)
 {
@@ -129,10 +171,7 @@ const Json::Members& Json::members() const
     return members ? *members : nothing;
 }
 
-Json& Json::add(Json item)
-{
-    return items().emplace_back(std::move(item));
-}
+Json& Json::add(Json item) { return items().emplace_back(std::move(item)); }
 
 Json::Items& Json::items()
 {

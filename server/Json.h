@@ -18,19 +18,31 @@ public:
     using Items = std::vector<Json>;
     using Members = std::map<std::string, Json, std::less<>>;
 
-    Json() = default;
-    Json(std::nullptr_t) {}
-    Json(bool flag) : value_(flag) {}
-    template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>> Json(T number) : value_(static_cast<std::int64_t>(number)) {}
-    Json(double number) : value_(number) {}
-    Json(const char* text) : value_(std::string(text)) {}
-    Json(std::string text) : value_(std::move(text)) {}
-    Json(std::initializer_list<std::pair<const std::string, Json>> members) : value_(Members(members)) {}
-    static Json list(Items items = {}) { return Json(Value(std::move(items))); }
-    static Json object() { return Json(Value(Members())); }
+    // Out of line: every route would otherwise compile them anew.
+    Json();
+    Json(const Json& other);
+    Json(Json&& other) noexcept;
+    Json& operator=(Json other) noexcept;  ///< also from a part of itself
+    ~Json();
 
-    static Json parse(std::string_view text);   ///< null when the text is damaged
-    std::string text() const;                   ///< as JSON, without blanks
+    Json(std::nullptr_t);
+    Json(bool flag);
+    Json(std::int64_t number);
+    template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>>
+    Json(T number) : Json(std::int64_t(number))
+    {
+    }
+    Json(double number);
+    Json(const char* text);
+    Json(std::string text);
+    Json(std::initializer_list<std::pair<std::string_view, Json>> members);
+    static Json list();
+    static Json list(Items items);
+    static Json list(std::initializer_list<Json> items);
+    static Json object();
+
+    static Json parse(std::string_view text);  ///< null when the text is damaged
+    std::string text() const;                  ///< as JSON, without blanks
 
     bool isNull() const { return std::holds_alternative<std::monostate>(value_); }
     std::int64_t number(std::int64_t fallback = 0) const;
@@ -38,24 +50,22 @@ public:
     bool flag(bool fallback = false) const;
     std::string string(std::string_view fallback = {}) const;
 
-    const Json& get(std::string_view name) const;              ///< a member, or null
-    Json& operator[](std::string_view name);                   ///< adds the member; what was no object becomes one
+    const Json& get(std::string_view name) const;  ///< a member, or null
+    const Json& get(std::int64_t id) const { return get(std::to_string(id)); }
+    Json& operator[](std::string_view name);  ///< adds the member; what was no object becomes one
     Json& operator[](const char* name) { return (*this)[std::string_view(name)]; }
     Json& operator[](std::int64_t id) { return (*this)[std::to_string(id)]; }
     void erase(std::string_view name);
     const Members& members() const;
 
-    Json& add(Json item);                                      ///< at the end; what was no list becomes one
+    Json& add(Json item);  ///< at the end; what was no list becomes one
     Items& items();
     const Items& items() const;
 
-    bool operator==(const Json&) const = default;
+    bool operator==(const Json& other) const;
 
 private:
-    using Value = std::variant<std::monostate, bool, std::int64_t, double, std::string, Items, Members>;
-    explicit Json(Value value) : value_(std::move(value)) {}
-
-    Value value_;
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, Items, Members> value_;
 };
 
 }  // namespace server

@@ -1,24 +1,20 @@
 #include "server/Player.h"
 
+#include "server/Content.h"
+
 #include <cmath>
 #include <cstdio>
 #include <ctime>
+#include <random>
 
 namespace server {
 namespace {
 
-constexpr std::int64_t kAheadOfUtc = 8 * 3600;
-constexpr std::int64_t kDay = 24 * 3600;
+constexpr int kEmergencyNotice = 111;  // the game then releases the player's state and asks for the notice
 
-bool isBasic(int category)
-{
-    return category >= Gold && category <= Wood;
-}
+bool isBasic(int category) { return category >= Gold && category <= Wood; }
 
-std::string key(int category, std::int64_t item)
-{
-    return std::to_string(isBasic(category) ? 0 : item);
-}
+std::string key(int category, std::int64_t item) { return std::to_string(isBasic(category) ? 0 : item); }
 
 std::map<int, std::function<Json(Call&)>>& playerData()
 {
@@ -26,8 +22,36 @@ std::map<int, std::function<Json(Call&)>>& playerData()
     return lists;
 }
 
+Json grantEquipment(Json& player, const Json& reward)
+{
+    const Json& item = reward.get("ItemId");
+    const std::int64_t grade = contentRow("tb_item_equipment", "Id", item.number()).get("BasicGrade").number(1);
+    Json entries = Json::list();
+    for (int i = 0; i < amount(reward.get("Quantity")); ++i) {
+        const std::int64_t id = player.get("LastRecord").number() + 1;
+        player["LastRecord"] = id;
+        player["Equipment"][id] = {{"Id", id}, {"EquipmentId", item}, {"Quantity", 1}, {"BuildUp", 1}, {"Grade", grade}, {"LinkHeroId", 0}};
+        entries.add(server::reward(Equipment, item.number(), 1))["Id"] = id;
+    }
+    return entries;
+}
+
+void meetHero(Json& player, std::int64_t id)
+{
+    Json& hero = player["Heroes"][id];
+    if (!hero.isNull()) return;
+    const Json& row = contentRow("tb_hero", "Id", id);
+    hero = {{"HeroId", id},
+            {"Lv", 1},
+            {"Grade", row.get("BasicGrade").number(1)},
+            {"ItemSkinId", row.get("DefaultSkinItemId").number()},
+            {"ActiveState", 0},
+            {"PositionId", 0},
+            {"SupportSlot", 0}};
+}
+
 /// Everything at once. What holds for all players goes first: the player's own records refer to it.
-const Command snapshot(10011, signedIn([](Call& call) {
+const Command snapshot(10011, signedIn, [](Call& call) {
     constexpr int kFirstCommon = 10100;
     const auto tell = [&](bool common) {
         for (const auto& [command, list] : playerData()) {
@@ -36,9 +60,11 @@ const Command snapshot(10011, signedIn([](Call& call) {
     };
     tell(true);
     tell(false);
-}));
+});
 
-const Command selected(10012, signedIn([](Call& call) {
+const Command selected(10012, signedIn, [](Call& call) {
+    if (call.body.get("Cmds").isNull()) return call.refuse(NoInput);
+    call.list = Json::list();
     for (const Json& asked : call.body.get("Cmds").items()) {
         const auto list = playerData().find(int(asked.get("Cmd").number()));
         if (list == playerData().end()) continue;
@@ -47,14 +73,14 @@ const Command selected(10012, signedIn([](Call& call) {
         if (!sync.isNull()) data["Sync"] = sync;
         call.reply(list->first, std::move(data));
     }
-}));
+});
 
 /// A command that nobody serves in its own way tells what it is about.
-const Route command("POST erl/cmd/{player}/{command}", signedIn([](Call& call) {
+const Route command("POST erl/cmd/{player}/{command}", signedIn, [](Call& call) {
     const auto list = playerData().find(int(call.number("command")));
     if (list == playerData().end()) return call.refuse(UnknownCall);
     call.reply(list->first, {{"List", list->second(call)}});
-}));
+});
 
 }  // namespace
 
@@ -63,41 +89,35 @@ Json reward(int category, std::int64_t item, double quantity)
     return {{"Id", 0}, {"ItemCategory", category}, {"ItemId", item}, {"Quantity", amountText(quantity)}};
 }
 
-void give(Call& call, Json reward)
+Json grant(Json& player, const Json& reward)
 {
     const int category = int(reward.get("ItemCategory").number());
     const std::int64_t item = reward.get("ItemId").number();
-    const double quantity = amount(reward.get("Quantity"));
-    if (category == Equipment) {
-        Json& next = call.player["NextRecord"];
-        next = next.number(1) + 1;
-        reward["Id"] = next;
-        call.player["Equipment"][next.number()] = {{"Id", next}, {"ItemId", item}};
-    } else {
-        setOwned(call.player, category, item, owned(call.player, category, item) + quantity);
-    }
-    call.list.add(std::move(reward));
+    if (category == Equipment) return grantEquipment(player, reward);
+    if (category == Hero) meetHero(player, item);
+    setOwned(player, category, item, owned(player, category, item) + amount(reward.get("Quantity")));
+    return Json::list({reward});
 }
 
-double owned(const Json& player, int category, std::int64_t item)
+void give(Call& call, const Json& reward)
 {
-    return amount(ownedItems(player, category).get(key(category, item)));
+    const Json entries = grant(call.player, reward);
+    for (const Json& entry : entries.items()) call.list.add(entry);
 }
+
+double owned(const Json& player, int category, std::int64_t item) { return amount(ownedItems(player, category).get(key(category, item))); }
 
 void setOwned(Json& player, int category, std::int64_t item, double quantity)
 {
     player["Owned"][category][key(category, item)] = amountText(quantity);
 }
 
-const Json& ownedItems(const Json& player, int category)
-{
-    return player.get("Owned").get(std::to_string(category));
-}
+const Json& ownedItems(const Json& player, int category) { return player.get("Owned").get(std::to_string(category)); }
 
 bool pay(Call& call, int category, std::int64_t item, double quantity)
 {
     const double left = owned(call.player, category, item) - quantity;
-    if (left < 0) {
+    if (quantity < 0 || left < 0) {
         call.refuse(NotEnough);
         return false;
     }
@@ -107,7 +127,7 @@ bool pay(Call& call, int category, std::int64_t item, double quantity)
 
 Json basicResources(const Json& player)
 {
-    const auto count = [&](int category) { return std::int64_t(owned(player, category)); };
+    const auto count = [&](int category) { return Json(owned(player, category)).number(INT64_MAX); };
     return {
         {"Gold", amountText(owned(player, Gold))},
         {"Wood", amountText(owned(player, Wood))},
@@ -124,13 +144,15 @@ Json basicResources(const Json& player)
 
 double amount(const Json& text)
 {
-    return text.string().empty() ? text.real() : std::strtod(text.string().c_str(), nullptr);
+    const double value = text.string().empty() ? text.real() : std::strtod(text.string().c_str(), nullptr);
+    return std::isfinite(value) ? value : 0;
 }
 
 std::string amountText(double amount)
 {
     constexpr double kSevenDigits = 1e7;
     char text[64];
+    amount = std::clamp(amount, -1e308, 1e308);
     if (std::abs(amount) < 1e15) {
         std::snprintf(text, sizeof text, "%.0f", std::trunc(amount));
     } else {
@@ -139,6 +161,46 @@ std::string amountText(double amount)
         std::snprintf(text, sizeof text, "%.0fE+%d", std::trunc(amount), power);
     }
     return text;
+}
+
+std::size_t draw(Call& call, std::size_t count)
+{
+    Json& draws = call.player["Draws"];
+    draws = draws.number() + 1;
+    return std::mt19937_64(std::uint64_t(call.playerId) << 32 | std::uint64_t(draws.number()))() % count;
+}
+
+void countGoal(Call& call, std::int64_t goal, std::int64_t count)
+{
+    call.player["Goals"][goal] = {
+        {"Total", goalCount(call.player, goal) + count}, {"Today", goalCountToday(call, goal) + count}, {"Time", call.now()}};
+}
+
+std::int64_t goalCount(const Json& player, std::int64_t goal) { return player.get("Goals").get(goal).get("Total").number(); }
+
+std::int64_t goalCountToday(const Call& call, std::int64_t goal)
+{
+    const Json& counts = call.player.get("Goals").get(goal);
+    return isToday(call, counts.get("Time").number()) ? counts.get("Today").number() : 0;
+}
+
+std::int64_t highestZone(const Json& player) { return player.get("HighestZone").number(1); }
+
+bool finishOnce(Call& call, std::string_view kind, std::int64_t id)
+{
+    if (isDone(call.player, kind, id)) {
+        call.refuse(AlreadyUsed);
+        return false;
+    }
+    call.player["Done"][kind][id] = call.now();
+    return true;
+}
+
+bool isDone(const Json& player, std::string_view kind, std::int64_t id) { return !player.get("Done").get(kind).get(id).isNull(); }
+
+Json doneIds(const Json& player, std::string_view kind)
+{
+    return listOf(player.get("Done").get(kind).members(), [](const auto& done) { return std::stoll(done.first); });
 }
 
 std::string timeText(std::int64_t time)
@@ -151,28 +213,23 @@ std::string timeText(std::int64_t time)
     return text;
 }
 
-bool isToday(const Call& call, std::int64_t time)
-{
-    return (time + kAheadOfUtc) / kDay == (call.now() + kAheadOfUtc) / kDay;
-}
+bool isToday(const Call& call, std::int64_t time) { return (time + kAheadOfUtc) / kDay == (call.now() + kAheadOfUtc) / kDay; }
 
 Handler signedIn(Handler handler)
 {
     return [handler = std::move(handler)](Call& call) {
-        if (call.text("userKey").empty()) return call.refuse(SessionEnded);
+        if (!call.hasSession) return call.refuse(SessionEnded);
         const Json& reason = call.player.get("Blocked");
         if (!reason.isNull()) {
             call.reference = reason;
             return call.refuse(Blocked);
         }
-        handler(call);
         call.player["Seen"] = call.now();
+        if (call.player.get("NoticeWaits").flag()) call.eventState = kEmergencyNotice;
+        handler(call);
     };
 }
 
-PlayerData::PlayerData(int command, std::function<Json(Call&)> list)
-{
-    playerData()[command] = std::move(list);
-}
+PlayerData::PlayerData(int command, std::function<Json(Call&)> list) { playerData()[command] = std::move(list); }
 
 }  // namespace server

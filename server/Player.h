@@ -2,7 +2,9 @@
 
 #include "server/Server.h"
 
-/// What the routes of all features share: what players own, what things cost, and the server's calendar.
+#include <span>
+
+/// What the routes of all features share: what players own and have reached, what things cost, and the server's calendar.
 namespace server {
 
 enum Category : int {
@@ -39,31 +41,6 @@ enum Refusal : int {
     Blocked = 10003,
 };
 
-/// One entry of a reward list. Basic resources need no item.
-Json reward(int category, std::int64_t item, double quantity);
-
-/// Hands rewards to the player and lists them in the answer.
-void give(Call& call, Json reward);
-
-/// How much the player owns. Heroes and equipment have records of their own.
-double owned(const Json& player, int category, std::int64_t item = 0);
-void setOwned(Json& player, int category, std::int64_t item, double quantity);
-const Json& ownedItems(const Json& player, int category);        ///< amounts by item
-
-/// Takes the price, or refuses when the player hasn't enough.
-bool pay(Call& call, int category, std::int64_t item, double quantity);
-
-/// Currencies and counters, as the login and the resource sync tell them.
-Json basicResources(const Json& player);
-
-/// Large numbers travel as "1234567E+12" or as plain digits.
-double amount(const Json& text);
-std::string amountText(double amount);
-
-/// "2021-03-04T05:06:07" by the server's clock, eight hours ahead of UTC.
-std::string timeText(std::int64_t time);
-bool isToday(const Call& call, std::int64_t time);
-
 /// For all that needs the session's key: refuses without one, and refuses blocked players.
 Handler signedIn(Handler handler);
 
@@ -72,5 +49,91 @@ class PlayerData {
 public:
     PlayerData(int command, std::function<Json(Call&)> list);
 };
+
+// What players own.
+
+/// One entry of a reward list. Basic resources need no item.
+Json reward(int category, std::int64_t item, double quantity);
+
+/// A reward as the server's own tables state it.
+struct Prize {
+    int category;
+    int item;
+    int quantity;
+
+    Json entry() const { return reward(category, item, quantity); }
+    Json triples() const { return Json::list({Json::list({category, item, quantity})}); }  ///< as lists of offers hold it
+};
+
+void give(Call& call, const Json& reward);     ///< hands it to the player and lists it in the answer
+Json grant(Json& player, const Json& reward);  ///< only hands it over; gives the entries to show, one for each new record
+
+/// Takes the price, or refuses when the player hasn't enough.
+bool pay(Call& call, int category, std::int64_t item, double quantity);
+
+/// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
+double owned(const Json& player, int category, std::int64_t item = 0);
+void setOwned(Json& player, int category, std::int64_t item, double quantity);
+const Json& ownedItems(const Json& player, int category);  ///< amounts by item
+
+/// Currencies and counters, as the login and the resource sync tell them.
+Json basicResources(const Json& player);
+
+/// Large numbers travel as "1234567E+12" or as plain digits.
+double amount(const Json& text);
+std::string amountText(double amount);
+
+/// A number below the count, by chance. The same player gets the same luck in every run.
+std::size_t draw(Call& call, std::size_t count);
+
+// What players have reached.
+
+enum Goal : int {
+    NormalKills = 1,
+    BossKills = 3,
+    HeroLevels = 4,
+    EquipmentBuildUps = 5,
+    StagesCleared = 7,
+    LoginDays = 10,
+    AdsWatched = 11
+};
+
+void countGoal(Call& call, std::int64_t goal, std::int64_t count);
+std::int64_t goalCount(const Json& player, std::int64_t goal);
+std::int64_t goalCountToday(const Call& call, std::int64_t goal);
+std::int64_t highestZone(const Json& player);
+
+/// Marks one of a kind as done; refuses when it already was.
+bool finishOnce(Call& call, std::string_view kind, std::int64_t id);
+bool isDone(const Json& player, std::string_view kind, std::int64_t id);
+Json doneIds(const Json& player, std::string_view kind);
+
+// The calendar: the server's clock is eight hours ahead of UTC.
+
+constexpr std::int64_t kHour = 3600;
+constexpr std::int64_t kDay = 24 * kHour;
+constexpr std::int64_t kAheadOfUtc = 8 * kHour;
+
+std::string timeText(std::int64_t time);  ///< "2021-03-04T05:06:07"
+bool isToday(const Call& call, std::int64_t time);
+
+/// A list with one entry for each of a range, and the row of a table by its id: null, and a refusal, when there is none.
+template <class Range, class F>
+Json listOf(const Range& range, F entry)
+{
+    Json list = Json::list();
+    for (const auto& each : range) list.add(entry(each));
+    return list;
+}
+
+template <class Row, std::size_t N>
+const Row* rowById(Call& call, const Row (&rows)[N], const Json& id)
+{
+    for (const Row& row : rows) {
+        if (row.id == id.number()) return &row;
+    }
+    call.refuse(NoMatch);
+    return nullptr;
+}
 
 }  // namespace server

@@ -1,20 +1,19 @@
 #include "server/Server.h"
 
-#include <algorithm>
+#include <openssl/rand.h>
+
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
-#include <utility>
 
 namespace server {
 namespace {
 
+constexpr int kNotSaved = 1006;
 constexpr int kSessionEnded = 10002;
+constexpr std::string_view kCommandRoute = "POST erl/cmd/{player}/";
 
 struct Entry {
-    std::string pattern;               // as written, for the envelope
-    std::vector<std::string> pieces;   // the method, then the path's names
+    std::string pattern;              // as written, for the envelope
+    std::vector<std::string> pieces;  // the method, then the path's names
     Handler handler;
 };
 
@@ -54,15 +53,9 @@ std::string decoded(std::string_view text)
     return result;
 }
 
-std::int64_t wholeNumber(const std::string& text)
-{
-    return std::strtoll(text.c_str(), nullptr, 10);
-}
+std::int64_t wholeNumber(const std::string& text) { return std::strtoll(text.c_str(), nullptr, 10); }
 
-bool isPlace(std::string_view piece)
-{
-    return piece.starts_with('{');
-}
+bool isPlace(std::string_view piece) { return piece.starts_with('{'); }
 
 bool fits(const Entry& entry, const std::vector<std::string>& pieces)
 {
@@ -83,18 +76,31 @@ const Entry* findRoute(const std::vector<std::string>& pieces)
     return best;
 }
 
-/// The address without "scheme://host".
-std::string_view pathOf(std::string_view address)
+/// The query's values, and those that stand in the path's places.
+Json valuesOf(const Entry& route, const std::vector<std::string>& pieces, std::string_view query)
 {
-    const auto host = address.find("://");
-    if (host != std::string_view::npos) address.remove_prefix(std::min(address.find('/', host + 3), address.size()));
-    return address;
+    Json values = Json::object();
+    for (const std::string& pair : cut(query, "&")) {
+        const auto equals = std::min(pair.find('='), pair.size());
+        values[decoded(pair.substr(0, equals))] = decoded(pair.substr(std::min(equals + 1, pair.size())));
+    }
+    for (std::size_t i = 0; i < pieces.size(); ++i) {
+        const std::string_view place = route.pieces[i];
+        if (isPlace(place)) values[place.substr(1, place.size() - 2)] = pieces[i];
+    }
+    return values;
 }
 
-std::string commandMessage(Json list)
+std::string newKey()
 {
-    return Json{{"ResultCode", 0}, {"ResponseList", std::move(list)}}.text();
+    unsigned char chance[32];
+    if (RAND_bytes(chance, sizeof chance) != 1) std::abort();
+    std::string key;
+    for (const unsigned char byte : chance) key += "0123456789abcdef"[byte & 15];
+    return key;
 }
+
+std::string commandMessage(Json list) { return Json{{"ResultCode", 0}, {"ResponseList", std::move(list)}}.text(); }
 
 }  // namespace
 
@@ -103,61 +109,28 @@ Route::Route(std::string_view methodAndPath, Handler handler)
     routes().push_back({std::string(methodAndPath), cut(methodAndPath, " /"), std::move(handler)});
 }
 
-Command::Command(int id, Handler handler)
-{
-    Route("POST erl/cmd/{player}/" + std::to_string(id), std::move(handler));
-}
+Route::Route(std::string_view methodAndPath, Guard guard, Handler handler) : Route(methodAndPath, guard(std::move(handler))) {}
 
-std::int64_t Call::number(std::string_view name) const
-{
-    return wholeNumber(text(name));
-}
+Command::Command(int id, Guard guard, Handler handler) : Command(id, guard(std::move(handler))) {}
 
-void Call::reply(int command, Json data)
-{
-    list.add(Json::list({command, std::move(data)}));
-}
+Command::Command(int id, Handler handler) { Route(std::string(kCommandRoute) + std::to_string(id), std::move(handler)); }
 
-void Call::push(int command, Json data) const
-{
-    server.push(playerId, command, std::move(data));
-}
+std::int64_t Call::number(std::string_view name) const { return wholeNumber(text(name)); }
 
-std::int64_t Call::now() const
-{
-    return server.now();
-}
+void Call::reply(int command, Json data) { list.add(Json::list({command, std::move(data)})); }
 
-Server::Server(std::string file, std::function<std::int64_t()> now) : file_(std::move(file)), now_(std::move(now))
-{
-    std::ifstream stored(file_, std::ios::binary);
-    std::ostringstream content;
-    if (stored) content << stored.rdbuf();
-    state_ = Json::parse(content.str());
-}
+void Call::push(int command, Json data) const { server.push(playerId, command, std::move(data)); }
 
-Server::~Server()
-{
-    save();
-}
+std::int64_t Call::now() const { return server.now(); }
 
-void Server::save()
+Server::Server(std::string file, std::function<std::int64_t()> now) : file_(std::move(file)), now_(std::move(now)), state_(file_.load()) {}
+
+Server::~Server() { save(); }
+
+bool Server::save()
 {
     const std::lock_guard lock(mutex_);
-    savedAt_ = now_();
-    if (file_.empty()) return;
-    const std::string unfinished = file_ + ".new";
-    {
-        std::ofstream file(unfinished, std::ios::binary);
-        file << state_.text();
-        if (!file.flush()) {
-            std::fprintf(stderr, "server: %s can't be written\n", unfinished.c_str());
-            return;
-        }
-    }
-    std::error_code error;
-    std::filesystem::rename(unfinished, file_, error);
-    if (error) std::fprintf(stderr, "server: %s: %s\n", file_.c_str(), error.message().c_str());
+    return file_.save(state_);
 }
 
 Json& Server::player(std::int64_t id)
@@ -169,22 +142,16 @@ Json& Server::player(std::int64_t id)
 
 bool Server::isSession(std::int64_t playerId, const Json& key) const
 {
-    return !key.isNull() && key == state_.get("Common").get("Sessions").get(std::to_string(playerId)).get("Key");
+    return !key.isNull() && key == state_.get("Common").get("Sessions").get(playerId);
 }
 
-std::string Server::openSession(std::int64_t playerId)
-{
-    Json& session = common()["Sessions"][playerId];
-    const std::int64_t count = session.get("Count").number() + 1;
-    session["Count"] = count;
-    session["Key"] = "local" + std::to_string(playerId) + "x" + std::to_string(count);
-    return session.get("Key").string();
-}
+std::string Server::openSession(std::int64_t playerId) { return (common()["Sessions"][playerId] = newKey()).string(); }
 
 Reply Server::answer(const Request& request)
 {
     const std::lock_guard lock(mutex_);
-    const auto fault = std::ranges::find_if(faults_, [&](const Fault& each) { return request.address.find(each.path) != std::string::npos; });
+    const auto fault =
+        std::ranges::find_if(faults_, [&](const Fault& each) { return request.target().find(each.path) != std::string::npos; });
     if (fault == faults_.end()) return answerSoundly(request);
 
     const Fault now = *fault;
@@ -198,43 +165,49 @@ Reply Server::answer(const Request& request)
 
 Reply Server::answerSoundly(const Request& request)
 {
-    const auto parts = cut(pathOf(request.address), "?");
+    const std::string target = request.target();
+    const std::string path = target.substr(0, target.find('?'));
     std::vector<std::string> pieces = {request.method};
-    if (!parts.empty()) {
-        for (const auto& piece : cut(parts[0], "/")) pieces.push_back(decoded(piece));
-    }
+    for (const std::string& piece : cut(path, "/")) pieces.push_back(decoded(piece));
     const Entry* route = findRoute(pieces);
     if (!route) {
-        std::fprintf(stderr, "server: no route for %s %s\n", request.method.c_str(), request.address.c_str());
+        std::fprintf(stderr, "server: no route for %s %s\n", request.method.c_str(), path.c_str());
         return {404, "no such route"};
     }
 
-    Json values = Json::object();
-    for (const auto& pair : cut(parts.size() > 1 ? parts[1] : "", "&")) {
-        const auto equals = std::min(pair.find('='), pair.size());
-        values[decoded(pair.substr(0, equals))] = decoded(std::string_view(pair).substr(std::min(equals + 1, pair.size())));
-    }
-    for (std::size_t i = 0; i < pieces.size(); ++i) {
-        const std::string& place = route->pieces[i];
-        if (isPlace(place)) values[std::string_view(place).substr(1, place.size() - 2)] = pieces[i];
-    }
-
-    const std::int64_t playerId = wholeNumber(values.get("player").string());
-    const Json key = values.get("userKey");
-    const bool known = playerId && !state_.get("Players").get(std::to_string(playerId)).isNull();
+    const Json values = valuesOf(*route, pieces, target.substr(std::min(path.size() + 1, target.size())));
+    const Json& key = values.get("userKey");
+    const std::int64_t id = wholeNumber(values.get("player").string());
     Json nobody;
-    Call call{*this, playerId, known ? player(playerId) : nobody, Json::parse(request.body), std::move(values)};
-    if (playerId && (!known || (!key.isNull() && !isSession(playerId, key)))) call.refuse(kSessionEnded);
-    else route->handler(call);
+    Call call{*this, id, hasPlayer(id) ? player(id) : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};
 
-    if (request.method != "GET" && now_() != savedAt_) save();
-    return {200, call.file.empty() ? envelope(call, route->pattern) : std::move(call.file)};
+    const bool needsNoPlayer = values.get("player").isNull() || (id == 0 && route->pattern.starts_with(kCommandRoute));
+    if (needsNoPlayer || (hasPlayer(id) && (key.isNull() || call.hasSession))) {
+        carryOut(route->handler, call);
+    } else {
+        call.refuse(kSessionEnded);
+    }
+    if (!call.file.empty()) return fileReply(request, std::move(call.file));
+    return {200, envelope(call, route->pattern), {"Content-Type: application/json"}};
+}
+
+/// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was.
+void Server::carryOut(const Handler& handler, Call& call)
+{
+    Json before = state_;
+    handler(call);
+    if (call.code == 0 && !save()) call.refuse(kNotSaved);
+    if (call.code == 0) return;
+
+    state_ = std::move(before);
+    call.object = call.list = nullptr;
 }
 
 std::string Server::envelope(const Call& call, std::string_view route) const
 {
-    return Json{{"RequestMethod", std::string(route)}, {"ResultCode", call.code}, {"EventState", call.eventState},
-                {"ResultReference", call.reference}, {"ResponseObject", call.object}, {"ResponseList", call.list}}.text();
+    return Json{{"RequestMethod", std::string(route)}, {"ResultCode", call.code},       {"EventState", call.eventState},
+                {"ResultReference", call.reference},   {"ResponseObject", call.object}, {"ResponseList", call.list}}
+        .text();
 }
 
 void Server::fail(Fault fault)
@@ -247,13 +220,22 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
 {
     constexpr int kLogin = 10007;
     const Json command = Json::parse(message);
-    if (command.get("Cmd").number() != kLogin) return;
-
     const std::lock_guard lock(mutex_);
+    if (command.get("Cmd").number() != kLogin) return heard(channel);
+
     const std::int64_t id = command.get("Data").get("UserId").number();
     if (!isSession(id, command.get("Data").get("UserKey"))) return channel->drop();
     closed(channel);
-    channels_.push_back({channel, id});
+    channels_.push_back({channel, id, command.get("Data").get("UserKey")});
+}
+
+/// A heartbeat shows that the player is still there: the time away counts from the last one.
+void Server::heard(const std::shared_ptr<Channel>& channel)
+{
+    const auto known = std::ranges::find(channels_, channel, &Connected::channel);
+    if (known == channels_.end() || !isSession(known->playerId, known->key)) return channel->drop();
+    player(known->playerId)["Seen"] = now();
+    save();
 }
 
 void Server::closed(const std::shared_ptr<Channel>& channel)
@@ -267,7 +249,7 @@ void Server::push(std::int64_t playerId, int command, Json data)
     const std::lock_guard lock(mutex_);
     const std::string message = commandMessage(Json::list({Json::list({command, std::move(data)})}));
     for (const Connected& each : std::vector(channels_)) {
-        if (each.playerId == playerId) each.channel->send(message);
+        if (each.playerId == playerId && isSession(playerId, each.key)) each.channel->send(message);
     }
 }
 

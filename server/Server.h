@@ -1,6 +1,8 @@
 #pragma once
 
 #include "server/Json.h"
+#include "server/Service.h"
+#include "server/StateFile.h"
 
 #include <cstdint>
 #include <functional>
@@ -14,14 +16,14 @@
 ///
 /// A request is answered by a few lines in a file of server/routes/ named after the feature:
 ///
-///     const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", [](Call& call) {
+///     const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", signedIn, [](Call& call) {
 ///         Json& hero = call.player["Heroes"][call.text("hero")];
 ///         if (hero.isNull()) return call.refuse(2006);
 ///         hero["Level"] = hero.get("Level").number() + call.number("levels");
 ///         call.object = hero;
 ///     });
 ///
-///     const Command giftCode(11012, [](Call& call) { call.reply(11012, {{"Code", call.body.get("Code")}}); });
+///     const Command giftCode(11012, signedIn, [](Call& call) { call.reply(11012, {{"Code", call.body.get("Code")}}); });
 namespace server {
 
 class Server;
@@ -29,50 +31,42 @@ class Server;
 /// One request, and what is answered to it.
 struct Call {
     Server& server;
-    std::int64_t playerId;       ///< 0 when the address names no player
-    Json& player;                ///< what lasts of this player
-    Json body;                   ///< the request's JSON, else null
-    Json values;                 ///< {names} of the path and the query's values, as texts
+    std::int64_t playerId;  ///< 0 when the address names no player
+    Json& player;           ///< what lasts of this player
+    Json body;              ///< the request's JSON, else null
+    bool hasSession;        ///< the address carries the key of this player's session
+    std::string origin;     ///< where the game has reached this server: "https://host:port"
+    Json values;            ///< {names} of the path and the query's values, as texts
 
-    int code = 0;                ///< the answer: "ResultCode" …
+    int code = 0;  ///< the answer: "ResultCode" …
     int eventState = 0;
     Json reference = {}, object = {}, list = {};
-    std::string file = {};            ///< … or, when not empty, these bytes alone
+    std::string file = {};  ///< … or, when not empty, these bytes alone
 
     std::int64_t number(std::string_view name) const;
     std::string text(std::string_view name) const { return values.get(name).string(); }
-    void refuse(int resultCode) { code = resultCode; }
-    void reply(int command, Json data);          ///< a command and its data, for the answer's list
-    void push(int command, Json data) const;     ///< the same over the player's push channel
+    void refuse(int resultCode) { code = resultCode; }  ///< whatever the handler has changed is taken back
+    void reply(int command, Json data);                 ///< a command and its data, for the answer's list
+    void push(int command, Json data) const;            ///< the same over the player's push channel
     std::int64_t now() const;
 };
 
 using Handler = std::function<void(Call&)>;
+using Guard = Handler (*)(Handler);  ///< checks something before the handler runs, like signedIn
 
 /// Joins the server by being defined. A route with {player} is answered for a player that exists, and when
 /// the address carries a key, only to that player's session.
 class Route {
 public:
     Route(std::string_view methodAndPath, Handler handler);
+    Route(std::string_view methodAndPath, Guard guard, Handler handler);
 };
 
-/// The same for a command of the game's command request.
+/// The same for a command of the game's command request. Commands also come before the login, for player 0.
 class Command {
 public:
     Command(int id, Handler handler);
-};
-
-struct Request {
-    std::string method;
-    std::string address;         ///< whole, or from the path on
-    std::string body;
-};
-
-struct Reply {
-    int status = 200;
-    std::string body;
-    double delay = 0;            ///< seconds
-    bool cut = false;            ///< the connection breaks in the middle
+    Command(int id, Guard guard, Handler handler);
 };
 
 /// What goes wrong with the next requests whose path holds a text.
@@ -80,54 +74,50 @@ struct Fault {
     std::string path;
     int times = 1;
     double delay = 0;
-    int status = 200;
+    int status = 200;  ///< with another one the request is not carried out; 0 ends the connection without a word
     bool cut = false;
-    bool damaged = false;        ///< half of the body is missing, and the answer still looks whole
+    bool damaged = false;  ///< half of the body is missing, and the answer still looks whole
 };
 
-/// The server's end of a push channel.
-class Channel {
-public:
-    virtual ~Channel() = default;
-    virtual void send(const std::string& bytes) = 0;
-    virtual void drop() = 0;
-};
-
-/// May be used from any thread.
-class Server {
+/// Carries out one request at a time, from any thread. Nothing is answered before the file holds what it has changed.
+class Server : public Service {
 public:
     /// The players' state lasts in the file; without a name it goes with the server. Time comes from its owner.
     Server(std::string file, std::function<std::int64_t()> now);
-    ~Server();
+    ~Server() override;
 
-    Reply answer(const Request& request);
+    Reply answer(const Request& request) override;
     void fail(Fault fault);
 
-    void received(const std::shared_ptr<Channel>& channel, const std::string& message);
-    void closed(const std::shared_ptr<Channel>& channel);
+    void received(const std::shared_ptr<Channel>& channel, const std::string& message) override;
+    void closed(const std::shared_ptr<Channel>& channel) override;
     void push(std::int64_t playerId, int command, Json data);
     void dropChannels();
 
+    // For handlers, and for an owner that knows that no request is under way.
     std::int64_t now() const { return now_(); }
-    Json& player(std::int64_t id);               ///< made when it is new
-    Json& common() { return state_["Common"]; }  ///< what lasts and belongs to no player
-    std::string openSession(std::int64_t playerId);   ///< its key; the one before ends
-    void save();
+    bool hasPlayer(std::int64_t id) const { return !state_.get("Players").get(id).members().empty(); }
+    Json& player(std::int64_t id);                   ///< made when it is new
+    Json& common() { return state_["Common"]; }      ///< what lasts and belongs to no player
+    std::string openSession(std::int64_t playerId);  ///< its key; the one before ends
+    bool save();
 
 private:
     struct Connected {
         std::shared_ptr<Channel> channel;
         std::int64_t playerId = 0;
+        Json key;
     };
 
     Reply answerSoundly(const Request& request);
+    void carryOut(const Handler& handler, Call& call);
+    void heard(const std::shared_ptr<Channel>& channel);
     bool isSession(std::int64_t playerId, const Json& key) const;
     std::string envelope(const Call& call, std::string_view route) const;
 
-    std::string file_;
+    StateFile file_;
     std::function<std::int64_t()> now_;
     Json state_;
-    std::int64_t savedAt_ = 0;
     std::vector<Fault> faults_;
     std::vector<Connected> channels_;
     std::recursive_mutex mutex_;

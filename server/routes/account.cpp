@@ -1,5 +1,5 @@
 #include "server/Content.h"
-#include "server/Player.h"
+#include "server/Mail.h"
 
 namespace server {
 namespace {
@@ -20,10 +20,7 @@ void tellNickname(Call& call)
     call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.get("NicknameChanges").number()}};
 }
 
-Json& names(Call& call)
-{
-    return call.server.common()["Nicknames"];
-}
+Json& names(Call& call) { return call.server.common()["Nicknames"]; }
 
 const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call) {
     if (call.body.get("sessionType").string().empty()) return call.refuse(NoInput);
@@ -35,6 +32,7 @@ const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call
         return call.refuse(Blocked);
     }
     player["Logoff"] = player.get("Seen").number(call.now());
+    player.erase("NoticeWaits");
     call.list = Json::list({id, call.server.openSession(id), timeText(player.get("Logoff").number())});
 });
 
@@ -47,19 +45,22 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     accounts[account] = last;
 
     Json& player = call.server.player(last.number());
+    player["Account"] = account;
     player["CreatedAt"] = call.now();
     player["Language"] = call.number("languageId");
     player["Nickname"] = "Player" + std::to_string(last.number());
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
+    sendMail(call.server, last.number(), "Welcome", "A small gift for the road ahead.", {reward(Ruby, 0, 100)});
     call.object = {{"DeviceId", account}};
 });
 
-const Route login("POST api/User/Infos/Login/{player}", signedIn([](Call& call) {
+const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call) {
     Json& player = call.player;
     player["LoginCount"] = player.get("LoginCount").number() + 1;
     player["Login"] = call.now();
     player["Device"] = call.text("device");
+    if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
 
     call.object = basicResources(player);
     call.object["UserState"] = 1;
@@ -74,76 +75,49 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn([](Call& call) 
     call.object["TermsAgreed"] = true;
     call.object["IsAutoZone"] = player.get("AutoZone").number();
     call.object["Reviewed"] = player.get("Reviewed").number();
-}));
+});
 
 const Route offTime("GET api/User/Infos/Offtime/{player}", [](Call& call) {
-    if (call.text("userKey").empty()) return call.refuse(SessionEnded);
+    if (!call.hasSession) return call.refuse(SessionEnded);
     call.player["Logoff"] = call.player.get("Seen").number(call.now());
     call.list = Json::list({call.playerId, "", timeText(call.player.get("Logoff").number())});
 });
 
-const Route release("POST api/User/Infos/Release/{player}", signedIn([](Call&) {}));
+const Route release("POST api/User/Infos/Release/{player}", signedIn, [](Call& call) {
+    call.player.erase("NoticeWaits");
+    call.eventState = 0;
+});
 
-const Route optOut("POST api/User/Infos/optout/{player}", signedIn([](Call& call) {
-    Json& accounts = call.server.common()["Accounts"];
-    for (const auto& [account, id] : Json(accounts).members()) {
-        if (id.number() == call.playerId) accounts.erase(account);
-    }
+const Route optOut("POST api/User/Infos/optout/{player}", signedIn, [](Call& call) {
+    call.server.common()["Accounts"].erase(call.player.get("Account").string());
     names(call).erase(call.player.get("Nickname").string());
     call.player = Json::object();
-    call.server.openSession(call.playerId);   // the key that the game still has ends here
-}));
+    call.server.common()["Sessions"].erase(std::to_string(call.playerId));
+});
 
-const Route reviewed("POST api/User/Infos/Reviewed/{player}", signedIn([](Call& call) { call.player["Reviewed"] = 1; }));
+const Route reviewed("POST api/User/Infos/Reviewed/{player}", signedIn, [](Call& call) { call.player["Reviewed"] = 1; });
 
 const Route nickname("GET api/User/Nicknames/{player}", tellNickname);
 
-const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn([](Call& call) {
-    constexpr int kChangeRequest = 4;   // its row tells the price
+const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, [](Call& call) {
+    constexpr int kChangeRequest = 4;  // its row tells the price
     const std::string name = call.text("nickname"), old = call.player.get("Nickname").string();
     if (name.empty()) return call.refuse(NoInput);
+    if (std::ranges::any_of(name, [](unsigned char byte) { return byte < ' '; })) return call.refuse(NoMatch);
     if (name.size() > kLongestName) return call.refuse(OverLimit);
     if (name == old) return call.refuse(NoChange);
     if (!names(call).get(name).isNull()) return call.refuse(AlreadyUsed);
 
     Json& changes = call.player["NicknameChanges"];
     const Json& price = contentRow("tb_item_convenient", "RequestType", kChangeRequest);
-    if (changes.number() > 0 && !price.isNull() && !pay(call, int(price.get("ItemCategory").number()), 0, price.get("Price").real())) return;
+    if (changes.number() > 0 && !price.isNull() && !pay(call, int(price.get("ItemCategory").number()), 0, price.get("Price").real()))
+        return;
     changes = changes.number() + 1;
     names(call).erase(old);
     names(call)[name] = call.playerId;
     call.player["Nickname"] = name;
     tellNickname(call);
-}));
-
-const Route versions("GET api/Resource/AppVersions", [](Call& call) {
-    call.list = Json::list({Json{{"PlatformInfoId", 2}, {"UpdateURL", "https://www.brask.example/videos"}, {"CommunityURL", "https://www.brask.example/community"}}});
 });
-
-/// The notice itself is what somebody has put into the server's common state.
-const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
-    const Json& text = call.server.common()["Notice"];
-    call.object = Json::object();
-    if (!text.isNull()) call.list.add(text);
-});
-
-const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call.player)}); });
-
-/// Owned amounts of one category, each under the name that its table reads.
-Json amounts(const Json& player, int category, const char* idName)
-{
-    Json list = Json::list();
-    for (const auto& [item, quantity] : ownedItems(player, category).members()) list.add({{idName, std::stoll(item)}, {"Quantity", std::int64_t(amount(quantity))}});
-    return list;
-}
-
-const PlayerData stones(10031, [](Call& call) { return amounts(call.player, Stone, "ItemStoneId"); });
-const PlayerData relicStones(10032, [](Call& call) { return amounts(call.player, RelicStone, "ItemStoneRelicId"); });
-const PlayerData tickets(10033, [](Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); });
-const PlayerData goods(10034, [](Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); });
-const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, HeroStone, "HeroStoneId"); });
-const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
-const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });
 
 }  // namespace
 }  // namespace server

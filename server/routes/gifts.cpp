@@ -5,8 +5,8 @@ namespace server {
 namespace {
 
 struct Programme {
-    const char* state;      // where the player's progress is kept
-    const char* giftDay;    // what the tables call a gift's day, the days claimed, and the length of the calendar
+    const char* state;    // where the player's progress is kept
+    const char* giftDay;  // what the tables call a gift's day, the days claimed, and the length of the calendar
     const char* claimed;
     const char* length;
     int parts;
@@ -47,9 +47,16 @@ Json partList(const Programme& programme)
 {
     Json list = Json::list();
     for (int part = 1; part <= programme.parts; ++part) {
-        list.add({{"Id", part}, {programme.length, programme.days}, {"Repeatable", part > 1}, {"Code", "part" + std::to_string(part)},
-                  {"NameKr", ""}, {"TitleImage", ""}, {"CharImage", ""}, {"BGImage", ""},
-                  {"PartBegin", "2021-01-01T00:00:00"}, {"PartEnd", "2099-12-31T23:59:59"}});
+        list.add({{"Id", part},
+                  {programme.length, programme.days},
+                  {"Repeatable", part > 1},
+                  {"Code", "part" + std::to_string(part)},
+                  {"NameKr", ""},
+                  {"TitleImage", ""},
+                  {"CharImage", ""},
+                  {"BGImage", ""},
+                  {"PartBegin", "2021-01-01T00:00:00"},
+                  {"PartEnd", "2099-12-31T23:59:59"}});
     }
     return list;
 }
@@ -80,11 +87,11 @@ Json userList(Call& call, const Programme& programme)
 
 void claim(Call& call, const Programme& programme)
 {
-    constexpr std::int64_t kDay = 24 * 3600;   // gifts change at midnight in UTC
+    // Gifts change at midnight in UTC.
     Json& part = currentPart(call, programme);
     const std::int64_t day = part.get(programme.claimed).number(), last = call.player.get("Claimed").get(programme.state).number();
     if (day >= programme.days) return call.refuse(OverLimit);
-    if (day > 0 && last / kDay == call.now() / kDay) return call.refuse(AlreadyUsed);
+    if (last / kDay == call.now() / kDay) return call.refuse(AlreadyUsed);
 
     part[programme.claimed] = day + 1;
     part["UpdatedAt"] = timeText(call.now());
@@ -96,25 +103,25 @@ void claim(Call& call, const Programme& programme)
 const Route dailyGifts("GET api/Resource/Dailygifts", [](Call& call) { call.list = giftList(kDaily); });
 const Route dailyParts("GET api/Resource/DailyParts", [](Call& call) { call.list = partList(kDaily); });
 const Route dailyProgress("GET api/User/Dailygifts/{player}", [](Call& call) { call.list = userList(call, kDaily); });
-const Route dailyClaim("POST api/User/Dailygifts/Do/{player}", signedIn([](Call& call) { claim(call, kDaily); }));
+const Route dailyClaim("POST api/User/Dailygifts/Do/{player}", signedIn, [](Call& call) { claim(call, kDaily); });
 const Route eventGifts("GET api/Resource/Eventgifts", [](Call& call) { call.list = giftList(kEvent); });
 const Route eventParts("GET api/Resource/EventParts", [](Call& call) { call.list = partList(kEvent); });
 const Route eventProgress("GET api/User/Eventgifts/{player}", [](Call& call) { call.list = userList(call, kEvent); });
-const Route eventClaim("POST api/User/Eventgifts/Do/{player}", signedIn([](Call& call) { claim(call, kEvent); }));
+const Route eventClaim("POST api/User/Eventgifts/Do/{player}", signedIn, [](Call& call) { claim(call, kEvent); });
 
 /// Only a finished calendar makes room for the next one.
-const Route changePart("POST api/User/Dailygifts/Change/{player}/{part}", signedIn([](Call& call) {
+const Route changePart("POST api/User/Dailygifts/Change/{player}/{part}", signedIn, [](Call& call) {
     const std::int64_t next = call.number("part");
-    if (next < 1 || next > kDaily.parts) return call.refuse(NoMatch);
     Json& current = currentPart(call, kDaily);
+    if (next <= current.get("PartId").number() || next > kDaily.parts) return call.refuse(NoMatch);
     if (current.get(kDaily.claimed).number() < kDaily.days) return call.refuse(NotFinished);
 
     current["IsUse"] = 0;
     Json& part = call.player[kDaily.state][next];
-    part = {{"Id", next}, {"PartId", next}, {kDaily.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", timeText(call.now())}};
+    part = {{"Id", next}, {"PartId", next}, {kDaily.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", current.get("UpdatedAt")}};
     call.object = part;
     call.list = userList(call, kDaily);
-}));
+});
 
 const PlayerData dailyUser(10046, [](Call& call) { return userList(call, kDaily); });
 const PlayerData eventUser(10047, [](Call& call) { return userList(call, kEvent); });

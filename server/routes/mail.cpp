@@ -15,68 +15,79 @@ Json* findMail(Call& call)
     return nullptr;
 }
 
-bool holdsRewards(const Json& mail)
+bool holdsRewards(const Json& mail) { return mail.get("ItemCount").number() > 0 && mail.get("M_Receive").number() == 0; }
+
+/// The newest first. Page 0 is everything.
+Json page(const Json& player, std::int64_t number)
 {
-    return mail.get("ItemCount").number() > 0 && mail.get("M_Receive").number() == 0;
+    const auto& mails = player.get("Mails").items();
+    Json list = Json::list();
+    for (std::size_t i = 0; i < mails.size(); ++i) {
+        if (number == 0 || std::int64_t(i / kPageSize) + 1 == number) list.add(mails[mails.size() - 1 - i]).erase("Rewards");
+    }
+    return list;
 }
 
-/// Page 0 is everything.
-const Route list("GET api/User/Messages/{player}", signedIn([](Call& call) {
-    const auto& mails = call.player["Mails"].items();
-    const auto page = std::size_t(std::max<std::int64_t>(call.number("pageNo"), 0));
-    const std::size_t first = page ? (page - 1) * kPageSize : 0, last = page ? std::min(first + kPageSize, mails.size()) : mails.size();
-    call.list = Json::list();
-    for (std::size_t i = first; i < last; ++i) {
-        Json mail = mails[mails.size() - 1 - i];   // the newest first
-        mail.erase("Rewards");
-        call.list.add(std::move(mail));
-    }
-}));
+const Route list("GET api/User/Messages/{player}", signedIn, [](Call& call) { call.list = page(call.player, call.number("pageNo")); });
+const PlayerData mailbox(10073, [](Call& call) { return page(call.player, 0); });
 
-const Route read("GET api/User/Messages/Read/{player}/{mail}", signedIn([](Call& call) {
+const Route read("GET api/User/Messages/Read/{player}/{mail}", signedIn, [](Call& call) {
     Json* mail = findMail(call);
     if (!mail) return;
     (*mail)["M_State"] = kRead;
     call.list = Json::list();
     for (Json item : mail->get("Rewards").items()) {
+        item["Id"] = call.list.items().size() + 1;
         item["MessageId"] = mail->get("Id");
         item["ItemReceive"] = mail->get("M_Receive");
         item["Quantity"] = std::int64_t(amount(item.get("Quantity")));
         call.list.add(std::move(item));
     }
-}));
+});
 
-const Route receive("POST api/User/Messages/Receive/{player}/{mail}", signedIn([](Call& call) {
+const Route receive("POST api/User/Messages/Receive/{player}/{mail}", signedIn, [](Call& call) {
     Json* mail = findMail(call);
     if (!mail) return;
     if (!holdsRewards(*mail)) return call.refuse(AlreadyUsed);
     (*mail)["M_Receive"] = 1;
     (*mail)["M_State"] = kRead;
-    for (const Json& item : Json(mail->get("Rewards")).items()) give(call, item);
-}));
+    for (const Json& item : mail->get("Rewards").items()) give(call, item);
+});
 
-const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn([](Call& call) {
+const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn, [](Call& call) {
     const Json* mail = findMail(call);
     if (!mail) return;
     if (holdsRewards(*mail)) return call.refuse(NotFinished);
-    std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return &each == mail; });
-}));
+    std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return each.get("Id").number() == call.number("mail"); });
+});
 
 /// What still holds rewards stays.
-const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn([](Call& call) {
+const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn, [](Call& call) {
     std::erase_if(call.player["Mails"].items(), [](const Json& mail) { return !holdsRewards(mail); });
-}));
+});
 
 }  // namespace
 
+bool mailWaits(const Json& player)
+{
+    return std::ranges::any_of(player.get("Mails").items(),
+                               [](const Json& mail) { return mail.get("M_State").number() == kUnread || holdsRewards(mail); });
+}
+
 void sendMail(Server& server, std::int64_t playerId, std::string subject, std::string body, std::vector<Json> rewards)
 {
-    constexpr int kNoticeMarks = 10077, kMailbox = 1, kOn = 2;
+    constexpr int kNoticeMarks = 10077, kMailbox = 3, kOn = 2;
     Json& player = server.player(playerId);
     Json& last = player["LastMail"];
     last = last.number() + 1;
-    player["Mails"].add({{"Id", last}, {"ItemCount", rewards.size()}, {"M_State", kUnread}, {"M_Receive", 0}, {"M_Subject", std::move(subject)},
-                         {"M_Body", std::move(body)}, {"CreatedAt", timeText(server.now())}, {"Rewards", Json::list(std::move(rewards))}});
+    player["Mails"].add({{"Id", last},
+                         {"ItemCount", rewards.size()},
+                         {"M_State", kUnread},
+                         {"M_Receive", 0},
+                         {"M_Subject", std::move(subject)},
+                         {"M_Body", std::move(body)},
+                         {"CreatedAt", timeText(server.now())},
+                         {"Rewards", Json::list(std::move(rewards))}});
     server.push(playerId, kNoticeMarks, {{"List", Json::list({Json{{"Id", kMailbox}, {"State", kOn}}})}});
 }
 

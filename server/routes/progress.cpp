@@ -1,152 +1,212 @@
 #include "server/Content.h"
-#include "server/Player.h"
+#include "server/Mail.h"
 
 /// Rewards for what the player has reached: milestones, tutorials, tips, cartoons, missions, quests, achievements.
 namespace server {
 namespace {
 
-/// A reward as a content table's row holds it.
-void giveRow(Call& call, const Json& row, const char* category = "ItemCategory", const char* item = "RewardItemId", const char* quantity = "Quantity")
+/// Tutorials and tips name only an item: a currency, or goods.
+int categoryOf(std::int64_t item)
 {
-    call.list = Json::list();
-    if (row.get(quantity).number() > 0) give(call, reward(int(row.get(category).number()), row.get(item).number(), row.get(quantity).real()));
+    constexpr std::int64_t kGoldItem = 30100002, kWoodItem = 30100008;
+    return item >= kGoldItem && item <= kWoodItem ? int(Gold + (item - kGoldItem)) : Goods;
 }
 
-/// Marks something as done, once; false when it already was.
-bool finish(Call& call, const char* what, std::int64_t id)
+/// A reward as a content table's row holds it.
+void giveRow(Call& call, const Json& row, const char* quantity = "Quantity", const char* item = "RewardItemId",
+             const char* category = "ItemCategory")
 {
-    Json& done = call.player["Done"][what][id];
-    if (!done.isNull()) {
-        call.refuse(AlreadyUsed);
-        return false;
-    }
-    done = call.now();
-    return true;
+    if (call.list.isNull()) call.list = Json::list();
+    const std::int64_t id = row.get(item).number();
+    if (row.get(quantity).number() > 0) give(call, reward(int(row.get(category).number(categoryOf(id))), id, row.get(quantity).real()));
 }
 
 /// Ids of everything done so far, each under the name that its table reads.
-Json doneList(const Call& call, const char* what, const char* idName)
+Json doneList(const Call& call, const char* kind, const char* idName)
 {
-    Json list = Json::list();
-    for (const auto& [id, time] : call.player.get("Done").get(what).members()) list.add({{idName, std::stoll(id)}});
-    return list;
+    return listOf(doneIds(call.player, kind).items(), [&](const Json& id) { return Json{{idName, id}}; });
 }
 
-struct Once {
-    const char* what;
+struct Lesson {
+    const char* kind;
     const char* idName;
     const char* table;
     const char* column;
 };
 
-constexpr Once kTutorial = {"Tutorials", "ContentTutorialId", "tb_game_content_tutorial", "ContentId"};
-constexpr Once kTip = {"Tips", "ContentTipId", "tb_game_content_tip", "ContentId"};
-constexpr Once kCartoon = {"Cartoons", "ContentCartoonId", "tb_scene_cartoon", "ContentId"};
+constexpr Lesson kTutorial = {"Tutorials", "ContentTutorialId", "tb_game_content_tutorial", "Id"};
+constexpr Lesson kTip = {"Tips", "ContentTipId", "tb_game_content_tip", "Id"};
+constexpr Lesson kCartoon = {"Cartoons", "ContentCartoonId", "tb_scene_cartoon", "ContentId"};
 
-void finishOnce(Call& call, const Once& kind)
+void finishLesson(Call& call, const Lesson& lesson, const Json& row)
 {
-    const Json& row = contentRow(kind.table, kind.column, call.number("id"));
     if (row.isNull()) return call.refuse(NoMatch);
-    if (!finish(call, kind.what, call.number("id"))) return;
-    call.object = {{kind.idName, call.number("id")}};
+    if (row.get("Zone").number() > highestZone(call.player)) return call.refuse(NotFinished);
+    if (!finishOnce(call, lesson.kind, call.number("id"))) return;
+    call.object = {{lesson.idName, call.number("id")}};
     giveRow(call, row);
 }
 
-const Route tutorial("POST api/User/ContentTutorials/Do/{player}/{id}", signedIn([](Call& call) { finishOnce(call, kTutorial); }));
-const Route tip("POST api/User/ContentTips/Do/{player}/{id}", signedIn([](Call& call) { finishOnce(call, kTip); }));
-const Route cartoon("POST api/User/ContentCartoons/Do/{player}/{id}", signedIn([](Call& call) { finishOnce(call, kCartoon); }));
-
-Json milestone(const Call& call, const std::string& number)
+void finishLesson(Call& call, const Lesson& lesson)
 {
-    const Json& done = call.player.get("Done");
-    return {{"ContentNo", std::stoll(number)},
-            {"ContentId", done.get("Milestones").get(number).isNull() ? 0 : 1},
-            {"VipRewardedId", done.get("VipMilestones").get(number).isNull() ? 0 : 1}};
+    finishLesson(call, lesson, contentRow(lesson.table, lesson.column, call.number("id")));
+}
+
+/// The beginner event is claimed like a tutorial, and has a list of rewards.
+const Route tutorial("POST api/User/ContentTutorials/Do/{player}/{id}", signedIn, [](Call& call) {
+    const Json& event = contentRow("tb_game_content_complete", kTutorial.idName, call.number("id"));
+    const Json& row = contentRow(kTutorial.table, kTutorial.column, call.number("id"));
+    finishLesson(call, kTutorial, row.isNull() ? event : row);
+    for (const Json& extra : contentRows("tb_game_content_complete_reward")) {
+        if (extra.get("ContentCompleteId").number() == call.number("id")) giveRow(call, extra, "Quantity", "ItemId");
+    }
+});
+const Route tip("POST api/User/ContentTips/Do/{player}/{id}", signedIn, [](Call& call) { finishLesson(call, kTip); });
+const Route cartoon("POST api/User/ContentCartoons/Do/{player}/{id}", signedIn, [](Call& call) { finishLesson(call, kCartoon); });
+
+const PlayerData tutorials(10057, [](Call& call) { return doneList(call, kTutorial.kind, kTutorial.idName); });
+const PlayerData tips(10058, [](Call& call) { return doneList(call, kTip.kind, kTip.idName); });
+const PlayerData cartoons(10059, [](Call& call) { return doneList(call, kCartoon.kind, kCartoon.idName); });
+
+// The adventure pass: a milestone for each zone, with a second track for those who have bought it.
+
+Json milestone(const Json& player, std::int64_t number)
+{
+    return {{"ContentNo", number},
+            {"ContentId", int(isDone(player, "Milestones", number))},
+            {"VipRewardedId", int(isDone(player, "VipMilestones", number))}};
 }
 
 void claimMilestone(Call& call, bool vip)
 {
     const Json& row = contentRow("tb_game_content", "ContentNo", call.number("no"));
-    if (row.isNull()) return call.refuse(NoMatch);
-    if (!finish(call, vip ? "VipMilestones" : "Milestones", call.number("no"))) return;
-    call.object = milestone(call, std::to_string(call.number("no")));
-    if (vip) giveRow(call, row, "VIPItemCategory", "VIPRewardItemId", "VIPRewardQuantity");
-    else giveRow(call, row);
+    if (row.get("Zone").number() == 0) return call.refuse(NoMatch);
+    if (row.get("Zone").number() > highestZone(call.player) || (vip && !call.player.get("HasAdventurePass").flag()))
+        return call.refuse(NotFinished);
+    if (!finishOnce(call, vip ? "VipMilestones" : "Milestones", call.number("no"))) return;
+    call.object = milestone(call.player, call.number("no"));
+    vip ? giveRow(call, row, "VIPRewardQuantity", "VIPRewardItemId", "VIPItemCategory") : giveRow(call, row);
 }
 
-const Route adventure("POST api/User/GameContents/Do/{player}/{no}", signedIn([](Call& call) { claimMilestone(call, false); }));
-const Route adventureVip("POST api/User/GameContents/Do/Vip/{player}/{no}", signedIn([](Call& call) { claimMilestone(call, true); }));
+const Route adventure("POST api/User/GameContents/Do/{player}/{no}", signedIn, [](Call& call) { claimMilestone(call, false); });
+const Route adventureVip("POST api/User/GameContents/Do/Vip/{player}/{no}", signedIn, [](Call& call) { claimMilestone(call, true); });
 
-const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn([](Call& call) {
-    const Json& row = contentRow("tb_mission_guide", "MissionId", call.number("id"));
-    if (row.isNull()) return call.refuse(NoMatch);
-    if (finish(call, "Guides", call.number("id"))) giveRow(call, row);
-}));
-
-const Route repeatMission("POST api/User/missionrepeats/Do/{player}/{id}", signedIn([](Call& call) {
-    const Json& row = contentRow("tb_mission_repeat", "MissionId", call.number("id"));
-    if (row.isNull()) return call.refuse(NoMatch);
-    Json& count = call.player["Repeats"][call.number("id")];
-    count = count.number() + 1;
-    giveRow(call, row);
-}));
-
-const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn([](Call& call) {
-    const Json& row = contentRow("tb_quest_daily", "Id", call.number("id"));
-    if (row.isNull()) return call.refuse(NoMatch);
-    Json& quest = call.player["Dailies"][call.number("id")];
-    if (isToday(call, quest.get("Time").number())) return call.refuse(AlreadyUsed);
-    quest = {{"Time", call.now()}, {"GoalType", row.get("GoalType")}};
-    call.object = {{"QuestDailyId", call.number("id")}, {"GoalType", row.get("GoalType")}};
-    giveRow(call, row, "ItemCategory", "RewardItemId", "RewardQuantity");
-}));
-
-/// Achievements are climbed level by level.
-const Route achievement("POST api/User/AchieveLevels/Do/{player}/{id}", signedIn([](Call& call) {
-    const Json& row = contentRow("tb_quest_achieve", "Id", call.number("id"));
-    if (row.isNull()) return call.refuse(NoMatch);
-    Json& reached = call.player["Achievements"][call.number("id")];
-    const std::int64_t level = call.number("difficulty");
-    if (level <= reached.number()) return call.refuse(AlreadyUsed);
-    if (level != reached.number() + 1 || level > row.get("MaxDifficulty").number()) return call.refuse(NoMatch);
-    reached = level;
-    call.object = {{"AchieveId", call.number("id")}, {"ReachDifficulty", level}};
-    for (const Json& step : contentRows("tb_quest_achieve_level")) {
-        if (step.get("AchieveId") != row.get("Id") || step.get("Difficulty").number() != level) continue;
-        Json paid = row;
-        paid["Quantity"] = step.get("RewardQuantity");
-        giveRow(call, paid);
-    }
-}));
-
-const PlayerData guides(10052, [](Call& call) { return doneList(call, "Guides", "MissionId"); });
-const PlayerData tutorials(10057, [](Call& call) { return doneList(call, kTutorial.what, kTutorial.idName); });
-const PlayerData tips(10058, [](Call& call) { return doneList(call, kTip.what, kTip.idName); });
-const PlayerData cartoons(10059, [](Call& call) { return doneList(call, kCartoon.what, kCartoon.idName); });
-
-const PlayerData repeats(10053, [](Call& call) {
-    Json list = Json::list();
-    for (const auto& [id, count] : call.player.get("Repeats").members()) list.add({{"MissionId", std::stoll(id)}, {"RewardCount", count}});
-    return list;
-});
-const PlayerData achievements(10055, [](Call& call) {
-    Json list = Json::list();
-    for (const auto& [id, level] : call.player.get("Achievements").members()) list.add({{"AchieveId", std::stoll(id)}, {"ReachDifficulty", level}});
-    return list;
-});
-const PlayerData dailies(10056, [](Call& call) {
-    Json list = Json::list();
-    for (const auto& [id, quest] : call.player.get("Dailies").members()) {
-        list.add({{"QuestDailyId", std::stoll(id)}, {"GoalType", quest.get("GoalType")}, {"UpdatedAt", timeText(quest.get("Time").number())}});
-    }
-    return list;
-});
 const PlayerData milestones(10068, [](Call& call) {
-    Json list = Json::list();
     Json::Members numbers = call.player.get("Done").get("Milestones").members();
     numbers.merge(Json::Members(call.player.get("Done").get("VipMilestones").members()));
-    for (const auto& [number, time] : numbers) list.add(milestone(call, number));
-    return list;
+    return listOf(numbers, [&](const auto& number) { return milestone(call.player, std::stoll(number.first)); });
+});
+
+// Missions. Some are counted by the game alone; for those the server has to take its word.
+
+bool missionIsMet(const Json& player, const Json& row, std::int64_t times)
+{
+    return row.get("UseAchieve").number() != 1 ||
+           goalCount(player, row.get("GoalType").number()) >= row.get("GoalQuantity").number() * times;
+}
+
+const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn, [](Call& call) {
+    const Json& row = contentRow("tb_mission_guide", "MissionId", call.number("id"));
+    if (row.isNull()) return call.refuse(NoMatch);
+    if (!missionIsMet(call.player, row, 1)) return call.refuse(NotFinished);
+    if (finishOnce(call, "Guides", call.number("id"))) giveRow(call, row);
+});
+
+const Route repeatMission("POST api/User/missionrepeats/Do/{player}/{id}", signedIn, [](Call& call) {
+    const Json& row = contentRow("tb_mission_repeat", "MissionId", call.number("id"));
+    if (row.isNull()) return call.refuse(NoMatch);
+    Json& times = call.player["Repeats"][call.number("id")];
+    times = times.number() + 1;
+    if (!missionIsMet(call.player, row, times.number())) return call.refuse(NotFinished);
+    giveRow(call, row);
+});
+
+const PlayerData guides(10052, [](Call& call) { return doneList(call, "Guides", "MissionId"); });
+const PlayerData repeats(10053, [](Call& call) {
+    return listOf(call.player.get("Repeats").members(), [](const auto& each) {
+        return Json{{"MissionId", std::stoll(each.first)}, {"RewardCount", each.second}};
+    });
+});
+
+// Quests: those of the day, and achievements, which are climbed level by level.
+
+/// 0 when the reward can be had now.
+int dailyRefusal(const Call& call, const Json& row)
+{
+    if (row.isNull()) return NoMatch;
+    if (isToday(call, call.player.get("Dailies").get(row.get("Id").number()).get("Time").number())) return AlreadyUsed;
+    constexpr int kOtherQuests = 8;  // the goal of finishing other quests of the day
+    const auto takenToday = [&](const auto& quest) { return isToday(call, quest.second.get("Time").number()); };
+    const std::int64_t goal = row.get("GoalType").number();
+    const std::int64_t count =
+        goal == kOtherQuests ? std::ranges::count_if(call.player.get("Dailies").members(), takenToday) : goalCountToday(call, goal);
+    return count < row.get("GoalQuantity").number() ? NotFinished : 0;
+}
+
+const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn, [](Call& call) {
+    const Json& row = contentRow("tb_quest_daily", "Id", call.number("id"));
+    if (const int refusal = dailyRefusal(call, row)) return call.refuse(refusal);
+    call.player["Dailies"][call.number("id")] = {{"Time", call.now()}, {"GoalType", row.get("GoalType")}};
+    call.object = {{"QuestDailyId", call.number("id")}, {"GoalType", row.get("GoalType")}};
+    giveRow(call, row, "RewardQuantity");
+});
+
+/// The level above the one that has been collected, if its goal is met; else null.
+Json reachedLevel(const Json& player, const Json& achievement)
+{
+    const std::int64_t next = player.get("Achievements").get(achievement.get("Id").number()).number() + 1;
+    const std::int64_t count = goalCount(player, achievement.get("GoalType").number());
+    for (const Json& level : contentRows("tb_quest_achieve_level")) {
+        const bool isNext = level.get("AchieveId") == achievement.get("Id") && level.get("Difficulty").number() == next;
+        if (isNext && count >= level.get("GoalQuantity").number()) return level;
+    }
+    return {};
+}
+
+const Route achievement("POST api/User/AchieveLevels/Do/{player}/{id}", signedIn, [](Call& call) {
+    Json row = contentRow("tb_quest_achieve", "Id", call.number("id"));
+    if (row.isNull()) return call.refuse(NoMatch);
+    const std::int64_t asked = call.number("difficulty");
+    if (asked <= call.player.get("Achievements").get(call.number("id")).number()) return call.refuse(AlreadyUsed);
+    const Json level = reachedLevel(call.player, row);
+    if (level.get("Difficulty").number() != asked) return call.refuse(NotFinished);
+
+    call.player["Achievements"][call.number("id")] = asked;
+    call.object = {{"AchieveId", call.number("id")}, {"ReachDifficulty", asked}};
+    row["Quantity"] = level.get("RewardQuantity");
+    giveRow(call, row);
+});
+
+const PlayerData goals(10054, [](Call& call) {
+    return listOf(call.player.get("Goals").members(), [](const auto& each) {
+        const auto& [goal, counts] = each;
+        return Json{{"GoalType", std::stoll(goal)},
+                    {"Quantity", counts.get("Total")},
+                    {"Daily", counts.get("Today")},
+                    {"AchieveTime", timeText(counts.get("Time").number())}};
+    });
+});
+const PlayerData achievements(10055, [](Call& call) {
+    return listOf(call.player.get("Achievements").members(), [](const auto& each) {
+        return Json{{"AchieveId", std::stoll(each.first)}, {"ReachDifficulty", each.second}};
+    });
+});
+const PlayerData dailies(10056, [](Call& call) {
+    return listOf(call.player.get("Dailies").members(), [](const auto& each) {
+        const auto& [id, quest] = each;
+        return Json{
+            {"QuestDailyId", std::stoll(id)}, {"GoalType", quest.get("GoalType")}, {"UpdatedAt", timeText(quest.get("Time").number())}};
+    });
+});
+
+/// The red dots on the buttons of the quests and the mailbox.
+const PlayerData noticeMarks(10077, [](Call& call) {
+    constexpr int kQuests = 1, kMailbox = 3;
+    const bool questWaits =
+        std::ranges::any_of(contentRows("tb_quest_daily"), [&](const Json& row) { return dailyRefusal(call, row) == 0; }) ||
+        std::ranges::any_of(contentRows("tb_quest_achieve"), [&](const Json& row) { return !reachedLevel(call.player, row).isNull(); });
+    const auto mark = [](int id, bool waits) { return Json{{"Id", id}, {"State", waits ? 2 : 0}}; };
+    return Json::list({mark(kQuests, questWaits), mark(kMailbox, mailWaits(call.player))});
 });
 
 }  // namespace

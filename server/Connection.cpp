@@ -1,0 +1,134 @@
+#include "server/Connection.h"
+
+#include <openssl/evp.h>
+
+namespace server {
+namespace {
+
+constexpr std::size_t kLargestHead = 64 << 10;
+constexpr std::size_t kLargestBody = 32 << 20;
+
+enum Opcode { Binary = 2, Close = 8, Ping = 9, Pong = 10 };
+
+std::string frame(Opcode opcode, std::string_view payload)
+{
+    const std::size_t size = payload.size();
+    const int sizeBytes = size < 126 ? 0 : size < 65536 ? 2 : 8;
+    std::string bytes = {char(0x80 | opcode), char(sizeBytes == 0 ? size : sizeBytes == 2 ? 126 : 127)};
+    for (int i = sizeBytes - 1; i >= 0; --i) bytes += char(size >> (8 * i));
+    return bytes.append(payload);
+}
+
+/// Shows the client that its wish for a WebSocket was understood; the protocol fixes how.
+std::string acceptance(const std::string& key)
+{
+    const std::string text = key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    unsigned char digest[20];
+    unsigned char encoded[29];
+    EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_sha1(), nullptr);
+    EVP_EncodeBlock(encoded, digest, sizeof digest);
+    return reinterpret_cast<const char*>(encoded);
+}
+
+}  // namespace
+
+void Connection::serve(ssl_ctx_st* encryption)
+{
+    bool goesOn = !encryption || wire_.encrypt(encryption);
+    Request request;
+    while (goesOn && readRequest(encryption ? "https://" : "http://", request)) {
+        const std::string key = request.header("Sec-WebSocket-Key");
+        if (!key.empty()) serveChannel(key);
+        goesOn = key.empty() && writeReply(service_.answer(request));
+    }
+    wire_.cut();
+}
+
+bool Connection::readRequest(std::string_view scheme, Request& request)
+{
+    std::string head;
+    if (!wire_.readUntil("\r\n\r\n", kLargestHead, head)) return false;
+    request.headers.clear();
+    const std::string line = head.substr(0, head.find("\r\n"));  // "POST /path HTTP/1.1"
+    for (std::size_t begin = line.size() + 2; begin + 2 < head.size(); begin += request.headers.back().size() + 2) {
+        request.headers.push_back(head.substr(begin, head.find("\r\n", begin) - begin));
+    }
+
+    const auto afterMethod = line.find(' ');
+    const auto afterTarget = line.rfind(' ');
+    if (afterMethod == afterTarget) return false;
+    request.method = line.substr(0, afterMethod);
+    request.address = std::string(scheme) + request.header("Host") + line.substr(afterMethod + 1, afterTarget - afterMethod - 1);
+    const std::size_t size = std::strtoull(request.header("Content-Length").c_str(), nullptr, 10);
+    return size <= kLargestBody && request.header("Transfer-Encoding").empty() && wire_.read(size, request.body);
+}
+
+bool Connection::writeReply(const Reply& reply)
+{
+    wire_.pause(reply.delay);
+    if (reply.status == 0) return false;
+    std::string text = "HTTP/1.1 " + std::to_string(reply.status) + (reply.status < 400 ? " OK" : " Error") + "\r\n";
+    for (const std::string& line : reply.headers) text += line + "\r\n";
+    text += "Content-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
+    text.append(reply.body, 0, reply.cut ? reply.body.size() / 2 : reply.body.size());
+    return wire_.write(text) && !reply.cut;
+}
+
+void Connection::serveChannel(const std::string& key)
+{
+    enqueue("HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: " + acceptance(key) +
+            "\r\n\r\n");
+    std::string message;
+    while (writeWaitingFrames()) {
+        if (wire_.waitForBytes() && !readFrame(message)) break;
+    }
+    service_.closed(shared_from_this());
+}
+
+/// Adds to the message, and hands it on when it is whole. False when the channel has ended.
+bool Connection::readFrame(std::string& message)
+{
+    std::string head;
+    if (!wire_.read(2, head)) return false;
+    const bool isLast = head[0] & 0x80;
+    const bool isMasked = head[1] & 0x80;
+    const int opcode = head[0] & 0x0F;
+    std::uint64_t size = head[1] & 0x7F;
+    if (size >= 126) {
+        if (!wire_.read(size == 126 ? 2 : 8, head)) return false;
+        size = 0;
+        for (const unsigned char byte : head) size = size << 8 | byte;
+    }
+
+    std::string mask;
+    std::string payload;
+    if (!isMasked || size > kLargestBody - message.size() || !wire_.read(4, mask) || !wire_.read(size, payload)) return false;
+    for (std::size_t i = 0; i < payload.size(); ++i) payload[i] ^= mask[i % 4];
+
+    if (opcode == Close) wire_.write(frame(Close, payload));
+    if (opcode == Ping) enqueue(frame(Pong, payload));
+    if (opcode >= Close) return opcode != Close;
+    message += payload;
+    if (isLast) service_.received(shared_from_this(), std::exchange(message, {}));
+    return true;
+}
+
+bool Connection::writeWaitingFrames()
+{
+    std::unique_lock lock(mutex_);
+    const std::string frames = std::exchange(waitingFrames_, {});
+    lock.unlock();
+    return wire_.write(frames);
+}
+
+void Connection::enqueue(std::string frame)
+{
+    const std::lock_guard lock(mutex_);
+    waitingFrames_ += frame;
+    wire_.wake();
+}
+
+void Connection::send(const std::string& bytes) { enqueue(frame(Binary, bytes)); }
+void Connection::close() { enqueue(frame(Close, "\x03\xE8")); }  // 1000: all is well
+
+}  // namespace server

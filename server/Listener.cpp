@@ -1,0 +1,116 @@
+#include "server/Listener.h"
+
+#include "server/Connection.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <openssl/ssl.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <csignal>
+#include <list>
+#include <thread>
+
+namespace server {
+
+struct Listener::State {
+    struct Client {
+        std::shared_ptr<Connection> connection;
+        std::atomic<bool> hasEnded = false;
+        std::jthread thread;
+    };
+
+    explicit State(Service& service) : service(service) {}
+
+    ~State()
+    {
+        isClosing = true;
+        shutdown(socket, SHUT_RDWR);
+        if (acceptor.joinable()) acceptor.join();
+        for (const Client& client : clients) client.connection->drop();
+        clients.clear();
+        close(socket);
+        SSL_CTX_free(encryption);
+    }
+
+    bool useCertificate(const Options& options)
+    {
+        encryption = SSL_CTX_new(TLS_server_method());
+        return SSL_CTX_use_certificate_chain_file(encryption, options.certificate.c_str()) == 1 &&
+               SSL_CTX_use_PrivateKey_file(encryption, options.key.c_str(), SSL_FILETYPE_PEM) == 1;
+    }
+
+    bool listenAt(int wantedPort)
+    {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        place.sin_port = htons(std::uint16_t(wantedPort));
+        auto* address = reinterpret_cast<sockaddr*>(&place);
+        socklen_t size = sizeof place;
+        const int on = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+        setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        if (bind(socket, address, size) != 0 || listen(socket, SOMAXCONN) != 0 || getsockname(socket, address, &size) != 0) return false;
+        port = ntohs(place.sin_port);
+        return true;
+    }
+
+    void acceptClients()
+    {
+        // An encrypted write to a client that has gone would end the program. The clients' threads inherit this.
+        sigset_t brokenPipe;
+        sigemptyset(&brokenPipe);
+        sigaddset(&brokenPipe, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
+
+        while (!isClosing) {
+            const int accepted = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
+            clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
+            if (accepted < 0) continue;
+            ++connections;
+            Client& client = clients.emplace_back();
+            client.connection = std::make_shared<Connection>(accepted, service);
+            client.thread = std::jthread([this, &client] {
+                client.connection->serve(encryption);
+                client.hasEnded = true;
+            });
+        }
+    }
+
+    Service& service;
+    int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    int port = 0;
+    SSL_CTX* encryption = nullptr;
+    std::atomic<int> connections = 0;
+    std::atomic<bool> isClosing = false;
+    std::list<Client> clients;  // the acceptor's own while it runs
+    std::thread acceptor;
+};
+
+std::unique_ptr<Listener> Listener::open(Service& service, const Options& options)
+{
+    auto state = std::make_unique<State>(service);
+    if (!options.certificate.empty() && !state->useCertificate(options)) {
+        std::fprintf(stderr, "server: %s or its key can't be used\n", options.certificate.c_str());
+        return nullptr;
+    }
+    if (!state->listenAt(options.port)) {
+        std::fprintf(stderr, "server: port %d can't be had\n", options.port);
+        return nullptr;
+    }
+    state->acceptor = std::thread(&State::acceptClients, state.get());
+    return std::unique_ptr<Listener>(new Listener(std::move(state)));
+}
+
+Listener::Listener(std::unique_ptr<State> state) : state_(std::move(state)) {}
+Listener::~Listener() = default;
+
+std::string Listener::address() const
+{
+    return (state_->encryption ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(state_->port);
+}
+int Listener::connectionsSoFar() const { return state_->connections; }
+
+}  // namespace server

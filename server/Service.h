@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What a server looks like to whatever carries its traffic: a socket, or the program that it is part of.
+namespace server {
+
+struct Request {
+    std::string method;
+    std::string address;  ///< whole, or from the path on
+    std::string body = {};
+    std::vector<std::string> headers = {};
+
+    std::string header(std::string_view name) const;  ///< its value, whatever the name's case; empty when there is none
+    std::string origin() const;                       ///< "https://host:port"; empty for an address from the path on
+    std::string target() const;                       ///< path and query
+};
+
+struct Reply {
+    int status = 200;  ///< 0: the connection ends without a word
+    std::string body = {};
+    std::vector<std::string> headers = {};
+    double delay = 0;  ///< seconds
+    bool cut = false;  ///< the connection breaks in the middle
+};
+
+/// The bytes of a file, or the part of them that the request's "Range" line asks for.
+Reply fileReply(const Request& request, std::string content);
+
+/// The server's end of a push channel.
+class Channel {
+public:
+    virtual ~Channel() = default;
+    virtual void send(const std::string& bytes) = 0;
+    virtual void drop() = 0;          ///< the connection breaks
+    virtual void close() { drop(); }  ///< with a goodbye, where the carrier knows one
+};
+
+/// Is called from any thread.
+class Service {
+public:
+    virtual ~Service() = default;
+    virtual Reply answer(const Request& request) = 0;
+    virtual void received(const std::shared_ptr<Channel>& channel, const std::string& message) = 0;
+    virtual void closed(const std::shared_ptr<Channel>& channel) = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,52 @@
+// The game server as a program of its own, for ./play --server URL.
+#include "server/Listener.h"
+#include "server/Server.h"
+
+#include <csignal>
+#include <cstdio>
+#include <ctime>
+
+namespace {
+
+constexpr const char* kHelp = R"(  --port N             9010 unless told otherwise; 0 takes a free one
+  --state FILE         where the players last; without it they go with the server
+  --certificate FILE   encrypts the traffic, together with
+  --key FILE
+
+Only this computer can reach the server. While it runs, it can be told to misbehave:
+  curl -d '{"Path":"Login","Times":2,"Status":500}' URL/local/fail      or "Delay":30, "Cut":true, "Damaged":true
+  curl -d '' URL/local/drop                                             breaks all push channels
+  curl -d '{"Player":1001,"Reason":"why"}' URL/local/block              without a reason it lets the player in again
+  curl -d '{"Player":1001,"Subject":"Hi","Ruby":50}' URL/local/mail
+  curl -d '{"NoticeTitle":"Hi","NoticeText":"..."}' URL/local/notice    an emergency notice for all who play
+)";
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    std::map<std::string, std::string> options = {{"--port", "9010"}, {"--state", ""}, {"--certificate", ""}, {"--key", ""}};
+    for (int i = 1; i < count; i += 2) {
+        if (!options.contains(arguments[i]) || i + 1 == count) {
+            std::fputs(kHelp, stdout);
+            return std::string_view(arguments[i]) == "--help" ? 0 : 2;
+        }
+        options[arguments[i]] = arguments[i + 1];
+    }
+
+    // Blocked before there are other threads, so that they arrive here.
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGINT);
+    sigaddset(&endings, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+
+    server::Server game(options["--state"], [] { return std::int64_t(std::time(nullptr)); });
+    const auto listener = server::Listener::open(game, {std::atoi(options["--port"].c_str()), options["--certificate"], options["--key"]});
+    if (!listener) return 1;
+    std::printf("./play --server %s\n", listener->address().c_str());
+    std::fflush(stdout);
+
+    int ending = 0;
+    return sigwait(&endings, &ending);
+}

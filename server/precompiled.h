@@ -1,0 +1,13 @@
+#pragma once
+
+// What nearly every source file of the server includes, compiled once.
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>

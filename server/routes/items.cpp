@@ -1,0 +1,104 @@
+#include "server/Content.h"
+#include "server/Player.h"
+
+/// What the player owns, and what can be done with many items at once.
+namespace server {
+namespace {
+
+/// Owned amounts of one category, each under the name that its table reads.
+Json amounts(const Json& player, int category, const char* idName)
+{
+    return listOf(ownedItems(player, category).members(), [&](const auto& each) {
+        return Json{{idName, std::stoll(each.first)}, {"Quantity", Json(amount(each.second)).number()}};
+    });
+}
+
+const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call.player)}); });
+const PlayerData stones(10031, [](Call& call) { return amounts(call.player, Stone, "ItemStoneId"); });
+const PlayerData relicStones(10032, [](Call& call) { return amounts(call.player, RelicStone, "ItemStoneRelicId"); });
+const PlayerData tickets(10033, [](Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); });
+const PlayerData goods(10034, [](Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); });
+const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, HeroStone, "HeroStoneId"); });
+const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
+const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });
+
+const PlayerData heroes(10038, [](Call& call) {
+    return listOf(call.player.get("Heroes").members(), [&](const auto& each) {
+        Json hero = each.second;
+        hero["Quantity"] = int(owned(call.player, Hero, std::stoll(each.first)));
+        hero["StoneQuantity"] = int(owned(call.player, HeroStone, std::stoll(each.first)));
+        return hero;
+    });
+});
+
+const PlayerData equipment(10039, [](Call& call) {
+    return listOf(call.player.get("Equipment").members(), [](const auto& each) { return each.second; });
+});
+
+/// The rows of a table of costs or yields that hold for a piece of equipment.
+std::vector<Json> rowsFor(const Json& piece, const char* table)
+{
+    const Json& type = contentRow("tb_item_equipment", "Id", piece.get("EquipmentId").number()).get("EquipmentType");
+    std::vector<Json> rows = contentRows(table);
+    std::erase_if(rows, [&](const Json& row) { return row.get("EquipmentType") != type || row.get("Grade") != piece.get("Grade"); });
+    return rows;
+}
+
+/// Takes a piece that nobody wears away from the player. Null, and a refusal, when there is no such piece.
+Json useUp(Call& call, const Json& id)
+{
+    const Json piece = call.player.get("Equipment").get(id.number());
+    if (piece.isNull() || piece.get("LinkHeroId").number() != 0) {
+        call.refuse(NoMatch);
+        return {};
+    }
+    call.player["Equipment"].erase(std::to_string(id.number()));
+    return piece;
+}
+
+/// Each step raises one piece by a level and uses up another.
+const Command buildUp(12001, signedIn, [](Call& call) {
+    Json steps = call.body.get("UserEquipmentBuild");
+    if (steps.items().empty()) return call.refuse(NoInput);
+    for (Json& step : steps.items()) {
+        if (useUp(call, step.get("ConsumeUserEquipmentId")).isNull()) return;
+        Json& target = call.player["Equipment"][step.get("TargetUserEquipmentId").number()];
+        if (target.isNull()) return call.refuse(NoMatch);
+        const std::int64_t level = target.get("BuildUp").number() + 1;
+        const auto costs = rowsFor(target, "tb_item_equipment_buildup");
+        if (costs.empty() || level > costs.front().get("Maximum").number()) return call.refuse(OverLimit);
+        step["BuildUp"] = target["BuildUp"] = level;
+        countGoal(call, EquipmentBuildUps, 1);
+    }
+    call.reply(12001, {{"List", steps}});
+});
+
+const Command extract(12002, signedIn, [](Call& call) {
+    const auto& ids = call.body.get("UserEquipmentIds").items();
+    if (ids.empty()) return call.refuse(NoInput);
+    std::map<std::pair<int, std::int64_t>, double> yield;
+    for (const Json& id : ids) {
+        for (const Json& row : rowsFor(useUp(call, id), "tb_item_equipment_extract")) {
+            yield[{int(row.get("ItemCategory").number()), row.get("ItemId").number()}] += row.get("Quantity").real();
+        }
+    }
+    const Json rewards = listOf(yield, [](const auto& each) { return reward(each.first.first, each.first.second, each.second); });
+    for (const Json& each : rewards.items()) grant(call.player, each);
+    call.reply(12002, {{"Reward", rewards}});
+});
+
+/// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
+const Command useItem(12003, signedIn, [](Call& call) {
+    constexpr double kGoldPerZone = 1000, kRubiesPerPackage = 20;
+    const int category = int(call.body.get("ItemCategory").number());
+    const std::int64_t item = call.body.get("ItemId").number();
+    const double count = double(call.body.get("Quantity").number());
+    if ((category != Item && category != Package) || count < 1) return call.refuse(NoInput);
+    if (!pay(call, category, item, count)) return;
+    const Json content = category == Item ? reward(Gold, 0, count * kGoldPerZone * double(highestZone(call.player)))
+                                          : reward(Ruby, 0, count * kRubiesPerPackage);
+    call.reply(12003, {{"Reward", grant(call.player, content)}, {"Cost", Json::list({reward(category, item, count)})}});
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,178 @@
+#include "server/Content.h"
+#include "server/Player.h"
+
+/// Offers that pay over time: the hundred draws, login packs, the growth funds and the chain of packs.
+/// A purchase puts its time below "LoginPacks" or "Funds" of the player, by type, or its id into "ChainPack".
+namespace server {
+namespace {
+
+// The hundred draws: at each of these zones the player draws up to three boxes of heroes and keeps one.
+
+struct HundredDraw {
+    int id;
+    int zone;
+};
+constexpr HundredDraw kHundredDraws[] = {{1, 1}, {2, 5}, {3, 10}};
+constexpr std::size_t kBoxes = 3, kHeroesInABox = 10;
+
+Json drawState(const Json& player, const HundredDraw& offer)
+{
+    const Json& state = player.get("HundredDraws").get(offer.id);
+    return {{"Id", offer.id},
+            {"DrawIndex", state.get("Kept").number()},
+            {"DrawList", listOf(state.get("Boxes").members(), [](const auto& box) { return box.second; })}};
+}
+
+/// The offer that the request names, if it is open to the player.
+const HundredDraw* openDraw(Call& call)
+{
+    const HundredDraw* offer = rowById(call, kHundredDraws, call.body.get("Id"));
+    if (offer && offer->zone > highestZone(call.player)) call.refuse(NotFinished);
+    if (offer && call.player.get("HundredDraws").get(offer->id).get("Kept").number() != 0) call.refuse(AlreadyUsed);
+    return call.code == 0 ? offer : nullptr;
+}
+
+const PlayerData drawGoals(10206, [](Call&) {
+    return listOf(kHundredDraws, [](const HundredDraw& offer) {
+        return Json{{"Id", offer.id}, {"GoalType", StagesCleared}, {"GoalQuantity", offer.zone}};
+    });
+});
+const PlayerData draws(11091, [](Call& call) {
+    return listOf(kHundredDraws, [&](const HundredDraw& offer) { return drawState(call.player, offer); });
+});
+
+const Command drawBox(11092, signedIn, [](Call& call) {
+    const HundredDraw* offer = openDraw(call);
+    if (!offer) return;
+    const std::int64_t index = call.body.get("Index").number();
+    const auto& heroes = contentRows("tb_hero");
+    if (index < 1 || index > std::int64_t(kBoxes) || heroes.empty()) return call.refuse(NoMatch);
+    if (!call.player.get("HundredDraws").get(offer->id).get("Boxes").get(index).isNull()) return call.refuse(AlreadyUsed);
+
+    Json ids;
+    const Json* best = nullptr;
+    while (ids.items().size() < kHeroesInABox) {
+        const Json& hero = heroes[draw(call, heroes.size())];
+        if (!best || hero.get("BasicGrade").number() > best->get("BasicGrade").number()) best = &hero;
+        ids.add(hero.get("Id"));
+    }
+    call.player["HundredDraws"][offer->id]["Boxes"][index] = {{"Index", index}, {"ShowHeroId", best->get("Id")}, {"HeroIdList", ids}};
+    call.reply(11092, {{"List", Json::list({drawState(call.player, *offer)})}});
+});
+
+const Command keepBox(11093, signedIn, [](Call& call) {
+    const HundredDraw* offer = openDraw(call);
+    if (!offer) return;
+    Json& state = call.player["HundredDraws"][offer->id];
+    const Json& box = state.get("Boxes").get(call.body.get("Index").number());
+    if (box.isNull()) return call.refuse(NotFinished);
+    state["Kept"] = box.get("Index");
+    const Json rewards = listOf(box.get("HeroIdList").items(), [](const Json& id) { return reward(Hero, id.number(), 1); });
+    for (const Json& hero : rewards.items()) grant(call.player, hero);
+    call.reply(11093, {{"List", Json::list({drawState(call.player, *offer)})}, {"Reward", rewards}});
+});
+
+// Login packs: one reward a day from the moment of the purchase.
+
+struct LoginPack {
+    int id;  // also its type
+    int days;
+    Prize prize;
+};
+constexpr LoginPack kLoginPacks[] = {
+    {1, 3, {Ruby, 0, 200}}, {2, 7, {Ruby, 0, 400}}, {3, 7, {DungeonKey, 0, 20}}, {4, 7, {LevelStone, 0, 100}}};
+
+int dayId(const LoginPack& pack, std::int64_t day) { return pack.id * 100 + int(day); }
+
+const PlayerData loginPackDays(10134, [](Call&) {
+    Json list = Json::list();
+    for (const LoginPack& pack : kLoginPacks) {
+        for (int day = 1; day <= pack.days; ++day)
+            list.add({{"Type", pack.id}, {"Id", dayId(pack, day)}, {"Day", day}, {"Reward", pack.prize.triples()}});
+    }
+    return list;
+});
+
+const Command loginPacks(11001, signedIn, [](Call& call) {
+    Json list = Json::list();
+    for (const LoginPack& pack : kLoginPacks) {
+        const Json& bought = call.player.get("LoginPacks").get(pack.id);
+        if (bought.isNull()) continue;
+        int claimed = 0;
+        for (int day = 1; day <= pack.days; ++day) claimed |= int(isDone(call.player, "LoginPacks", dayId(pack, day))) << day;
+        list.add({{"Id", pack.id}, {"UserId", call.playerId}, {"Type", pack.id}, {"RewardState", claimed}, {"ActivateTimestamp", bought}});
+    }
+    call.reply(11001, {{"List", list}});
+});
+
+const Command claimDay(11002, signedIn, [](Call& call) {
+    const LoginPack* pack = rowById(call, kLoginPacks, call.body.get("Id"));
+    const std::int64_t day = call.body.get("Day").number();
+    if (!pack || day < 1 || day > pack->days) return call.refuse(NoMatch);
+    const Json& bought = call.player.get("LoginPacks").get(pack->id);
+    if (bought.isNull() || call.now() < bought.number() + (day - 1) * kDay) return call.refuse(NotFinished);
+    if (finishOnce(call, "LoginPacks", dayId(*pack, day))) call.reply(11002, {{"Reward", grant(call.player, pack->prize.entry())}});
+});
+
+// Growth funds: once bought, they pay as zones are reached.
+
+struct FundTask {
+    int id;
+    int fund;
+    int zone;
+    Prize prize;
+};
+constexpr FundTask kFundTasks[] = {
+    {1, 1, 2, {Ruby, 0, 500}},       {2, 1, 5, {Ruby, 0, 1000}},      {3, 1, 10, {Ruby, 0, 2000}},
+    {4, 2, 2, {LevelStone, 0, 100}}, {5, 2, 5, {LevelStone, 0, 200}}, {6, 2, 10, {LevelStone, 0, 400}},
+};
+
+const PlayerData fundTasks(10136, [](Call&) {
+    return listOf(kFundTasks, [](const FundTask& task) {
+        return Json{{"Id", task.id},
+                    {"Type", task.fund},
+                    {"Sort", task.id},
+                    {"GoalType", StagesCleared},
+                    {"GoalQuantity", task.zone},
+                    {"Reward", task.prize.triples()}};
+    });
+});
+
+const Command funds(11004, signedIn, [](Call& call) {
+    const Json list = listOf(call.player.get("Funds").members(), [&](const auto& bought) {
+        return Json{
+            {"Type", std::stoll(bought.first)}, {"Id", std::stoll(bought.first)}, {"Task", doneIds(call.player, "Fund" + bought.first)}};
+    });
+    call.reply(11004, {{"List", list}});
+});
+
+const Command claimFundTask(11005, signedIn, [](Call& call) {
+    const FundTask* task = rowById(call, kFundTasks, call.body.get("TaskId"));
+    if (!task || task->fund != call.body.get("Id").number()) return call.refuse(NoMatch);
+    if (call.player.get("Funds").get(task->fund).isNull() || task->zone > highestZone(call.player)) return call.refuse(NotFinished);
+    if (finishOnce(call, "Fund" + std::to_string(task->fund), task->id))
+        call.reply(11005, {{"Reward", grant(call.player, task->prize.entry())}});
+});
+
+// The chain: each pack is on sale once the one before it has been bought.
+
+struct ChainPack {
+    int id;
+    int shopId;
+    Prize prize;
+};
+constexpr ChainPack kChain[] = {{1, 30110001, {Ruby, 0, 300}}, {2, 30110002, {Ruby, 0, 800}}, {3, 30110003, {Ruby, 0, 2000}}};
+
+const PlayerData chainPacks(10135, [](Call&) {
+    return listOf(kChain, [](const ChainPack& pack) {
+        return Json{{"Type", 1},       {"Id", pack.id},           {"ShopId", pack.shopId},
+                    {"Sort", pack.id}, {"BuyLimit", pack.id - 1}, {"Reward", pack.prize.triples()}};
+    });
+});
+
+const Command chain(11003, signedIn, [](Call& call) {
+    call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.get("ChainPack").number()}}})}});
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,52 @@
+#include "server/Mail.h"
+
+/// What the server tells about itself, and what its keeper can tell it.
+namespace server {
+namespace {
+
+const Route versions("GET api/Resource/AppVersions", [](Call& call) {
+    call.list.add({{"PlatformInfoId", 2},
+                   {"UpdateURL", "https://www.brask.example/videos"},
+                   {"CommunityURL", "https://www.brask.example/community"}});
+});
+
+const Route clock("GET api/User/Requests/Time", [](Call& call) { call.object = {{"Time", std::to_string(call.now())}}; });
+
+/// There is only this one server to send the game to.
+const Command gameServer(10001, [](Call& call) { call.reply(10001, {{"GameServerUrl", call.origin}}); });
+
+const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
+    const Json& text = call.server.common().get("Notice");
+    call.list = text.isNull() ? Json::list() : Json::list({text});
+});
+
+const Route announce("POST local/notice", [](Call& call) {
+    Json& notice = call.server.common()["Notice"];
+    for (const char* name : {"NoticeTitle", "NoticeText", "NoticeURL"}) notice[name] = call.body.get(name).string();
+    for (const auto& [account, id] : call.server.common().get("Accounts").members()) call.server.player(id.number())["NoticeWaits"] = true;
+});
+
+const Route fail("POST local/fail", [](Call& call) {
+    const Json& fault = call.body;
+    call.server.fail({fault.get("Path").string(), int(fault.get("Times").number(1)), fault.get("Delay").real(),
+                      int(fault.get("Status").number(200)), fault.get("Cut").flag(), fault.get("Damaged").flag()});
+});
+
+const Route drop("POST local/drop", [](Call& call) { call.server.dropChannels(); });
+
+const Route block("POST local/block", [](Call& call) {
+    const std::int64_t id = call.body.get("Player").number();
+    if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
+    call.server.player(id)["Blocked"] = call.body.get("Reason");
+});
+
+const Route mail("POST local/mail", [](Call& call) {
+    const std::int64_t id = call.body.get("Player").number();
+    if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
+    std::vector<Json> rewards;
+    if (const double rubies = call.body.get("Ruby").real(); rubies > 0) rewards.push_back(reward(Ruby, 0, rubies));
+    sendMail(call.server, id, call.body.get("Subject").string(), call.body.get("Body").string(), rewards);
+});
+
+}  // namespace
+}  // namespace server
