@@ -14,6 +14,8 @@ namespace engine {
 
 namespace {
 
+constexpr char32_t kFirstEmoji = 0x1F000;   // the signs below are black and white unless a text asks for colour
+
 FT_Library library()
 {
     static FT_Library one = [] {
@@ -35,10 +37,10 @@ public:
 
     std::shared_ptr<Typeface> standard() { return entries_.empty() ? nullptr : open(entries_.front()); }
 
-    Typeface* with(char32_t letter)
+    Typeface* with(char32_t letter, bool onlyColored = false)
     {
         for (Entry& entry : entries_)
-            if (FcCharSetHasChar(entry.letters, letter))
+            if ((entry.colored || !onlyColored) && FcCharSetHasChar(entry.letters, letter))
                 if (const auto face = open(entry); face && face->getGlyph(letter)) return face.get();
         return nullptr;
     }
@@ -48,6 +50,7 @@ private:
         std::string path;
         int index = 0;
         FcCharSet* letters = nullptr;
+        FcBool colored = FcFalse;
         bool tried = false;
         std::shared_ptr<Typeface> face;
     };
@@ -66,6 +69,7 @@ private:
                                FcPatternGetCharSet(sorted->fonts[i], FC_CHARSET, 0, &entry.letters) == FcResultMatch;
             if (!known) continue;
             FcPatternGetInteger(sorted->fonts[i], FC_INDEX, 0, &entry.index);
+            FcPatternGetBool(sorted->fonts[i], FC_COLOR, 0, &entry.colored);
             entry.letters = FcCharSetCopy(entry.letters);
             entry.path = reinterpret_cast<const char*>(path);
             entries_.push_back(std::move(entry));
@@ -151,8 +155,11 @@ const Font::Letter& Font::getLetter(char32_t letter)
     Letter& found = entry->second;
     if (!isNew || !own_) return found;
     found = {own_.get(), own_->getGlyph(letter), 0};
-    if (found.glyph == 0)
-        if (Typeface* other = InstalledFonts::get().with(letter)) found = {other, other->getGlyph(letter), 0};
+    if (found.glyph == 0) {
+        Typeface* other = letter >= kFirstEmoji ? Fonts::findEmoji(letter) : nullptr;
+        if (!other) other = InstalledFonts::get().with(letter);
+        if (other) found = {other, other->getGlyph(letter), 0};
+    }
     found.advance = found.face->getAdvance(found.glyph);
     return found;
 }
@@ -168,6 +175,8 @@ Font* Fonts::find(std::string_view file)
     table().emplace(file, font);
     return font;
 }
+
+Typeface* Fonts::findEmoji(char32_t letter) { return InstalledFonts::get().with(letter, true); }
 
 void Fonts::clear()
 {

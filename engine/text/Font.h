@@ -61,6 +61,7 @@ private:
 class Fonts {
 public:
     static Font* find(std::string_view file);       ///< the system's default font for an empty, missing or broken one
+    static Typeface* findEmoji(char32_t letter);    ///< an installed font that has it in colour, or null
     static void clear();                            ///< looks for the files again; labels keep the font that they hold
 };
 

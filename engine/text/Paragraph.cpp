@@ -32,6 +32,8 @@ constexpr Range kLoose[] = {{0xE00, 0xE7F}, {0x2E80, 0x2FFF}, {0x3001, 0x30FF}, 
 constexpr std::u32string_view kClosing = U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
+constexpr std::string_view kInColor = "\uFE0F";   // behind a sign that is meant as an emoji
+
 bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000 || (code >= 0x2000 && code <= 0x200B && code != 0x2007); }
 
 /// What has no shape and no width of its own.
@@ -141,6 +143,8 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
             if (code == 0 || isSilent(code)) continue;
             const bool follows = face && (face->getGlyph(code) || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F));
             Typeface* own = follows && (isIn(kShaped, code) || isBlank(code)) ? face : font.getLetter(code).face;
+            if (text.substr(at).starts_with(kInColor))
+                if (Typeface* emoji = Fonts::findEmoji(code)) own = emoji;
             if (!own) return;
             if (face && own != face) {
                 at = start;

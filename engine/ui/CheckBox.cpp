@@ -45,18 +45,11 @@ void CheckBox::onTouchEnded(const Touch& touch)
     setSelected(!selected_);   // as the listener left it: tabs are all deselected there
 }
 
-// A mark keeps its size in proportion to the background.
 void CheckBox::placePictures()
 {
     PictureWidget::placePictures();
-    const Size background = getPictureSize(), size = getContentSize();
-    if (background.width <= 0 || background.height <= 0) return;
-    for (const Part part : {Mark, DisabledMark}) {
-        const Picture* picture = sprites_[part]->getPicture();
-        if (!picture) continue;
-        const Size mark = picture->getSize();
-        sprites_[part]->setContentSize({mark.width * size.width / background.width, mark.height * size.height / background.height});
-    }
+    keepInProportion(sprites_[Mark]);
+    keepInProportion(sprites_[DisabledMark]);
 }
 
 void CheckBox::showState()

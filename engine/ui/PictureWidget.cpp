@@ -66,6 +66,14 @@ void PictureWidget::placePictures()
     }
 }
 
+void PictureWidget::keepInProportion(Sprite* sprite)
+{
+    const Size main = getPictureSize(), size = getContentSize();
+    if (!sprite || !sprite->getPicture() || main.width <= 0 || main.height <= 0) return;
+    const Size own = sprite->getPicture()->getSize();
+    sprite->setContentSize({own.width * size.width / main.width, own.height * size.height / main.height});
+}
+
 void PictureWidget::copyPicture(Sprite* sprite, const Sprite* other)
 {
     if (!other) return;

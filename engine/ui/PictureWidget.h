@@ -24,6 +24,7 @@ protected:
     Sprite* addPicture(Sprite* sprite = Sprite::create());    ///< one of the widget's own, as large as the widget
     void setPicture(Sprite* sprite, std::string_view name);
     virtual void placePictures();                             ///< after a new picture or size
+    void keepInProportion(Sprite* sprite);                    ///< stretched only as much as the main picture is
     void copyPicture(Sprite* sprite, const Sprite* other);
     void copyFrom(const Widget& other) override;
 

@@ -42,6 +42,9 @@ void Slider::placePictures()
     PictureWidget::placePictures();
     if (!ball_) return;
     const float share = maximum_ > 0 ? float(value_) / float(maximum_) : 0;
+    // A fill that is a little smaller than its bar leaves the rim in sight.
+    const Picture* fill = progress_->getPicture();
+    if (fill && fill->getSize().width > getPictureSize().width * 0.8f) keepInProportion(progress_);
     progress_->setShare(share);
     ball_->setPosition(getContentSize().width * share, getContentSize().height / 2);
 }

@@ -269,7 +269,7 @@ TEST_F(Gallery, ShowsWidgets)
     for (int i = 0; i < 25; ++i) addCentered(map, numbered({86, 86}, i))->setPosition(45.f + i % 5 * 90, 405.f - i / 5 * 90);
     map->setInnerPosition({-50, -160});
     PageView* pages = show("pages, turning", sized(PageView::create(), {210, 240}));
-    for (int i = 0; i < 3; ++i) pages->addChild(numbered({}, i));
+    for (int i = 0; i < 3; ++i) pages->addChild(numbered({210, 240}, i));
     pages->scrollToPage(1, 0.1f);
 
     row(1, 460);
@@ -335,7 +335,7 @@ TEST_F(Gallery, ShowsSkeletons)
             const Playback playback = skeleton->play(animation, false);
             ASSERT_TRUE(playback) << animation;
             const float time = playback.length * (float(moment) + 0.5f) / kMoments;
-            show(format("%s, %.2f s", playback.animation, time), skeleton)->setScale(0.7f);
+            show(format("%s, %.2f s", playback.animation, time), skeleton)->setScale(*animation ? 0.7f : 0.4f);
             if (*animation) skeleton->setPositionY(30);
             skeleton->advance(time);
             skeleton->pause();

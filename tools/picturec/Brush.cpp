@@ -70,6 +70,15 @@ void Brush::fillDown(const Tone& top, const Tone& bottom, const Box& box, double
     fillWith(cairo_, pattern);
 }
 
+void Brush::fillSliced(const Tone& top, const Tone& bottom, const Box& box, double alpha)
+{
+    cairo_pattern_t* pattern = cairo_pattern_create_linear(0, box.y, 0, box.y + box.height);
+    addStop(pattern, 0, top, alpha);
+    for (const double place : {0.33, 0.67}) addStop(pattern, place, top.mixed(bottom, 0.5), alpha);
+    addStop(pattern, 1, bottom, alpha);
+    fillWith(cairo_, pattern);
+}
+
 void Brush::fillGlow(const Tone& middle, const Tone& edge, const Box& box, double middleAlpha, double edgeAlpha)
 {
     // The circle is stretched with the box, so that the light reaches all its edges.
@@ -114,13 +123,13 @@ void Brush::block(const Box& box, double radius, const Tone& body, const Tone& r
     fill(kOutline);
     const Box rimBox = box.inset(line);
     rounded(rimBox, radius - line);
-    fillDown(rim.lighter(0.45), rim.darker(0.45), rimBox);
+    fillSliced(rim.lighter(0.45), rim.darker(0.45), rimBox);
     const Box groove = rimBox.inset(rimWidth);
     rounded(groove, radius - line - rimWidth);
     fill(kOutline, 0.85);
     const Box inside = groove.inset(line * 0.8);
     rounded(inside, radius - 2 * line - rimWidth);
-    fillDown(body.lighter(0.1), body.darker(0.25), inside);
+    fillSliced(body.lighter(0.1), body.darker(0.25), inside);
     rounded(inside.inset(line / 2), radius - 2.5 * line - rimWidth);
     stroke(body.lighter(0.5), line, 0.28);
 }

@@ -59,12 +59,12 @@ void inset(Brush& brush, const Recipe& recipe, const Box& box)
     const double radius = radiusOf(recipe, box, 0.14, 16);
     const Tone body = recipe.tone(0, kDark);
     brush.rounded(box, radius);
-    brush.fillDown(body.darker(0.35), body.lighter(0.04), box, 0.92);
+    brush.fillSliced(body.darker(0.35), body.lighter(0.04), box, 0.92);
     brush.rounded(box.inset(1), radius - 1);
     brush.stroke(body.darker(0.7), 2, 0.8);
-    cairo_move_to(brush, box.x + radius, box.y + box.height - 1);
-    cairo_line_to(brush, box.x + box.width - radius, box.y + box.height - 1);
-    brush.stroke(body.lighter(0.6), 1.5, 0.35);
+    cairo_move_to(brush, box.x + radius, box.y + box.height - 2.5);
+    cairo_line_to(brush, box.x + box.width - radius, box.y + box.height - 2.5);
+    brush.stroke(body.lighter(0.6), 1, 0.15);
 }
 
 void paper(Brush& brush, const Recipe& recipe, const Box& box)

@@ -45,6 +45,11 @@ TEST_F(Labels, FindALetterForEveryLanguageOfTheGame)
         EXPECT_NE(Fonts::find("fonts/not downloaded yet.ttf")->getLetter(letter).glyph, 0u) << int(letter);
 }
 
+TEST_F(Labels, ShowAnEmojiOfSeveralCodesAsOnePicture)
+{
+    for (const char* emoji : {"😀", "❤️", "👍🏽", "🇰🇷", "👩‍🚀"}) EXPECT_FLOAT_EQ(widthOf(emoji), widthOf("💎")) << emoji;
+}
+
 TEST_F(Labels, AreAsWideAsTheirLettersWhateverTheirLook)
 {
     EXPECT_FLOAT_EQ(widthOf("AVfi"), widthOf("A") + widthOf("V") + widthOf("f") + widthOf("i"));
@@ -69,6 +74,7 @@ TEST_F(Labels, WrapWhereTheirLanguageAllowsIt)
     EXPECT_EQ(wrapped("一二三四五", "一二三"), "一二三|四五");
     EXPECT_EQ(wrapped("一二三。四", "一二三"), "一二|三。四");
     EXPECT_EQ(wrapped("一二（三）", "一二三"), "一二|（三）");
+    EXPECT_EQ(wrapped("كنز البطل ذهب", "كنز البطل"), "كنز البطل|ذهب");
     EXPECT_EQ(wrapped("골드 골드골드", "골드골드골"), "골드|골드골드");
     EXPECT_EQ(wrapped("ที่ที่ที่", "ที่ที่"), "ที่ที่|ที่");
 }
