@@ -2,8 +2,6 @@
 
 #include "ui/popups/PopupInterface.h"
 
-class CustomButton;
-
 enum class ButtonPoint : int { Middle = 0, Left = 1, Right = 2 };
 
 /// The game's message box: a title, a text, a tip below it and one or two buttons. It grows with its texts.
@@ -15,11 +13,11 @@ public:
 
     // A button closes the notice until it is given a reaction; from then on, closing is the reaction's business.
     void onButton(ButtonPoint point, Done tapped);  ///< with the tap's sound and lock
-    void addTouchEventListener(ButtonPoint point, engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
+    void addTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
     /// Heard also while the button is disabled.
-    void addNoticeTouchEventListener(ButtonPoint point, engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
-    /// An empty icon or caption is hidden; texture 0 is the standard one.
-    void setButton(ButtonPoint point, const std::string& icon, const std::string& caption, bool touchEnabled = true, int textureId = 0);
+    void addNoticeTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
+    /// An empty icon or caption is hidden; look 0 is the standard one.
+    void setButton(ButtonPoint point, std::string_view icon, std::string_view caption, bool touchEnabled = true, int look = 0);
     CustomButton* getButton(ButtonPoint point) const;
 
     // Empty texts are ignored; font size 0 is the standard one.
@@ -37,7 +35,8 @@ protected:
     void setAction() override {}
 
 private:
-    void fitButtonRow(int textureId);
+    void fitButtonRow(int look);
+    std::vector<CustomButton*> getButtons() const;
     void uiReloadContentSize();
     void uiRelaodPosition();
 

@@ -1,16 +1,13 @@
 #pragma once
 
 #include "engine/scene/Scene.h"
-#include "engine/ui/ImageView.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Text.h"
+#include "ui/Screen.h"
 #include "ui/popups/InterfacePopup.h"
 
 #include <string_view>
 #include <vector>
 
 class AtlasComponent;
-class CustomUI;
 
 enum class ShowPopupType : int { Normal = 0, Drop = 1, InOut = 2, Up = 4, DownClose = 5, Left = 6 };
 
@@ -28,10 +25,10 @@ struct PopupLook {
 /// Base of every popup: a dimmed background, and on it an area that the opening moves. A popup states its look and builds its screen:
 ///
 ///     PopupWagon::PopupWagon() : PopupInterface({.layout = "res/dev/csb/popup/wagon/Wagon.csb", .dimming = 0.75f}) {}
-///     void PopupWagon::createUI() { ... }
+///     void PopupWagon::createUI() { bind("bar_fill", fill_); onTap("btn_collect", [this] { collect(); }); }
 ///
 /// One line in UIPopupFactory.cpp lets PopupCreator::createPopup("PopupWagon") open it.
-class PopupInterface : public engine::Layer, public InterfacePopup {
+class PopupInterface : public engine::Layer, public InterfacePopup, protected ui::Parts {
 public:
     using Done = engine::Callback<void()>;
 
@@ -47,11 +44,11 @@ public:
 
     engine::Layout* getRootWidget() const { return root_; }  ///< the dimmed background
     engine::Node* getArea() const { return area_; }
-    engine::Node* getBox() const { return box_; }  ///< may be null
+    engine::Widget* getBox() const { return box_; }  ///< may be null
 
     void setBackgroundOpacity(float opacity);  ///< 0 to 1
     void enabledBackgroundEvent(bool closes) { backgroundCloses_ = closes; }
-    void addTouchEventListener(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);  ///< in place of closing
+    void addTouchEventListener(CustomUI::TouchListener listener);  ///< in place of closing
     void enabledCloseButton(bool enabled);  ///< the close and the back button at the bottom
 
     virtual void setPopupContentSize(engine::Size size);
@@ -78,6 +75,7 @@ protected:
     // The standard box.
     void createBasicPopupUI(engine::Size size);                               ///< unless there is a box already
     void reloadBasicPopupUI(std::string_view title = {}, float fontSize = 0);  ///< also after a new size; empty and 0 keep what is there
+    void setBox(engine::Widget* box);  ///< one of its own making; touches on it never reach the background
     engine::Sprite* getTitlePlate() const { return titlePlate_; }
     engine::Text* getTitleLabel() const { return titleLabel_; }
 
@@ -98,12 +96,12 @@ protected:
 private:
     void setWidget();
     void setBackgoundTouchEvent();
-    void centreBox();
     void open(engine::Action* opening, Done opened);
-    CustomUI* addCornerButton(engine::Node* parent, std::string_view picture, engine::Vec2 anchor, engine::Vec2 position, Done tapped);
+    CustomUI* addCornerButton(engine::Node* parent, std::string_view picture, UIPoint::ePoint corner, Done tapped);
     float bottomButtonsY() const;
 
     PopupLook look_;
+    bool waiting_ = false;  // the overlay that it raised on entering is still up
     bool opening_ = false;
     bool opened_ = false;
     bool closing_ = false;
@@ -115,7 +113,7 @@ private:
     engine::Node* layoutRoot_ = nullptr;
     engine::Layout* root_ = nullptr;
     engine::Node* area_ = nullptr;
-    engine::Node* box_ = nullptr;
+    engine::Widget* box_ = nullptr;
     engine::Sprite* titlePlate_ = nullptr;
     engine::Text* titleLabel_ = nullptr;
     CustomUI* closeButton_ = nullptr;

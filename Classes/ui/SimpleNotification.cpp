@@ -1,0 +1,85 @@
+#include "ui/SimpleNotification.h"
+
+#include "account/AuthController.h"
+#include "app/LanguageManager.h"
+#include "engine/action/Actions.h"
+#include "foundation/VisibleRect.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kDesignSize{720, 1280};
+constexpr Size kBarSize{720, 64};
+constexpr int kBarOpacity = 153;
+constexpr ui::Sound kSound{2104};
+constexpr float kExitSeconds = 0.5f;
+constexpr Vec2 kExitDrift{0, 25};
+
+Size measure(std::string_view message)
+{
+    const Size size = Label::create(message, 40, LanguageManager::getInstance()->getFont())->getContentSize();
+    return {size.width * 1.25f, size.height * 1.1f};
+}
+
+}  // namespace
+
+void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
+{
+    if (message.empty()) return;
+    ui::play(kSound);
+
+    auto* root = UIController::getInstance();
+    const Size screen = root->getMenuUISize();
+    auto* bar = Layout::create(kBarSize);
+    bar->setName(message);
+    bar->setBackground(Color::black, kBarOpacity);
+    bar->setCascadeOpacity(true);
+    bar->setPosition(toast.position);
+    const bool hasOwnSize = toast.size.width != 0 && toast.size.height != 0;
+    if (hasOwnSize) {
+        bar->setContentSize(toast.size);
+        bar->setAnchorPoint({0.5f, 0.5f});
+        bar->setPositionX(screen.width / 2);
+    }
+
+    auto* label = ui::addText(
+        bar, message,
+        {.size = float(toast.fontSize), .area = screen * 0.95f, .align = AlignX::Center, .alignY = AlignY::Center, .name = "label_value"});
+    // A text that wraps gets the bar that it needs.
+    const float overflow = label->getContentSize().height - label->getFontSize() * 1.2f;
+    if (!hasOwnSize && overflow > 1) {
+        bar->setContentSize(kBarSize + Size{0, overflow});
+        ui::place(label, UIPoint::Center);
+    }
+
+    root->addMenuUI(bar, ZOrder::Toast + toast.orderOffset);
+    if (toast.seconds == 0) return;
+    bar->runAction(sequence({wait(toast.seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
+}
+
+void SimpleNotification::showNotiPosY(std::string_view message, float heightShare)
+{
+    showNoti(message, {.position = {0, heightShare * kDesignSize.height}});
+}
+
+void SimpleNotification::showNotiTimeForever(std::string_view message, float heightShare, int orderOffset, Size size)
+{
+    if (size == kAsLargeAsTheText) size = measure(message);
+    showNoti(message, {.seconds = 0, .position = {0, heightShare * kDesignSize.height}, .orderOffset = orderOffset, .size = size});
+}
+
+void SimpleNotification::deleteNoti(std::string_view message) { UIController::getInstance()->removeMenuUIByName(message); }
+
+void SimpleNotification::showSingedState(Node* scene)
+{
+    constexpr int kSignedOut = 99;
+    constexpr std::string_view kName = "singed.login";
+    if (AuthController::getInstance()->getAuthType() != kSignedOut || !scene || scene->getDirectChild(kName)) return;
+
+    const Size margin = (VisibleRect::getVisibleRect().size() - kDesignSize) / 2;
+    const auto corner = ui::at(Vec2{margin.width + 3, margin.height + 3}, {0, 0});
+    ui::addText(scene, text("ui_0080_06"), {.size = 22, .outline = 1, .at = corner, .order = ZOrder::Top, .name = kName})->setFont({});
+}

@@ -1,0 +1,97 @@
+#include "ui/UIController.h"
+
+#include "engine/core/Format.h"
+#include "foundation/VMHelper.h"
+#include "items/data/UserResourceManager.h"
+#include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/Screen.h"
+#include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/PopupTooltip.h"
+
+using namespace engine;
+using GameServer::V2Type;
+
+namespace {
+
+constexpr int kUseItemCommand = 12003;
+
+bool hasInfoPopup(int category) { return category == 1011 || category == 3021 || category == 3051; }
+
+bool isUsable(int category) { return category == 3001 || category == 3002; }
+
+/// The whole stock at once. The answer comes as an event.
+void useItem(int category, int id)
+{
+    const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
+    const std::string parameters = format(R"({"ItemCategory":%d,"ItemId":%d,"Quantity":%d})", category, id, owned);
+    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
+}
+
+void showItemUseResult(const Payload& answer)
+{
+    const json::Document result = json::parse(answer.text());
+    PopupCreator::createRewardPopup(json::member(result, "Reward"), false, true);
+    for (const auto& cost : json::items(json::member(result, "Cost"))) {
+        const int quantity = json::getInt(cost, "Quantity", VMHelper::stoi(json::getText(cost, "Quantity")));
+        UserResourceManager::getInstance()->subUserRes(json::getInt(cost, "ItemId"), json::getInt(cost, "ItemCategory"), quantity);
+    }
+    Events::send("HeroStoneUpdated");
+}
+
+}  // namespace
+
+void UIController::addEventListener()
+{
+    emergencyListener_ = Events::listen("emergency.notice", [this](const Payload& state) { showEmergencyNoticePopup(int(state.number())); });
+    itemUseListener_ = Events::listen(PopupTooltip::kItemUsedEvent, showItemUseResult);
+}
+
+PopupTooltip* UIController::createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText)
+{
+    return PopupCreator::createTooltip(icon, title, body, bottomText);
+}
+
+PopupTooltip* UIController::createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText)
+{
+    return PopupCreator::createTooltip(title, body, bottomText);
+}
+
+PopupTooltip* UIController::createItemTooltip(int category, int id, bool withExtraLine, int order)
+{
+    if (hasInfoPopup(category)) {
+        auto* popup = PopupCreator::createItemBasicInfoPopup(category, id);
+        if (popup && order != 0) popup->setOrder(order);
+        return nullptr;
+    }
+
+    const auto* item = UserResourceManager::getInstance()->getItemViewData(category, id);
+    if (!item) return nullptr;
+    const std::string extraLine = withExtraLine ? descriptText(item->DetailsText + "_01") : "";
+    const std::string useCaption = isUsable(category) ? text("ui_minitips_use") : "";
+    return PopupCreator::createTooltip(item->Icon, dbText(item->Name), descriptText(item->DetailsText), extraLine, ZOrder::Tooltip, true,
+                                       useCaption, [category, id] { useItem(category, id); });
+}
+
+PopupBasicNotice* UIController::showCloseAppPopup()
+{
+    constexpr std::string_view kName = "AppClose";
+    if (auto* open = getInstance()->findPopup(kName)) open->closeNow();
+
+    auto* notice = PopupBasicNotice::create();
+    notice->setName(kName);
+    getInstance()->addPopup(notice, ZOrder::Top, UITag::Pausing);
+    notice->setTitleText(text("ui_0069"));
+    notice->addBodyText(text("ui_0018_01"));
+    notice->addButton(2);
+    notice->showBasicNoticePopup();
+    notice->onButton(ButtonPoint::Right, KorvoSceneController::closeApp);
+    return notice;
+}
+
+void UIController::showEmergencyNoticePopup(int state)
+{
+    // The second request opens the notice with what it receives.
+    ui::request(nullptr, V2Type::UserStateRelease, {}, [state](int) { ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}}); });
+}

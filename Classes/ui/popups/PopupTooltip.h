@@ -1,0 +1,63 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+#include <vector>
+
+/// The small card about an item or a stat: an icon with a title, lines of text, a note and a button, each only when it is given.
+/// It is as large as what it holds. PopupCreator::createTooltip() fills and shows one.
+class PopupTooltip : public PopupInterface {
+public:
+    static constexpr std::string_view kItemUsedEvent = "rec.http.msg.list12003";  ///< closes it
+
+    static PopupTooltip* create() { return engine::make<PopupTooltip>(); }
+    PopupTooltip();
+
+    // Font size 0 is the standard one, or the one that the text has.
+    void setTitle(std::string_view icon, std::string_view title, float fontSize = 0);
+    void setTitle(CustomUI* title);  ///< a ready widget; the first title stays
+    void addBodyText(std::string_view line, float fontSize = 0);
+    void clearBodyText();
+    void setBottomText(std::string_view note, float fontSize = 0);
+    void setBottomButtonText(std::string_view caption, Done tapped, float fontSize = 0);  ///< a tap leaves the tooltip open
+    void show();
+    using PopupInterface::show;
+
+    // For an open tooltip too.
+    void setTitleTextColor(engine::Color color);
+    void setTitleFontSize(int size);
+    void setTitleIconScale(float factor);
+    void setBodyFontSize(float size);
+    void setBottomFontSize(float size);
+    void uiReload();
+
+    bool init() override;
+
+protected:
+    void createUI() override;
+    void setAction() override;
+
+private:
+    /// A text with the size that was asked for, so that every layout starts afresh.
+    struct Line {
+        engine::Text* label = nullptr;
+        float fontSize = 0;
+    };
+
+    void scaleTitleIcon(float factor);
+    float resizeTitleContainer();  ///< both give the points by which their font had to shrink
+    float resizeBodyContainer();
+    void resizeBottomContainer(float shrunkBy);
+    void uiReloadContentSize();
+    void uiRelaodPosition();
+    std::vector<engine::Layout*> getSections() const;
+
+    engine::Layout* titleRow_ = nullptr;
+    CustomUI* title_ = nullptr;
+    engine::Layout* body_ = nullptr;
+    std::vector<Line> lines_;
+    engine::Layout* bottom_ = nullptr;
+    Line note_{nullptr, 18};
+    engine::Button* button_ = nullptr;
+    engine::Text* caption_ = nullptr;
+};
