@@ -55,7 +55,7 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
         ui::place(label, UIPoint::Center);
     }
 
-    root->addMenuUI(bar, ZOrder::Toast + toast.orderOffset);
+    root->addMenuUI(bar, UIOrder::Toast + toast.orderOffset);
     if (toast.seconds == 0) return;
     bar->runAction(sequence({wait(toast.seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
 }
@@ -81,5 +81,5 @@ void SimpleNotification::showSingedState(Node* scene)
 
     const Size margin = (VisibleRect::getVisibleRect().size() - kDesignSize) / 2;
     const auto corner = ui::at(Vec2{margin.width + 3, margin.height + 3}, {0, 0});
-    ui::addText(scene, text("ui_0080_06"), {.size = 22, .outline = 1, .at = corner, .order = ZOrder::Top, .name = kName})->setFont({});
+    ui::addText(scene, text("ui_0080_06"), {.size = 22, .outline = 1, .at = corner, .order = UIOrder::Topmost, .name = kName})->setFont({});
 }

@@ -17,9 +17,9 @@ namespace {
 
 constexpr int kUseItemCommand = 12003;
 
-bool hasInfoPopup(int category) { return category == 1011 || category == 3021 || category == 3051; }
+bool hasInfoPopup(int category) { return category == ItemCategory::Hero || category == ItemCategory::Equipment || category == ItemCategory::Skin; }
 
-bool isUsable(int category) { return category == 3001 || category == 3002; }
+bool isUsable(int category) { return category == ItemCategory::GoldCollect || category == ItemCategory::Package; }
 
 /// The whole stock at once. The answer comes as an event.
 void useItem(int category, int id)
@@ -29,9 +29,20 @@ void useItem(int category, int id)
     V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
 }
 
-void showItemUseResult(const Payload& answer)
+/// The command request hands over the answer's whole list of [command, data] pairs.
+const json::Value& itemUseData(const json::Value& answer)
 {
-    const json::Document result = json::parse(answer.text());
+    for (const auto& entry : json::items(answer)) {
+        const auto pair = json::items(entry);
+        if (pair.size() >= 2 && pair[0] == kUseItemCommand) return pair[1];
+    }
+    return answer;
+}
+
+void showItemUseResult(const Payload& event)
+{
+    const json::Document answer = json::parse(event.text());
+    const json::Value& result = itemUseData(answer);
     PopupCreator::createRewardPopup(json::member(result, "Reward"), false, true);
     for (const auto& cost : json::items(json::member(result, "Cost"))) {
         const int quantity = json::getInt(cost, "Quantity", VMHelper::stoi(json::getText(cost, "Quantity")));
@@ -67,10 +78,9 @@ PopupTooltip* UIController::createItemTooltip(int category, int id, bool withExt
     }
 
     const auto* item = UserResourceManager::getInstance()->getItemViewData(category, id);
-    if (!item) return nullptr;
     const std::string extraLine = withExtraLine ? descriptText(item->DetailsText + "_01") : "";
     const std::string useCaption = isUsable(category) ? text("ui_minitips_use") : "";
-    return PopupCreator::createTooltip(item->Icon, dbText(item->Name), descriptText(item->DetailsText), extraLine, ZOrder::Tooltip, true,
+    return PopupCreator::createTooltip(item->Icon, dbText(item->Name), descriptText(item->DetailsText), extraLine, UIOrder::Tooltip, true,
                                        useCaption, [category, id] { useItem(category, id); });
 }
 
@@ -81,7 +91,7 @@ PopupBasicNotice* UIController::showCloseAppPopup()
 
     auto* notice = PopupBasicNotice::create();
     notice->setName(kName);
-    getInstance()->addPopup(notice, ZOrder::Top, UITag::Pausing);
+    getInstance()->addPopup(notice, UIOrder::Topmost, UITag::Pausing);
     notice->setTitleText(text("ui_0069"));
     notice->addBodyText(text("ui_0018_01"));
     notice->addButton(2);

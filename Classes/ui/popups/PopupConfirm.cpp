@@ -14,7 +14,7 @@ PopupConfirm* PopupConfirm::ask(const ValueMap& texts, Done confirmed, Done canc
     popup->setUserData(&texts);
     popup->onConfirm(std::move(confirmed));
     popup->onCancel(std::move(cancelled));
-    UIController::getInstance()->addPopup(popup, ZOrder::Popup, UITag::Pausing);
+    UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
     return popup;
 }
 

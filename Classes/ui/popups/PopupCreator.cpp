@@ -1,6 +1,7 @@
 #include "ui/popups/PopupCreator.h"
 
 #include "hero/popups/PopupHeroBasicInfo.h"
+#include "items/data/Items.h"
 #include "items/screens/PopupItemBasicInfo.h"
 #include "items/screens/PopupRewardItem.h"
 #include "ui/UIController.h"
@@ -11,8 +12,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int kHeroCategory = 1011;
 
 template <class T> T* addChild(T* popup, std::string_view name, int order, int tag, bool asPopup)
 {
@@ -32,7 +31,7 @@ PopupRewardItem* showRewards(PopupRewardItem* popup, bool showCollectBuffs, bool
         ui::hideWaiting();
         return nullptr;
     }
-    addChild(popup, "PopupRewardItem", topLayer ? ZOrder::Tooltip : ZOrder::RewardPopup, tag, asPopup);
+    addChild(popup, "PopupRewardItem", topLayer ? UIOrder::Tooltip : UIOrder::Reward, tag, asPopup);
     if (!popup->isOnScene()) {
         // Refused, but the server has paid.
         popup->grantRewards();
@@ -46,7 +45,7 @@ PopupRewardItem* showRewards(PopupRewardItem* popup, bool showCollectBuffs, bool
 /// Both kinds go by one name, so that only one of them is open at a time.
 template <class T, class... Data> PopupInterface* showInfo(bool asPopup, const Data&... data)
 {
-    auto* popup = addChild(T::create(), "PopupItemBasicInfo", ZOrder::RewardPopup, UITag::Plain, asPopup);
+    auto* popup = addChild(T::create(), "PopupItemBasicInfo", UIOrder::Reward, UITag::Plain, asPopup);
     if (popup && popup->isOnScene()) popup->setBasicData(data...);
     return popup;
 }
@@ -67,7 +66,7 @@ PopupInterface* PopupCreator::createPopup(std::string_view className, const Payl
 {
     auto* popup = UIPopupFactory::create(className);
     if (popup) popup->setUserData(data);
-    return addChild(popup, className, order != 0 ? order : ZOrder::Popup, tag, asPopup);
+    return addChild(popup, className, order != 0 ? order : UIOrder::Popup, tag, asPopup);
 }
 
 PopupBasicNotice* PopupCreator::createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body, std::string_view tip,
@@ -76,7 +75,7 @@ PopupBasicNotice* PopupCreator::createBasicNoticePopup(int buttonCount, std::str
     constexpr std::string_view kName = "PopupBasicNotice";
     if (auto* open = UIController::getInstance()->findPopup(kName)) open->closeNow();
 
-    auto* notice = addChild(PopupBasicNotice::create(), kName, ZOrder::Popup, UITag::Pausing, asPopup);
+    auto* notice = addChild(PopupBasicNotice::create(), kName, UIOrder::Popup, UITag::Pausing, asPopup);
     notice->setTitleText(title);
     notice->addBodyText(body);
     notice->addTipText(tip);
@@ -101,13 +100,13 @@ PopupRewardItem* PopupCreator::createRewardPopup(const json::Value& rewards, boo
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, int id, bool asPopup)
 {
-    return category == kHeroCategory ? showInfo<PopupHeroBasicInfo>(asPopup, category, id) : showInfo<PopupItemBasicInfo>(asPopup, category, id);
+    return category == ItemCategory::Hero ? showInfo<PopupHeroBasicInfo>(asPopup, category, id) : showInfo<PopupItemBasicInfo>(asPopup, category, id);
 }
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, const Payload& record, bool asPopup)
 {
     if (!record) return nullptr;
-    return category == kHeroCategory ? showInfo<PopupHeroBasicInfo>(asPopup, record) : showInfo<PopupItemBasicInfo>(asPopup, record);
+    return category == ItemCategory::Hero ? showInfo<PopupHeroBasicInfo>(asPopup, record) : showInfo<PopupItemBasicInfo>(asPopup, record);
 }
 
 PopupTooltip* PopupCreator::createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText,

@@ -199,7 +199,7 @@ void PopupInterface::createBasicPopupUI(Size size)
     box->setContentSize(size);
     setBox(ui::add(area_, box, ui::at(UIPoint::Center, {0, -kPlateHeight / 2}), 10));
 
-    titlePlate_ = ui::addPicture(box, kPlatePicture, {.size = Size{size.width, kPlateHeight}, .border = 20, .order = ZOrder::Top, .name = "spTitle"});
+    titlePlate_ = ui::addPicture(box, kPlatePicture, {.size = Size{size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
     titleLabel_ = ui::addText(
         titlePlate_, "",
         {.size = 26, .color = kTitleColor, .outline = 3, .outlineColor = kTitleOutline, .align = AlignX::Center, .name = "lbTitle"});
@@ -230,7 +230,7 @@ CustomUI* PopupInterface::createCloseButton2(Done tapped)
 {
     if (!box_) return nullptr;
     auto* button = addCornerButton(box_, "res/dev/ui/common/button/img/but_close.png", UIPoint::BottomRight, std::move(tapped));
-    button->setOrder(ZOrder::Top);  // it lies on the title plate
+    button->setOrder(UIOrder::Topmost);  // it lies on the title plate
     UIPoint::setPosition(box_, button, {1, 1}, {-10, -66});
     return button;
 }

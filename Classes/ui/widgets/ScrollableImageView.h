@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/ui/ImageView.h"
+
+/// A picture to tap inside a scroll view: it lets every touch through, and a finger that moved 10 points was scrolling.
+class ScrollableImageView : public engine::ImageView {
+public:
+    static ScrollableImageView* create() { return engine::make<ScrollableImageView>(); }
+
+    bool init() override;
+    bool onTouchBegan(const engine::Touch& touch) override;  ///< only within the window of the nearest scroll view
+    void onTouchEnded(const engine::Touch& touch) override;
+};

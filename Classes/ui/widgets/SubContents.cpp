@@ -1,0 +1,70 @@
+#include "ui/widgets/SubContents.h"
+
+#include "menu/BottomMenuController.h"
+#include "menu/UIMenuStateController.h"
+#include "menu/UISubMenuBase.h"
+#include "ui/Request.h"
+#include "ui/SimpleNotification.h"
+#include "ui/Sound.h"
+#include "ui/UIPoint.h"
+
+using namespace engine;
+
+bool SubContents::init()
+{
+    for (const int tag : {1, 2, 3}) {
+        tabs_.emplace_back(UISubMenuBase::create());
+        tabs_.back()->setTag(tag);
+    }
+    return true;
+}
+
+UISubMenuBase* SubContents::getButton(int index) const { return std::size_t(index) < tabs_.size() ? tabs_[index].get() : nullptr; }
+
+void SubContents::setButton(int index, int subMenu, Node* holder)
+{
+    auto* tab = getButton(index);
+    if (!tab || !holder) return;
+    tab->setData(subMenu);
+    tab->detach();
+    holder->addChild(tab);
+    UIPoint::setPosition(holder, tab, {0.5f, 0.5f});
+    tab->addTouchEvent(ifAlive(this, [this, tab, subMenu](Widget*, Widget::Phase phase) {
+        if (phase == Widget::Phase::Ended) choose(tab, subMenu);
+    }));
+}
+
+void SubContents::choose(UISubMenuBase* tab, int subMenu)
+{
+    ui::play(ui::Sound::Tab);
+    auto* states = UIMenuStateController::getInstance();
+    if (!states->isMenuState(subMenu)) return SimpleNotification::showNoti(states->getMenuDisabledMessage(subMenu));
+    tab->confirmNoticeUI();
+    initSubMenu(subMenu);
+}
+
+void SubContents::initSubMenu(int subMenu)
+{
+    if (delegate_) {
+        BottomMenuController::getInstance()->setContentID(subMenu);
+        delegate_->setSubMenu(subMenu);
+    }
+    ui::showWaiting();
+    setUI(subMenu);
+    ui::hideWaiting();
+}
+
+void SubContents::setUI(int selected)
+{
+    for (const auto& tab : tabs_) tab->setMenuUI(selected);
+}
+
+// The menu opens on its default tab next time.
+void SubContents::onExit()
+{
+    constexpr int kHeroMenu = 10000;
+    constexpr int kHeroBody = 9999;  // under which the hero menu remembers its tab
+    auto* menus = BottomMenuController::getInstance();
+    const int menu = menus->getBottomMenu();
+    menus->setSubMenuContent(menu == kHeroMenu ? kHeroBody : menu, BottomMenuController::kNone);
+}
