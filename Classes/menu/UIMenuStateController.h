@@ -3,8 +3,24 @@
 #include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
+#include <map>
+#include <string>
+
 /// Which menus are open to the player, and which are still locked.
 class UIMenuStateController : public Singleton<UIMenuStateController> {
 public:
-    void setMenuState(int /*contentId*/, bool /*locked*/) { PENDING("the menus"); }
+    void setMenuState(int contentId, bool locked)
+    {
+        locked_[contentId] = locked;
+        PENDING("telling the menus");
+    }
+    bool isMenuState(int contentId) const { return !locked_.contains(contentId) || !locked_.at(contentId); }  ///< whether it is usable
+    std::string getMenuDisabledMessage(int /*contentId*/) const
+    {
+        PENDING("what unlocks it");
+        return {};
+    }
+
+private:
+    std::map<int, bool> locked_;
 };
