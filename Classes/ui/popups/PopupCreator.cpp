@@ -13,7 +13,8 @@ using namespace engine;
 
 namespace {
 
-template <class T> T* addChild(T* popup, std::string_view name, int order, int tag, bool asPopup)
+template <class T>
+T* addChild(T* popup, std::string_view name, int order, int tag, bool asPopup)
 {
     if (!popup) return nullptr;
     popup->setName(name);
@@ -43,7 +44,8 @@ PopupRewardItem* showRewards(PopupRewardItem* popup, bool showCollectBuffs, bool
 }
 
 /// Both kinds go by one name, so that only one of them is open at a time.
-template <class T, class... Data> PopupInterface* showInfo(bool asPopup, const Data&... data)
+template <class T, class... Data>
+PopupInterface* showInfo(bool asPopup, const Data&... data)
 {
     auto* popup = addChild(T::create(), "PopupItemBasicInfo", UIOrder::Reward, UITag::Plain, asPopup);
     if (popup && popup->isOnScene()) popup->setBasicData(data...);
@@ -100,7 +102,8 @@ PopupRewardItem* PopupCreator::createRewardPopup(const json::Value& rewards, boo
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, int id, bool asPopup)
 {
-    return category == ItemCategory::Hero ? showInfo<PopupHeroBasicInfo>(asPopup, category, id) : showInfo<PopupItemBasicInfo>(asPopup, category, id);
+    return category == ItemCategory::Hero ? showInfo<PopupHeroBasicInfo>(asPopup, category, id)
+                                          : showInfo<PopupItemBasicInfo>(asPopup, category, id);
 }
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, const Payload& record, bool asPopup)

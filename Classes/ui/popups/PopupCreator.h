@@ -23,8 +23,8 @@ public:
                                        int tag = UITag::Pausing, bool asPopup = true);
 
     /// Replaces the notice that is open. Without default buttons they stay blank for setButton().
-    static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body, std::string_view tip = {},
-                                                    bool defaultButtons = true, bool asPopup = true);
+    static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,
+                                                    std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 
     /// Shows and grants rewards: entries with "ItemCategory", "ItemId" and "Quantity". They are granted also when the popup is refused.
     /// Null when there is nothing to show.

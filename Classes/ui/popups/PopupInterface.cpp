@@ -199,7 +199,8 @@ void PopupInterface::createBasicPopupUI(Size size)
     box->setContentSize(size);
     setBox(ui::add(area_, box, ui::at(UIPoint::Center, {0, -kPlateHeight / 2}), 10));
 
-    titlePlate_ = ui::addPicture(box, kPlatePicture, {.size = Size{size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
+    titlePlate_ = ui::addPicture(box, kPlatePicture,
+                                 {.size = Size{size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
     titleLabel_ = ui::addText(
         titlePlate_, "",
         {.size = 26, .color = kTitleColor, .outline = 3, .outlineColor = kTitleOutline, .align = AlignX::Center, .name = "lbTitle"});
@@ -272,11 +273,16 @@ void PopupInterface::show(ShowPopupType type, Done opened)
     ui::hideWaiting();
 
     switch (type) {
-        case ShowPopupType::Drop: return showDrop(std::move(opened));
-        case ShowPopupType::InOut: return showInOut(std::move(opened));
-        case ShowPopupType::Up: return showUp(std::move(opened));
-        case ShowPopupType::Left: return showLeft(std::move(opened));
-        default: return showNormal(std::move(opened));
+        case ShowPopupType::Drop:
+            return showDrop(std::move(opened));
+        case ShowPopupType::InOut:
+            return showInOut(std::move(opened));
+        case ShowPopupType::Up:
+            return showUp(std::move(opened));
+        case ShowPopupType::Left:
+            return showLeft(std::move(opened));
+        default:
+            return showNormal(std::move(opened));
     }
 }
 

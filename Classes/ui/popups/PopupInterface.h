@@ -49,7 +49,7 @@ public:
     void setBackgroundOpacity(float opacity);  ///< 0 to 1
     void enabledBackgroundEvent(bool closes) { backgroundCloses_ = closes; }
     void addTouchEventListener(CustomUI::TouchListener listener);  ///< in place of closing
-    void enabledCloseButton(bool enabled);  ///< the close and the back button at the bottom
+    void enabledCloseButton(bool enabled);                         ///< the close and the back button at the bottom
 
     virtual void setPopupContentSize(engine::Size size);
     void setPopupAreaContentSize(engine::Size size);
@@ -73,7 +73,7 @@ protected:
     engine::Node* getLayoutRoot() const { return layoutRoot_; }
 
     // The standard box.
-    void createBasicPopupUI(engine::Size size);                               ///< unless there is a box already
+    void createBasicPopupUI(engine::Size size);                                ///< unless there is a box already
     void reloadBasicPopupUI(std::string_view title = {}, float fontSize = 0);  ///< also after a new size; empty and 0 keep what is there
     void setBox(engine::Widget* box);  ///< one of its own making; touches on it never reach the background
     engine::Sprite* getTitlePlate() const { return titlePlate_; }

@@ -162,8 +162,9 @@ void PopupTooltip::setBottomFontSize(float size)
 void PopupTooltip::setBottomButtonText(std::string_view caption, Done tapped, float fontSize)
 {
     if (!button_) {
-        button_ = Button::create("res/dev/ui/common/button/img/img_btn_upgrade_01.png", "res/dev/ui/common/button/img/img_btn_upgrade_02.png",
-                                 "res/dev/ui/common/button/img/img_btn_upgrade_03.png");
+        button_ =
+            Button::create("res/dev/ui/common/button/img/img_btn_upgrade_01.png", "res/dev/ui/common/button/img/img_btn_upgrade_02.png",
+                           "res/dev/ui/common/button/img/img_btn_upgrade_03.png");
         button_->setSwallowTouches(false);
         getBox()->addChild(button_, 0, "button");
         caption_ = ui::addText(button_, "", {.size = 18, .area = button_->getContentSize() * 0.9f, .align = AlignX::Center});

@@ -12,10 +12,17 @@ struct PopupClass {
     std::uint32_t hash = 0;
     PopupInterface* (*create)() = nullptr;  // null as long as the class is not built
 
-    consteval PopupClass(std::string_view name, PopupInterface* (*create)() = nullptr) : hash(FindComponent::hashClassName(name)), create(create) {}
+    consteval PopupClass(std::string_view name, PopupInterface* (*create)() = nullptr)
+        : hash(FindComponent::hashClassName(name)), create(create)
+    {
+    }
 };
 
-template <class T> PopupInterface* build() { return engine::make<T>(); }
+template <class T>
+PopupInterface* build()
+{
+    return engine::make<T>();
+}
 
 // A class that gets built adds what creates it: {"PopupWagon", build<PopupWagon>},
 constexpr PopupClass kClasses[] = {

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/GameController.h"
+#include "engine/scene/View.h"
+#include "tests/GameTest.h"
+#include "ui/UIController.h"
+
+#include <memory>
+
+/// A scene with the interface's layers on it, as large as the screen: popups, menus and toasts can be opened at once.
+class InterfaceTest : public GameTest {
+public:
+    InterfaceTest()
+    {
+        root()->changeScene(scene(), engine::View::getVisible().size());
+        follow("show.ingame.loading", [this] { waiting_ = true; });
+        follow("show.ingame.loading.direct", [this] { waiting_ = true; });
+        follow("hide.ingame.loading", [this] { waiting_ = false; });
+    }
+
+    static UIController* root() { return UIController::getInstance(); }
+    static void settle() { play(0.4); }  ///< openings, closings and tap locks are over
+
+    static int holds() { return GameController::getInstance()->getGameState(GameState::Held); }  ///< on play
+    bool isWaiting() const { return waiting_; }  ///< the waiting overlay was raised and has not been lowered
+
+    /// How often the event is sent from now on: `const int& updates = count("HeroStoneUpdated");`
+    const int& count(std::string_view event)
+    {
+        const auto times = std::make_shared<int>();
+        follow(event, [times] { ++*times; });
+        return *times;
+    }
+
+private:
+    void follow(std::string_view event, engine::Callback<void()> heard)
+    {
+        listeners_.push_back(engine::Events::listen(event, [heard](const engine::Payload&) { heard(); }));
+    }
+
+    bool waiting_ = false;
+    std::vector<engine::Subscription> listeners_;
+};

@@ -1,0 +1,133 @@
+#include "tests/InterfaceTest.h"
+#include "tests/ui/popups/SamplePopup.h"
+
+using namespace engine;
+
+namespace {
+
+using Popup = InterfaceTest;
+constexpr Vec2 kOutside{20, 1200};
+
+TEST_F(Popup, EveryOpeningEndsWhereTheAreaBelongs)
+{
+    using enum ShowPopupType;
+    for (const auto type : {Normal, Drop, InOut, Up, Left}) {
+        SCOPED_TRACE(int(type));
+        auto* popup = SamplePopup::create("popup");
+        popup->showsItself = false;
+        root()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
+        EXPECT_TRUE(isWaiting());
+        EXPECT_FALSE(popup->getArea()->isVisible());
+
+        int opened = 0;
+        popup->show(type, [&] { ++opened; });
+        EXPECT_FALSE(isWaiting());
+        EXPECT_EQ(popup->isOpened(), type == Normal);
+        frames(3);
+        popup->show(type, [&] { ++opened; });
+        settle();
+        EXPECT_EQ(opened, 1);
+        EXPECT_TRUE(popup->getArea()->isShown());
+        EXPECT_EQ(popup->getArea()->getWorldBox(), View::getVisible());
+
+        popup->closeBack(false);
+        EXPECT_TRUE(popup->isOnScene());
+        popup->closeBack(true);
+        EXPECT_EQ(holds(), 0);
+    }
+}
+
+TEST_F(Popup, ATouchBesideTheBoxClosesItOnceItIsOpen)
+{
+    const Hold<SamplePopup> popup = SamplePopup::open("popup", {.box = {600, 400}});
+    tap(kOutside);
+    settle();
+    tap(popup->getBox());
+    popup->enabledBackgroundEvent(false);
+    tap(kOutside);
+    EXPECT_TRUE(popup->isOnScene());
+
+    popup->enabledBackgroundEvent(true);
+    tap(kOutside);
+    EXPECT_FALSE(popup->isOnScene());
+}
+
+TEST_F(Popup, DroppingOffTheScreenAlwaysClosesIt)
+{
+    for (const bool wasShown : {true, false}) {
+        auto* popup = SamplePopup::create("popup", {.opening = ShowPopupType::Normal});
+        popup->showsItself = wasShown;
+        root()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
+        int dropped = 0;
+        popup->show(ShowPopupType::DownClose, [&] { ++dropped; });
+        root()->backPopup();
+        EXPECT_TRUE(popup->isOnScene());
+
+        settle();
+        EXPECT_EQ(dropped, 1);
+        EXPECT_FALSE(root()->isOpenPopup());
+        EXPECT_EQ(holds(), 0);
+        EXPECT_FALSE(isWaiting());
+    }
+}
+
+TEST_F(Popup, MayCloseItselfWhileItEnters)
+{
+    auto* popup = SamplePopup::create("popup");
+    popup->entered = [popup] { popup->closeNow(); };
+    root()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
+    EXPECT_FALSE(root()->isOpenPopup());
+    EXPECT_EQ(holds(), 0);
+    EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(Popup, AMissingLayoutStillGivesAPopupThatCanBeClosed)
+{
+    SamplePopup::open("popup", {.layout = "res/dev/csb/popup/missing.csb"});
+    settle();
+    tap(kOutside);
+    EXPECT_FALSE(root()->isOpenPopup());
+}
+
+TEST_F(Popup, TheStandardBoxKeepsItsTitleOnThePlate)
+{
+    auto* popup = SamplePopup::open("popup", {.area = {720, 1280}, .box = {600, 400}, .opening = ShowPopupType::Normal});
+    popup->createBasicPopupUI({100, 100});
+    EXPECT_EQ(popup->getRootWidget()->getBackgroundOpacity(), 127);
+    EXPECT_EQ(popup->getBox()->getPosition(), (Vec2{360, 606.5f}));
+    EXPECT_EQ(shown("spTitle")->getBoundingBox(), Rect(0, 326.5f, 600, 67));
+
+    auto* title = shown<Text>("lbTitle");
+    popup->reloadBasicPopupUI("Options", 36);
+    popup->reloadBasicPopupUI();
+    EXPECT_EQ(title->getString(), "Options");
+    EXPECT_EQ(title->getFontSize(), 36);
+
+    popup->reloadBasicPopupUI("A title that is far too long for the plate that it has to stand on");
+    EXPECT_LE(title->getContentSize().width, 500);
+    EXPECT_LE(title->getContentSize().height, 70);
+}
+
+TEST_F(Popup, ItsCornerButtonsCloseItUnlessTheyHaveAReaction)
+{
+    const Hold<SamplePopup> popup = SamplePopup::open("popup", {.backgroundCloses = false, .area = {720, 900}, .box = {600, 400}});
+    popup->reloadBasicPopupUI(text("ui_0069"), 36);
+    int backs = 0;
+    auto* back = popup->createBackButton([&] { ++backs; });
+    auto* close = popup->createCloseButton();
+    auto* cross = popup->createCloseButton2();
+    settle();
+    shot("standard_box");
+    EXPECT_FLOAT_EQ(close->getWorldBox().y, 120);
+
+    tap(back);
+    tap(back);
+    EXPECT_EQ(backs, 1);
+    popup->enabledCloseButton(false);
+    tap(close);
+    EXPECT_TRUE(popup->isOnScene());
+    tap(cross->findUI(Custom::UI::ICON));
+    EXPECT_FALSE(popup->isOnScene());
+}
+
+}  // namespace
