@@ -53,7 +53,7 @@ void PopupBasicNotice::setTitleText(std::string_view title, float fontSize)
 void PopupBasicNotice::addBodyText(std::string_view body, float fontSize)
 {
     if (body.empty()) return;
-    if (!body_) body_ = ui::addText(content_, "", {.area = Size{600, 600}, .align = AlignX::Center, .name = "body"});
+    if (!body_) body_ = ui::addText(content_, "", {.area = {600, 600}, .align = AlignX::Center, .name = "body"});
     body_->setFontSize(fontSize != 0 ? fontSize : 26);
     body_->setString(body);
 }
@@ -61,7 +61,7 @@ void PopupBasicNotice::addBodyText(std::string_view body, float fontSize)
 void PopupBasicNotice::addTipText(std::string_view tip, float fontSize)
 {
     if (tip.empty()) return;
-    if (!tip_) tip_ = ui::addText(content_, "", {.area = Size{600, 100}, .align = AlignX::Left, .name = "tip"});
+    if (!tip_) tip_ = ui::addText(content_, "", {.area = {600, 100}, .align = AlignX::Left, .name = "tip"});
     tip_->setFontSize(fontSize != 0 ? fontSize : 20);
     tip_->setString(tip);
 }

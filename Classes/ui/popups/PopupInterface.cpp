@@ -4,9 +4,9 @@
 #include "engine/action/Actions.h"
 #include "engine/ui/ImageView.h"
 #include "foundation/FindComponent.h"
+#include "ui/CustomActionManager.h"
 #include "ui/LightCSLoader.h"
 #include "ui/UIController.h"
-#include "ui/widgets/CustomActionManager.h"
 
 using namespace engine;
 
@@ -200,7 +200,7 @@ void PopupInterface::createBasicPopupUI(Size size)
     setBox(ui::add(area_, box, ui::at(UIPoint::Center, {0, -kPlateHeight / 2}), 10));
 
     titlePlate_ = ui::addPicture(box, kPlatePicture,
-                                 {.size = Size{size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
+                                 {.size = {size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
     titleLabel_ = ui::addText(
         titlePlate_, "",
         {.size = 26, .color = kTitleColor, .outline = 3, .outlineColor = kTitleOutline, .align = AlignX::Center, .name = "lbTitle"});
@@ -309,7 +309,7 @@ void PopupInterface::showLeft(Done opened)
 {
     const Vec2 home = area_->getPosition();
     const Vec2 start = home + Vec2{area_->getContentSize().width, 0};
-    open(CustomActionManager::getInstance()->createShowHAction(home, start, 0.15f, false), std::move(opened));
+    open(CustomActionManager::createShowHAction(home, start, 0.15f, false), std::move(opened));
 }
 
 void PopupInterface::open(Action* opening, Done opened)
