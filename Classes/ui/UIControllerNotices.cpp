@@ -34,7 +34,7 @@ const json::Value& itemUseData(const json::Value& answer)
 {
     for (const auto& entry : json::items(answer)) {
         const auto pair = json::items(entry);
-        if (pair.size() >= 2 && pair[0] == kUseItemCommand) return pair[1];
+        if (pair.size() >= 2 && pair[0].IsInt() && pair[0].GetInt() == kUseItemCommand) return pair[1];
     }
     return answer;
 }

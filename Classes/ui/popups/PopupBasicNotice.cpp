@@ -164,7 +164,7 @@ void PopupBasicNotice::uiRelaodPosition()
 {
     ui::place(content_, ui::at(UIPoint::TopCenter, {0, -(sizeOf(getTitlePlate()).height + kGap)}));
     if (body_) ui::place(body_, UIPoint::TopCenter);
-    if (tip_) ui::place(tip_, UIPoint::BottomLeft);
+    if (tip_) ui::place(tip_, ui::at(UIPoint::BottomLeft, {0, kGap}));  // the content reaches down to the buttons
     if (buttonRow_) ui::place(buttonRow_, ui::at(UIPoint::BottomCenter, {0, kGap}));
 
     constexpr float kShiftByPoint[] = {0, -0.25f, 0.25f};
