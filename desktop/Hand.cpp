@@ -19,7 +19,8 @@ using namespace engine;
 namespace desktop {
 namespace {
 
-constexpr std::string_view kVerbs[] = {"tap", "drag", "back", "type", "shot", "event"};
+constexpr int kFirstDragFinger = 1;  // taps are finger 0
+constexpr double kDragSeconds = 0.3;
 
 /// The one that is drawn last: a popup's button goes before the one it covers.
 Node* findBelow(Node* start, std::string_view name)
@@ -38,6 +39,13 @@ std::vector<double> numbersOf(const std::string& text)
     std::istringstream words(text);
     for (double number; words >> number;) numbers.push_back(number);
     return numbers;
+}
+
+bool canBeDone(std::string_view verb, const std::string& object)
+{
+    if (verb == "back") return object.empty();
+    if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
+    return !object.empty() && (verb == "tap" || verb == "type" || verb == "shot" || verb == "event");
 }
 
 }  // namespace
@@ -62,8 +70,8 @@ bool Hand::readLines(std::string_view lines)
         if (!(words >> std::ws) || words.eof() || words.peek() == '#') continue;
         words >> deed.time >> deed.verb >> std::ws;
         std::getline(words, deed.object);
-        const bool isShortDrag = deed.verb == "drag" && numbersOf(deed.object).size() < 4;
-        if (std::ranges::find(kVerbs, deed.verb) == std::end(kVerbs) || isShortDrag) {
+        deed.object.erase(deed.object.find_last_not_of(" \r\t") + 1);
+        if (!canBeDone(deed.verb, deed.object)) {
             log::error("can't do this: %s", line);
             return false;
         }
@@ -85,8 +93,9 @@ void Hand::perform(const Deed& deed)
         tap(deed.object);
     } else if (deed.verb == "drag") {
         const auto n = numbersOf(deed.object);
-        const Drag drag = {{float(n[0]), float(n[1])}, {float(n[2]), float(n[3])}, deed.time, n.size() > 4 ? n[4] : 0.3};
-        Input::touchBegan(static_cast<int>(drags_.size()), drag.from);
+        const Drag drag = {
+            {float(n[0]), float(n[1])}, {float(n[2]), float(n[3])}, deed.time, n.size() > 4 ? std::max(n[4], 0.0) : kDragSeconds};
+        Input::touchBegan(kFirstDragFinger + static_cast<int>(drags_.size()), drag.from);
         drags_.push_back(drag);
     } else if (deed.verb == "back") {
         Input::key(Key::Back, true);
@@ -94,7 +103,7 @@ void Hand::perform(const Deed& deed)
     } else if (deed.verb == "type") {
         type(deed.object);
     } else if (deed.verb == "shot") {
-        saveShot(deed.object);
+        if (!saveShot(deed.object)) ++missed_;
     } else if (deed.verb == "event") {
         Events::send(deed.object);
     }
@@ -114,15 +123,15 @@ void Hand::moveFinger(double time)
 {
     for (std::size_t i = 0; i < drags_.size(); ++i) {
         const Drag& drag = drags_[i];
-        if (drag.length < 0) continue;
+        if (drag.lifted) continue;
         const double share = drag.length > 0 ? std::min(1.0, (time - drag.start) / drag.length) : 1;
-        const int finger = static_cast<int>(i);
+        const int finger = kFirstDragFinger + static_cast<int>(i);
         Input::touchMoved(finger, drag.from + (drag.to - drag.from) * float(share));
         if (share < 1) continue;
         Input::touchEnded(finger, drag.to);
-        drags_[i].length = -1;
+        drags_[i].lifted = true;
     }
-    if (std::ranges::all_of(drags_, [](const Drag& drag) { return drag.length < 0; })) drags_.clear();
+    if (std::ranges::all_of(drags_, [](const Drag& drag) { return drag.lifted; })) drags_.clear();
 }
 
 Node* findShown(std::string_view name) { return findBelow(Director::getScene(), name); }

@@ -18,7 +18,7 @@ public:
     bool read(const std::string& file);  ///< false for a missing file or a line that it can't read, which the log names
     bool readLines(std::string_view lines);
     void act(double time);                     ///< everything that is due; before each frame
-    int getMissed() const { return missed_; }  ///< widgets that were not there
+    int getMissed() const { return missed_; }  ///< widgets that were not there, pictures that could not be saved
 
 private:
     struct Deed {
@@ -28,6 +28,7 @@ private:
     struct Drag {
         engine::Vec2 from, to;
         double start = 0, length = 0;
+        bool lifted = false;
     };
 
     void perform(const Deed& deed);

@@ -1,7 +1,10 @@
 #include "desktop/Options.h"
 
+#include "desktop/Surroundings.h"
 #include "engine/core/Format.h"
+#include "scenes/KorvoSceneController.h"
 
+#include <charconv>
 #include <cstdio>
 
 using namespace engine;
@@ -9,43 +12,97 @@ using namespace engine;
 namespace desktop {
 namespace {
 
-struct Row {
-    std::string_view name;
-    std::string_view argument;   // empty for a switch
-    std::string_view help;
-    bool (*apply)(Options& options, const std::string& value);   // false for a value that can't be
-};
+template <class Number>
+std::optional<Number> numberIn(std::string_view text, Number least, Number most)
+{
+    Number number{};
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    if (error != std::errc() || end != text.end() || !(number >= least && number <= most)) return {};
+    return number;
+}
 
-bool applySize(Options& options, const std::string& value)
+// What an option does with its value; false for a value that can't be.
+using Apply = bool (*)(Options& options, const std::string& value);
+
+template <bool Options::*flag, bool on>
+bool set(Options& options, const std::string&)
+{
+    options.*flag = on;
+    return true;
+}
+
+template <std::string Options::*text>
+bool keep(Options& options, const std::string& value)
+{
+    options.*text = value;
+    return !value.empty();
+}
+
+bool setSeconds(Options& options, const std::string& value)
+{
+    options.seconds = numberIn(value, 1e-3, 1e9).value_or(0);
+    return options.seconds > 0;
+}
+
+bool setScene(Options& options, const std::string& value)
+{
+    options.untilScene = numberIn<int>(value, KorvoSceneController::Restart, KorvoSceneController::Test).value_or(0);
+    return options.untilScene > 0;
+}
+
+bool setSeed(Options& options, const std::string& value)
+{
+    options.seed = numberIn(value, 0u, ~0u);
+    return options.seed.has_value();
+}
+
+bool setLanguage(Options& options, const std::string& value)
+{
+    options.language = value;
+    return isLanguage(value);
+}
+
+bool setSize(Options& options, const std::string& value)
 {
     const auto size = readSize(value);
     if (size) options.size = *size;
     return size.has_value();
 }
 
-constexpr Row kRows[] = {
-    {"--no-window", "", "draws into a picture in memory", [](Options& o, const std::string&) { o.window = false; return true; }},
-    {"--no-drawing", "", "logic only", [](Options& o, const std::string&) { o.window = o.drawing = false; return true; }},
-    {"--fast", "", "no waiting between frames; the clock is driven by hand", [](Options& o, const std::string&) { o.fast = true; return true; }},
-    {"--for", "SECONDS", "ends after this much game time", [](Options& o, const std::string& v) { o.seconds = toDouble(v); return o.seconds > 0; }},
-    {"--until", "SCENE", "ends when the scene of this number runs (12 is the stage); fails if --for runs out first", [](Options& o, const std::string& v) { o.untilScene = toInt(v); return o.untilScene > 0; }},
-    {"--do", "FILE", "acts at given times, a line each (see below)", [](Options& o, const std::string& v) { o.actions = v; return true; }},
-    {"--shot", "FILE", "saves the last picture", [](Options& o, const std::string& v) { o.shot = v; return true; }},
-    {"--report", "", "prints one line of JSON at the end", [](Options& o, const std::string&) { o.report = true; return true; }},
-    {"--seed", "N", "chance repeats itself, and so does the clock when it is driven by hand", [](Options& o, const std::string& v) { o.seed = static_cast<unsigned>(toInt64(v)); return true; }},
-    {"--language", "CODE", "en, ko, jp, de, fr, th, vn, id, cs, ct, es, pt, it or ru", [](Options& o, const std::string& v) { o.language = v; return true; }},
-    {"--size", "WxH", "of the window or the picture, in pixels", applySize},
-    {"--data", "DIR", "the writable folder: the player's state lasts there", [](Options& o, const std::string& v) { o.data = v; return true; }},
-    {"--server", "URL", "a game server elsewhere", [](Options& o, const std::string& v) { o.server = v; return true; }},
-    {"--help", "", "this list", [](Options& o, const std::string&) { o.help = true; return true; }},
+bool setServer(Options& options, const std::string& value)
+{
+    options.server = value.substr(0, value.find_last_not_of('/') + 1);
+    return options.server.starts_with("http://") || options.server.starts_with("https://");
+}
+
+struct Row {
+    std::string_view name;
+    std::string_view argument;  // empty for a switch
+    Apply apply;
+    std::string_view help;
 };
 
-const Row* findRow(std::string_view name)
+constexpr Row kRows[] = {
+    {"--no-window", "", set<&Options::window, false>, "draws into a picture in memory"},
+    {"--no-drawing", "", set<&Options::drawing, false>, "logic only"},
+    {"--fast", "", set<&Options::fast, true>, "no waiting between frames; the clock is driven by hand"},
+    {"--for", "SECONDS", setSeconds, "ends after this much game time"},
+    {"--until", "SCENE", setScene, "ends when this scene type runs (7 splash, 12 stage); fails if --for runs out first"},
+    {"--do", "FILE", keep<&Options::actions>, "acts at given times, a line each (see below); fails if a widget is not there"},
+    {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
+    {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},
+    {"--seed", "N", setSeed, "chance repeats itself, and with --fast so does the date"},
+    {"--language", "CODE", setLanguage, "en, ko, jp, de, fr, th, vn, id, cs, ct, es, pt, it or ru; else the computer's"},
+    {"--size", "WxH", setSize, "of the window or the picture, in pixels"},
+    {"--data", "DIR", keep<&Options::data>, "the writable folder; without it only play in a window at normal speed is kept"},
+    {"--server", "URL", setServer, "a game server elsewhere, in place of the one inside the program"},
+    {"--help", "", set<&Options::help, true>, "this list"},
+};
+
+std::nullopt_t refuse(const std::string& reason)
 {
-    for (const Row& row : kRows) {
-        if (row.name == name) return &row;
-    }
-    return nullptr;
+    std::fprintf(stderr, "%s; --help lists the options\n", reason.c_str());
+    return std::nullopt;
 }
 
 }  // namespace
@@ -53,37 +110,36 @@ const Row* findRow(std::string_view name)
 std::optional<Size> readSize(std::string_view text)
 {
     constexpr int kLargest = 8192;
-    const auto sides = fields(text, 'x');
-    if (sides.size() != 2) return {};
-    const int width = toInt(sides[0]);
-    const int height = toInt(sides[1]);
-    if (std::min(width, height) < 1 || std::max(width, height) > kLargest) return {};
-    return Size{float(width), float(height)};
+    const std::size_t cross = text.find('x');
+    if (cross == std::string_view::npos) return {};
+    const auto width = numberIn(text.substr(0, cross), 1, kLargest);
+    const auto height = numberIn(text.substr(cross + 1), 1, kLargest);
+    if (!width || !height) return {};
+    return Size{float(*width), float(*height)};
 }
 
-std::optional<Options> Options::read(int count, char** arguments)
+std::optional<Options> Options::read(const std::vector<std::string>& words)
 {
     Options options;
-    for (int i = 1; i < count; ++i) {
-        const Row* row = findRow(arguments[i]);
-        const bool takesValue = row && !row->argument.empty();
-        if (!row || (takesValue && i + 1 == count) || !row->apply(options, takesValue ? arguments[i + 1] : "")) {
-            std::fprintf(stderr, "%s: not understood; --help lists the options\n", arguments[i]);
-            return {};
-        }
-        if (takesValue) ++i;
+    for (auto word = words.begin(); word != words.end(); ++word) {
+        const Row* row = std::ranges::find(kRows, *word, &Row::name);
+        if (row == std::end(kRows)) return refuse(*word + " is no option");
+        const bool hasValue = row->argument.empty() || ++word != words.end();
+        if (!hasValue || !row->apply(options, *word)) return refuse(format("%s needs a sound %s", row->name, row->argument));
     }
+    if (!options.drawing && !options.shot.empty()) return refuse("--shot has no picture with --no-drawing");
+    options.window = options.window && options.drawing;
     return options;
 }
 
 std::string Options::helpText()
 {
     std::string text;
-    for (const Row& row : kRows) text += format("  %-22s %s\n", std::string(row.name) + " " + std::string(row.argument), row.help);
+    for (const Row& row : kRows) text += format("  %-18s %s\n", format("%s %s", row.name, row.argument), row.help);
     return text + R"(
 Lines of a --do file: the time in game seconds, then what to do. Points count from the lower left.
   3.5 tap 360 640
-  4 drag 360 300 360 900 0.3
+  4 drag 360 900 360 300 0.3
   5 tap btn_close
   6 back
   7 type Hello

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace desktop {
 
@@ -11,21 +12,21 @@ namespace desktop {
 struct Options {
     bool window = true;
     bool drawing = true;
-    bool fast = false;                 ///< no waiting between frames; the clock is driven by hand
-    double seconds = 0;                ///< of game time; 0 is without end
+    bool fast = false;   ///< no waiting between frames; the clock is driven by hand
+    double seconds = 0;  ///< of game time; 0 is without end
     int untilScene = 0;
-    std::string actions;               ///< a file
+    std::string actions;  ///< a file
     std::string shot;
     bool report = false;
     std::optional<unsigned> seed;
     std::string language;
     engine::Size size = {720, 1280};
-    std::string data;                  ///< the writable folder
-    std::string server;                ///< an address; empty for the server inside the program
+    std::string data;    ///< the writable folder
+    std::string server;  ///< an address; empty for the server inside the program
     bool help = false;
 
     /// Nothing when an option is wrong, which it says on the error stream.
-    static std::optional<Options> read(int count, char** arguments);
+    static std::optional<Options> read(const std::vector<std::string>& words);
     static std::string helpText();
 };
 

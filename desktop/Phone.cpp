@@ -1,18 +1,17 @@
 #include "desktop/Phone.h"
 
+#include "app/AlertView.h"
 #include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Preferences.h"
 
 #include <SDL.h>
-#include <spawn.h>
 
 #include <filesystem>
 #include <fstream>
 
 using namespace engine;
-
-extern char** environ;
 
 namespace desktop {
 namespace {
@@ -31,12 +30,14 @@ std::string deviceId()
     return id;
 }
 
-int freeMegabytes()
+std::filesystem::space_info disk()
 {
     std::error_code error;
     const auto space = std::filesystem::space(Files::writablePath(), error);
-    return error ? 0 : static_cast<int>(space.available >> 20);
+    return error ? std::filesystem::space_info{} : space;
 }
+
+int megabytes(std::uintmax_t bytes) { return clampTo<int>(bytes >> 20); }
 
 std::string clipboard()
 {
@@ -46,12 +47,11 @@ std::string clipboard()
     return result;
 }
 
+/// Addresses come from the server: nothing but the web and mail is opened, never a file or a program.
 void openInDesktop(const std::string& address)
 {
-    std::string program = "xdg-open", argument = address;
-    char* arguments[] = {program.data(), argument.data(), nullptr};
-    pid_t child;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) log::warn("%s can't be opened", address);
+    const bool allowed = address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
+    if (!allowed || SDL_OpenURL(address.c_str()) != 0) log::warn("%s can't be opened", address);
 }
 
 }  // namespace
@@ -67,10 +67,16 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
     answer(Host::Device, "getDeviceModel", [] { return std::string("Desktop"); });
     answer(Host::Device, "getDeviceName", [] { return std::string("Desktop"); });
     answer(Host::Device, "getDeviceMemory", SDL_GetSystemRAM);
-    answer(Host::Device, "freeSpace", freeMegabytes);
+    answer(Host::Device, "freeSpace", [] { return megabytes(disk().available); });
+    answer(Host::Device, "totalSpace", [] { return megabytes(disk().capacity); });
+    answer(Host::Device, "busySpace", [] { return megabytes(disk().capacity - disk().free); });
     answer(Host::Activity, "getDeviceName", [] { return std::string("Desktop"); });
     answer(Host::Activity, "getAppVersion", [] { return std::string("1.0.0"); });
     answer(Host::Activity, "readClipboardText", [hasWindow] { return hasWindow ? clipboard() : std::string(); });
+    phone->set(Host::Alert, "show", [](const HostArguments&) -> Result {
+        post(&AlertView::onPositive);
+        return {};
+    });
     phone->onAddress = [hasWindow](const std::string& address) {
         log::info("opens %s", address);
         if (hasWindow) openInDesktop(address);

@@ -31,8 +31,10 @@ std::string Report::text(int scene, double gameSeconds) const
     writer.StartObject();
     const auto add = [&](const char* name, double value) {
         writer.Key(name);
-        if (value == std::floor(value)) writer.Int64(static_cast<std::int64_t>(value));
-        else writer.Double(value);
+        if (value == std::floor(value))
+            writer.Int64(static_cast<std::int64_t>(value));
+        else
+            writer.Double(value);
     };
     add("scene", scene);
     add("gameSeconds", std::round(gameSeconds * 1000) / 1000);

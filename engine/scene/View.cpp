@@ -1,5 +1,6 @@
 #include "engine/scene/View.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Input.h"
@@ -17,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr SDL_FingerID kMouse = -1;
+constexpr SDL_FingerID kFree = -2;
 
 struct Screen {
     View::Output output = View::Output::Window;
@@ -26,9 +28,11 @@ struct Screen {
     float contentScale = 1;
 
     bool open = false;
+    bool away = false;  ///< in the background, or minimised
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     int contextNumber = 0;
+    int swapInterval = -1;
     GLuint witness = 0;                 ///< a name on the card that is gone when the context was lost
     std::vector<SDL_FingerID> fingers;  ///< a finger's place is its id for the game
 };
@@ -49,8 +53,8 @@ Vec2 pointAt(float x, float y)
 int fingerBegan(SDL_FingerID finger)
 {
     auto& fingers = screen().fingers;
-    constexpr SDL_FingerID kFree = -2;
-    auto place = std::find(fingers.begin(), fingers.end(), kFree);
+    auto place = std::find(fingers.begin(), fingers.end(), finger);  // down still, when its lifting was never reported
+    if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), kFree);
     if (place == fingers.end()) place = fingers.insert(fingers.end(), kFree);
     *place = finger;
     return int(place - fingers.begin());
@@ -62,7 +66,7 @@ int fingerId(SDL_FingerID finger, bool lifted)
     auto& fingers = screen().fingers;
     const auto place = std::find(fingers.begin(), fingers.end(), finger);
     if (place == fingers.end()) return -1;
-    if (lifted) *place = -2;
+    if (lifted) *place = kFree;
     return int(place - fingers.begin());
 }
 
@@ -111,8 +115,15 @@ void newContext()
     glBindTexture(GL_TEXTURE_2D, screen().witness);
 }
 
+// A phone reports its way out and back twice, as the application's and as the window's.
+void left()
+{
+    if (!std::exchange(screen().away, true)) Input::background();
+}
+
 void returned()
 {
+    if (!std::exchange(screen().away, false)) return;
     SDL_GL_MakeCurrent(screen().window, screen().context);
     if (!glIsTexture(screen().witness)) newContext();
     Input::foreground();
@@ -141,11 +152,13 @@ void handle(const SDL_Event& event)
         case SDL_TEXTEDITING:
             return Keyboard::getReader().composing(event.edit.text);
         case SDL_APP_DIDENTERBACKGROUND:
-            return Input::background();
+            return left();
         case SDL_APP_DIDENTERFOREGROUND:
             return returned();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measureWindow();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) left();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED) returned();
             return;
         default:
             return;
@@ -174,6 +187,10 @@ bool openWindow(const std::string& title)
     else
         SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (!hidden && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        SDL_SetError("there is no display");
+        return false;
+    }
 
     constexpr std::pair<SDL_GLattr, int> kFormat[] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
@@ -195,7 +212,6 @@ bool openWindow(const std::string& title)
     if (view.window) view.context = SDL_GL_CreateContext(view.window);
     if (!view.context) return false;
 
-    SDL_GL_SetSwapInterval(hidden ? 0 : 1);
     if (!hidden) measureWindow();
     SDL_StopTextInput();
     newContext();
@@ -211,6 +227,8 @@ void closeWindow()
     view.context = nullptr;
     view.window = nullptr;
     view.fingers.clear();
+    view.away = false;
+    view.swapInterval = -1;
 }
 
 }  // namespace
@@ -280,7 +298,10 @@ void View::readEvents()
 
 void View::show()
 {
-    if (screen().window) SDL_GL_SwapWindow(screen().window);
+    if (!screen().window) return;
+    const int refreshes = Clock::isDrivenByHand() ? 0 : 1;  // a clock that is driven by hand does not wait for the screen
+    if (std::exchange(screen().swapInterval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
+    SDL_GL_SwapWindow(screen().window);
 }
 
 int View::getContext() { return screen().context ? screen().contextNumber : 0; }

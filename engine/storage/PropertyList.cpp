@@ -130,6 +130,12 @@ plist_t nodeOf(const ValueMap& map)
     return dictionary;
 }
 
+ValueMap& overrides()
+{
+    static auto* map = new ValueMap;
+    return *map;
+}
+
 ValueMap& configuration()
 {
     static auto* map = new ValueMap;
@@ -164,7 +170,13 @@ bool PropertyList::write(std::string_view path, const ValueMap& map)
     return text && Files::write(path, std::string_view(text, length));
 }
 
-void Config::load(std::string_view name) { configuration() = PropertyList::read(name); }
+void Config::load(std::string_view name)
+{
+    configuration() = overrides();
+    configuration().merge(PropertyList::read(name));
+}
+
+void Config::setOverrides(ValueMap values) { overrides() = std::move(values); }
 
 bool Config::has(std::string_view key) { return find(configuration(), key) != nullptr; }
 

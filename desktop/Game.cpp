@@ -1,0 +1,160 @@
+#include "desktop/Game.h"
+
+#include "app/GameApplication.h"
+#include "desktop/DataFolder.h"
+#include "desktop/Hand.h"
+#include "desktop/Report.h"
+#include "desktop/Surroundings.h"
+#include "desktop/Workers.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/net/Transport.h"
+#include "engine/scene/Director.h"
+#include "engine/storage/PropertyList.h"
+#include "scenes/KorvoSceneController.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+
+using namespace engine;
+
+namespace desktop {
+namespace {
+
+constexpr std::string_view kTitle = "Brask";
+constexpr std::int64_t kSeededDate = 1'709'726'400;  // Wednesday 2024-03-06, noon UTC
+constexpr double kSecondsWithoutDisplay = 20;
+constexpr double kSlack = 1e-4;  // frames that add up to a time reach it
+
+volatile std::sig_atomic_t interrupted = 0;
+
+/// The first Ctrl-C ends the game in good order, the second at once.
+void catchInterrupts()
+{
+    for (const int kind : {SIGINT, SIGTERM}) {
+        std::signal(kind, [](int caught) {
+            interrupted = 1;
+            std::signal(caught, SIG_DFL);
+        });
+    }
+}
+
+bool openView(const Options& options)
+{
+    using enum View::Output;
+    View::setOutput(options.window ? Window : options.drawing ? Picture : Nothing, options.size);
+    return View::open(kTitle);
+}
+
+bool openWindow(const Options& options) { return (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY")) && openView(options); }
+
+void playIntoPicture(Options& options)
+{
+    options.window = false;
+    options.fast = true;
+    if (options.seconds == 0) options.seconds = kSecondsWithoutDisplay;
+    if (options.shot.empty()) options.shot = "play.png";
+    log::info("no display: playing %g seconds into a picture", options.seconds);
+}
+
+void useServer(const std::string& address)
+{
+    Transport::use(nullptr);
+    Config::setOverrides(
+        {{"server.gate.url", address}, {"server.game.url", address}, {"server.allow.plain", address.starts_with("http://")}});
+}
+
+int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
+
+/// The frames of one run, until whatever ends it.
+class Run {
+public:
+    Run(const Options& options, Hand& hand) : options_(options), hand_(hand) {}
+
+    void play()
+    {
+        while (!interrupted && !hasArrived() && !isTimeUp()) {
+            hand_.act(getSeconds() + kSlack);
+            // A scene that was made in one frame runs in the next.
+            const bool sceneIsMade = options_.untilScene != 0 && sceneType() == options_.untilScene;
+            const auto framesBefore = Director::getStats().frames;
+            const auto began = std::chrono::steady_clock::now();
+            if (!Director::tick()) return;
+            if (Director::getStats().frames != framesBefore) {
+                report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
+                arrived_ = sceneIsMade;
+            }
+            wait();
+        }
+        hand_.act(getSeconds() + kSlack);  // a picture at the very end
+    }
+
+    bool hasArrived() const { return arrived_; }
+    std::string getReport() const { return report_.text(sceneType(), getSeconds()); }
+
+private:
+    double getSeconds() const { return Clock::seconds() - start_; }
+    bool isTimeUp() const { return options_.seconds > 0 && getSeconds() + kSlack >= options_.seconds; }
+
+    void wait() const
+    {
+        if (!options_.fast) return Director::waitForFrame();
+        waitForWorkers([this] { return !options_.server.empty() && HttpClient::pending() > 0; });
+    }
+
+    const Options& options_;
+    Hand& hand_;
+    Report report_;
+    double start_ = Clock::seconds();
+    bool arrived_ = false;
+};
+
+bool playGame(const Options& options, Hand& hand)
+{
+    GameApplication::start();
+    Run run(options, hand);
+    run.play();
+
+    bool succeeded = hand.getMissed() == 0;
+    if (options.untilScene != 0 && !run.hasArrived()) {
+        log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
+        succeeded = false;
+    }
+    if (!options.shot.empty() && !saveShot(options.shot)) succeeded = false;
+    if (options.report) std::puts(run.getReport().c_str());
+
+    KorvoSceneController::closeApp();
+    Director::step(0);
+    return succeeded;
+}
+
+}  // namespace
+
+int play(Options options)
+{
+    Hand hand;
+    if (!options.actions.empty() && !hand.read(options.actions)) return EXIT_FAILURE;
+    catchInterrupts();
+    if (options.window && !openWindow(options)) playIntoPicture(options);
+    const DataFolder folder(options);
+    if (!folder.isUsable() || !openView(options)) return EXIT_FAILURE;
+
+    if (options.fast) Clock::driveByHand(std::max(folder.getLastTime(), options.seed ? kSeededDate : Clock::unixTime()));
+    if (options.seed) sharedRandom().seed(*options.seed);
+    Audio::useSilence(options.fast || !options.window);
+    const Surroundings surroundings(folder.getPath(), options.window);
+    if (!options.server.empty()) useServer(options.server);
+    useLanguage(options.language.empty() ? computersLanguage() : options.language);
+
+    const bool succeeded = playGame(options, hand);
+    folder.setLastTime(Clock::unixTime());
+    Audio::useSilence(true);
+    View::close();
+    return succeeded ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+}  // namespace desktop
