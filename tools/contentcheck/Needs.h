@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// A piece of content that a source names. Its name may be a pattern with %d or %s.
+struct Need {
+    enum class Kind { Layout, Picture, Skeleton, Folder, File, Text, Table, Sound, Music };
+
+    Kind kind = Kind::File;
+    std::string name;
+    int line = 0;
+    std::string textTable{};   ///< "direct", "db" …; empty where the code does not say
+};
+
+std::vector<Need> needsOfCode(std::string_view source);
+std::optional<Need> fileNamedBy(const std::string& text, int line);   ///< nothing for a text that does not look like a path

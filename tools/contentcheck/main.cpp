@@ -1,0 +1,65 @@
+// contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks. Fails when there is any.
+#include "tools/common/Csv.h"
+#include "tools/common/Main.h"
+#include "tools/common/Output.h"
+#include "tools/contentcheck/Stock.h"
+
+#include <iostream>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kKindNames[] = {"layout", "picture", "skeleton", "folder", "file", "text", "table", "sound", "music"};
+
+/// The first word of each line.
+std::set<std::string> readExceptions(const fs::path& file)
+{
+    std::set<std::string> names;
+    std::istringstream lines(fs::exists(file) ? tools::readFile(file) : "");
+    for (std::string line; std::getline(lines, line);) names.insert(line.substr(0, line.find(' ')));
+    return names;
+}
+
+std::vector<Need> needsOfTable(const fs::path& file)
+{
+    std::vector<Need> needs;
+    for (const tools::CsvRow& row : tools::readCsv(file)) {
+        for (const std::string& cell : row.cells)
+            if (const auto need = fileNamedBy(cell, row.line)) needs.push_back(*need);
+    }
+    return needs;
+}
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    return tools::run([&] {
+        if (count != 4) throw std::runtime_error("contentcheck CODE CONTENT ASSETS");
+        const fs::path code = arguments[1];
+        const fs::path content = arguments[2];
+        const Stock stock(content, arguments[3]);
+        const std::set<std::string> exceptions = readExceptions(content / "not_content.txt");
+
+        int named = 0;
+        int missing = 0;
+        const auto check = [&](const fs::path& file, const std::vector<Need>& needs) {
+            for (const Need& need : needs) {
+                ++named;
+                if (exceptions.contains(need.name) || stock.has(need)) continue;
+                ++missing;
+                std::cout << file.string() << ':' << need.line << ": no " << kKindNames[int(need.kind)] << ' ' << need.name;
+                std::cout << (need.textTable.empty() ? "" : " in " + need.textTable) << std::endl;
+            }
+        };
+        for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {content / "layouts", ".layout"}})
+            for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
+        for (const fs::path& file : tools::filesBelow(content / "tables", ".csv")) check(file, needsOfTable(file));
+
+        if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
+        if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));
+        std::cout << "the content has all " << named << " that are named\n";
+    });
+}
