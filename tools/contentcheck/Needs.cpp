@@ -25,7 +25,7 @@ const std::regex kPath(R"([\w%./-]+)");
 const std::regex kTextKey(R"([A-Za-z]+_\d{4}(_[\w%]*|%\w+)?)");
 const std::regex kTextTable(R"(%s_(\w+)\.json)");
 const std::regex kTable(R"(\b(tb|vw)_[\w%]+)");
-const std::regex kSoundName(R"(playSound|Sound|k\w*Sound)");
+const std::regex kSoundName(R"(playSound|k\w*Sound)");
 
 bool is(Tokens tokens, std::size_t at, std::string_view value)
 {
@@ -72,6 +72,7 @@ void addNeedsOfText(Tokens tokens, std::size_t at, std::vector<Need>& needs)
 bool isSoundNumber(Tokens tokens, std::size_t at)
 {
     if (at < 3 || !(is(tokens, at - 1, "(") || is(tokens, at - 1, "{") || is(tokens, at - 1, "="))) return false;
+    if (is(tokens, at - 2, "Sound")) return !is(tokens, at - 1, "=");  // else a member of some other list
     return std::regex_match(tokens[at - 2].value, kSoundName) || (is(tokens, at - 3, "Sound") && tokens[at - 2].kind == Token::Kind::Word);
 }
 

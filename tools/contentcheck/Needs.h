@@ -12,8 +12,8 @@ struct Need {
     Kind kind = Kind::File;
     std::string name;
     int line = 0;
-    std::string textTable{};   ///< "direct", "db" …; empty where the code does not say
+    std::string textTable{};  ///< "direct", "db" …; empty where the code does not say
 };
 
 std::vector<Need> needsOfCode(std::string_view source);
-std::optional<Need> fileNamedBy(const std::string& text, int line);   ///< nothing for a text that does not look like a path
+std::optional<Need> fileNamedBy(const std::string& text, int line);  ///< nothing for a text that does not look like a path

@@ -12,13 +12,13 @@ class Stock {
 public:
     Stock(const std::filesystem::path& sources, const std::filesystem::path& assets);
 
-    bool has(const Need& need) const;   ///< for a pattern, one match is enough
+    bool has(const Need& need) const;  ///< for a pattern, one match is enough
 
 private:
     using Names = std::set<std::string>;
 
     Names files_;
-    std::map<std::string, Names> texts_;   ///< by string table; all of them under ""
+    std::map<std::string, Names> texts_;  ///< by string table; all of them under ""
     Names tables_;
     Names sounds_;
     Names music_;

@@ -8,7 +8,7 @@ struct Token {
     enum class Kind { Word, Number, Text, Sign };
 
     Kind kind = Kind::Sign;
-    std::string value;   ///< of a text: without its quotation marks
+    std::string value;  ///< of a text: without its quotation marks
     int line = 0;
 };
 

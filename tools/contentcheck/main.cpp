@@ -1,6 +1,6 @@
 // contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks. Fails when there is any.
-#include "tools/common/Csv.h"
 #include "tools/common/Main.h"
+#include "tools/common/Csv.h"
 #include "tools/common/Output.h"
 #include "tools/contentcheck/Stock.h"
 
