@@ -1,14 +1,21 @@
 #include "tests/GameTest.h"
 
 #include "app/AudioManager.h"
+#include "app/EcoModeController.h"
+#include "app/FinderLocaleManager.h"
 #include "app/GameApplication.h"
 #include "app/GameController.h"
 #include "app/LanguageManager.h"
 #include "app/PlayerPrefs.h"
+#include "app/TimeManager.h"
+#include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "data/WorkingCopy.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
+#include "foundation/KorvoObjectController.h"
+#include "items/data/UserResourceManager.h"
+#include "scenes/KorvoSceneController.h"
 #include "ui/UIController.h"
 
 #include <cstdlib>
@@ -22,6 +29,12 @@ void forgetGame()
 {
     UIController::deleteInstance();
     DB::DataHelper::getInstance()->clearDataBase();
+    EcoModeController::deleteInstance();
+    KorvoObjectController::getInstance()->clearObjects();
+    *StageController::getInstance() = {};
+    *TimeManager::getInstance() = {};
+    KorvoSceneController::getInstance()->setPlaySceneType({});
+    UserResourceManager::getInstance()->dailyReset();
     AudioManager::deleteInstance();
     GameController::deleteInstance();
     LanguageManager::deleteInstance();

@@ -13,6 +13,7 @@ public:
 
     void changeScene(SceneType type, const engine::ValueMap& data = {});   ///< the data is for the new scene
     SceneType getPlaySceneType() const { return type_; }                   ///< of the scene made last
+    void setPlaySceneType(SceneType type) { type_ = type; }                ///< for tests that bring a scene of their own
     bool IsPlayScene() const { return type_ >= Stage; }
     int getPlayModeType() const;                                           ///< the ModeType of a play scene; 0 outside
     static void closeApp();

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+#include <array>
+
+class CustomButton;
+class CustomUI;
+class EcoDropList;
+
+namespace engine {
+class LoadingBar;
+class Text;
+}  // namespace engine
+
+/// What the battle has achieved since power-save mode began.
+struct EcoModeTally {
+    float seconds = 0;
+    int monsterKills = 0;
+    int heroDeaths = 0;
+    int clearedWaves = 0;
+    int dungeonKeys = 0;
+    FloatsInteger wood;
+    FloatsInteger kcoin;
+};
+
+/// The black screen of power-save mode. It takes every touch.
+class EcoModeScreen : public UIAnimPanel {
+public:
+    static EcoModeScreen* create(engine::Size size, engine::Callback<void()> leave);
+
+    void showTime(float seconds);
+    void showCounters(const EcoModeTally& tally);
+    void showWave();
+    void showBoss();
+    void showEquipment();
+
+private:
+    void createTimer();
+    void createWaveBar();
+    void createAutoBossSwitch();
+    void createBuffs();
+    void createCounters();
+    void createEquipmentBar();
+    void setAutoBossMode(bool on);
+
+    CustomButton* timer_ = nullptr;
+    engine::Text* zone_ = nullptr;
+    engine::LoadingBar* waveBar_ = nullptr;
+    CustomUI* autoBoss_ = nullptr;
+    std::array<engine::Text*, 6> counters_ = {};
+    EcoDropList* drops_ = nullptr;
+};

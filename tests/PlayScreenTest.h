@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/TimeEventManager.h"
+#include "engine/scene/Events.h"
+#include "scenes/KorvoSceneController.h"
+#include "tests/GameTest.h"
+#include "ui/UIController.h"
+
+/// An empty play screen: the two layers of the interface, on a scene that gives time and counts as the stage.
+class PlayScreenTest : public GameTest {
+public:
+    PlayScreenTest() { enter(KorvoSceneController::Stage); }
+
+    static void enter(KorvoSceneController::SceneType type)
+    {
+        auto* next = engine::make<TimedScene>();
+        KorvoSceneController::getInstance()->setPlaySceneType(type);
+        UIController::getInstance()->changeScene(next);
+        showScene(next);
+    }
+
+    /// From now on, heard() tells of these events.
+    void listenTo(std::initializer_list<std::string> events)
+    {
+        for (const std::string& event : events)
+            listeners_.push_back(engine::Events::listen(event, [this, event](const engine::Payload&) { heard_.push_back(event); }));
+    }
+    std::vector<std::string> heard() { return std::exchange(heard_, {}); }  ///< since it was last asked
+
+private:
+    struct TimedScene : engine::Scene {
+        void update(float seconds) override { TimeEventManager::getInstance()->basicUpdate(seconds); }
+    };
+
+    std::vector<std::string> heard_;
+    std::vector<engine::Subscription> listeners_;
+};

@@ -1,0 +1,128 @@
+#include "app/AudioManager.h"
+#include "app/GameController.h"
+#include "app/LanguageManager.h"
+#include "engine/audio/Audio.h"
+#include "engine/host/Host.h"
+#include "engine/net/LocalTransport.h"
+#include "engine/scene/Input.h"
+#include "engine/scene/View.h"
+#include "engine/storage/Files.h"
+#include "tests/PlayScreenTest.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Launch : public GameTest {
+protected:
+    Launch()
+    {
+        dataFolder().write("debug.log", "of the last run");
+        phone().set(Host::Billing, "initIAP", [this](const HostArguments&) { return ++billingStarts; });
+    }
+
+    static bool hasOldLog() { return Files::exists(Files::writablePath() + "debug.log"); }
+    static auto sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
+
+    int billingStarts = 0;
+};
+
+TEST_F(Launch, LeadsToTheLogo)
+{
+    launch();
+    EXPECT_EQ(sceneType(), KorvoSceneController::Logo);
+    EXPECT_EQ(billingStarts, 1);
+    EXPECT_FALSE(hasOldLog());
+    EXPECT_FALSE(Director::isShowingStats());
+}
+
+TEST_F(Launch, EndsAtAFailingStartScript)
+{
+    dataFolder().write("Resources/lua/main.lua", "error('damaged')");
+    launch();
+    EXPECT_NE(sceneType(), KorvoSceneController::Logo);
+    EXPECT_EQ(billingStarts, 0);
+    EXPECT_TRUE(hasOldLog());
+}
+
+TEST_F(Launch, ShowsTheWholeDesignOnEveryScreen)
+{
+    const std::pair<Size, Size> screens[] = {{{1080, 1920}, {720, 1280}}, {{1536, 2048}, {960, 1280}}, {{1080, 2340}, {720, 1560}}};
+    for (const auto& [pixels, points] : screens) {
+        View::close();
+        View::setOutput(View::Output::Nothing, pixels);
+        launch();
+        EXPECT_EQ(View::getVisible().size(), points);
+    }
+}
+
+TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)
+{
+    launch();
+    GameController::getInstance();
+    dataFolder().write("Resources/lua/main.lua", R"(function Popup_name(node, text)
+        local font = korvo.LanguageManager:getInstance():getFontBold()
+        node:setName(korvo.FinderLocaleManager:getInstance():getString("%s_direct.json", arguments(text)[1]) .. " " .. font)
+    end)");
+    Input::key(Key::Reload, true);
+    Input::key(Key::Reload, false);
+    frames();
+
+    auto* node = Node::create();
+    GameController::callLuaGlobalFunc("Popup_name", node, "no]]key");
+    EXPECT_EQ(node->getName(), "no]]key fonts/MiSans-Bold.ttf");
+}
+
+class ComingBack : public PlayScreenTest {
+protected:
+    ComingBack()
+    {
+        launch();
+        enter(KorvoSceneController::Splash);
+        listenTo({"show.ingame.loading", "hide.ingame.loading"});
+    }
+
+    static void leaveAndReturn()
+    {
+        Input::background();
+        frames();
+        Input::foreground();
+        frames(3);
+    }
+};
+
+TEST_F(ComingBack, TheMusicHasWaited)
+{
+    const int music = Audio::playMusic("sound/music/splash.ogg", true);
+    Input::background();
+    frames();
+    EXPECT_FALSE(Audio::isPlaying(music));
+    Input::foreground();
+    frames();
+    EXPECT_TRUE(Audio::isPlaying(music));
+}
+
+TEST_F(ComingBack, FromTheCouponPageRefreshesTheMailboxOnceTheGameRuns)
+{
+    std::vector<std::string> addresses;
+    LocalServerFunctions functions;
+    functions.answer = [&](const HttpRequest& request) {
+        addresses.push_back(request.address);
+        return LocalAnswer{{true, 200, "", R"({"ResultCode":0,"ResponseObject":null})", ""}};
+    };
+    Transport::use(std::make_unique<LocalTransport>(functions));
+
+    GameController::getInstance()->setCouponPage(true);
+    leaveAndReturn();
+    EXPECT_THAT(heard(), IsEmpty());
+
+    enter(KorvoSceneController::Stage);
+    leaveAndReturn();
+    leaveAndReturn();
+    EXPECT_THAT(heard(), ElementsAre("show.ingame.loading", "hide.ingame.loading"));
+    EXPECT_THAT(addresses, ElementsAre(testing::HasSubstr("Message")));
+}
+
+}  // namespace

@@ -1,0 +1,106 @@
+#include "engine/audio/Audio.h"
+#include "app/AudioManager.h"
+#include "app/LanguageManager.h"
+#include "app/SoundDB.h"
+#include "data/DataHelper.h"
+#include "engine/storage/Files.h"
+#include "tests/GameTest.h"
+
+using namespace engine;
+using enum AudioManager::SoundType;
+
+namespace {
+
+class Sound : public GameTest, public AudioListener {
+protected:
+    /// The id of the sound that the step starts, or −1.
+    static int startedBy(const Callback<void()>& step)
+    {
+        const int before = Audio::playEffect("sound/effect/tap.ogg");
+        step();
+        return Audio::playEffect("sound/effect/tap.ogg") == before + 1 ? -1 : before + 1;
+    }
+    static int playTrack(const std::string& name)
+    {
+        return startedBy([&] { audio().playBGM(name, true); });
+    }
+    static AudioManager& audio() { return *AudioManager::getInstance(); }
+
+    void onAudioProgress(int percent) override { progress.push_back(percent); }
+    std::vector<int> progress;
+};
+
+TEST_F(Sound, EveryRowOfTheTablePlaysUnlessEffectsAreOff)
+{
+    loadTables();
+    audio().setSEVolume(0.5f);
+    const auto sounds = DB::table<DB::SoundDB>().all();
+    ASSERT_FALSE(sounds.empty());
+    for (const auto* sound : sounds) {
+        EXPECT_EQ(Audio::getVolume(startedBy([&] { audio().playSound(sound->Id); })), 0.5f) << sound->Sound;
+        frames();
+    }
+    EXPECT_EQ(startedBy([] { audio().playSound(4711); }), -1);
+    audio().setSEOnOff(false, false);
+    EXPECT_EQ(startedBy([] { audio().playSound(1001); }), -1);
+}
+
+TEST_F(Sound, VoicesSpeakTheLanguageOfTheGame)
+{
+    loadTables();
+    auto* row = DB::table<DB::SoundDB>().all().front();
+    for (const char* code : {"ko", "cs"}) dataFolder().write(std::string("Resources/voice/") + code + ".ogg", Files::readText(row->Sound));
+    row->TypeVocal = 1;
+    row->Sound = "voice/%s.ogg";
+
+    std::vector<std::string> played;
+    for (const auto language : {LanguageManager::Korean, LanguageManager::Thai}) {
+        LanguageManager::getInstance()->setLanguage(language);
+        Audio::onFinish(startedBy([&] { audio().playSound(row->Id); }), [&](int, const std::string& file) { played.push_back(file); });
+        frames(2);
+    }
+    EXPECT_THAT(played, testing::ElementsAre("voice/ko.ogg", "voice/cs.ogg"));
+}
+
+TEST_F(Sound, PreloadingReportsItsWayOnce)
+{
+    loadTables();
+    audio().preload(this);
+    EXPECT_TRUE(std::ranges::is_sorted(progress));
+    EXPECT_EQ(std::exchange(progress, {}).back(), 100);
+    audio().preload(this);
+    EXPECT_THAT(progress, testing::IsEmpty());
+}
+
+TEST_F(Sound, TheWantedTrackStartsWhenMusicIsSwitchedOnAndTheSwitchLasts)
+{
+    EXPECT_EQ(playTrack("BGM.Scene.Splash01"), -1);
+    audio().preloadBGM();
+    const int track = startedBy([] { audio().setBGMOnOff(true, false); });
+    EXPECT_TRUE(Audio::isLooping(track));
+
+    EXPECT_EQ(playTrack("BGM.Unknown"), -1);
+    EXPECT_TRUE(Audio::isPlaying(track));
+
+    audio().setSoundOnOff(Music, false, true);
+    audio().setSoundOnOff(Effects, false, false);
+    EXPECT_FALSE(Audio::isPlaying(track));
+    AudioManager::deleteInstance();
+    EXPECT_FALSE(audio().getSoundOnOff(Music));
+    EXPECT_TRUE(audio().getSoundOnOff(Effects));
+}
+
+TEST_F(Sound, MusicFadesInFromSilence)
+{
+    audio().preloadBGM();
+    audio().setFade(1, 0.8f);
+    const int track = playTrack("BGM.Scene.Cartoon01");
+    frames();
+    EXPECT_NEAR(Audio::getVolume(track), 0, 0.02);
+    play(0.5);
+    EXPECT_NEAR(Audio::getVolume(track), 0.4, 0.02);
+    play(1);
+    EXPECT_FLOAT_EQ(audio().getVolume(Music), 0.8f);
+}
+
+}  // namespace

@@ -1,0 +1,79 @@
+#include "app/EventLogManager.h"
+#include "app/FileLogger.h"
+#include "app/ScreenLog.h"
+#include "app/SelfTimer.h"
+#include "app/TextureRemover.h"
+#include "engine/text/Label.h"
+#include "tests/GameTest.h"
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+using AppHelpers = GameTest;
+
+TEST_F(AppHelpers, ADelayedCallOutlivesItsTimerAndItsScene)
+{
+    int calls = 0;
+    SelfTimer().setTimeout([&] { ++calls; }, 250);
+    showScene(Scene::create());
+    play(0.2);
+    EXPECT_EQ(calls, 0);
+    play(1);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(AppHelpers, TexturesLastAsLongAsTheirRemover)
+{
+    const Weak<Texture> texture = Textures::load("res/dev/ui/navigator/img/img_bar_progress_01.png");
+    auto* remover = custom::module::TextureRemover::create();
+    remover->serialize(texture.get());
+    remover->serialize(nullptr);
+    scene()->addComponent(remover);
+    Textures::forget(texture.get());
+    frames();
+    EXPECT_TRUE(texture);
+    scene()->removeComponent(remover);
+    frames();
+    EXPECT_FALSE(texture);
+}
+
+TEST_F(AppHelpers, TheScreenLogKeepsItsNewestLinesForTenSecondsAfterTheirLastChange)
+{
+    auto* screenLog = ScreenLog::getInstance();
+    EXPECT_EQ(screenLog->directLog(64, "masked"), nullptr);
+    const auto first = screenLog->directLog(ScreenLog::Error, "first");
+    std::thread([&] {
+        for (int i = 0; i < 38; ++i) screenLog->directLog(ScreenLog::Plain, "line %d", i);
+    }).join();
+    const auto last = screenLog->directLog(ScreenLog::Good, "last");
+    showScene(Scene::create());
+    frames();
+    EXPECT_EQ(screenLog->getChildren().size(), 31u);
+
+    play(5);
+    screenLog->setMessageText(first, "gone");
+    screenLog->setMessageText(last, "%d%%", 50);
+    play(9);
+    ASSERT_EQ(screenLog->getChildren().size(), 1u);
+    EXPECT_EQ(last->label->getString(), "50%");
+    play(2);
+    EXPECT_THAT(screenLog->getChildren(), testing::IsEmpty());
+}
+
+TEST_F(AppHelpers, LogsKnowFileNamesAndEventTokens)
+{
+    EXPECT_EQ(FileLogger::getFileName("a/b\\c.cpp"), "c.cpp");
+    EXPECT_EQ(FileLogger::getFileName("c.cpp"), "c.cpp");
+
+    EventLogManager events;
+    EXPECT_EQ(events.getAdjustEventLog("start_app"), "");
+    dataFolder().write("Resources/event_log/Global_Event_LOG.plist",
+                       R"(<?xml version="1.0"?><plist version="1.0"><dict><key>adjust</key>
+                          <dict><key>start_app</key><string>x1</string></dict></dict></plist>)");
+    EXPECT_EQ(events.getAdjustEventLog("start_app"), "x1");
+}
+
+}  // namespace

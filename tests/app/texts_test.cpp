@@ -1,0 +1,124 @@
+#include "app/Texts.h"
+#include "app/FinderLocaleManager.h"
+#include "app/StringTable.h"
+#include "engine/storage/Files.h"
+#include "tests/GameTest.h"
+
+using namespace engine;
+using Languages = LanguageManager;
+
+namespace {
+
+class Texts : public GameTest {
+protected:
+    Texts() { finder.setIsJsonFile(true); }
+
+    void download(const std::string& name, const std::string& content)
+    {
+        Files::write(Files::writablePath() + "Resources/" + name, content);
+    }
+
+    FinderLocaleManager& finder = *FinderLocaleManager::getInstance();
+    Languages& languages = *Languages::getInstance();
+};
+
+TEST_F(Texts, ExistInEveryTableOfEveryLanguage)
+{
+    for (int number = 0; number < Languages::LanguageCount; ++number) {
+        const auto language = Languages::LanguageType(number);
+        languages.setLanguage(language);
+        for (const char* kind : {"direct", "db", "descript", "server_code", "system", "terms", "talkbox", "lock"})
+            EXPECT_TRUE(finder.getFile(std::string("%s_") + kind + ".json").isRead()) << kind << number;
+        EXPECT_EQ(languages.getStrName(language), languages.getStrNameCDN(language));
+    }
+    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094_01", Languages::Korean), "한국어");
+    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094_08", Languages::SimplifiedChinese), "简体中文");
+}
+
+TEST_F(Texts, FollowTheLanguageAndANewDownloadAtOnce)
+{
+    EXPECT_EQ(text("data_0022_02", 7), "Zone 7");
+    languages.setLanguage(Languages::Korean);
+    EXPECT_EQ(text("data_0022_02", 7), "7 지역");
+    download("json/ko/ko_direct.json", R"({"k": "one", "k": "two"})");
+    EXPECT_EQ(text("k"), "one");
+    download("json/ko/ko_direct.json", R"({"k": "uno", "k": "due"})");
+    EXPECT_EQ(text("k"), "uno");
+}
+
+TEST_F(Texts, FallBackWhereAKeyOrAWholeTableIsMissing)
+{
+    EXPECT_EQ(finder.getServerCode("advertise", -5555), "advertise_-5555");
+    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "k", Languages::SimplifiedChinese), "key:k-lan:8");
+    EXPECT_EQ(finder.getStringByLanguage("%s_none.json", "k", Languages::Korean), "");
+    for (const char* damaged : {"", "{\"k\": \"cut", "{\"k\": \"v\"} more", "[\"k\"]", "{\"k\": 1}"}) {
+        download("json/en/en_direct.json", damaged);
+        EXPECT_EQ(text("k"), "k") << damaged;
+        EXPECT_EQ(finder.getString("%s_direct.json", "k", "%d+"), "%d+") << damaged;
+    }
+}
+
+TEST_F(Texts, FromADownloadCannotMisuseTheirArguments)
+{
+    download("json/en/en_direct.json", R"({"k": "%d of %n, %s"})");
+    EXPECT_EQ(text("k", 3), "3 of %n, %s");
+}
+
+TEST_F(Texts, ComeFromTheShippedTableUntilTheOthersAreThere)
+{
+    finder.setIsJsonFile(false);
+    EXPECT_EQ(dbText("LANGUAGE_0003"), "German");
+    EXPECT_EQ(finder.getString("%s_direct.json", "ui_0094_03", "fallback"), "ui_0094_03");
+    download("default_json/en_noncdn.json", "{");
+    EXPECT_EQ(finder.getStringCDN("LANGUAGE_0003"), "");
+}
+
+TEST_F(Texts, ForbidSomeNicknames)
+{
+    download("json/en/en_lock.json", R"({"1": "", "2": "rude"})");
+    for (const char* name : {"a b", "a\"", "100%", "annulled", "prudent"}) EXPECT_TRUE(finder.findLockedString(name)) << name;
+    for (const char* name : {"Mia", "Rude", "NULL"}) EXPECT_FALSE(finder.findLockedString(name)) << name;
+    EXPECT_TRUE(finder.checkString("abc", "xAyBzC"));
+    EXPECT_FALSE(finder.checkString("ab", "bxa"));
+}
+
+TEST_F(Texts, AreInTheEditionsLanguageAgainAfterEveryStart)
+{
+    Languages::setStartLanguage(Languages::SimplifiedChinese);
+    EXPECT_FALSE(languages.initializeLanguage());
+    languages.setLanguage(Languages::Korean);
+    EXPECT_TRUE(languages.initializeLanguage());
+    EXPECT_EQ(languages.getLanguage(), Languages::SimplifiedChinese);
+    languages.setLanguage(Languages::Korean);
+    languages.dailyReset();
+    EXPECT_EQ(languages.getLanguage(), Languages::SimplifiedChinese);
+}
+
+TEST_F(Texts, UseTheirLanguagesFontOnceItIsDownloaded)
+{
+    languages.setLanguage(Languages::Korean);
+    languages.setIsFontFile(false);
+    EXPECT_EQ(languages.getFont() + languages.getPriceFont(3991), "");
+    languages.setIsFontFile(true);
+    EXPECT_EQ(languages.getFont(), "fonts/MapleK.ttf");
+    EXPECT_EQ(languages.getPriceFont(3991), "fonts/NotoSansCJK.ttf");
+    EXPECT_EQ(languages.getPriceFont(3993), "res/back_font/MapleK.ttf");
+
+    languages.setLanguage(Languages::LanguageType(14));
+    EXPECT_EQ(languages.getFont(), "");
+    EXPECT_EQ(languages.getLanguageSoundCode(), "cs");
+    EXPECT_EQ(languages.getStrName(languages.getLanguage()), "English");
+}
+
+TEST_F(Texts, KnowDeviceCodesAndTheGermanComma)
+{
+    for (const auto& [code, number] : {std::pair{"zh-Hant-HK", 9}, {"zh", 8}, {"mx", 10}, {"in", 7}, {"pl", 0}, {"id in", 0}, {"", 0}})
+        EXPECT_EQ(Languages::convertLanguageTypeCode(code), number) << code;
+    EXPECT_THAT(Languages::splitString("a,,b", ","), testing::ElementsAre("a", "b"));
+    EXPECT_THAT(Languages::splitString(",,", ","), testing::ElementsAre(",,"));
+    EXPECT_EQ(languages.gLanguage("12.50", "."), "12.50");
+    languages.setLanguage(Languages::German);
+    EXPECT_EQ(languages.gLanguage("12.50", "."), "12,50");
+}
+
+}  // namespace

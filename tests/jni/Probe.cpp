@@ -1,0 +1,45 @@
+// Native methods of the Java class Probe.
+#include "app/AlertView.h"
+#include "app/DeviceInfo.h"
+#include "engine/core/Format.h"
+#include "engine/host/JniHost.h"
+#include "engine/scene/Events.h"
+
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+std::string heard;
+Subscription listening;
+
+}  // namespace
+
+extern "C" {
+
+JNIEXPORT jstring Java_brask_host_Probe_askDevice(JNIEnv* java, jclass)
+{
+    std::string fromThread;
+    std::thread([&] { fromThread = DeviceInfo::getDeviceName(); }).join();
+    return toJava(java, format("%s|%s|%s|%s|%d|%d|%d|%s", fromThread, DeviceInfo::getDeviceModel(), DeviceInfo::getGraphice(),
+                               DeviceInfo::getCurrencyLanguageCode(), DeviceInfo::getFreeDiskSpace(), DeviceInfo::getDeviceMemory(),
+                               DeviceInfo::getTotalDiskSpace(), Host::text(Host::Review, "onReview")));
+}
+
+JNIEXPORT void Java_brask_host_Probe_showAlert(JNIEnv*, jclass)
+{
+    listening = Events::listen("AlertViewNotification", [game = std::this_thread::get_id()](const Payload& button) {
+        heard += std::this_thread::get_id() == game ? toText(button.number()) : "?";
+    });
+    auto* alert = AlertView::create();
+    alert->setTitle("용사 🐉");
+    alert->setMessage("cut \xF0\x9F!");
+    alert->setPositive("OK");
+    alert->show();
+}
+
+JNIEXPORT jstring Java_brask_host_Probe_heard(JNIEnv* java, jclass) { return toJava(java, heard); }
+
+JNIEXPORT void Java_brask_host_Probe_publish(JNIEnv* java, jclass, jstring text) { Host::publish(fromJava(java, text)); }
+}
