@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/FinderLocaleManager.h"
 #include "app/GameController.h"
 #include "engine/scene/View.h"
 #include "tests/GameTest.h"
@@ -7,16 +8,20 @@
 
 #include <memory>
 
-/// A scene with the interface's layers on it, as large as the screen: popups, menus and toasts can be opened at once.
+/// The downloaded texts and fonts, and a scene with the interface's layers on it, as large as the screen:
+/// popups, menus and toasts can be opened at once.
 class InterfaceTest : public GameTest {
 public:
     InterfaceTest()
     {
+        FinderLocaleManager::getInstance()->setIsJsonFile(true);
+        LanguageManager::getInstance()->setIsFontFile(true);
         root()->changeScene(scene(), engine::View::getVisible().size());
         follow("show.ingame.loading", [this] { waiting_ = true; });
         follow("show.ingame.loading.direct", [this] { waiting_ = true; });
         follow("hide.ingame.loading", [this] { waiting_ = false; });
     }
+    ~InterfaceTest() override { FinderLocaleManager::getInstance()->setIsJsonFile(false); }
 
     static UIController* root() { return UIController::getInstance(); }
     static void settle() { play(0.4); }  ///< openings, closings and tap locks are over
