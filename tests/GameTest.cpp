@@ -50,6 +50,7 @@ GameTest::GameTest() : surroundings_(folder_.path(), false)
     Config::load();
     GameApplication::setSearchPaths();
     desktop::useLanguage(language ? language : "en");
+    FinderLocaleManager::getInstance()->setIsJsonFile(true);
 }
 
 GameTest::~GameTest()
@@ -67,6 +68,7 @@ void GameTest::loadTables()
 
 void GameTest::launch()
 {
+    FinderLocaleManager::getInstance()->setIsJsonFile(false);  // until the game has its downloads
     GameApplication::start();
     frames();
 }

@@ -2,6 +2,12 @@
 
 namespace custom::module {
 
+bool TextureRemover::init()
+{
+    setName("TextureRemover");
+    return GameComponent::init();
+}
+
 void TextureRemover::serialize(engine::Texture* texture)
 {
     if (texture) textures_.push_back(texture);

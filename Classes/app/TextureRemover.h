@@ -11,6 +11,7 @@ namespace custom::module {
 class TextureRemover : public GameComponent {
 public:
     static TextureRemover* create() { return engine::make<TextureRemover>(); }
+    bool init() override;
 
     void serialize(engine::Texture* texture);  ///< one more to release
     void onRemove() override;

@@ -17,6 +17,12 @@ constexpr std::string_view kPlayTime = "local.save.playtime";
 
 }  // namespace
 
+bool TimeEventComponent::init()
+{
+    setName("TimeEventComponent");
+    return Component::init();
+}
+
 void TimeEventComponent::onAdd()
 {
     playing_ = false;

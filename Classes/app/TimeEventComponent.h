@@ -7,6 +7,7 @@
 class TimeEventComponent : public engine::Component, public TimeEventDelegate {
 public:
     static TimeEventComponent* create() { return engine::make<TimeEventComponent>(); }
+    bool init() override;
 
     void startPlayTime() { playing_ = true; }
     void stopPlayTime() { playing_ = false; }

@@ -11,8 +11,6 @@ namespace {
 
 class Texts : public GameTest {
 protected:
-    Texts() { finder.setIsJsonFile(true); }
-
     void download(const std::string& name, const std::string& content)
     {
         Files::write(Files::writablePath() + "Resources/" + name, content);

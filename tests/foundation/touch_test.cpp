@@ -66,7 +66,7 @@ TEST_F(Gestures, ATouchIsOnlyOneOfThemAndOnlyOneFingerCounts)
     listener->onSwipe = [&](auto) { log += "swipe "; };
     listener->setLongTapThreshouldSeconds(0.5f);
     listener->setLongTapThreshouldSeconds(0);
-    listener->attach(1);
+    listener->attach(scene());
 
     press();
     Clock::setUnixTime(kStartTime + 3600);
@@ -95,13 +95,14 @@ protected:
         view->setContentSize({600, 500});
         view->setAnchorPoint({0, 0});
         view->setPosition(0, 100);
+        view->setSwallowTouches(false);
         listener->setScrollView(view);
         listener->onPress = [this](Vec2) { listener->setTouchStartTimeNow(true); };
         listener->onDragStart = [this] { log += "start "; };
         listener->onDragMove = [this](Vec2) { log += "move "; };
         listener->onTap = [this](Vec2) { log += "tap "; };
         listener->onCancel = [this](Vec2) { log += "cancel "; };
-        listener->attach(-1);
+        listener->attach(view);
     }
 
     ScrollView* view = add(ScrollView::create());

@@ -57,7 +57,10 @@ public class Application {
         finger.start();
         finger.join();
         expect("", Probe.heard());
-        tick();
+        for (int i = 0; i < 1000 && Probe.heard().length() < 3; i++) {
+            Thread.sleep(10);
+            tick();
+        }
         expect("284", Probe.heard());
 
         Probe.publish("🐉\0é\uD800");
