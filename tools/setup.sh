@@ -2,10 +2,11 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# install_packages [FURTHER PACKAGES]
 install_packages()
 {
     local wanted missing as_root=
-    wanted=$(<tools/packages.txt)
+    wanted=$(cat tools/packages.txt; printf '%s\n' "$@")
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
     echo "Installing Debian packages:" $missing

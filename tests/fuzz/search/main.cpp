@@ -1,0 +1,46 @@
+// The entry for libFuzzer; tests/fuzz/run builds and starts it. READER names the reader, SAMPLES a folder to put its whole inputs in.
+#include "engine/core/Log.h"
+#include "tests/InterfaceTest.h"
+#include "tests/fuzz/Readers.h"
+
+#include <fstream>
+#include <iostream>
+
+namespace {
+
+struct Game : InterfaceTest {
+    void TestBody() override {}
+};
+
+const fuzz::Reader* reader = nullptr;
+
+}  // namespace
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    const char* name = std::getenv("READER");
+    for (const fuzz::Reader& each : fuzz::readers())
+        if (name && std::string_view(name) == each.name) reader = &each;
+    if (!reader) {
+        std::cerr << "The readers are:";
+        for (const fuzz::Reader& each : fuzz::readers()) std::cerr << ' ' << each.name;
+        std::cerr << '\n';
+        std::exit(2);
+    }
+
+    static Game game;
+    Game::loadTables();
+    engine::log::capture([](engine::log::Level, const std::string&) {});
+    if (const char* folder = std::getenv("SAMPLES")) {
+        int number = 0;
+        for (const std::string& input : reader->wholeInputs())
+            std::ofstream(engine::format("%s/whole-%d", folder, ++number), std::ios::binary) << input;
+    }
+    return 0;
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
+{
+    reader->read({bytes, size});
+    return 0;
+}
