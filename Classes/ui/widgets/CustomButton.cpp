@@ -160,6 +160,7 @@ void CustomButton::autoSortMiddle()
     const float textWidth = getText()->getContentSize().width;
     const float side = (textRoom - textWidth) / 2 / width + kBlockInset;
     setPoint(UI::ICON, UIPoint::Left, {side, 0});
+    setTextContentAreaSize({textWidth, usableHeight()});  // centred in a wider area, it would slide over the icon
     setTextHorizontalAlign(engine::AlignX::Center);
     setPoint(UI::TEXT, UIPoint::Right, {-side, 0});
 }

@@ -28,6 +28,12 @@ bool isEdgeOrMiddle(float share) { return share == 0 || share == 0.5f || share =
 
 }  // namespace
 
+bool InfinityScroll::init()
+{
+    setName("InfinityScroll");
+    return true;
+}
+
 void InfinityScroll::onAdd()
 {
     AtlasManager::getInstance()->addAtlas(kSheet);

@@ -25,6 +25,7 @@ public:
     void setBackGroundImage(std::string_view picture);  ///< gives the size too, unless there is one
     void enabledClipping(bool on);
 
+    bool init() override;
     void onAdd() override;
     void onRemove() override;
 

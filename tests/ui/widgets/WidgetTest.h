@@ -8,7 +8,10 @@
 #include <gmock/gmock.h>
 
 MATCHER_P2(IsAt, x, y, "") { return std::abs(arg.x - float(x)) < 0.01f && std::abs(arg.y - float(y)) < 0.01f; }
-MATCHER_P2(Measures, width, height, "") { return std::abs(arg.width - float(width)) < 0.01f && std::abs(arg.height - float(height)) < 0.01f; }
+MATCHER_P2(Measures, width, height, "")
+{
+    return std::abs(arg.width - float(width)) < 0.01f && std::abs(arg.height - float(height)) < 0.01f;
+}
 
 /// The game's surroundings with the layers of the interface.
 class WidgetTest : public GameTest {
@@ -22,7 +25,11 @@ public:
 
     static engine::Node* menu() { return UIController::getInstance()->getMenuUI(); }
 
-    template <class T> static T* centered() { return ui::add(menu(), T::create()); }
+    template <class T>
+    static T* centered()
+    {
+        return ui::add(menu(), T::create());
+    }
 
     /// A finger that strays that far to the right and comes back before it lifts.
     static void wobble(const engine::Node* node, float distance)

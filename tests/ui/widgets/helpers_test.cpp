@@ -16,7 +16,7 @@ using Helpers = WidgetTest;
 TEST_F(Helpers, EveryAnchorPointPutsAChildWhereItsNameSays)
 {
     // The lower left corner of a child of 20 × 10 in a parent of 200 × 100, for the points 1 to 21.
-    const Vec2 corners[] = {{90, 45},  {0, 45},   {180, 45}, {-10, 45}, {190, 45}, {90, 90}, {0, 90},
+    const Vec2 corners[] = {{90, 45},  {0, 45},   {180, 45}, {-10, 45}, {190, 45}, {90, 90},  {0, 90},
                             {180, 90}, {-10, 90}, {190, 90}, {90, 95},  {-10, 95}, {190, 95}, {90, 0},
                             {0, 0},    {180, 0},  {-10, 0},  {190, 0},  {90, -5},  {-10, -5}, {190, -5}};
     auto* parent = ui::addBox(menu(), {200, 100});

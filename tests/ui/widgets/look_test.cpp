@@ -64,7 +64,7 @@ TEST_F(Look, Buttons)
 
 TEST_F(Look, Cards)
 {
-    const char* pictures[] = {kKnight, "res/dev/ui/sample/card_wizard.png", "res/dev/ui/sample/card_sword.png", kGold};
+    const char* pictures[] = {kKnight, "res/dev/ui/sample/card_wizard.png", "res/dev/ui/sample/card_sword.png", kKnight};
     const ui::Grid grid{.columns = 4, .cell = {160, 224}, .gap = {16, 16}, .margin = {32, 32}};
     std::vector<CardSlot*> cards;
     for (int index = 0; index < 14; ++index) {

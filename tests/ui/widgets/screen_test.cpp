@@ -123,6 +123,7 @@ TEST_F(Screen, AnAskerThatHasLeftHearsNothingButTheOverlayFalls)
     const engine::Hold<engine::Node> closed = centered<engine::Node>();
     auto* destroyed = centered<engine::Node>();
     const engine::Hold<Feature> removed = engine::make<Feature>();
+    removed->setName("Feature");
     menu()->addComponent(removed);
     const std::vector<engine::Callback<void()>> answers = {ui::waitFor(closed, counter), ui::waitFor(destroyed, counter),
                                                            ui::waitFor(removed, counter)};
