@@ -16,6 +16,8 @@
 #include "foundation/KorvoObjectController.h"
 #include "items/data/UserResourceManager.h"
 #include "scenes/KorvoSceneController.h"
+#include "menu/BottomMenuController.h"
+#include "menu/UIMenuStateController.h"
 #include "ui/UIController.h"
 
 #include <cstdlib>
@@ -28,6 +30,8 @@ namespace {
 void forgetGame()
 {
     UIController::deleteInstance();
+    *BottomMenuController::getInstance() = {};
+    *UIMenuStateController::getInstance() = {};
     DB::DataHelper::getInstance()->clearDataBase();
     EcoModeController::deleteInstance();
     KorvoObjectController::getInstance()->clearObjects();

@@ -78,9 +78,13 @@ void PopupInterface::onEnter()
 
 void PopupInterface::onExit()
 {
-    // One that goes before it was ever shown must not leave the player behind the overlay.
-    if (std::exchange(waiting_, false)) ui::hideWaiting();
+    endWaiting();  // for one that goes before it was ever shown
     exitCallback_();
+}
+
+void PopupInterface::endWaiting()
+{
+    if (std::exchange(waiting_, false)) ui::hideWaiting();
 }
 
 void PopupInterface::closePopup()
@@ -270,7 +274,7 @@ void PopupInterface::show(ShowPopupType type, Done opened)
     if (type == ShowPopupType::DownClose) return showDownClose(std::move(opened));
     if (opened_ || opening_) return;
     waiting_ = false;
-    ui::hideWaiting();
+    ui::hideWaiting();  // also when it was refused: its opener counts on that
 
     switch (type) {
         case ShowPopupType::Drop:
@@ -288,6 +292,7 @@ void PopupInterface::show(ShowPopupType type, Done opened)
 
 void PopupInterface::showNormal(Done opened)
 {
+    endWaiting();
     area_->setVisible(true);
     opened_ = true;
     opened();
@@ -314,6 +319,7 @@ void PopupInterface::showLeft(Done opened)
 
 void PopupInterface::open(Action* opening, Done opened)
 {
+    endWaiting();
     opening_ = true;
     area_->runAction(sequence({engine::show(), opening, call([this, opened] { showNormal(opened); })}));
 }

@@ -96,6 +96,7 @@ protected:
 private:
     void setWidget();
     void setBackgoundTouchEvent();
+    void endWaiting();
     void open(engine::Action* opening, Done opened);
     CustomUI* addCornerButton(engine::Node* parent, std::string_view picture, UIPoint::ePoint corner, Done tapped);
     float bottomButtonsY() const;

@@ -119,7 +119,6 @@ TEST_F(InterfaceRoot, TheStageBossClearsTheScreenOfMenus)
 
     root()->changeMenuUI(UIController::StageBossMode);
     root()->changeMenuUI(UIController::StageBossMode);
-    BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
     EXPECT_EQ(closedMenu, 20000);
     EXPECT_EQ(bosses, 1);
     EXPECT_EQ(heroBars, 1);

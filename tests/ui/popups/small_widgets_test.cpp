@@ -120,9 +120,6 @@ TEST_F(SmallWidgets, OnlyAnUnlockedTabOpensByTouch)
     menus->setSubMenuContent(9999, 12000);
     body->remove();
     EXPECT_EQ(menus->getSubMenuContent(9999), BottomMenuController::kNone);
-
-    menus->setBottomMenu(BottomMenuController::kNone);
-    UIMenuStateController::getInstance()->setMenuState(13000, false);
 }
 
 TEST_F(SmallWidgets, APictureInAScrollViewTellsTapsFromScrolling)
