@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::string_view kTrack = "res/dev/ui/common/button/img/img_bg_btn_long_slide_01.png";
 constexpr std::string_view kKnob = "res/dev/ui/common/button/img/img_btn_long_slide_01.png";
+constexpr std::string_view kGrip = "res/dev/ui/common/icon/img/icon_arrow_right_01.png";
 constexpr float kGripWidth = 150;
 constexpr float kCaptionIndent = 180;
 
@@ -25,6 +26,7 @@ bool EcoSlideControl::init(Callback<void()> done)
 
     holder_ = ui::addBox(this, size, {.clips = true, .at = UIPoint::Right, .name = "slideKnob"});
     ui::add(holder_, knob_, UIPoint::Right);
+    ui::addPicture(knob_, kGrip, {.at = ui::at({kGripWidth / 2, size.height / 2})});
     ui::addText(knob_, text("ui_0115_02"),
                 {.size = 32,
                  .area = size * 0.95f,

@@ -117,11 +117,16 @@ KorvoObjectController* KorvoObjectController::getInstance()
 
 // --- The pools
 
-void KorvoObjectController::createObjects()
+void KorvoObjectController::createCharObjects()
 {
     refill(characters_, 13, "CharObject", kCharacterOrder);
     wisp_ = createOnField<CharObject>("WispObject", kCharacterOrder);
     if (wisp_) wisp_->setObjectType(PObjectType::Wisp);
+}
+
+void KorvoObjectController::createObjects()
+{
+    createCharObjects();
 
     commons_.clear();
     for (const int kind : kCommonKinds) {

@@ -20,7 +20,8 @@ public:
     static KorvoObjectController* getInstance();
 
     // A scene's set-up, and its end.
-    void createObjects();  ///< all but the dungeon objects
+    void createObjects();      ///< all but the dungeon objects
+    void createCharObjects();  ///< only the characters and the wisp
     void createDungeonObjects();
     void clearObjects();      ///< forgets them all; their nodes go with the scene
     void resetCharObjects();  ///< all back to the pool, and so on
