@@ -1,0 +1,197 @@
+#include "engine/audio/Audio.h"
+#include "engine/storage/Files.h"
+#include "tests/EngineTest.h"
+#include "tests/TemporaryFolder.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <cstdlib>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+/// A WAV file that holds one level throughout.
+std::string waveFile(int milliseconds)
+{
+    const auto word = [](int value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
+    const std::string samples(std::size_t(milliseconds) * 16, '\x20');
+    const std::string format = "fmt " + word(16) + word(0x10001) + word(8000) + word(16000) + word(0x100002);
+    return "RIFF" + word(int(samples.size()) + 36) + "WAVE" + format + "data" + word(int(samples.size())) + samples;
+}
+
+class Sounds : public EngineTest {
+public:
+    Sounds()
+    {
+        Files::setAssetRoot(folder.path());
+        folder.write("short.wav", waveFile(10));
+        folder.write("long.wav", waveFile(60'000));
+    }
+    ~Sounds() override { Audio::useSilence(true); }
+
+    int noted(int id)
+    {
+        Audio::onFinish(id, [this](int ended, const std::string& file) { finished.emplace_back(ended, file); });
+        return id;
+    }
+
+    using Finished = std::vector<std::pair<int, std::string>>;
+    Finished finished;
+    TemporaryFolder folder;
+};
+
+/// The real mixer, on a device that plays to nowhere. It has a thread of its own, so these tests wait for what they expect.
+class Mixer : public Sounds {
+public:
+    Mixer()
+    {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        Audio::useSilence(false);
+    }
+
+    static bool eventually(const std::function<bool()>& reached)
+    {
+        for (int tries = 0; tries < 20'000 && !reached(); ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            frames();
+        }
+        return reached();
+    }
+};
+
+}  // namespace
+
+TEST_F(Sounds, WhatDoesNotLoopFinishesOnceInTheNextFrame)
+{
+    const int music = noted(Audio::playMusic("long.wav", true));
+    const int effect = noted(Audio::playEffect("short.wav"));
+    Audio::stop(noted(Audio::playEffect("short.wav")));
+    EXPECT_TRUE(finished.empty());
+
+    frames();
+    EXPECT_EQ(finished, (Finished{{effect, "short.wav"}}));
+    frames(5);
+    EXPECT_EQ(finished.size(), 1u);
+    EXPECT_TRUE(Audio::isLooping(music));
+    EXPECT_FALSE(Audio::isPlaying(effect));
+}
+
+TEST_F(Sounds, NewMusicStopsTheOldAndStaleIdsAreHarmless)
+{
+    const int old = noted(Audio::playMusic("long.wav", false));
+    const int next = Audio::playMusic("long.wav", true, 7);
+    EXPECT_GT(next, old);
+    for (const int stale : {old, -1, next + 1}) {
+        Audio::setVolume(noted(stale), 0.5f);
+        Audio::stop(stale);
+        EXPECT_EQ(Audio::getVolume(stale), 0);
+    }
+    frames(2);
+    EXPECT_TRUE(finished.empty());
+    EXPECT_EQ(Audio::getVolume(next), 1);
+
+    Audio::setVolume(next, -3);
+    EXPECT_EQ(Audio::getVolume(next), 0);
+    EXPECT_TRUE(Audio::isPlaying(next));
+    EXPECT_EQ(Audio::playEffect("missing.ogg"), -1);
+    EXPECT_EQ(Audio::playMusic("missing.ogg", true), -1);
+}
+
+TEST_F(Sounds, APauseHoldsOnlyWhatSoundsAtThatMoment)
+{
+    const int held = noted(Audio::playEffect("short.wav"));
+    Audio::pauseAll();
+    const int later = noted(Audio::playEffect("short.wav"));
+    frames(3);
+    EXPECT_EQ(finished, (Finished{{later, "short.wav"}}));
+
+    Audio::resumeAll();
+    frames();
+    EXPECT_EQ(finished.back().first, held);
+}
+
+TEST_F(Sounds, AListenerMayStopAndStartSounds)
+{
+    const int first = Audio::playEffect("short.wav");
+    const int second = noted(Audio::playEffect("short.wav"));
+    Audio::onFinish(first, [&](int, const std::string&) {
+        Audio::stop(second);
+        noted(Audio::playEffect("long.wav"));
+    });
+    frames();
+    EXPECT_TRUE(finished.empty());
+    frames();
+    EXPECT_EQ(finished, (Finished{{second + 1, "long.wav"}}));
+}
+
+TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
+{
+    Audio::playMusic("long.wav", true);
+    int last = -1;
+    for (int i = 0; i < 64; ++i) last = Audio::playEffect("long.wav", 0.5f);
+    EXPECT_GE(last, 0);
+    EXPECT_EQ(Audio::playEffect("long.wav"), -1);
+    Audio::dropCache();
+    ASSERT_TRUE(eventually([] { return Mix_Playing(-1) == 64; }));
+    EXPECT_EQ(Mix_Volume(63, -1), MIX_MAX_VOLUME / 2);
+
+    Audio::stop(last);
+    const int next = noted(Audio::playEffect("short.wav"));
+    ASSERT_TRUE(eventually([&] { return !finished.empty(); }));
+    EXPECT_EQ(finished, (Finished{{next, "short.wav"}}));
+    EXPECT_EQ(Mix_Playing(-1), 63);
+}
+
+TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
+{
+    Audio::playMusic("long.wav", true);
+    const int held = Audio::playEffect("long.wav");
+    ASSERT_TRUE(eventually([] { return Mix_Playing(-1) == 1; }));
+    Audio::pauseAll();
+    EXPECT_TRUE(Mix_PausedMusic());
+    EXPECT_EQ(Mix_Paused(-1), 1);
+
+    Audio::stop(held);
+    noted(Audio::playMusic("short.wav", false));
+    noted(Audio::playEffect("short.wav"));
+    EXPECT_TRUE(eventually([&] { return finished.size() == 2; }));
+}
+
+TEST_F(Mixer, ADamagedFileIsRefusedOrEndsAtOnce)
+{
+    folder.write("damaged.ogg", "OggS and no more");
+    folder.write("empty.ogg", "");
+    for (const char* file : {"damaged.ogg", "empty.ogg"}) {
+        EXPECT_EQ(Audio::playMusic(file, true), -1);
+        noted(Audio::playEffect(file));
+    }
+    EXPECT_TRUE(eventually([&] { return finished.size() == 2; }));
+    EXPECT_EQ(warnings().size(), 2u);
+}
+
+TEST_F(Mixer, EverySampleSoundCanBeHeard)
+{
+    Audio::preloadEffect("short.wav");
+    int sounds = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(CONTENT_FOLDER "/sound")) {
+        if (file.path().extension() != ".ogg") continue;
+        const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(Mix_LoadWAV(file.path().c_str()), &Mix_FreeChunk);
+        ASSERT_TRUE(chunk) << file;
+        const int peak = std::ranges::max(std::span(reinterpret_cast<const std::int16_t*>(chunk->abuf), chunk->alen / 2));
+        EXPECT_GT(peak, 2000) << file;
+        EXPECT_LT(peak, 32767) << file;
+        ++sounds;
+    }
+    EXPECT_GT(sounds, 0);
+}
+
+TEST_F(Mixer, WithoutADeviceSilenceTakesOver)
+{
+    setenv("SDL_AUDIODRIVER", "none at all", 1);
+    noted(Audio::playEffect("long.wav"));
+    frames();
+    EXPECT_EQ(finished.size(), 1u);
+}

@@ -1,0 +1,83 @@
+#include "tests/TemporaryFolder.h"
+#include "tests/tools/ToolRun.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace {
+
+class ContentCheck : public testing::Test {
+public:
+    ContentCheck()
+    {
+        for (const char* file : {"res/ui/slot_01.png", "res/csb/shop.csb", "res/spine/glow/skeleton.skel", "json/en/en_db.json"})
+            folder.write(std::string("assets/") + file, "");
+        folder.write("assets/sound/sound.plist", "<key>BGM.Stage</key>");
+        folder.write("content/texts/direct/shop.csv", "key,en\nui_0001_01,Buy\nhello,Hello\n");
+        folder.write("content/texts/db/heroes.csv", "key,en\nhero_0001,Knight\n");
+        folder.write("content/tables/tb_type_sound.csv", "Id,Icon\n1001,res/ui/slot_01.png\n");
+        folder.write("content/not_content.txt", "version.plist  the game writes it\n");
+    }
+
+    ToolRun check(const std::string& code) const
+    {
+        folder.write("code/Shop.cpp", "// first line\n" + code + "\n");
+        return {"contentcheck", {folder.path("code"), folder.path("content"), folder.path("assets")}};
+    }
+
+    TemporaryFolder folder;
+};
+
+}  // namespace
+
+TEST_F(ContentCheck, PassesWhatIsThereAndWhatIsNoContent)
+{
+    const ToolRun run = check(R"code(
+        #include "res/missing.json"
+        show("res/ui/" "slot_01.png", format("res/ui/slot_%02d.png", 1), folder + "slot_01.png", "res/ui/", name + ".png");
+        load("res/csb/shop.csb", "res/spine/glow/", "version.plist", "BGM.Stage");  // "res/ui/commented.png"
+        say(text("ui_0001_01"), text(format("ui_0001_%02d", 1)), text("ui_0001_" + number), text("hello", "no key"), dbText("hero_0001"));
+        say(getString("%s_db.json", "hero_0001"), Host::text("getName"), row.text("Name"), '"', 1'000, "can't read x.png");
+        std::string text("plain"); /* text("ui_0009") */
+        query("SELECT * FROM tb_type_sound");
+        enum class Sound { None = 0, Tap = 1001 };
+        enum class Table { Sound = 23 };
+        playSound(1001);)code");
+    EXPECT_TRUE(run.succeeded) << run.output;
+}
+
+TEST_F(ContentCheck, NamesEachMissingPieceWithItsLine)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {R"(load("res/csb/bank.csb");)", "layout res/csb/bank.csb"},
+        {R"(show('"', "res/ui/" "slot_02.png");)", "picture res/ui/slot_02.png"},
+        {R"(show("res/ui/card_%d.png");)", "picture res/ui/card_%d.png"},
+        {R"(show(folder + "lot_01.png");)", "picture lot_01.png"},
+        {R"(load("res/spine/burst/");)", "skeleton res/spine/burst/"},
+        {R"(say(text(has(a, b) ? "hello" : "bye"));)", "text bye in direct"},
+        {R"(say(text("hero_0001"));)", "text hero_0001 in direct"},
+        {R"(get("%s_db.json", "hello");)", "text hello in db"},
+        {R"(Row rows[] = {{1, "ui_0001_02"}};)", "text ui_0001_02"},
+        {R"x(query(R"(SELECT "Id" FROM vw_item)");)x", "table vw_item"},
+        {"playSound(1002);", "sound 1002"},
+        {"constexpr ui::Sound kForge{1301};", "sound 1301"},
+        {"constexpr int kTapSound = 7;", "sound 7"},
+        {"enum class Sound : int { Tap = 1001, Buy = 1207 };", "sound 1207"},
+        {R"(playBGM("BGM.Boss", true);)", "music BGM.Boss"},
+    };
+    for (const auto& [code, missing] : cases) {
+        const ToolRun run = check(code);
+        EXPECT_FALSE(run.succeeded) << code;
+        EXPECT_THAT(run.output, HasSubstr(std::string("Shop.cpp:2: no ") + missing + "\nthe content lacks 1 "));
+    }
+}
+
+TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
+{
+    folder.write("content/layouts/shop.layout", R"({picture: "res/ui/frame.png"})");
+    folder.write("content/tables/tb_hero.csv", "Id,Motion\n1,res/spine/knight/\n");
+    const ToolRun run = check("");
+    EXPECT_THAT(run.output, HasSubstr("shop.layout:1: no picture res/ui/frame.png"));
+    EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no skeleton res/spine/knight/"));
+}

@@ -1,0 +1,72 @@
+#include "engine/skeleton/Skeleton.h"
+#include "tests/EngineTest.h"
+#include "tests/TemporaryFolder.h"
+#include "tests/tools/ToolRun.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace {
+
+class SkeletonTool : public EngineTest {
+public:
+    ToolRun build(const std::string& recipe) const
+    {
+        folder.write("sources/a.txt", recipe);
+        return {"skeletonc", {folder.path("sources"), folder.path("assets"), folder.path("list")}};
+    }
+
+    Skeleton* made(const std::string& name) const { return Skeleton::create(folder.path("assets/" + name)); }
+
+    TemporaryFolder folder;
+};
+
+}  // namespace
+
+TEST_F(SkeletonTool, ARigOfAnotherFileIsFilledInAndChanged)
+{
+    folder.write("sources/z.txt",
+                 "define mover 10 40\n"
+                 "  part box 20x10 fill red at $1,0 pivot -10,0\n"
+                 "  anim idle 1\n"
+                 "    x box 0:0 100:-$2\n");
+    const ToolRun run =
+        build("in ui/\nskeleton box mover 5  # the second word is left out\n  rename idle go\n  anim go 2\n  event 50 half 3\n");
+    ASSERT_TRUE(run.succeeded) << run.output;
+
+    Skeleton* box = made("ui/box");
+    EXPECT_EQ(box->getBoundingBox(), Rect(5, -5, 20, 10));
+    float halfWay = 0;
+    box->onEvent([&](const SkeletonEvent& event) { halfWay = event.number == 3 ? box->getBone("box").x : 0; });
+    EXPECT_EQ(box->play("go", false).length, 2);
+    box->advance(2);
+    EXPECT_EQ(halfWay, -15);
+}
+
+TEST_F(SkeletonTool, WhatItPrintsCanBeTakenAsTheFullTextForm)
+{
+    ASSERT_TRUE(build("skeleton first\n part box 20x10 fill red at 7,0\n").succeeded);
+    folder.write("sources/copy.skeleton", ToolRun("skeletonc", {"--print", folder.path("assets/first/skeleton.skel")}).output);
+    ASSERT_TRUE(build("skeleton second\n part box 20x10 fill red\n text copy.skeleton\n").succeeded);
+    EXPECT_EQ(made("second")->getBone("box").x, 7);
+    EXPECT_EQ(made("first"), nullptr);
+}
+
+TEST_F(SkeletonTool, AFaultFailsTheBuildAndNamesItsPlace)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"skeleton a\n wobble root", "a.txt:2: unknown word wobble"},
+        {"skeleton a\nskeleton a/", "a.txt:2: a/ is described in"},
+        {"skeleton a\n x root 0:0", "a.txt:2: an anim line must come first"},
+        {"skeleton a\n anim idle 1\n x leg 0:0", "a.txt:1: a bone is unknown"},
+        {"skeleton a\n anim idle 1\n event 120 late", "a.txt:1: an event lies outside"},
+        {"define loop\n loop\nskeleton a loop", "loop uses itself"},
+    };
+    for (const auto& [recipe, fault] : cases) {
+        const ToolRun run = build(recipe);
+        EXPECT_FALSE(run.succeeded) << recipe;
+        EXPECT_THAT(run.output, HasSubstr(fault));
+    }
+}
