@@ -52,12 +52,13 @@ private:
     {
         while (!stop.stop_requested()) {
             std::unique_lock lock(mutex_);
-            if (!wake_.wait(lock, stop, [this] { return !jobs_.empty(); })) return;
+            if (!wake_.wait(lock, stop, [this] { return !jobs_.empty(); })) break;
             auto job = std::move(jobs_.front());
             jobs_.pop_front();
             lock.unlock();
             job();
         }
+        SDL_TLSCleanup();  // the library frees a thread's error text only for threads that it started
     }
 
     std::mutex mutex_;

@@ -71,7 +71,7 @@ void addNeedsOfText(Tokens tokens, std::size_t at, std::vector<Need>& needs)
 /// playSound(1001), Sound{1001}, Sound kForge{1301}, kTapSound = 1001.
 bool isSoundNumber(Tokens tokens, std::size_t at)
 {
-    if (at < 3 || !(is(tokens, at - 1, "(") || is(tokens, at - 1, "{") || is(tokens, at - 1, "="))) return false;
+    if (at < 2 || !(is(tokens, at - 1, "(") || is(tokens, at - 1, "{") || is(tokens, at - 1, "="))) return false;
     if (is(tokens, at - 2, "Sound")) return !is(tokens, at - 1, "=");  // else a member of some other list
     return std::regex_match(tokens[at - 2].value, kSoundName) || (is(tokens, at - 3, "Sound") && tokens[at - 2].kind == Token::Kind::Word);
 }

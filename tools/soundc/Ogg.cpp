@@ -79,6 +79,7 @@ void writeOgg(const std::vector<float>& samples, const std::string& path)
 {
     constexpr std::size_t kBlock = 4096;
     Encoder encoder(path);
-    for (std::size_t at = 0; at < samples.size(); at += kBlock) encoder.add(samples.data() + at, static_cast<int>(std::min(kBlock, samples.size() - at)));
+    for (std::size_t at = 0; at < samples.size(); at += kBlock)
+        encoder.add(samples.data() + at, static_cast<int>(std::min(kBlock, samples.size() - at)));
     if (!encoder.finish()) throw std::runtime_error(path + ": can't be written");
 }

@@ -27,16 +27,23 @@ const std::map<std::string, std::vector<Note>, std::less<>> kEffects = {
     {"upgrade", {{0, 0.08, 72, Pluck, 0.4}, {0.07, 0.08, 76, Pluck, 0.4}, {0.14, 0.08, 79, Pluck, 0.4}, {0.21, 0.3, 84, Bell, 0.5}}},
     {"error", {{0, 0.12, 52, Brass, 0.4}, {0.14, 0.2, 48, Brass, 0.4}}},
     {"bell", {{0, 0.6, 84, Bell, 0.5}}},
-    {"fanfare", {{0, 0.14, 67, Brass, 0.4}, {0.15, 0.14, 67, Brass, 0.4}, {0.3, 0.14, 67, Brass, 0.4}, {0.45, 0.9, 72, Brass, 0.4}, {0.45, 0.9, 76, Brass, 0.3}, {0.45, 0.9, 79, Brass, 0.3}, {0.45, 0.3, 48, Thump, 0.6, -6}}},
+    {"fanfare",
+     {{0, 0.14, 67, Brass, 0.4},
+      {0.15, 0.14, 67, Brass, 0.4},
+      {0.3, 0.14, 67, Brass, 0.4},
+      {0.45, 0.9, 72, Brass, 0.4},
+      {0.45, 0.9, 76, Brass, 0.3},
+      {0.45, 0.9, 79, Brass, 0.3},
+      {0.45, 0.3, 48, Thump, 0.6, -6}}},
     {"defeat", {{0, 0.28, 67, Brass, 0.4}, {0.3, 0.28, 63, Brass, 0.4}, {0.6, 0.9, 60, Brass, 0.4, -1}, {0.6, 0.9, 55, Soft, 0.3}}},
 };
 
 struct Mood {
-    double beat;                   // seconds
-    std::vector<int> scale;        // half-tones above the key
-    std::vector<int> chords;       // steps of the scale, a bar each
+    double beat;              // seconds
+    std::vector<int> scale;   // half-tones above the key
+    std::vector<int> chords;  // steps of the scale, a bar each
     int key;
-    double melody;                 // how often a beat has a note
+    double melody;  // how often a beat has a note
     bool drums;
     Voice lead;
 };
@@ -57,7 +64,8 @@ int pitchOf(const Mood& mood, int step)
     return mood.key + 12 * octave + mood.scale[static_cast<std::size_t>(step - octave * size)];
 }
 
-template <class Table> const auto& entry(const Table& table, const std::string& name)
+template <class Table>
+const auto& entry(const Table& table, const std::string& name)
 {
     const auto found = table.find(name);
     if (found == table.end()) throw std::runtime_error("there is no sound " + name);
@@ -96,7 +104,8 @@ Sound tune(const std::string& moodName, unsigned seed)
             for (const double half : {0.0, 0.5}) {
                 if (chance() > (half > 0 ? mood.melody * 0.5 : mood.melody)) continue;
                 // The tune walks in small steps, and comes home to the chord on the first beat.
-                step = beat == 0 && half == 0 ? chord + 7 + 2 * static_cast<int>(chance() * 3) : std::clamp(step + static_cast<int>(chance() * 5) - 2, 5, 15);
+                step = beat == 0 && half == 0 ? chord + 7 + 2 * static_cast<int>(chance() * 3)
+                                              : std::clamp(step + static_cast<int>(chance() * 5) - 2, 5, 15);
                 sound.notes.push_back({time + half * mood.beat, mood.beat * 0.7, double(pitchOf(mood, step)), mood.lead, 0.2});
             }
         }

@@ -17,13 +17,20 @@ struct Envelope {
 Envelope envelopeOf(Voice voice)
 {
     switch (voice) {
-    case Voice::Pluck: return {0.004, 5, 0.25};
-    case Voice::Bell: return {0.002, 3.5, 0.9};
-    case Voice::Thump: return {0.001, 14, 0.05};
-    case Voice::Noise: return {0.002, 9, 0.04};
-    case Voice::Brass: return {0.03, 0.8, 0.1};
-    case Voice::Soft: return {0.12, 0.2, 0.4};
-    case Voice::Sine: return {0.005, 4, 0.05};
+        case Voice::Pluck:
+            return {0.004, 5, 0.25};
+        case Voice::Bell:
+            return {0.002, 3.5, 0.9};
+        case Voice::Thump:
+            return {0.001, 14, 0.05};
+        case Voice::Noise:
+            return {0.002, 9, 0.04};
+        case Voice::Brass:
+            return {0.03, 0.8, 0.1};
+        case Voice::Soft:
+            return {0.12, 0.2, 0.4};
+        case Voice::Sine:
+            return {0.005, 4, 0.05};
     }
     return {0.005, 4, 0.05};
 }
@@ -32,11 +39,16 @@ double wave(Voice voice, double phase)
 {
     const auto tone = [&](double harmonic) { return std::sin(kTurn * phase * harmonic); };
     switch (voice) {
-    case Voice::Pluck: return 0.7 * tone(1) + 0.25 * tone(2) + 0.12 * tone(3) + 0.05 * tone(5);
-    case Voice::Bell: return 0.6 * tone(1) + 0.3 * tone(2.76) + 0.15 * tone(5.4);
-    case Voice::Brass: return 0.5 * tone(1) + 0.32 * tone(2) + 0.22 * tone(3) + 0.14 * tone(4) + 0.08 * tone(5);
-    case Voice::Soft: return 0.75 * tone(1) + 0.18 * tone(2) + 0.08 * tone(3);
-    default: return tone(1);
+        case Voice::Pluck:
+            return 0.7 * tone(1) + 0.25 * tone(2) + 0.12 * tone(3) + 0.05 * tone(5);
+        case Voice::Bell:
+            return 0.6 * tone(1) + 0.3 * tone(2.76) + 0.15 * tone(5.4);
+        case Voice::Brass:
+            return 0.5 * tone(1) + 0.32 * tone(2) + 0.22 * tone(3) + 0.14 * tone(4) + 0.08 * tone(5);
+        case Voice::Soft:
+            return 0.75 * tone(1) + 0.18 * tone(2) + 0.08 * tone(3);
+        default:
+            return tone(1);
     }
 }
 

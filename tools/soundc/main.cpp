@@ -4,7 +4,7 @@
 #include "tools/common/Spread.h"
 #include "tools/soundc/Sounds.h"
 
-#include <set>
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -14,7 +14,7 @@ namespace {
 
 struct Recipe {
     std::string name, kind, detail;
-    std::string place;   // for faults
+    std::string place;  // for faults
 };
 
 void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
@@ -28,14 +28,25 @@ void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
         Recipe recipe;
         if (!(words >> recipe.name) || recipe.name[0] == '#') continue;
         words >> recipe.kind >> recipe.detail;
+        if (recipe.detail.starts_with('#')) recipe.detail.clear();
         recipe.place = file.string() + ":" + std::to_string(number) + ": ";
         if (recipe.name == "in") {
             folder = recipe.kind;
             continue;
         }
         recipe.name = folder + recipe.name;
+        const auto first = std::ranges::find(recipes, recipe.name, &Recipe::name);
+        if (first != recipes.end()) throw std::runtime_error(recipe.place + recipe.name + " is described in " + first->place + "already");
         recipes.push_back(std::move(recipe));
     }
+}
+
+double halfTonesOf(const std::string& word)
+{
+    char* end = nullptr;
+    const double halfTones = std::strtod(word.c_str(), &end);
+    if (*end != '\0') throw std::runtime_error("no number: " + word);
+    return halfTones;
 }
 
 void make(tools::Output& output, const Recipe& recipe)
@@ -43,7 +54,8 @@ void make(tools::Output& output, const Recipe& recipe)
     const auto source = tools::fingerprint(recipe.name + ' ' + recipe.kind + ' ' + recipe.detail);
     if (output.isCurrent(recipe.name, source)) return;
     try {
-        const Sound sound = recipe.kind == "tune" ? tune(recipe.detail, static_cast<unsigned>(source)) : effect(recipe.kind, std::atof(recipe.detail.c_str()));
+        const Sound sound =
+            recipe.kind == "tune" ? tune(recipe.detail, static_cast<unsigned>(source)) : effect(recipe.kind, halfTonesOf(recipe.detail));
         writeOgg(render(sound.notes, sound.length, sound.loop), output.place(recipe.name, source));
     } catch (const std::exception& error) {
         throw std::runtime_error(recipe.place + error.what());
@@ -52,9 +64,10 @@ void make(tools::Output& output, const Recipe& recipe)
 
 }  // namespace
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
     return tools::run([&] {
+        if (count != 4) throw std::runtime_error("soundc SOURCES TARGET LIST");
         std::vector<Recipe> recipes;
         for (const fs::path& file : tools::filesBelow(arguments[1], ".txt")) readRecipes(file, recipes);
         tools::Output output(arguments[2], arguments[3]);
