@@ -169,9 +169,8 @@ void CustomButton::autoSortLeftRight()
 {
     if (uiOnceSortCheck()) return;
     autoIconResize();
-    const float iconRoom = getIcon()->getContentSize().width * (getIcon()->getScaleX() + iconSpace_.x);
-    const float textInset = getText()->getContentSize().width * textSpace_.x;
-    setTextContentAreaSize({getContentSize().width - iconRoom - textInset, usableHeight()});
+    const float iconWidth = getIcon()->getContentSize().width * getIcon()->getScaleX();
+    setTextContentAreaSize({getContentSize().width * (1 - iconSpace_.x - textSpace_.x) - iconWidth, usableHeight()});
     setPoint(UI::ICON, UIPoint::Left, iconSpace_);
     setTextHorizontalAlign(engine::AlignX::Right);
     setPoint(UI::TEXT, UIPoint::Right, {-textSpace_.x, textSpace_.y});

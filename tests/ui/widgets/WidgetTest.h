@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/audio/Audio.h"
 #include "engine/scene/Input.h"
-#include "tests/GameTest.h"
+#include "tests/InterfaceTest.h"
 #include "ui/Screen.h"
-#include "ui/UIController.h"
 
 #include <gmock/gmock.h>
 
@@ -13,17 +13,15 @@ MATCHER_P2(Measures, width, height, "")
     return std::abs(arg.width - float(width)) < 0.01f && std::abs(arg.height - float(height)) < 0.01f;
 }
 
-/// The game's surroundings with the layers of the interface.
-class WidgetTest : public GameTest {
+/// Sample content by short names, and what the tests of widgets do again and again.
+class WidgetTest : public InterfaceTest {
 public:
     static constexpr const char* kGold = "res/dev/ui/common/icon/img/icon_gold.png";
     static constexpr const char* kKnight = "res/dev/ui/sample/card_knight.png";
     static constexpr const char* kHalo = "res/local/spine/sample/halo/";
     static constexpr const char* kRow = "res/dev/csb/sample/row.csb";
 
-    WidgetTest() { UIController::getInstance()->createGameArea(scene(), scene()->getContentSize()); }
-
-    static engine::Node* menu() { return UIController::getInstance()->getMenuUI(); }
+    static engine::Node* menu() { return root()->getMenuUI(); }
 
     template <class T>
     static T* centered()
@@ -41,6 +39,14 @@ public:
         frames();
         engine::Input::touchEnded(0, middle);
         frames();
+    }
+
+    /// How many effects start meanwhile: their ids count up.
+    static int soundsOf(const engine::Callback<void()>& deed)
+    {
+        const int before = engine::Audio::playEffect("sound/effect/tap.ogg");
+        deed();
+        return engine::Audio::playEffect("sound/effect/tap.ogg") - before - 1;
     }
 
     static bool isGray(const engine::Node* node) { return dynamic_cast<const engine::Drawable&>(*node).getShader() != nullptr; }

@@ -126,6 +126,18 @@ TEST_F(CustomWidget, ASkeletonReportsItsEndAndIsForgottenWithItsComponent)
     EXPECT_TRUE(widget->playAnimation("", false));
 }
 
+TEST_F(CustomWidget, ASkeletonsSoundIsPlayedAndItsOtherEventsAreReported)
+{
+    loadTables();
+    std::vector<std::string> events;
+    auto* widget = centered<CustomUI>();
+    widget->setAnimation("res/local/spine/sample/chime/", "chime");
+    widget->animEventCallback([&](const std::string& name, const engine::SkeletonEvent&) { events.push_back(name); });
+    widget->playAnimation("ring", false);
+    EXPECT_EQ(soundsOf([] { play(0.6); }), 1);
+    EXPECT_THAT(events, testing::ElementsAre("rang"));
+}
+
 TEST_F(CustomWidget, EveryButtonLookHasItsThreePictures)
 {
     int looks = 0;
@@ -152,6 +164,10 @@ TEST_F(CustomWidget, AButtonArrangesItsIconAndCaption)
     EXPECT_NEAR(icon->getBoundingBox().height, 40, 0.01);
     EXPECT_NEAR(label->getBoundingBox().maxX(), 276, 0.01);
 
+    button->setString("Wwwwwwwwwwwwwwwwwwwwwwwwwwww");
+    EXPECT_GE(label->getBoundingBox().minX(), icon->getBoundingBox().maxX());
+
+    button->setString("Go");
     button->setSortUI(CustomButton::SortUI::MIDDLE);
     EXPECT_NEAR(icon->getBoundingBox().minX(), 300 - label->getBoundingBox().maxX(), 0.01);
     EXPECT_NEAR(label->getBoundingBox().minX() - icon->getBoundingBox().maxX(), 0.036 * 300, 0.01);

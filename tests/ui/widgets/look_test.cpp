@@ -109,6 +109,7 @@ TEST_F(Look, SmallWidgets)
             entry->setBoxSize({155, 44});
             entry->setString(dbText(engine::format("item_%d", ItemId::Gold + item)));
             combo->addItem(entry);
+            combo->showList();
             combo->selected(entry);
         }
         if (index == 1) combo->showList();

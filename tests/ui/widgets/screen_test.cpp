@@ -12,8 +12,8 @@ namespace {
 class Screen : public WidgetTest {
 public:
     int overlays = 0;
-    int count = 0;
-    engine::Callback<void()> counter = [this] { ++count; };
+    int calls = 0;
+    engine::Callback<void()> counter = [this] { ++calls; };
 
 private:
     engine::Subscription rise_ = Events::listen("show.ingame.loading", [this](const auto&) { ++overlays; });
@@ -28,17 +28,18 @@ TEST_F(Screen, ADoubleTapCountsOnceUnlessTheLockIsOff)
 {
     auto* box = ui::addBox(menu(), {200, 100});
     ui::onTap(box, counter);
-    tap(box);
-    tap(box);
-    EXPECT_EQ(count, 1);
+    loadTables();
+    EXPECT_EQ(soundsOf([&] { tap(box); }), 1);
+    EXPECT_EQ(soundsOf([&] { tap(box); }), 0);
+    EXPECT_EQ(calls, 1);
     play(0.25);
     tap(box);
-    EXPECT_EQ(count, 2);
+    EXPECT_EQ(calls, 2);
 
     ui::onTap(box, counter, {.lock = false});
     tap(box);
     tap(box);
-    EXPECT_EQ(count, 4);
+    EXPECT_EQ(calls, 4);
 }
 
 TEST_F(Screen, AButtonThatIsOffSaysWhyAndDoesNothingElse)
@@ -50,7 +51,7 @@ TEST_F(Screen, AButtonThatIsOffSaysWhyAndDoesNothingElse)
     button->setTouchEnabled(false);
     play(0.25);
     tap(button);
-    EXPECT_EQ(count, 1);
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(excuses, 1);
 }
 
@@ -68,9 +69,9 @@ TEST_F(Screen, RowsAreFilledByTheNamesOfTheirLayout)
     EXPECT_EQ(name->getFontSize(), 26);
     EXPECT_THAT(list->getItem(1)->getBoundingBox().origin(), IsAt(0, 400 - 96 - 4 - 96));
     wobble(button, button->getContentSize().width * 0.3f);
-    EXPECT_EQ(count, 0);
+    EXPECT_EQ(calls, 0);
     tap(button);
-    EXPECT_EQ(count, 1);
+    EXPECT_EQ(calls, 1);
     EXPECT_THAT(warnings(), testing::IsEmpty());
 }
 
@@ -112,10 +113,10 @@ TEST_F(Screen, TheOverlayStandsFromARequestToItsAnswer)
 
 TEST_F(Screen, TheOverlayFallsWhenNoAnswerWillEverCome)
 {
-    ui::request(menu(), V2Type(9999), {}, [&](int) { ++count; });
+    ui::request(menu(), V2Type(9999), {}, [&](int) { ++calls; });
     frames();
     EXPECT_EQ(overlays, 0);
-    EXPECT_EQ(count, 0);
+    EXPECT_EQ(calls, 0);
 }
 
 TEST_F(Screen, AnAskerThatHasLeftHearsNothingButTheOverlayFalls)
@@ -134,6 +135,6 @@ TEST_F(Screen, AnAskerThatHasLeftHearsNothingButTheOverlayFalls)
     menu()->removeComponent(removed);
     frames();
     for (const auto& answer : answers) answer();
-    EXPECT_EQ(count, 0);
+    EXPECT_EQ(calls, 0);
     EXPECT_EQ(overlays, 0);
 }
