@@ -1,0 +1,67 @@
+#pragma once
+
+#include "data/DataHelper.h"
+#include "data/Database.h"
+#include "data/FindData.h"
+#include "data/WorkingCopy.h"
+#include "engine/storage/Files.h"
+#include "items/data/UserResourceManager.h"
+#include "tests/ContentDatabase.h"
+#include "tests/EngineTest.h"
+#include "tests/TemporaryFolder.h"
+
+/// Empty tables, and a working copy that the test fills.
+class DataTest : public EngineTest {
+protected:
+    using UnitData = DB::UnitData;
+
+    DataTest() { forget(); }
+    ~DataTest() override { forget(); }
+
+    static DB::DataHelper& registry() { return *DB::DataHelper::getInstance(); }
+
+    static void loadSample()
+    {
+        ASSERT_TRUE(DB::prepareWorkingCopy());
+        ASSERT_TRUE(registry().initialize());
+    }
+
+    static void load(const std::string& sql)
+    {
+        writeDatabase(DB::Database::getPath(), sql);
+        ASSERT_TRUE(registry().initialize());
+    }
+
+    static int sync(UnitData::Type type, std::string_view operation, std::string_view json)
+    {
+        return FindData::syncData(type, operation, engine::json::parse(json));
+    }
+
+    template <class Row, class Member>
+    static std::vector<int> each(const std::vector<Row*>& rows, Member member)
+    {
+        std::vector<int> values;
+        for (Row* row : rows) values.push_back(row->*member);
+        return values;
+    }
+
+    /// Takes the place of a type's own table until the test ends.
+    template <class Table>
+    Table& replaceTable(UnitData::Type type)
+    {
+        replaced_.push_back(type);
+        registry().setUnitData(type, std::make_unique<Table>());
+        return static_cast<Table&>(*registry().getUnitData(type));
+    }
+
+private:
+    void forget()
+    {
+        for (const auto type : replaced_) registry().setUnitData(type, nullptr);
+        UserResourceManager::getInstance()->dailyReset();
+        registry().clearDataBase();
+        DB::Database::destroyInstance();
+    }
+
+    std::vector<UnitData::Type> replaced_;
+};
