@@ -7,11 +7,10 @@
 #include "engine/storage/Files.h"
 #include "items/data/UserResourceManager.h"
 #include "tests/ContentDatabase.h"
-#include "tests/EngineTest.h"
-#include "tests/TemporaryFolder.h"
+#include "tests/GameTest.h"
 
 /// Empty tables, and a working copy that the test fills.
-class DataTest : public EngineTest {
+class DataTest : public GameTest {
 protected:
     using UnitData = DB::UnitData;
 

@@ -3,7 +3,6 @@
 #include "data/GameContentDB.h"
 #include "data/GameContentManager.h"
 #include "engine/net/LocalTransport.h"
-#include "net/QXServerManager.h"
 #include "tests/data/DataTest.h"
 
 using namespace DB::Struct;
@@ -158,8 +157,9 @@ protected:
     {
         engine::LocalServerFunctions server;
         server.answer = [this](const engine::HttpRequest& request) {
-            addresses.push_back(request.url);
+            addresses.push_back(request.address);
             engine::LocalAnswer local;
+            local.answer.succeeded = true;
             local.answer.status = 200;
             local.answer.body = answer;
             return local;
