@@ -10,6 +10,8 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
+#include "data/Database.h"
+#include "data/GameContentManager.h"
 #include "data/WorkingCopy.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
@@ -38,6 +40,8 @@ void forgetGame()
     *StageController::getInstance() = {};
     *TimeManager::getInstance() = {};
     KorvoSceneController::getInstance()->setPlaySceneType({});
+    DB::Database::destroyInstance();
+    GameContentManager::deleteInstance();
     UserResourceManager::getInstance()->dailyReset();
     AudioManager::deleteInstance();
     GameController::deleteInstance();

@@ -14,16 +14,12 @@ class DataTest : public GameTest {
 protected:
     using UnitData = DB::UnitData;
 
-    DataTest() { forget(); }
-    ~DataTest() override { forget(); }
+    ~DataTest() override
+    {
+        for (const auto type : replaced_) registry().setUnitData(type, nullptr);
+    }
 
     static DB::DataHelper& registry() { return *DB::DataHelper::getInstance(); }
-
-    static void loadSample()
-    {
-        ASSERT_TRUE(DB::prepareWorkingCopy());
-        ASSERT_TRUE(registry().initialize());
-    }
 
     static void load(const std::string& sql)
     {
@@ -54,13 +50,5 @@ protected:
     }
 
 private:
-    void forget()
-    {
-        for (const auto type : replaced_) registry().setUnitData(type, nullptr);
-        UserResourceManager::getInstance()->dailyReset();
-        registry().clearDataBase();
-        DB::Database::destroyInstance();
-    }
-
     std::vector<UnitData::Type> replaced_;
 };

@@ -73,7 +73,7 @@ TEST_F(UserService, SharesItsTicketsWithTheResourcesUntilItFreesThem)
 
 TEST_F(UserService, KnowsTheNicknameAndItsPriceFromTheFirstAnswerOn)
 {
-    loadSample();
+    loadTables();
     EXPECT_EQ(nickname(), nullptr);
     EXPECT_EQ(sync(UnitData::UserService, "SyncNickname", "{}"), -1);
     ASSERT_NE(nickname(), nullptr);

@@ -30,7 +30,6 @@ constexpr char kCatalogue[] = R"(
 class Catalogue : public DataTest {
 protected:
     Catalogue() { load(kCatalogue); }
-    ~Catalogue() override { GameContentManager::deleteInstance(); }
 
     static std::vector<int> released(const ValueMap& parameters)
     {
@@ -210,7 +209,7 @@ using SampleCatalogue = DataTest;
 
 TEST_F(SampleCatalogue, OpensSomethingInEachOfTheFirstZonesAndHasAllItsTextsAndPictures)
 {
-    loadSample();
+    loadTables();
     auto& catalogue = DB::table<DB::GameContentDB>();
     for (int zone = 2; zone <= 12; ++zone) EXPECT_THAT(catalogue.release(zone), testing::Not(IsEmpty())) << zone;
 

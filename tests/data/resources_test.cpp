@@ -194,7 +194,7 @@ TEST_F(Resources, RememberWhatTheTopBarShows)
 TEST_F(Resources, HaveAPictureWhateverIsAskedFor)
 {
     EXPECT_EQ(resources.getItemViewData(0, ItemId::Ruby)->Name, "QMV_ERROR") << "before the load";
-    loadSample();
+    loadTables();
     EXPECT_EQ(resources.getItemViewData(0, ItemId::Ruby), resources.getItemViewData(ItemCategory::Ruby, 0));
     EXPECT_EQ(resources.getItemViewData(ItemCategory::Hero, ItemId::Ruby)->Name, "QMV_ERROR");
 
