@@ -20,7 +20,7 @@ struct Installation {
         std::filesystem::create_directories(folder.path("assets/data"));
         std::filesystem::copy_file(CONTENT_FOLDER "/data/gamedata.db", shipped);
         const auto database = engine::sqlite::open(shipped.c_str(), SQLITE_OPEN_READWRITE);
-        sqlite3_key(database.get(), DB::Database::getKey().data(), int(DB::Database::getKey().size()));
+        engine::sqlite::setKey(database.get(), DB::Database::getKey());
         engine::sqlite::run(database.get(), ("DROP TABLE tb_type_sound;" + manySounds(kRows)).c_str());
 
         engine::Files::setAssetRoot(folder.path("assets"));

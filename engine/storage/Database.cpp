@@ -32,7 +32,7 @@ bool exportEncrypted(const std::string& from, const std::string& to, std::string
     const auto attach = sqlite::prepare(plain.get(), "ATTACH ?1 AS encrypted KEY ?2");
     if (!attach) return false;
     sqlite::bind(attach.get(), 1, to);
-    sqlite::bind(attach.get(), 2, key);
+    sqlite::bind(attach.get(), 2, sqlite::rawKey(key));
     return sqlite3_step(attach.get()) == SQLITE_DONE && sqlite::run(plain.get(), "SELECT sqlcipher_export('encrypted')") &&
            sqlite::run(plain.get(), "DETACH encrypted");
 }
@@ -43,7 +43,7 @@ std::unique_ptr<Database> Database::open(const std::string& path, std::string_vi
 {
     auto connection = sqlite::open(path.c_str(), SQLITE_OPEN_READONLY);
     // A wrong key shows only when something is read.
-    if (!connection || sqlite3_key(connection.get(), key.data(), int(key.size())) != SQLITE_OK ||
+    if (!connection || sqlite::setKey(connection.get(), key) != SQLITE_OK ||
         !sqlite::run(connection.get(), "SELECT name FROM sqlite_master LIMIT 1")) {
         log::warn("can't read the database %s", path);
         return nullptr;

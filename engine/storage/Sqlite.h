@@ -3,9 +3,10 @@
 #include <sqlcipher/sqlite3.h>
 
 #include <memory>
+#include <string>
 #include <string_view>
 
-/// Handles of the SQL library that close themselves. For sources of this folder only.
+/// Handles of the SQL library that close themselves. For this folder, and for what writes a database.
 namespace engine::sqlite {
 
 struct Close {
@@ -21,6 +22,21 @@ inline Connection open(const char* path, int flags)
     const int result = sqlite3_open_v2(path, &connection, flags, nullptr);
     Connection owner(connection);
     return result == SQLITE_OK ? std::move(owner) : nullptr;
+}
+
+/// The 32 characters are the cipher's key themselves. As a password they would be stretched at every opening, which is slow.
+inline std::string rawKey(std::string_view key)
+{
+    constexpr char kDigits[] = "0123456789abcdef";
+    std::string text = "x'";
+    for (const unsigned char byte : key) text += {kDigits[byte >> 4], kDigits[byte & 15]};
+    return text + "'";
+}
+
+inline int setKey(sqlite3* connection, std::string_view key)
+{
+    const std::string raw = rawKey(key);
+    return sqlite3_key(connection, raw.data(), int(raw.size()));
 }
 
 inline Prepared prepare(sqlite3* connection, std::string_view sql)

@@ -1,3 +1,4 @@
+#include "app/FinderLocaleManager.h"
 #include "app/Texts.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentDB.h"
@@ -172,7 +173,8 @@ protected:
                                [this](void* milestone) { results.push_back(static_cast<AdventureData*>(milestone)); });
     }
 
-    std::string answer = R"({"ResultCode": 0, "ResponseObject": {"ContentNo": 2, "ContentId": 500}})";
+    std::string answer = R"({"RequestMethod": "POST", "ResultCode": 0, "ResultReference": "",
+                                "ResponseObject": {"ContentNo": 2, "ContentId": 500}})";
     std::vector<std::string> addresses;
     std::vector<AdventureData*> results;
 };
@@ -190,7 +192,7 @@ TEST_F(AdventureClaim, AsksTheServerOnlyForWhatIsStillToCollect)
     claim("DoUserAdventureRewardVIP", 77);
     EXPECT_THAT(results, ElementsAre(nullptr, nullptr));
 
-    answer = R"({"ResultCode": 5})";
+    answer = R"({"RequestMethod": "POST", "ResultCode": 5})";
     claim("DoUserAdventureRewardVIP", 2);
     frames(5);
     EXPECT_THAT(results, ElementsAre(nullptr, nullptr, nullptr));
@@ -210,6 +212,7 @@ using SampleCatalogue = DataTest;
 TEST_F(SampleCatalogue, OpensSomethingInEachOfTheFirstZonesAndHasAllItsTextsAndPictures)
 {
     loadTables();
+    FinderLocaleManager::getInstance()->setIsJsonFile(true);
     auto& catalogue = DB::table<DB::GameContentDB>();
     for (int zone = 2; zone <= 12; ++zone) EXPECT_THAT(catalogue.release(zone), testing::Not(IsEmpty())) << zone;
 

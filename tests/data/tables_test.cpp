@@ -272,6 +272,7 @@ TEST_F(Tables, EndTheGameWhenTheDatabaseCannotBeRead)
     Progress progress;
     EXPECT_FALSE(registry().initialize(&progress));
     EXPECT_TRUE(progress.reports.empty());
+    frames();
     EXPECT_TRUE(engine::Director::isEnding());
 }
 

@@ -1,9 +1,8 @@
 // tablec SOURCES TARGET LIST KEY: makes the encrypted content database, one table from each file.
+#include "engine/storage/Sqlite.h"
 #include "tools/common/Csv.h"
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
-
-#include <sqlite3.h>
 
 #include <charconv>
 #include <stdexcept>
@@ -33,7 +32,7 @@ public:
     Database(const fs::path& path, const std::string& key)
     {
         check(sqlite3_open(path.c_str(), &handle_));
-        check(sqlite3_key(handle_, key.data(), static_cast<int>(key.size())));
+        check(engine::sqlite::setKey(handle_, key));
         run("BEGIN");
     }
     ~Database() { sqlite3_close(handle_); }
