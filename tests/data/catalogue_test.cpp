@@ -1,4 +1,3 @@
-#include "app/FinderLocaleManager.h"
 #include "app/Texts.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentDB.h"
@@ -212,7 +211,6 @@ using SampleCatalogue = DataTest;
 TEST_F(SampleCatalogue, OpensSomethingInEachOfTheFirstZonesAndHasAllItsTextsAndPictures)
 {
     loadTables();
-    FinderLocaleManager::getInstance()->setIsJsonFile(true);
     auto& catalogue = DB::table<DB::GameContentDB>();
     for (int zone = 2; zone <= 12; ++zone) EXPECT_THAT(catalogue.release(zone), testing::Not(IsEmpty())) << zone;
 
