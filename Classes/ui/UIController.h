@@ -14,6 +14,9 @@ class CustomUI;
 class PopupBasicNotice;
 class PopupInterface;
 class PopupTooltip;
+namespace Custom {
+enum class Source;
+}
 
 /// The root of the interface. On every scene it builds the "GameUI" layer for the battle field and, above it, the "MenuUI"
 /// layer for panels, menus and popups. Without layers nothing is added or found, and sizes are 0 × 0.
@@ -78,7 +81,7 @@ public:
     void setVisibleTopStageUI(bool visible);
 
     // Tooltips and notices (UIControllerNotices.cpp). No tooltip opens while another is open.
-    PopupTooltip* createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText = {});
+    PopupTooltip* createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body, std::string_view bottomText = {});
     PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText = {});
     /// Heroes, equipment and skins get their information popup instead, at the given order unless that is 0.
     PopupTooltip* createItemTooltip(int category, int id, bool withExtraLine = false, int order = 0);

@@ -59,9 +59,9 @@ void UIController::addEventListener()
     itemUseListener_ = Events::listen(PopupTooltip::kItemUsedEvent, showItemUseResult);
 }
 
-PopupTooltip* UIController::createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText)
+PopupTooltip* UIController::createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body, std::string_view bottomText)
 {
-    return PopupCreator::createTooltip(icon, title, body, bottomText);
+    return PopupCreator::createTooltip(icon, iconKind, title, body, bottomText);
 }
 
 PopupTooltip* UIController::createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText)
@@ -80,7 +80,7 @@ PopupTooltip* UIController::createItemTooltip(int category, int id, bool withExt
     const auto* item = UserResourceManager::getInstance()->getItemViewData(category, id);
     const std::string extraLine = withExtraLine ? descriptText(item->DetailsText + "_01") : "";
     const std::string useCaption = isUsable(category) ? text("ui_minitips_use") : "";
-    return PopupCreator::createTooltip(item->Icon, dbText(item->Name), descriptText(item->DetailsText), extraLine, UIOrder::Tooltip, true,
+    return PopupCreator::createTooltip(item->Icon, Custom::Source::File, dbText(item->Name), descriptText(item->DetailsText), extraLine, UIOrder::Tooltip, true,
                                        useCaption, [category, id] { useItem(category, id); });
 }
 

@@ -112,12 +112,13 @@ PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, const Paylo
     return category == ItemCategory::Hero ? showInfo<PopupHeroBasicInfo>(asPopup, record) : showInfo<PopupItemBasicInfo>(asPopup, record);
 }
 
-PopupTooltip* PopupCreator::createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText,
-                                          int order, bool asPopup, std::string_view buttonText, Callback<void()> onButton)
+PopupTooltip* PopupCreator::createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body,
+                                          std::string_view bottomText, int order, bool asPopup, std::string_view buttonText,
+                                          Callback<void()> onButton)
 {
     auto* tooltip = addTooltip(body, bottomText, order, asPopup);
     if (!tooltip) return nullptr;
-    tooltip->setTitle(icon, title);
+    tooltip->setTitle(icon, iconKind, title);
     if (!buttonText.empty()) tooltip->setBottomButtonText(buttonText, std::move(onButton), 30);
     tooltip->show();
     return tooltip;

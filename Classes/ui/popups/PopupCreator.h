@@ -13,6 +13,9 @@ class PopupBasicNotice;
 class PopupInterface;
 class PopupRewardItem;
 class PopupTooltip;
+namespace Custom {
+enum class Source;
+}
 
 /// Makes a popup and puts it on the screen in one call. Null when it cannot be made. One that is refused, because another of its
 /// name is open, is still returned but never enters the scene. With `asPopup` off it counts as a menu: the back key passes it by.
@@ -38,9 +41,9 @@ public:
     static PopupInterface* createItemBasicInfoPopup(int category, const engine::Payload& record, bool asPopup = true);
 
     /// Null while another tooltip is open.
-    static PopupTooltip* createTooltip(std::string_view icon, std::string_view title, std::string_view body, std::string_view bottomText,
-                                       int order = UIOrder::Tooltip, bool asPopup = true, std::string_view buttonText = {},
-                                       engine::Callback<void()> onButton = {});
+    static PopupTooltip* createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body,
+                                       std::string_view bottomText, int order = UIOrder::Tooltip, bool asPopup = true,
+                                       std::string_view buttonText = {}, engine::Callback<void()> onButton = {});
     static PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText, int order = UIOrder::Tooltip,
                                        bool asPopup = true);
 };

@@ -63,14 +63,14 @@ void PopupTooltip::show()
 
 // --- The title row
 
-void PopupTooltip::setTitle(std::string_view icon, std::string_view title, float fontSize)
+void PopupTooltip::setTitle(std::string_view icon, Custom::Source iconKind, std::string_view title, float fontSize)
 {
     if (icon.empty() && title.empty()) return;
     if (!title_) {
         setTitle(CustomUI::create());
         title_->setIcon("res/dev/ui/common/base/img/img_blank.png");
     }
-    title_->setIcon(icon);
+    title_->setIcon(icon, iconKind);
     title_->setString(title);
     title_->setFontSize(fontSize != 0 ? int(fontSize) : kTitleFontSize);
     title_->setContentSize(title_->findUI(Custom::UI::ICON)->getContentSize());

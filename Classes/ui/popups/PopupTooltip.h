@@ -14,7 +14,7 @@ public:
     PopupTooltip();
 
     // Font size 0 is the standard one, or the one that the text has.
-    void setTitle(std::string_view icon, std::string_view title, float fontSize = 0);
+    void setTitle(std::string_view icon, Custom::Source iconKind, std::string_view title, float fontSize = 0);
     void setTitle(CustomUI* title);  ///< a ready widget; the first title stays
     void addBodyText(std::string_view line, float fontSize = 0);
     void clearBodyText();

@@ -172,8 +172,8 @@ TEST_F(Confirm, ShowsTheTextsItIsGivenAndAnswersOnce)
 TEST_F(Tooltip, StacksItsSectionsWithTheButtonBelowTheNote)
 {
     int used = 0;
-    auto* tooltip = PopupCreator::createTooltip(kIcon, text("ui_0069"), repeated(text("ui_0018_01"), 4), text("ui_0080_06"),
-                                                UIOrder::Tooltip, true, text("ui_minitips_use"), [&] { ++used; });
+    auto* tooltip = PopupCreator::createTooltip(kIcon, Custom::Source::Frame, text("ui_0069"), repeated(text("ui_0018_01"), 4),
+                                                text("ui_0080_06"), UIOrder::Tooltip, true, text("ui_minitips_use"), [&] { ++used; });
     settle();
     shot("tooltip");
     expectStacked(tooltip->getBox(), {shown("title"), shown("body"), shown("bottom"), shown("button")});
@@ -181,14 +181,14 @@ TEST_F(Tooltip, StacksItsSectionsWithTheButtonBelowTheNote)
 
     tap("button");
     EXPECT_EQ(used, 1);
-    EXPECT_EQ(root()->createTooltip(kIcon, "second", ""), nullptr);
+    EXPECT_EQ(root()->createTooltip(kIcon, Custom::Source::Frame, "second", ""), nullptr);
     tap(kOutside);
-    EXPECT_NE(root()->createTooltip(kIcon, "third", ""), nullptr);
+    EXPECT_NE(root()->createTooltip(kIcon, Custom::Source::Frame, "third", ""), nullptr);
 }
 
 TEST_F(Tooltip, IsAsLargeAsWhatItHolds)
 {
-    auto* tooltip = root()->createTooltip("", "", "");
+    auto* tooltip = root()->createTooltip("", Custom::Source::Frame, "", "");
     EXPECT_EQ(tooltip->getBox()->getContentSize(), (Size{80, 80}));
 
     for (int i = 0; i < 3; ++i) tooltip->addBodyText("line", 25);
@@ -196,7 +196,7 @@ TEST_F(Tooltip, IsAsLargeAsWhatItHolds)
     EXPECT_NEAR(tooltip->getBox()->getContentSize().height, 3 * 30 + 2 * 40 + 80, 0.01);
 
     tooltip->clearBodyText();
-    tooltip->setTitle("", "Without an icon");
+    tooltip->setTitle("", Custom::Source::Frame, "Without an icon");
     tooltip->uiReload();
     EXPECT_EQ(tooltip->getChild<Text>("label")->getFontSize(), 26);
 }

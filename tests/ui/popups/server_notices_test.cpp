@@ -65,6 +65,7 @@ TEST_F(ServerNotices, ACurrencysTooltipHasItsNameAndNoButton)
     shot("tooltip_ruby");
     const auto* ruby = UserResourceManager::getInstance()->getItemViewData(ItemCategory::Ruby, ItemId::Ruby);
     EXPECT_EQ(tooltip->getChild<Text>("label")->getString(), dbText(ruby->Name));
+    EXPECT_EQ(shown("icon")->getContentSize(), (Size{64, 64}));
     EXPECT_EQ(shown("button"), nullptr);
     EXPECT_EQ(warnings(), std::vector<std::string>{});
 }
