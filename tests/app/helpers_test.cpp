@@ -3,6 +3,7 @@
 #include "app/ScreenLog.h"
 #include "app/SelfTimer.h"
 #include "app/TextureRemover.h"
+#include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "tests/GameTest.h"
 
@@ -27,17 +28,18 @@ TEST_F(AppHelpers, ADelayedCallOutlivesItsTimerAndItsScene)
 
 TEST_F(AppHelpers, TexturesLastAsLongAsTheirRemover)
 {
-    const Weak<Texture> texture = Textures::load("res/dev/ui/navigator/img/img_bar_progress_01.png");
+    const std::string picture = Files::readText("res/dev/ui/navigator/img/img_bar_progress_01.png");
+    const Weak<Texture> cached = Textures::load(dataFolder().write("cached.png", picture));
+    const Weak<Texture> dropped = Textures::load(dataFolder().write("dropped.png", picture));
     auto* remover = custom::module::TextureRemover::create();
-    remover->serialize(texture.get());
-    remover->serialize(nullptr);
+    for (Texture* texture : {cached.get(), dropped.get(), static_cast<Texture*>(nullptr)}) remover->serialize(texture);
     scene()->addComponent(remover);
-    Textures::forget(texture.get());
+    Textures::forget(dropped.get());
     frames();
-    EXPECT_TRUE(texture);
+    EXPECT_TRUE(cached && dropped);
     scene()->removeComponent(remover);
     frames();
-    EXPECT_FALSE(texture);
+    EXPECT_FALSE(cached || dropped);
 }
 
 TEST_F(AppHelpers, TheScreenLogKeepsItsNewestLinesForTenSecondsAfterTheirLastChange)
