@@ -18,6 +18,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 void multiplyByAlpha(std::uint8_t* pixel)
 {
     const unsigned alpha = pixel[3];
+    if (alpha == 255) return;
     for (int i = 0; i < 3; ++i) pixel[i] = std::uint8_t((pixel[i] * alpha + 127) / 255);
 }
 
@@ -44,16 +45,16 @@ Image Image::read(std::span<const std::uint8_t> file)
     if (size.width == 0) return {};
     SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
     if (!source) return {};
-    const Surface loaded(IMG_Load_RW(source, 1), SDL_FreeSurface);
-    if (!loaded) return {};
-    const Surface surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    Surface surface(IMG_Load_RW(source, 1), SDL_FreeSurface);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface || surface->w > kLargestSide || surface->h > kLargestSide) return {};
 
     Image image{surface->w, surface->h, std::vector<std::uint8_t>(std::size_t(surface->w) * surface->h * 4)};
     const std::size_t row = std::size_t(image.width) * 4;
     for (int y = 0; y < image.height; ++y)
         std::memcpy(&image.pixels[y * row], static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch, row);
-    for (std::size_t i = 0; i < image.pixels.size(); i += 4) multiplyByAlpha(&image.pixels[i]);
+    for (std::uint8_t *pixel = image.pixels.data(), *end = pixel + image.pixels.size(); pixel != end; pixel += 4) multiplyByAlpha(pixel);
     return image;
 }
 

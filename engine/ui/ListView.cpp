@@ -11,14 +11,15 @@ const std::vector<Weak<Widget>>& ListView::items() const
 void ListView::childAdded(Node* child)
 {
     auto* item = dynamic_cast<Widget*>(child);
-    if (!item || (!items_.empty() && items_.back().get() == item)) return;
-    std::erase_if(items_, [item](const Weak<Widget>& other) { return other.get() == item; });
+    if (!item) return;
+    if (!everAdded_.insert(item).second) std::erase_if(items_, [item](const Weak<Widget>& other) { return other.get() == item; });
     items_.emplace_back(item);
 }
 
 void ListView::childrenRemoved()
 {
     items_.clear();
+    everAdded_.clear();
     setWantedSize({});
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/ui/ScrollView.h"
 
+#include <unordered_set>
+
 namespace engine {
 
 /// A scroll view that stacks its items: from the top down, or from the left.
@@ -39,6 +41,7 @@ private:
     Vec2 placeFor(const Widget& item, Vec2 itemPoint, Vec2 viewPoint) const;
 
     mutable std::vector<Weak<Widget>> items_;   // may hold some that have left
+    std::unordered_set<const Widget*> everAdded_;   // only these can be among the items already; never followed
     float margin_ = 0;
     Vec2 padding_;
     bool arranging_ = true;

@@ -83,6 +83,11 @@ TEST_F(Scrolling, AListArrangesItselfByTheNextFrameAndAtOnceForAJump)
     frames();
     EXPECT_EQ(top(rows->getItem(1)), 370);
 
+    Widget* first = rows->getItem(0);
+    rows->addChild(first);
+    EXPECT_EQ(rows->getCount(), 2);
+    EXPECT_EQ(rows->getIndex(first), 1);
+
     rows->setVisible(false);
     for (int i = 0; i < 10; ++i) rows->addChild(Layout::create({400, 100}));
     rows->jumpToItem(6, {0, 0}, {0, 0});
