@@ -125,7 +125,7 @@ std::optional<Options> Options::read(const std::vector<std::string>& words)
         const Row* row = std::ranges::find(kRows, *word, &Row::name);
         if (row == std::end(kRows)) return refuse(*word + " is no option");
         const bool hasValue = row->argument.empty() || ++word != words.end();
-        if (!hasValue || !row->apply(options, *word)) return refuse(format("%s needs a sound %s", row->name, row->argument));
+        if (!hasValue || !row->apply(options, *word)) return refuse(format("%s needs a valid %s", row->name, row->argument));
     }
     if (!options.drawing && !options.shot.empty()) return refuse("--shot has no picture with --no-drawing");
     options.window = options.window && options.drawing;

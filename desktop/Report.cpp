@@ -19,7 +19,7 @@ static double shareOf(std::vector<float> frames, double share)
     if (frames.empty()) return 0;
     const auto place = frames.begin() + static_cast<std::ptrdiff_t>(share * double(frames.size() - 1));
     std::nth_element(frames.begin(), place, frames.end());
-    return std::round(*place * 1000) / 1000;
+    return std::round(double(*place) * 1000) / 1000;
 }
 
 std::string Report::text(int scene, double gameSeconds) const

@@ -28,9 +28,12 @@ using namespace engine;
 
 namespace {
 
+std::unique_ptr<GameApplication> application;
+
 /// What one test leaves in a singleton must not reach the next: a line for each.
 void forgetGame()
 {
+    application.reset();
     UIController::deleteInstance();
     *BottomMenuController::getInstance() = {};
     *UIMenuStateController::getInstance() = {};
@@ -77,6 +80,6 @@ void GameTest::loadTables()
 void GameTest::launch()
 {
     FinderLocaleManager::getInstance()->setIsJsonFile(false);  // until the game has its downloads
-    GameApplication::start();
+    application = std::make_unique<GameApplication>();
     frames();
 }

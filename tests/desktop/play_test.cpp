@@ -1,0 +1,100 @@
+#include "desktop/DataFolder.h"
+#include "engine/graphics/Image.h"
+#include "engine/storage/Files.h"
+#include "tests/TemporaryFolder.h"
+
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace {
+
+/// The program itself, on a computer without a display.
+class Play : public testing::Test {
+protected:
+    /// Gives the exit code.
+    int play(const std::string& options)
+    {
+        const auto command = format("cd %s && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=home %s %s >out 2>errors", folder.path(),
+                                    PLAY_PROGRAM, options);
+        const int status = std::system(command.c_str());
+        return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+    }
+
+    std::string read(const std::string& name) const { return Files::readText(folder.path(name)); }
+    std::string errors() const { return read("errors"); }
+    json::Document report() const { return json::parse(read("out")); }
+
+    Size sizeOf(const std::string& picture) const
+    {
+        const Image image = Image::read(Files::readBytes(folder.path(picture)));
+        return {float(image.width), float(image.height)};
+    }
+
+    TemporaryFolder folder;
+};
+
+}  // namespace
+
+TEST_F(Play, PlaysIntoPicturesOfTheWantedSizeAndReports)
+{
+    folder.write("tour", "0.25 shot early.png\n0.5 shot late.png\n");
+    ASSERT_EQ(play("--no-window --fast --for 0.5 --size 180x400 --language ko --do tour --shot last.png --report"), 0) << errors();
+    for (const char* picture : {"early.png", "late.png", "last.png"}) EXPECT_EQ(sizeOf(picture), (Size{180, 400})) << picture;
+    EXPECT_EQ(json::getInt(report(), "frames"), 30);
+    EXPECT_EQ(json::getDouble(report(), "gameSeconds"), 0.5);
+    EXPECT_GT(json::getInt(report(), "peakMB"), 0);
+}
+
+TEST_F(Play, WithoutADisplayPlaysIntoAPictureAndLeavesThePlayersFolderAlone)
+{
+    ASSERT_EQ(play("--for 0.1 --size 90x160"), 0) << errors();
+    EXPECT_EQ(sizeOf("play.png"), (Size{90, 160}));
+    EXPECT_THAT(errors(), HasSubstr(folder.path("play.png")));
+    EXPECT_FALSE(std::filesystem::exists(folder.path("home")));
+}
+
+TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)
+{
+    ASSERT_EQ(play("--no-drawing --until 6 --for 600 --report"), 0) << errors();
+    EXPECT_EQ(json::getInt(report(), "scene"), 6);
+    EXPECT_LT(json::getDouble(report(), "gameSeconds"), 300);
+
+    EXPECT_EQ(play("--no-drawing --fast --until 19 --for 1"), 1);
+    EXPECT_THAT(errors(), HasSubstr("scene 19 was not reached"));
+}
+
+TEST_F(Play, AFastRunGoesOnFromTheDateAtWhichTheLastOneEnded)
+{
+    ASSERT_EQ(play("--no-drawing --fast --seed 3 --for 2 --data state"), 0) << errors();
+    const std::int64_t first = toInt64(read("state/clock"));
+    EXPECT_EQ(dateText(first), "2024-03-06T12:00:02");
+    ASSERT_EQ(play("--no-drawing --fast --seed 3 --for 3 --data state"), 0) << errors();
+    EXPECT_EQ(toInt64(read("state/clock")), first + 3);
+}
+
+TEST_F(Play, TwoRunsNeverShareAFolder)
+{
+    const desktop::DataFolder taken(*desktop::Options::read({"--data", folder.path("state")}));
+    EXPECT_EQ(play("--no-drawing --fast --for 1 --data state"), 1);
+    EXPECT_THAT(errors(), HasSubstr("running already"));
+}
+
+TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)
+{
+    folder.write("tour", "0 tap btn_nowhere\n");
+    EXPECT_EQ(play("--no-drawing --fast --for 0.1 --do tour"), 1);
+    EXPECT_THAT(errors(), HasSubstr("no btn_nowhere to tap"));
+    EXPECT_EQ(play("--no-drawing --fast --for 0.1 --do missing"), 1);
+    EXPECT_EQ(play("--fats"), 2);
+}
+
+TEST(Options, ValuesThatCannotBeAreRefused)
+{
+    for (const char* line : {"--for", "--for 0", "--for 5s", "--until 21", "--seed -1", "--language xx", "--size 720", "--size 0x5",
+                             "--server localhost", "--no-drawing --shot a.png"}) {
+        EXPECT_FALSE(desktop::Options::read(split(line, " "))) << line;
+    }
+}

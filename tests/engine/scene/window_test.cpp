@@ -1,0 +1,85 @@
+#include "engine/scene/App.h"
+#include "engine/scene/Keys.h"
+#include "engine/scene/Touch.h"
+#include "tests/engine/scene/Probes.h"
+
+#include <SDL.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+/// What a window reports, played into the picture in memory.
+class WindowEvents : public ProbeTest, App {
+protected:
+    WindowEvents() { startDrawing(); }
+
+    static void mouse(Uint32 kind, int x, int y, Uint8 button = SDL_BUTTON_LEFT)
+    {
+        SDL_Event event{.type = kind};
+        event.button.button = button;
+        event.button.x = x;
+        event.button.y = y;
+        SDL_PushEvent(&event);
+    }
+
+    static void key(Uint32 kind, SDL_Keycode code, bool repeats = false)
+    {
+        SDL_Event event{.type = kind};
+        event.key.keysym.sym = code;
+        event.key.repeat = repeats;
+        SDL_PushEvent(&event);
+    }
+
+    static void report(Uint32 kind, Uint8 ofWindow = 0)
+    {
+        SDL_Event event{.type = kind};
+        event.window.event = ofWindow;
+        SDL_PushEvent(&event);
+    }
+
+private:
+    bool onLaunch() override { return true; }
+    void onBackground() override { note("background", Director::stopFrames); }
+    void onForeground() override { note("foreground", Director::startFrames); }
+};
+
+}  // namespace
+
+TEST_F(WindowEvents, TheLeftButtonIsAFingerAndEscapeIsTheBackKey)
+{
+    TouchListener* listener = TouchListener::create();
+    listener->began = [](const Touch&) { return true; };
+    listener->ended = [&](const Touch& touch) { note(format("%.0f, %.0f", touch.getStart().x, touch.getStart().y)); };
+    listener->attach(scene());
+    const Subscription keys = Keys::listen([&](Key which, bool pressed) { note(format("%d %s", which, pressed ? "down" : "up")); });
+
+    for (const Uint8 button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT}) {
+        mouse(SDL_MOUSEBUTTONDOWN, 100, 80, button);
+        mouse(SDL_MOUSEBUTTONUP, 100, 80, button);
+    }
+    key(SDL_KEYDOWN, SDLK_ESCAPE);
+    key(SDL_KEYDOWN, SDLK_ESCAPE, true);
+    key(SDL_KEYUP, SDLK_ESCAPE);
+    key(SDL_KEYDOWN, SDLK_a);
+    key(SDL_KEYDOWN, SDLK_F5);
+    frames();
+    EXPECT_THAT(story(), ElementsAre("100, 1200", "6 down", "6 up", "59 down"));
+}
+
+TEST_F(WindowEvents, MinimisingIsTheBackgroundOnceAndClosingEndsTheGameAlsoFromThere)
+{
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    report(SDL_APP_DIDENTERBACKGROUND);
+    frames();
+    report(SDL_APP_DIDENTERFOREGROUND);
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    frames();
+    EXPECT_THAT(story(), ElementsAre("background", "foreground", "background"));
+
+    report(SDL_QUIT);
+    EXPECT_FALSE(Director::tick());
+}
