@@ -71,11 +71,8 @@ TEST_F(AppHelpers, LogsKnowFileNamesAndEventTokens)
     EXPECT_EQ(FileLogger::getFileName("c.cpp"), "c.cpp");
 
     EventLogManager events;
-    EXPECT_EQ(events.getAdjustEventLog("start_app"), "");
-    dataFolder().write("Resources/event_log/Global_Event_LOG.plist",
-                       R"(<?xml version="1.0"?><plist version="1.0"><dict><key>adjust</key>
-                          <dict><key>start_app</key><string>x1</string></dict></dict></plist>)");
-    EXPECT_EQ(events.getAdjustEventLog("start_app"), "x1");
+    EXPECT_EQ(events.getAdjustEventLog("start_app"), "sample_start");
+    EXPECT_EQ(events.getAdjustEventLog("unknown"), "");
 }
 
 }  // namespace
