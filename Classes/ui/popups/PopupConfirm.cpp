@@ -11,7 +11,8 @@ PopupConfirm* PopupConfirm::ask(const ValueMap& texts, Done confirmed, Done canc
 {
     auto* popup = create();
     popup->setName("PopupConfirm");
-    popup->setUserData(&texts);
+    popup->texts_ = texts;
+    popup->setUserData(&popup->texts_);
     popup->onConfirm(std::move(confirmed));
     popup->onCancel(std::move(cancelled));
     UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);

@@ -20,6 +20,7 @@ protected:
 private:
     void answer(const Done& reaction);
 
+    engine::ValueMap texts_;
     Done confirmed_;
     Done cancelled_;
 };

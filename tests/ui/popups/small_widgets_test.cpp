@@ -79,8 +79,9 @@ TEST_F(SmallWidgets, AnAnimationPanelReportsUntilItLosesItsSkeletons)
     std::string heard;
     panel->animStartCallback([&](const std::string& animation, const Playback&) { heard += animation + " starts, "; });
     panel->animCompleteCallback("knight", [&](const std::string& animation, const Playback&) { heard += animation + " ends"; });
+    panel->animEventCallback([&](const std::string& event, const SkeletonEvent&) { heard += event + " lands, "; });
     play(panel->playAnimation("attack", false).length + 0.1);
-    EXPECT_EQ(heard, "attack starts, attack ends");
+    EXPECT_EQ(heard, "attack starts, attack lands, attack ends");
 
     panel->stopAnimation("knight", true);
     EXPECT_FALSE(knight->isShown());
