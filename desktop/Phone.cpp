@@ -1,5 +1,6 @@
 #include "desktop/Phone.h"
 
+#include "account/login/HostLogin.h"
 #include "app/AlertView.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -73,6 +74,10 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
     answer(Host::Activity, "getDeviceName", [] { return std::string("Desktop"); });
     answer(Host::Activity, "getAppVersion", [] { return std::string("1.0.0"); });
     answer(Host::Activity, "readClipboardText", [hasWindow] { return hasWindow ? clipboard() : std::string(); });
+    phone->set(Host::Activity, "loginSDK", [](const HostArguments& arguments) -> Result {
+        post([kind = std::get<int>(arguments.at(0))] { HostLogin::onLoginSdkSucc(deviceId(), "desktop", kind); });
+        return {};
+    });
     phone->set(Host::Alert, "show", [](const HostArguments&) -> Result {
         post(&AlertView::onPositive);
         return {};

@@ -1,4 +1,5 @@
 // What a Java host sees of the library: its classes, and the native methods that it may call.
+#include "account/login/HostLogin.h"
 #include "app/AlertView.h"
 #include "app/GameApplication.h"
 #include "engine/core/Log.h"
@@ -53,6 +54,11 @@ std::vector<Native> natives()
         posted<AlertView::onNegative>(Host::Alert, "onNegative"),
         posted<AlertView::onNeutral>(Host::Alert, "onNeutral"),
         posted<AlertView::onPositive>(Host::Alert, "onPositive"),
+        posted<HostLogin::onLoginSdkSucc>(Host::Activity, "onLoginSdkSucc"),
+        posted<HostLogin::onLoginSdkErr>(Host::Activity, "onLoginSdkErr"),
+        posted<HostLogin::onSdkSwitchAccount>(Host::Activity, "onSdkSwitchAccount"),
+        posted<HostLogin::onBindAccountSucc>(Host::Activity, "onBindAccountSucc"),
+        posted<HostLogin::getLoginToken>(Host::Activity, "getLoginToken"),
         direct<Host::published>(Host::Billing, "hostGetPurchaseParams"),
         direct<nothing>(kSystem, "JNISystemBridgeFinishRequest"),
     };

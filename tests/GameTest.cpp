@@ -1,5 +1,6 @@
 #include "tests/GameTest.h"
 
+#include "account/AuthController.h"
 #include "app/AudioManager.h"
 #include "app/EcoModeController.h"
 #include "app/FinderLocaleManager.h"
@@ -35,6 +36,7 @@ void forgetGame()
 {
     application.reset();
     UIController::deleteInstance();
+    AuthController::deleteInstance();
     *BottomMenuController::getInstance() = {};
     *UIMenuStateController::getInstance() = {};
     DB::DataHelper::getInstance()->clearDataBase();

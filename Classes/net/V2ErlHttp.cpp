@@ -33,6 +33,26 @@ int V2ErlHttp::onParseResponseList(const json::Value& list)
     return 0;
 }
 
+void V2ErlHttp::sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, Callback<void(int)> done)
+{
+    json::Buffer data;
+    json::Writer writer(data);
+    writer.StartObject();
+    for (const auto& [name, text] : texts) {
+        writer.Key(name);
+        writer.String(text.empty() ? "" : text.data(), rapidjson::SizeType(text.size()));
+    }
+    writer.EndObject();
+    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", id}, {"Params", data.GetString()}}, std::move(done));
+}
+
+const json::Value& V2ErlHttp::firstData(const json::Value& list)
+{
+    static const json::Value none;
+    const auto commands = json::items(list);
+    return commands.empty() || json::items(commands[0]).size() < 2 ? none : commands[0][1];
+}
+
 void V2ErlHttp::routeCmdsByResponseList(const json::Value& list)
 {
     for (const auto& entry : json::items(list)) {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+/// The age rating, offered on the splash screen.
+class PopupAgeLimit : public PopupInterface {
+public:
+    static PopupAgeLimit* create() { return engine::make<PopupAgeLimit>(); }
+    static void open();  ///< unless it is open already
+    PopupAgeLimit();
+
+protected:
+    void createUI() override;
+};

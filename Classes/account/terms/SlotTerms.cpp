@@ -1,0 +1,74 @@
+#include "account/terms/SlotTerms.h"
+
+#include "engine/host/Host.h"
+#include "ui/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_bg_slot_portrait_skill.png";
+constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_check.png";
+constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
+constexpr float kSmallestLink = 12;
+
+}  // namespace
+
+bool SlotTerms::init()
+{
+    if (!Layout::init()) return false;
+
+    check_ = ui::add(this, Button::create(kBoxPicture, kBoxPicture, kBoxPicture));
+    check_->setName("btn_agree");
+    check_->setFitsPicture(false);
+    ui::onTap(
+        check_, [this] { toggle(); }, kPlainTap);
+    mark_ = ui::addPicture(check_, kMarkPicture, {.scale = 0.5f, .name = "icon"});
+    mark_->setVisible(false);
+
+    panel_ = ui::addBox(this, {});
+    label_ = ui::addText(panel_, " ", {.size = 22, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_terms"});
+    link_ = ui::addText(panel_, text("ui_0000_11"),
+                        {.size = 20, .color = Color{0, 255, 0}, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
+    link_->setUnderline(true);
+    const auto openDocument = [this] {
+        if (!url_.empty()) Host::openAddress(url_);
+    };
+    ui::onTap(link_, openDocument, kPlainTap);
+    return true;
+}
+
+void SlotTerms::setContentSize(Size size)
+{
+    Layout::setContentSize(size);
+    if (!panel_) return;
+
+    const float side = size.height * 0.9f;
+    check_->setContentSize({side, side});
+    ui::place(check_, UIPoint::Left);
+    ui::place(mark_, UIPoint::Center);
+    panel_->setContentSize({size.width - (side + 5), size.height});
+    ui::place(panel_, UIPoint::Right);
+    ui::fitLine(label_, panel_->getContentSize().width * 0.88f);
+    placeTexts();
+}
+
+void SlotTerms::setString(std::string_view text)
+{
+    label_->setString(text);
+    placeTexts();
+}
+
+void SlotTerms::placeTexts()
+{
+    ui::place(label_, UIPoint::Left);
+    link_->setFontSize(std::max(label_->getFontSize() - 2, kSmallestLink));
+    ui::place(link_, ui::at(UIPoint::Left, {label_->getContentSize().width + 10, 0}));
+}
+
+void SlotTerms::toggle()
+{
+    agreed_ = !agreed_;
+    mark_->setVisible(agreed_);
+    toggled_(agreed_);
+}
