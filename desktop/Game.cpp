@@ -46,6 +46,7 @@ void catchInterrupts()
 bool openView(const Options& options)
 {
     using enum View::Output;
+    if (View::isOpen()) return true;
     View::setOutput(options.window ? Window : options.drawing ? Picture : Nothing, options.size);
     return View::open(kTitle);
 }
@@ -113,20 +114,23 @@ private:
     bool arrived_ = false;
 };
 
+/// The last picture and the report. False when the run has not done what was asked.
+bool conclude(const Options& options, const Run& run, const Hand& hand)
+{
+    const bool missedScene = options.untilScene != 0 && !run.hasArrived();
+    if (missedScene) log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
+    const bool missedShot = !options.shot.empty() && !saveShot(options.shot);
+    if (options.report) std::puts(run.getReport().c_str());
+    return !missedScene && !missedShot && hand.getMissed() == 0;
+}
+
 bool playGame(const Options& options, Hand& hand)
 {
-    GameApplication::start();
     Run run(options, hand);
+    bool succeeded = false;
+    Director::beforeEnd([&] { succeeded = conclude(options, run, hand); });  // also when the game or its window ends the run
+    GameApplication::start();
     run.play();
-
-    bool succeeded = hand.getMissed() == 0;
-    if (options.untilScene != 0 && !run.hasArrived()) {
-        log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
-        succeeded = false;
-    }
-    if (!options.shot.empty() && !saveShot(options.shot)) succeeded = false;
-    if (options.report) std::puts(run.getReport().c_str());
-
     KorvoSceneController::closeApp();
     Director::step(0);
     return succeeded;

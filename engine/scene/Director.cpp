@@ -62,6 +62,7 @@ struct Run {
     bool endAsked = false;
     bool ending = false;
     bool showsStats = false;
+    Callback<void()> beforeEnd;
     Meter meter;
 
     double nextBeat() const { return beat + interval; }
@@ -121,8 +122,10 @@ bool Director::turn(std::optional<double> length)
     frame::readConsole();
     if (run.stopped) Input::deliverUntilFramesRun();
     if (!run.stopped && (length || takeBeat())) runFrame(length);
-    if (run.endAsked) finish();
-    return !run.ending;
+    if (!run.endAsked) return true;
+    std::exchange(run.beforeEnd, nullptr)();
+    finish();
+    return false;
 }
 
 void Director::launch()
@@ -219,6 +222,7 @@ void Director::setOverlay(Node* node)
 Node* Director::getOverlay() { return state().overlay; }
 
 void Director::end() { state().endAsked = true; }
+void Director::beforeEnd(Callback<void()> look) { state().beforeEnd = std::move(look); }
 bool Director::isEnding() { return state().ending; }
 
 void Director::setFrameInterval(double seconds)

@@ -24,8 +24,9 @@ public:
     static Node* getOverlay();
 
     static void end();
-    static bool isEnding();  ///< from here on nothing is delivered any more
-    static void reset();     ///< between frames: ends all as end() does, and is then as before the first frame
+    static void beforeEnd(Callback<void()> look);  ///< once, after the last frame, with the scene still in place
+    static bool isEnding();                        ///< from here on nothing is delivered any more
+    static void reset();                           ///< between frames: ends all as end() does, and is then as before the first frame
 
     static void setFrameInterval(double seconds);
     static double getFrameInterval();
