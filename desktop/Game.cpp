@@ -10,9 +10,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/net/Transport.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Director.h"
-#include "engine/storage/PropertyList.h"
 #include "scenes/KorvoSceneController.h"
 
 #include <chrono>
@@ -60,13 +59,6 @@ void playIntoPicture(Options& options)
     if (options.seconds == 0) options.seconds = kSecondsWithoutDisplay;
     if (options.shot.empty()) options.shot = "play.png";
     log::info("no display: playing %g seconds into a picture", options.seconds);
-}
-
-void useServer(const std::string& address)
-{
-    Transport::use(nullptr);
-    Config::setOverrides(
-        {{"server.gate.url", address}, {"server.game.url", address}, {"server.allow.plain", address.starts_with("http://")}});
 }
 
 int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
@@ -132,6 +124,7 @@ bool playGame(const Options& options, Hand& hand)
     GameApplication::start();
     run.play();
     KorvoSceneController::closeApp();
+    Director::end();
     Director::step(0);
     return succeeded;
 }

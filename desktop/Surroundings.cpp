@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/storage/PropertyList.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -47,9 +48,17 @@ Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
 Surroundings::~Surroundings()
 {
     Transport::use(nullptr);
+    Config::setOverrides({});
     server_->save();
     Preferences::flush();
     Preferences::close();
+}
+
+void useServer(const std::string& address)
+{
+    Transport::use(nullptr);
+    Config::setOverrides(
+        {{"server.gate.url", address}, {"server.game.url", address}, {"server.allow.plain", address.starts_with("http://")}});
 }
 
 bool isLanguage(std::string_view code) { return languageWithCode(code).has_value(); }

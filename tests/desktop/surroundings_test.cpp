@@ -1,8 +1,13 @@
 #include "app/DeviceInfo.h"
 #include "app/LanguageManager.h"
+#include "desktop/Workers.h"
 #include "engine/net/Http.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
+#include "engine/storage/PropertyList.h"
+#include "net/QXServerManager.h"
+#include "server/Listener.h"
+#include "server/Server.h"
 #include "tests/GameTest.h"
 
 using namespace engine;
@@ -42,4 +47,25 @@ TEST(Surroundings, TheComputersLocaleChoosesTheLanguage)
         {"C.UTF-8", "en"},     {"cs_CZ.UTF-8", "en"}, {"en_GB", "en"}, {"", "en"},
     };
     for (const auto& [locale, code] : cases) EXPECT_EQ(desktop::languageOfLocale(locale), code) << locale;
+}
+
+TEST_F(SurroundingsTest, TheChosenLanguageAndServerHoldOverWhatTheGameWouldTake)
+{
+    desktop::useLanguage("ko");
+    LanguageManager::deleteInstance();
+    EXPECT_EQ(LanguageManager::getInstance()->getLanguage(), LanguageManager::Korean);
+
+    server::Server elsewhere("", &Clock::unixTime);
+    const auto listener = server::Listener::open(elsewhere, {});
+    ASSERT_TRUE(listener);
+    desktop::useServer(listener->address());
+    Config::load();
+    QXServerManager::deleteInstance();
+    const std::string address = QXServerManager::getInstance()->getGameURL() + "/api/User/Requests/Time";
+    int status = 0;
+    HttpClient::send({.address = address, .headers = {}, .body = {}, .tag = {}}, [&](const HttpAnswer& answer) { status = answer.status; });
+    desktop::waitForWorkers([] { return HttpClient::pending() > 0; });
+    EXPECT_EQ(status, 200);
+    EXPECT_EQ(listener->connectionsSoFar(), 1);
+    QXServerManager::deleteInstance();
 }
