@@ -53,7 +53,7 @@ void UIController::init()
 {
     removeAll();
     addEventListener();
-    idfa_ = "0";
+    idfa_ = std::string("0");
     savedNode_ = nullptr;
     showLeftMenu_ = true;
     showRightMenu_ = true;
