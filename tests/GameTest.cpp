@@ -18,9 +18,13 @@
 #include "engine/storage/PropertyList.h"
 #include "foundation/KorvoObjectController.h"
 #include "items/data/UserResourceManager.h"
-#include "scenes/KorvoSceneController.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
+#include "net/FailedRequests.h"
+#include "net/QXServerManager.h"
+#include "net/SWebSocket.h"
+#include "net/V2HttpSession.h"
+#include "scenes/KorvoSceneController.h"
 #include "ui/UIController.h"
 
 #include <cstdlib>
@@ -48,6 +52,10 @@ void forgetGame()
     DB::Database::destroyInstance();
     GameContentManager::deleteInstance();
     UserResourceManager::getInstance()->dailyReset();
+    FailedRequests::getInstance()->reset();
+    SWebSocket::getInstance()->dailyReset();
+    GameServer::V2HttpSession::getInstance()->dailyReset();
+    QXServerManager::deleteInstance();
     AudioManager::deleteInstance();
     GameController::deleteInstance();
     LanguageManager::deleteInstance();

@@ -1,6 +1,7 @@
 #include "net/Answers.h"
 
 #include "data/FindData.h"
+#include "items/data/UserResourceManager.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -18,20 +19,21 @@ int syncList(DB::UnitData::Type table, std::string_view operation, const json::V
     return list.Empty() ? -1 : FindData::syncData(table, operation, list);
 }
 
-int checkObject(const json::Value& object)
-{
-    return object.IsObject() ? 0 : -1;
-}
+int checkObject(const json::Value& object) { return object.IsObject() ? 0 : -1; }
 
-int checkList(const json::Value& list)
-{
-    return list.Empty() ? -1 : 0;
-}
+int checkList(const json::Value& list) { return list.Empty() ? -1 : 0; }
 
 int showRewards(const json::Value& list)
 {
     if (!list.Empty()) PopupCreator::createRewardPopup(list);
     return 0;
+}
+
+void setOwnedCounts(const json::Value& list, std::string_view idName, int category)
+{
+    for (const auto& entry : json::items(list)) {
+        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
+    }
 }
 
 Reward::Reward(const json::Value& entry)
@@ -42,9 +44,13 @@ Reward::Reward(const json::Value& entry)
 {
 }
 
-ValueMap Reward::toMap() const
+ValueMap Reward::toMap() const { return {{"Id", id}, {"ItemCategory", category}, {"ItemId", itemId}, {"Quantity", quantity}}; }
+
+ValueList rewardMaps(const json::Value& list)
 {
-    return {{"Id", id}, {"ItemCategory", category}, {"ItemId", itemId}, {"Quantity", quantity}};
+    ValueList rewards;
+    for (const auto& entry : json::items(list)) rewards.push_back(Reward(entry).toMap());
+    return rewards;
 }
 
 std::string amountText(const json::Value& value, std::string_view name)
@@ -53,9 +59,6 @@ std::string amountText(const json::Value& value, std::string_view name)
     return found.IsNumber() ? toText(json::getInt64(value, name)) : json::getText(value, name);
 }
 
-FloatsInteger amount(const json::Value& value, std::string_view name)
-{
-    return FloatsInteger(amountText(value, name));
-}
+FloatsInteger amount(const json::Value& value, std::string_view name) { return FloatsInteger(amountText(value, name)); }
 
 }  // namespace GameServer

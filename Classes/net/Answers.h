@@ -12,25 +12,30 @@
 /// what it should be.
 namespace GameServer {
 
-int syncObject(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& object);   ///< an empty one changes nothing
-int syncList(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& list);       ///< must not be empty
+int syncObject(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& object);  ///< an empty one changes nothing
+int syncList(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& list);      ///< must not be empty
 int checkObject(const engine::json::Value& object);
-int checkList(const engine::json::Value& list);                                                            ///< must not be empty
-int showRewards(const engine::json::Value& list);                                                          ///< in the common popup, if there are any
+int checkList(const engine::json::Value& list);    ///< must not be empty
+int showRewards(const engine::json::Value& list);  ///< in the common popup, if there are any
+
+/// Sets how much the player owns of each item that the list names.
+void setOwnedCounts(const engine::json::Value& list, std::string_view idName, int category);
 
 /// One entry of a reward list.
 struct Reward {
     explicit Reward(const engine::json::Value& entry);
     engine::ValueMap toMap() const;
 
-    int id;                 ///< of the new record, for equipment
+    int id;  ///< of the new record, for equipment
     int category;
     int itemId;
-    std::string quantity;   ///< a large number
+    std::string quantity;  ///< a large number
 };
 
+engine::ValueList rewardMaps(const engine::json::Value& list);
+
 /// Amounts come as large-number texts or as plain numbers.
-std::string amountText(const engine::json::Value& value, std::string_view name);   ///< empty when there is none
+std::string amountText(const engine::json::Value& value, std::string_view name);  ///< empty when there is none
 FloatsInteger amount(const engine::json::Value& value, std::string_view name);
 
 }  // namespace GameServer

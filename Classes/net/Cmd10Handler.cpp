@@ -19,7 +19,8 @@ namespace {
 
 void changeServer(const json::Value& data)
 {
-    if (!QXServerManager::getInstance()->acceptGameURL(json::getText(data, "GameServerUrl"))) log::warn("the new address of the game server is refused");
+    if (!QXServerManager::getInstance()->acceptGameURL(json::getText(data, "GameServerUrl")))
+        log::warn("the new address of the game server is refused");
 }
 
 void createItems(const json::Value& data)
@@ -33,7 +34,8 @@ void createItems(const json::Value& data)
 void setNoticeMarks(const json::Value& data)
 {
     ValueList marks;
-    for (const auto& entry : json::items(commandList(data))) marks.push_back(ValueMap{{"Id", json::getInt(entry, "Id")}, {"State", json::getInt(entry, "State")}});
+    for (const auto& entry : json::items(commandList(data)))
+        marks.push_back(ValueMap{{"Id", json::getInt(entry, "Id")}, {"State", json::getInt(entry, "State")}});
     UIMenuNoticeController::getInstance()->handle10077(marks);
 }
 
@@ -90,6 +92,6 @@ constexpr CommandRow rows[] = {
 
 }  // namespace
 
-const std::span<const CommandRow> Cmd10Handler = rows;
+void Cmd10Handler::recv(int id, const json::Value& data) { runCommand(rows, id, data); }
 
 }  // namespace GameServer

@@ -15,23 +15,28 @@ namespace {
 using Activities = DBStructActivity;
 
 /// Shows the rewards first, then stores the new state.
-template <void (Activities::*handle)(const json::Value&)> void reward(const json::Value& data)
+template <void (Activities::*handle)(const json::Value&)>
+void reward(const json::Value& data)
 {
     PopupCreator::createRewardPopup(commandList(data, "Reward"), false, true);
     give<Activities, handle>(data);
 }
 
-void setLottery(const json::Value& data)
-{
-    Activities::getInstance()->handle11041(commandList(data), false);
-}
+void setLottery(const json::Value& data) { Activities::getInstance()->handle11041(commandList(data), false); }
 
 void spinLottery(const json::Value& data)
 {
     BreltController::getInstance()->setNewPresentReward(data);
     for (const auto& entry : json::items(commandList(data, "Cost"))) {
         const Reward cost(entry);
-        UserResourceManager::getInstance()->subUserRes(cost.itemId, cost.category, FloatsInteger(cost.quantity));
+        // Plain digits stay exact; a large number keeps only seven.
+        auto* resources = UserResourceManager::getInstance();
+        const int exact = toInt(cost.quantity);
+        if (toText(exact) == cost.quantity) {
+            resources->subUserRes(cost.itemId, cost.category, exact);
+        } else {
+            resources->subUserRes(cost.itemId, cost.category, FloatsInteger(cost.quantity));
+        }
     }
     Activities::getInstance()->handle11041(commandList(data), true);
     Events::send("recv11042");
@@ -59,6 +64,6 @@ constexpr CommandRow rows[] = {
 
 }  // namespace
 
-const std::span<const CommandRow> Cmd11Handler = rows;
+void Cmd11Handler::recv(int id, const json::Value& data) { runCommand(rows, id, data); }
 
 }  // namespace GameServer

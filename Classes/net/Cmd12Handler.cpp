@@ -9,9 +9,7 @@ namespace {
 
 void showUpgradeRewards(const json::Value& data)
 {
-    ValueList rewards;
-    for (const auto& entry : json::items(commandList(data, "Reward"))) rewards.push_back(Reward(entry).toMap());
-    KorvoItemController::getInstance()->handle12002(rewards);
+    KorvoItemController::getInstance()->handle12002(rewardMaps(commandList(data, "Reward")));
 }
 
 constexpr CommandRow rows[] = {
@@ -21,6 +19,6 @@ constexpr CommandRow rows[] = {
 
 }  // namespace
 
-const std::span<const CommandRow> Cmd12Handler = rows;
+void Cmd12Handler::recv(int id, const json::Value& data) { runCommand(rows, id, data); }
 
 }  // namespace GameServer

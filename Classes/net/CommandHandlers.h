@@ -15,7 +15,10 @@ struct CommandRow {
     using Receive = void (*)(const engine::json::Value& data);
     using Sync = void (SyncResController::*)(const engine::json::Value& list);
 
-    constexpr CommandRow(int id, DB::UnitData::Type table, const char* operation, Sync sync = nullptr) : id(id), table(table), operation(operation), sync(sync) {}
+    constexpr CommandRow(int id, DB::UnitData::Type table, const char* operation, Sync sync = nullptr)
+        : id(id), table(table), operation(operation), sync(sync)
+    {
+    }
     constexpr CommandRow(int id, Receive receive) : id(id), receive(receive) {}
 
     void run(const engine::json::Value& data) const;
@@ -23,21 +26,38 @@ struct CommandRow {
     int id;
     DB::UnitData::Type table = {};
     const char* operation = nullptr;
-    Sync sync = nullptr;             ///< takes the list when the resource sync has asked for it
-    Receive receive = nullptr;       ///< in place of all that
+    Sync sync = nullptr;        ///< takes the list when the resource sync has asked for it
+    Receive receive = nullptr;  ///< in place of all that
 };
 
-extern const std::span<const CommandRow> Cmd10Handler;   ///< the player's state: lists, currencies, notices
-extern const std::span<const CommandRow> Cmd11Handler;   ///< the partner's activities and the hundred draws
-extern const std::span<const CommandRow> Cmd12Handler;   ///< automatic item upgrades
+/// The player's state: lists, currencies, notices.
+struct Cmd10Handler {
+    static void recv(int id, const engine::json::Value& data);
+};
 
-void receiveCommand(int id, const engine::json::Value& data);   ///< does nothing for an unknown one
+/// The partner's activities and the hundred draws.
+struct Cmd11Handler {
+    static void recv(int id, const engine::json::Value& data);
+};
+
+/// What is done with many pieces of equipment at once.
+struct Cmd12Handler {
+    static void recv(int id, const engine::json::Value& data);
+};
+
+/// Runs the rows of this id, in their order. False when there is none.
+bool runCommand(std::span<const CommandRow> rows, int id, const engine::json::Value& data);
+
+/// Carries out a list of [id, data], in its order. Rows that are handed in go before the three handlers' own.
+/// Unknown commands and entries of another shape are passed over.
+void routeCommands(const engine::json::Value& list, std::span<const CommandRow> ownRows = {});
 
 /// A list in the data of a command; an empty one when it is missing.
 const engine::json::Value& commandList(const engine::json::Value& data, std::string_view name = "List");
 
 /// For managers that take the list themselves.
-template <class Manager, void (Manager::*handle)(const engine::json::Value&)> void give(const engine::json::Value& data)
+template <class Manager, void (Manager::*handle)(const engine::json::Value&)>
+void give(const engine::json::Value& data)
 {
     (Manager::getInstance()->*handle)(commandList(data));
 }

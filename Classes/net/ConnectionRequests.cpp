@@ -15,10 +15,9 @@ public:
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        constexpr int kThisPlatform = 2;
         auto* server = QXServerManager::getInstance();
         for (const auto& platform : json::items(list)) {
-            if (json::getInt(platform, "PlatformInfoId") != kThisPlatform) continue;
+            if (json::getInt(platform, "PlatformInfoId") != getOperatingSystemPlatformID()) continue;
             server->setSNSURL(json::getText(platform, "UpdateURL", server->getSNSURL()));
             server->setCommunityURL(json::getText(platform, "CommunityURL", server->getCommunityURL()));
         }

@@ -9,7 +9,7 @@ namespace common {
 class ErrorHelper {
 public:
     static const std::map<int, std::string>& GetErrorMap();
-    static std::string getMessage(int code);   ///< empty for an unknown code
+    static std::string getMessage(int code);  ///< empty for an unknown code
 };
 
 /// The codes that the game itself reports or reacts to.

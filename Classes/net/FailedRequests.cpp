@@ -20,21 +20,20 @@ KorvoNetworkErrorComponent* panel(bool findOnly)
 
 FailedRequests* FailedRequests::getInstance()
 {
-    static FailedRequests instance;
-    return &instance;
+    static auto* instance = new FailedRequests;  // what it holds must not be released after the engine has gone
+    return instance;
 }
 
-FailedRequests::FailedRequests()
+void FailedRequests::retry(const RetryRecord* record)
 {
-    retry_ = Events::listen("RetryRequest", [this](const Payload& payload) {
-        const Hold<RetryRecord> record = payload.as<RetryRecord>();
-        if (record && std::ranges::find(records_, record) != records_.end()) record->request->retry();
-    });
+    const bool waits = std::ranges::any_of(records_, [&](const auto& each) { return each.get() == record; });
+    if (waits) record->request->retry();
 }
 
 void FailedRequests::add(ServerRequest* request)
 {
     const bool known = std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
+    if (!retry_) retry_ = Events::listen("RetryRequest", [this](const Payload& payload) { retry(payload.as<RetryRecord>()); });
     if (!known) records_.push_back(new RetryRecord(request));
     showPanel();
 }
@@ -49,10 +48,7 @@ void FailedRequests::answered(ServerRequest* request)
     if (auto* shown = panel(true)) shown->hide();
 }
 
-RetryRecord* FailedRequests::first() const
-{
-    return records_.empty() ? nullptr : records_.front().get();
-}
+RetryRecord* FailedRequests::first() const { return records_.empty() ? nullptr : records_.front().get(); }
 
 void FailedRequests::showPanel()
 {
@@ -63,4 +59,5 @@ void FailedRequests::showPanel()
 void FailedRequests::reset()
 {
     records_.clear();
+    retry_.stop();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Events.h"
+#include "net/ErrorHelper.h"
 #include "net/ServerRequest.h"
 
 #include <vector>
@@ -10,6 +11,7 @@ class RetryRecord : public engine::Object {
 public:
     explicit RetryRecord(ServerRequest* request) : request(request) {}
 
+    const int errorCode = common::NetworkConnectionError;
     const engine::Hold<ServerRequest> request;
 };
 
@@ -19,14 +21,14 @@ class FailedRequests {
 public:
     static FailedRequests* getInstance();
 
-    void add(ServerRequest* request);         ///< raises the network-error panel
-    void answered(ServerRequest* request);    ///< the server can be reached again; the panel goes when nothing waits
-    RetryRecord* first() const;               ///< what to retry next; null when nothing waits
-    void showPanel();                         ///< for a new scene: raises the panel again when something waits
-    void reset();                             ///< at a restart: forgets them all, nobody is called back
+    void add(ServerRequest* request);       ///< raises the network-error panel
+    void answered(ServerRequest* request);  ///< the server can be reached again; the panel goes when nothing waits
+    RetryRecord* first() const;             ///< what to retry next; null when nothing waits
+    void showPanel();                       ///< for a new scene: raises the panel again when something waits
+    void reset();                           ///< at a restart: forgets them all, nobody is called back
 
 private:
-    FailedRequests();
+    void retry(const RetryRecord* record);
 
     std::vector<engine::Hold<RetryRecord>> records_;
     engine::Subscription retry_;

@@ -1,17 +1,15 @@
 #include "net/GateRequests.h"
 
+#include "app/EventLogManager.h"
 #include "app/LanguageManager.h"
-#include "engine/core/Pending.h"
 #include "engine/net/Http.h"
 #include "net/ErrorHelper.h"
 #include "net/QXServerManager.h"
+#include "purchase/QXInAppPurchase.h"
 
 using namespace engine;
 
-int QXHttpData::onParseResponseObject(const json::Value&)
-{
-    return 0;
-}
+int QXHttpData::onParseResponseObject(const json::Value&) { return 0; }
 
 void QXHttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer&)> done)
 {
@@ -55,14 +53,17 @@ HttpRequest QXUserCheck::build(const ValueMap&)
     for (const auto& [name, value] : values) {
         request.address.append(1, std::exchange(separator, '&')).append(name).append(1, '=').append(urlEncode(value));
     }
+    EventLogManager::getInstance()->send("start_duskgate_user_check");
     return request;
 }
 
 QXHttpData* QXServerFactory::create(QXType type)
 {
     switch (type) {
-        case QXType::UserCheck: return new QXUserCheck;
-        case QXType::InAppPurchase: PENDING("the receipt request of the purchases"); return nullptr;
+        case QXType::UserCheck:
+            return new QXUserCheck;
+        case QXType::InAppPurchase:
+            return new QXInAppPurchase;
     }
     return nullptr;
 }

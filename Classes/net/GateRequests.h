@@ -12,7 +12,7 @@ enum class QXType : int {
 /// Base of the requests to the gate server. They go out one after the other.
 class QXHttpData : public ServerRequest {
 protected:
-    virtual int onParseResponseObject(const engine::json::Value& object);   ///< gives the result code
+    virtual int onParseResponseObject(const engine::json::Value& object);  ///< gives the result code
 
 private:
     void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
@@ -27,5 +27,5 @@ protected:
 
 class QXServerFactory {
 public:
-    static QXHttpData* create(QXType type);   ///< null for a kind that nobody serves
+    static QXHttpData* create(QXType type);  ///< null for a kind that nobody serves
 };

@@ -30,10 +30,7 @@ QXServerManager* QXServerManager::getInstance()
     return instance.get();
 }
 
-void QXServerManager::deleteInstance()
-{
-    instance.reset();
-}
+void QXServerManager::deleteInstance() { instance.reset(); }
 
 void QXServerManager::init()
 {
@@ -64,24 +61,30 @@ bool QXServerManager::acceptGameURL(const std::string& address)
     constexpr std::string_view kEncrypted = "https://", kPlain = "http://";
     const bool encrypted = address.starts_with(kEncrypted) && address.size() > kEncrypted.size();
     const bool plain = address.starts_with(kPlain) && address.size() > kPlain.size() && Config::getBool("server.allow.plain");
-    if (!encrypted && !plain) return false;
+    if (!encrypted && !plain && address != settings_.gameUrl) return false;
     settings_.gameUrl = address;
     return true;
 }
 
-std::string QXServerManager::getProvider(int store)
-{
-    return store == 1 ? "appstore" : store == 2 ? "googleplay" : "";
-}
+std::string QXServerManager::getProvider(int store) { return store == 1 ? "appstore" : store == 2 ? "googleplay" : ""; }
 
-std::string QXServerManager::getNetworkType(int network)
-{
-    return network == 1 ? "gamecenter" : network == 2 ? "googlegames" : "";
-}
+std::string QXServerManager::getNetworkType(int network) { return network == 1 ? "gamecenter" : network == 2 ? "googlegames" : ""; }
 
 std::string QXServerManager::getLocaleStr(int language)
 {
-    constexpr std::array kNames = {"English",    "Korean",     "Japanese",          "German",             "French",  "Thai",       "Vietnamese",
-                                   "Indonesian", "ChineseSimplified", "ChineseTraditional", "Spanish", "Portuguese", "Italian", "Russian"};
+    constexpr std::array kNames = {"English",
+                                   "Korean",
+                                   "Japanese",
+                                   "German",
+                                   "French",
+                                   "Thai",
+                                   "Vietnamese",
+                                   "Indonesian",
+                                   "ChineseSimplified",
+                                   "ChineseTraditional",
+                                   "Spanish",
+                                   "Portuguese",
+                                   "Italian",
+                                   "Russian"};
     return language >= 0 && language < int(kNames.size()) ? kNames[std::size_t(language)] : kNames[0];
 }

@@ -22,10 +22,10 @@ enum ServerState : int {
 /// Where the servers are, how they are, and what the client reports about itself.
 class QXServerManager {
 public:
-    static QXServerManager* getInstance();   ///< holds the configured addresses and the device's details at once
+    static QXServerManager* getInstance();  ///< holds the configured addresses and the device's details at once
     static void deleteInstance();
 
-    void init();                             ///< everything back to its default
+    void init();  ///< everything back to its default
     void dailyReset() { init(); }
 
     int serverState = ServerNormal;
@@ -40,7 +40,7 @@ public:
     QXHttpData* send(QXType type, const engine::ValueMap& parameters = {}, engine::Callback<void(int code)> done = {});
 
     // Where the servers are.
-    std::string getGameURL() const { return settings_.gameUrl; }   ///< no slash at the end
+    std::string getGameURL() const { return settings_.gameUrl; }  ///< no slash at the end
     void setGameURL(std::string value) { settings_.gameUrl = std::move(value); }
     std::string getGateURL() const { return settings_.gateUrl; }
     void setGateURL(std::string value) { settings_.gateUrl = std::move(value); }
@@ -58,7 +58,7 @@ public:
     void setIDX(int value) { settings_.index = value; }
     std::string getServerCode() const { return settings_.serverCode; }
     void setServerCode(std::string value) { settings_.serverCode = std::move(value); }
-    bool getIgnoreStateTest() const { return settings_.ignoreStateTest; }   ///< on: nobody changes serverState
+    bool getIgnoreStateTest() const { return settings_.ignoreStateTest; }  ///< on: nobody changes serverState
     void setIgnoreStateTest(bool value) { settings_.ignoreStateTest = value; }
     int getRecommandState() const { return settings_.recommandState; }
     void setRecommandState(int value) { settings_.recommandState = value; }
@@ -105,7 +105,7 @@ public:
 
     static std::string getProvider(int store);
     static std::string getNetworkType(int network);
-    static std::string getLocaleStr(int language);   ///< a language's English name
+    static std::string getLocaleStr(int language);  ///< a language's English name
 
 private:
     struct Settings {

@@ -20,8 +20,10 @@ void SWebSocket::send(std::string message)
         send10007();
     }
     // What is written to a closing connection is lost; the next heartbeat opens a new one.
-    if (socket_->state() == WebSocket::State::Connecting) waiting_.push_back(std::move(message));
-    else socket_->send(message);
+    if (socket_->state() == WebSocket::State::Closing || socket_->state() == WebSocket::State::Closed) return;
+    waiting_.push_back(std::move(message));
+    // A connection is open a moment before it says so: nothing may overtake the login then.
+    if (socket_->state() == WebSocket::State::Open) flush();
 }
 
 void SWebSocket::send10007()
@@ -46,10 +48,7 @@ void SWebSocket::send10007()
     send(text.GetString());
 }
 
-void SWebSocket::heartbeat(float)
-{
-    send("{\"Cmd\":10006}");
-}
+void SWebSocket::heartbeat(float) { send("{\"Cmd\":10006}"); }
 
 void SWebSocket::dailyReset()
 {
@@ -75,5 +74,6 @@ void SWebSocket::flush()
 void SWebSocket::receive(const std::string& bytes)
 {
     const json::Document message = json::parse(bytes);
-    if (message.IsObject() && message.HasMember("ResultCode")) GameServer::V2ErlHttp::routeCmdsByResponseList(json::member(message, "ResponseList"));
+    if (message.IsObject() && message.HasMember("ResultCode"))
+        GameServer::V2ErlHttp::routeCmdsByResponseList(json::member(message, "ResponseList"));
 }

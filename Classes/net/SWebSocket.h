@@ -13,9 +13,9 @@ public:
     static SWebSocket* getInstance();
 
     void send(std::string message);
-    void send10007();                  ///< the login, once for each connection
+    void send10007();  ///< the login, once for each connection
     void heartbeat(float seconds = 0);
-    void dailyReset();                 ///< closes the connection and forgets what still waits
+    void dailyReset();  ///< closes the connection and forgets what still waits
 
 private:
     void connect();

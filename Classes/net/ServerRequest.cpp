@@ -17,16 +17,18 @@ void ServerRequest::requestData(const ValueMap& parameters)
         post([self] { self->report(common::UnknownError); });
         return;
     }
+    isUnderWay_ = true;
     send(request, [self](const HttpAnswer& answer) { self->complete(answer); });
 }
 
 void ServerRequest::retry()
 {
-    requestData(parameters_);
+    if (!isUnderWay_) requestData(parameters_);
 }
 
 void ServerRequest::complete(const HttpAnswer& answer)
 {
+    isUnderWay_ = false;
     if (!answer.succeeded) {
         FailedRequests::getInstance()->add(this);
         Events::send("visibleoff.ingame.loading");

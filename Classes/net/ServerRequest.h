@@ -6,7 +6,7 @@
 namespace engine {
 struct HttpAnswer;
 struct HttpRequest;
-}
+}  // namespace engine
 
 /// A request that keeps itself alive until its answer has been handled. When the connection fails, it
 /// waits in FailedRequests and can be sent again with the same parameters.
@@ -14,7 +14,7 @@ class ServerRequest : public engine::Object {
 public:
     /// Builds and sends. The callback hears the result code once, in a later frame.
     void requestData(const engine::ValueMap& parameters);
-    void retry();
+    void retry();  ///< does nothing while it is still under way
 
     /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
     void setResponseCallback(engine::Callback<void(int)> callback) { callback_ = std::move(callback); }
@@ -32,6 +32,7 @@ protected:
 private:
     void complete(const engine::HttpAnswer& answer);
 
+    bool isUnderWay_ = false;
     engine::ValueMap parameters_;
     engine::Callback<void(int)> callback_;
 };

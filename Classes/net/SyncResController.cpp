@@ -53,18 +53,8 @@ const std::map<V2Type, Chain> kChains = [] {
     return chains;
 }();
 
-void setResources(const json::Value& list, const char* idName, int category)
-{
-    for (const auto& entry : json::items(list)) {
-        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
-    }
-}
-
 /// Earned on the device and not yet reported: players see it on top of what the server knows.
-FloatsInteger unsent(std::string_view key)
-{
-    return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0"));
-}
+FloatsInteger unsent(std::string_view key) { return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0")); }
 
 }  // namespace
 
@@ -79,7 +69,7 @@ void SyncResController::syncResource(ResType type, Done done)
     if (type == ResType::All) return syncAll(std::move(done));
     const auto request = std::ranges::find(kRequests, type, &SyncRequest::res);
     if (request == std::end(kRequests)) return done();
-    const ValueMap parameters = {{"PvPType", 1}};   // only the league asks for it
+    const ValueMap parameters = type == ResType::BattleLeague ? ValueMap{{"PvPType", 1}} : ValueMap();
     V2SM::getInstance()->send(request->type, parameters, [done = std::move(done)](int) { done(); });
 }
 
@@ -105,34 +95,33 @@ void SyncResController::syncAll(Done done)
 
 void SyncResController::responseBasic(const json::Value& object)
 {
-    struct Basic {
-        int id;
-        const char* name;
-        const char* unsentKey;
-    };
-    constexpr Basic kBasics[] = {
-        {3992, "Gold", nullptr},
-        {3998, "Wood", "local.save.wood"},
-        {3997, "KCoin", "local.save.kcoin"},
-        {3993, "Ruby", nullptr},
-        {3994, "KeyCount", "local.save.dungeonkey"},
-        {3995, "StoneCount", nullptr},
-        {3996, "AdsCount", nullptr},
-    };
-    if (!object.IsObject()) return;
-    for (const auto& [id, name, unsentKey] : kBasics) {
-        const FloatsInteger value = GameServer::amount(object, name) + (unsentKey ? unsent(unsentKey) : 0);
-        UserResourceManager::getInstance()->setBasicRes(id, value, 0, true);
-    }
+    using GameServer::amount;
+    // Without these two it is no list of the purse, and taking it for an empty one would show the player robbed.
+    if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return;
+
+    auto* resources = UserResourceManager::getInstance();
+    const auto set = [&](int category, const auto& value) { resources->setBasicRes(category, value, 0, true); };
+    const std::int64_t keys =
+        std::int64_t(json::getInt(object, "KeyCount")) + PlayerPrefs::getInstance()->getForKey("local.save.dungeonkey", 0);
+    set(ItemCategory::Gold, amount(object, "Gold"));
+    set(ItemCategory::Wood, amount(object, "Wood") + unsent("local.save.wood"));
+    set(ItemCategory::KCoin, amount(object, "KCoin") + unsent("local.save.kcoin"));
+    set(ItemCategory::Ruby, json::getInt(object, "Ruby"));
+    set(ItemCategory::DungeonKey, int(std::clamp<std::int64_t>(keys, 0, INT32_MAX)));
+    set(ItemCategory::LevelStone, json::getInt(object, "StoneCount"));
+    set(ItemCategory::AdCount, json::getInt(object, "AdsCount"));
     KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
     GameServer::V2HttpSession::getInstance()->setGroupId(json::getInt(object, "GroupId"));
     GameServer::V2HttpSession::getInstance()->setMoney(json::getInt(object, "Money"));
 }
 
-void SyncResController::responseGoods(const json::Value& list) { setResources(list, "ItemGoodsId", 3016); }
-void SyncResController::responseStone(const json::Value& list) { setResources(list, "ItemStoneId", 3013); }
-void SyncResController::responseRelic(const json::Value& list) { setResources(list, "ItemStoneRelicId", 3042); }
-void SyncResController::responseTicket(const json::Value& list) { setResources(list, "ItemTicketId", 3015); }
+void SyncResController::responseGoods(const json::Value& list) { GameServer::setOwnedCounts(list, "ItemGoodsId", ItemCategory::Goods); }
+void SyncResController::responseStone(const json::Value& list) { GameServer::setOwnedCounts(list, "ItemStoneId", ItemCategory::Stone); }
+void SyncResController::responseRelic(const json::Value& list)
+{
+    GameServer::setOwnedCounts(list, "ItemStoneRelicId", ItemCategory::RelicStone);
+}
+void SyncResController::responseTicket(const json::Value& list) { GameServer::setOwnedCounts(list, "ItemTicketId", ItemCategory::Ticket); }
 
 void SyncResController::responseHero(const json::Value& list)
 {
@@ -142,7 +131,13 @@ void SyncResController::responseHero(const json::Value& list)
     }
 }
 
-void SyncResController::responseTreasureDungeon(const json::Value& value) { FindData::syncData(DB::UnitData::Mode, "SyncUserTreasureTicketList", value); }
-void SyncResController::responseDailyDungeon(const json::Value& value) { FindData::syncData(DB::UnitData::Mode, "RenewSyncUserDailyDungeonNow", value); }
+void SyncResController::responseTreasureDungeon(const json::Value& value)
+{
+    FindData::syncData(DB::UnitData::Mode, "SyncUserTreasureTicketList", value);
+}
+void SyncResController::responseDailyDungeon(const json::Value& value)
+{
+    FindData::syncData(DB::UnitData::Mode, "RenewSyncUserDailyDungeonNow", value);
+}
 void SyncResController::responseTower(const json::Value& value) { FindData::syncData(DB::UnitData::Tower, "SyncUserTowerList", value); }
 void SyncResController::responseBattleLeague(const json::Value& value) { FindData::syncData(DB::UnitData::PvP, "SyncUserData", value); }

@@ -29,8 +29,18 @@ public:
     static SyncResController* getInstance();
 
     void syncResource(ResType type, Done done = {});
-    void syncResourceByV2Type(GameServer::V2Type answered, Done done = {});   ///< what a request of this kind has changed
+    void syncResourceByV2Type(GameServer::V2Type answered, Done done = {});  ///< what a request of this kind has changed
     void syncAll(Done done = {});
+
+    void syncBasic(Done done = {}) { syncResource(ResType::Basic, std::move(done)); }
+    void syncGoods(Done done = {}) { syncResource(ResType::Goods, std::move(done)); }
+    void syncStone(Done done = {}) { syncResource(ResType::HeroStones, std::move(done)); }
+    void syncRelic(Done done = {}) { syncResource(ResType::RelicStones, std::move(done)); }
+    void syncTicket(Done done = {}) { syncResource(ResType::Tickets, std::move(done)); }
+    void syncBattleLeague(Done done = {}) { syncResource(ResType::BattleLeague, std::move(done)); }
+    void syncTreasureDungeon(Done done = {}) { syncResource(ResType::TreasureDungeon, std::move(done)); }
+    void syncDailyDungeon(Done done = {}) { syncResource(ResType::DailyDungeon, std::move(done)); }
+    void syncTower(Done done = {}) { syncResource(ResType::Tower, std::move(done)); }
 
     // What the answers bring; pushes come the same way.
     void responseBasic(const engine::json::Value& object);

@@ -13,15 +13,9 @@ namespace GameServer {
 
 V2ErlHttp::V2ErlHttp() : V2HttpData(Post, "erl/cmd/{PlayerId}/{Id}?userKey={UserKey}") {}
 
-std::string V2ErlHttp::body(const ValueMap& parameters)
-{
-    return VMHelper::getString(parameters, "Params", "{}");
-}
+std::string V2ErlHttp::body(const ValueMap& parameters) { return VMHelper::getString(parameters, "Params", "{}"); }
 
-int V2ErlHttp::onParseResponseObject(const json::Value&)
-{
-    return -1;
-}
+int V2ErlHttp::onParseResponseObject(const json::Value&) { return -1; }
 
 int V2ErlHttp::onParseResponseList(const json::Value& list)
 {
@@ -53,13 +47,7 @@ const json::Value& V2ErlHttp::firstData(const json::Value& list)
     return commands.empty() || json::items(commands[0]).size() < 2 ? none : commands[0][1];
 }
 
-void V2ErlHttp::routeCmdsByResponseList(const json::Value& list)
-{
-    for (const auto& entry : json::items(list)) {
-        const auto pair = json::items(entry);
-        if (pair.size() >= 2 && pair[0].IsInt()) receiveCommand(pair[0].GetInt(), pair[1]);
-    }
-}
+void V2ErlHttp::routeCmdsByResponseList(const json::Value& list) { routeCommands(list); }
 
 void Cmd10Send::send10012(std::span<const int> commands, Done done)
 {

@@ -32,7 +32,7 @@ public:
     using Done = engine::Callback<void(int code)>;
 
     static void send10012(std::span<const int> commands, Done done);
-    static void send10012(const std::string& parameters, Done done);   ///< JSON: {"Cmds":[{"Cmd":10054}]}, with arguments where needed
+    static void send10012(const std::string& parameters, Done done);  ///< JSON: {"Cmds":[{"Cmd":10054}]}, with arguments where needed
 };
 
 }  // namespace GameServer

@@ -3,28 +3,17 @@
 #include "events/rewards/MessageManager.h"
 #include "events/rewards/OffRewardManager.h"
 #include "events/rewards/TimeRewardManager.h"
-#include "items/data/UserResourceManager.h"
+#include "items/data/Items.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
 #include "purchase/ChainPackController.h"
 #include "purchase/FirstChargeRewardController.h"
-
-#include <algorithm>
 
 using namespace engine;
 using DB::UnitData;
 
 namespace GameServer {
 namespace {
-
-constexpr int kItems = 3001, kPackages = 3002;
-
-void setCounts(const json::Value& data, const char* idName, int category)
-{
-    for (const auto& entry : json::items(commandList(data))) {
-        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
-    }
-}
 
 void setOfflineReward(const json::Value& data)
 {
@@ -79,8 +68,8 @@ constexpr CommandRow rows[] = {
     {10069, give<TimeRewardManager, &TimeRewardManager::syncUserTimeRewardList>},
     {10072, UnitData::StageMode, "SyncUserZoneData"},
     {10073, give<MessageManager, &MessageManager::syncMessageList>},
-    {10075, [](const json::Value& data) { setCounts(data, "ItemPackageId", kPackages); }},
-    {10076, [](const json::Value& data) { setCounts(data, "ItemId", kItems); }},
+    {10075, [](const json::Value& data) { setOwnedCounts(commandList(data), "ItemPackageId", ItemCategory::Package); }},
+    {10076, [](const json::Value& data) { setOwnedCounts(commandList(data), "ItemId", ItemCategory::GoldCollect); }},
     {10111, UnitData::Mode, "RenewSyncTreasureLevelList"},
     {10112, UnitData::Tower, "SyncEnterTicketCostList"},
     {10112, UnitData::Mode, "RenewSyncBuyTicketCost"},
@@ -112,25 +101,15 @@ constexpr CommandRow rows[] = {
 
 V2ErlUserInitData::V2ErlUserInitData() : V2HttpData(Post, "erl/cmd/{PlayerId}/10011?userKey={UserKey}") {}
 
-std::string V2ErlUserInitData::body(const ValueMap&)
-{
-    return "{}";
-}
+std::string V2ErlUserInitData::body(const ValueMap&) { return "{}"; }
 
-int V2ErlUserInitData::onParseResponseObject(const json::Value& object)
-{
-    return checkObject(object);
-}
+bool V2ErlUserInitData::isComplete(const json::Value&, const json::Value& list) const { return list.IsArray(); }
+
+int V2ErlUserInitData::onParseResponseObject(const json::Value& object) { return checkObject(object); }
 
 int V2ErlUserInitData::onParseResponseList(const json::Value& list)
 {
-    for (const auto& entry : json::items(list)) {
-        const auto pair = json::items(entry);
-        if (pair.size() < 2 || !pair[0].IsInt()) continue;
-        const auto [first, last] = std::ranges::equal_range(rows, pair[0].GetInt(), {}, &CommandRow::id);
-        for (auto row = first; row != last; ++row) row->run(pair[1]);
-        if (first == last) receiveCommand(pair[0].GetInt(), pair[1]);
-    }
+    routeCommands(list, rows);
     return 0;
 }
 

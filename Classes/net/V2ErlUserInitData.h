@@ -11,6 +11,7 @@ public:
 
 protected:
     std::string body(const engine::ValueMap& parameters) override;
+    bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const override;
     int onParseResponseObject(const engine::json::Value& object) override;
     int onParseResponseList(const engine::json::Value& list) override;
 };

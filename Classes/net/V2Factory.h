@@ -12,7 +12,8 @@ struct RequestKind {
     V2HttpData* (*create)();
 };
 
-template <class T> constexpr RequestKind kind(V2Type type)
+template <class T>
+constexpr RequestKind kind(V2Type type)
 {
     return {type, []() -> V2HttpData* { return new T; }};
 }
@@ -20,7 +21,7 @@ template <class T> constexpr RequestKind kind(V2Type type)
 /// Turns a kind of request into a new one.
 class V2Factory {
 public:
-    static V2HttpData* create(V2Type type);   ///< null for a kind that nobody serves
+    static V2HttpData* create(V2Type type);  ///< null for a kind that nobody serves
 };
 
 // Each family of requests is a file that ends in its table.

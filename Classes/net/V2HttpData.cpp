@@ -21,7 +21,7 @@ constexpr int kSilent = -100;          // the request ends without a word to its
 constexpr int kAlreadyRunning = 3008;  // likewise
 constexpr int kLastCodeWithData = 9;   // above it the answer carries nothing to apply
 
-constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;   // event states
+constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;  // event states
 
 /// What a path can name besides the parameters.
 const std::map<std::string_view, std::string (*)()> kPathValues = {
@@ -30,13 +30,14 @@ const std::map<std::string_view, std::string (*)()> kPathValues = {
     {"AccountId", [] { return urlEncode(AuthController::getInstance()->getSDKUid()); }},
     {"AppId", [] { return urlEncode(AuthController::getInstance()->getAppId()); }},
     {"DeviceId", [] { return urlEncode(AuthController::getInstance()->getDeviceId()); }},
-    {"Language", [] { return toText(int(LanguageManager::getInstance()->getLanguage())); }},
+    {"Language", [] { return toText(V2HttpData::getLanguageID()); }},
+    {"Platform", [] { return toText(V2HttpData::getOperatingSystemPlatformID()); }},
 };
 
 std::string pathValue(std::string_view name, const ValueMap& parameters)
 {
     if (const auto known = kPathValues.find(name); known != kPathValues.end()) return known->second();
-    if (VMHelper::isString(parameters, name)) return urlEncode(VMHelper::getString(parameters, name));
+    if (name.ends_with(":text")) return urlEncode(VMHelper::getString(parameters, name.substr(0, name.find(':'))));
     return toText(VMHelper::getInt(parameters, name));
 }
 
@@ -52,6 +53,12 @@ std::string fillPath(std::string_view path, const ValueMap& parameters)
     return filled.append(path);
 }
 
+void leavePlay(ServerState state, const ValueMap& reason = {})
+{
+    QXServerManager::getInstance()->setServerState(state);
+    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::GameStateCheck, reason);
+}
+
 }  // namespace
 
 V2HttpData::V2HttpData(Method method, std::string_view path)
@@ -59,25 +66,23 @@ V2HttpData::V2HttpData(Method method, std::string_view path)
 {
 }
 
-std::string V2HttpData::path(const ValueMap& parameters) const
+void V2HttpData::setPath(Method method, std::string_view path)
 {
-    return fillPath(path_, parameters);
+    method_ = method;
+    path_ = path;
 }
 
-std::string V2HttpData::body(const ValueMap&)
-{
-    return {};
-}
+int V2HttpData::getLanguageID() { return int(LanguageManager::getInstance()->getLanguage()); }
 
-int V2HttpData::onParseResponseObject(const json::Value&)
-{
-    return 0;
-}
+std::string V2HttpData::path(const ValueMap& parameters) const { return fillPath(path_, parameters); }
 
-int V2HttpData::onParseResponseList(const json::Value&)
-{
-    return 0;
-}
+std::string V2HttpData::body(const ValueMap&) { return {}; }
+
+bool V2HttpData::isComplete(const json::Value&, const json::Value&) const { return true; }
+
+int V2HttpData::onParseResponseObject(const json::Value&) { return 0; }
+
+int V2HttpData::onParseResponseList(const json::Value&) { return 0; }
 
 HttpRequest V2HttpData::build(const ValueMap& parameters)
 {
@@ -85,7 +90,7 @@ HttpRequest V2HttpData::build(const ValueMap& parameters)
     const std::string path = this->path(parameters);
     if (path.empty()) return request;
     request.method = method_ == Get ? HttpRequest::Method::Get : HttpRequest::Method::Post;
-    request.address = baseUrl_ + "/" + path;
+    request.address = makeApiUrl(path);
     request.tag = typeName();
     request.body = body(parameters);
     if (!request.body.empty()) request.headers = {"Content-Type: application/json;"};
@@ -113,45 +118,47 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
         return;
     }
 
-    int code = resultCode_ = json::getInt(envelope, "ResultCode");
-    if (code <= kLastCodeWithData && envelope.HasMember("ResultReference")) {
-        const json::Value& object = json::member(envelope, "ResponseObject");
-        const json::Value& list = json::member(envelope, "ResponseList");
-        if (!object.IsNull()) {
-            if (const int replaced = onParseResponseObject(object)) code = replaced;
-        }
-        if (list.IsArray()) {
-            if (const int replaced = onParseResponseList(list)) code = replaced;
-        }
-    }
-    finish(code, json::getInt(envelope, "EventState"), json::getText(envelope, "ResultReference"));
+    resultCode_ = json::getInt(envelope, "ResultCode");
+    finish(apply(envelope), json::getInt(envelope, "EventState"), json::getText(envelope, "ResultReference"));
+}
+
+/// Hands object and list to the request's own steps, and gives the code that its sender is to hear.
+int V2HttpData::apply(const json::Value& envelope)
+{
+    const json::Value nothing;
+    const bool hasData = resultCode_ <= kLastCodeWithData && envelope.HasMember("ResultReference");
+    const json::Value& object = hasData ? json::member(envelope, "ResponseObject") : nothing;
+    const json::Value& list = hasData ? json::member(envelope, "ResponseList") : nothing;
+    if (!isComplete(object, list)) return resultCode_ != 0 ? resultCode_ : common::UnknownError;
+
+    const int fromObject = object.IsNull() ? 0 : onParseResponseObject(object);
+    const int fromList = list.IsArray() ? onParseResponseList(list) : 0;
+    if (fromList != 0) return fromList;
+    return fromObject != 0 ? fromObject : resultCode_;
 }
 
 void V2HttpData::finish(int code, int eventState, const std::string& reference)
 {
     if (code == kSilent || !hasCallback()) return;
-
     auto* scenes = KorvoSceneController::getInstance();
-    auto* server = QXServerManager::getInstance();
     if (ignoresEventState_ || (eventState == kEmergencyNotice && !scenes->IsPlayScene())) eventState = kNormal;
 
     if (eventState == kEmergencyNotice) {
         Events::send("emergency.notice", kEmergencyNotice);
         report(kEmergencyNotice);
     } else if (eventState == kServerStateChange) {
-        server->setServerState(ServerEmergency);
-        scenes->changeScene(KorvoSceneController::GameStateCheck);
-    } else if (eventState != kNormal) {
-        return;
-    } else if (code == common::UserSessionNotMatch) {
-        server->setServerState(ServerSessionMismatch);
-        scenes->changeScene(KorvoSceneController::GameStateCheck);
-    } else if (code == common::UserBlock) {
-        server->setServerState(ServerUserBlocked);
-        scenes->changeScene(KorvoSceneController::GameStateCheck, {{"ResultCode", code}, {"ResultReference", reference}});
-    } else if (code != kAlreadyRunning) {
+        leavePlay(ServerEmergency);
+    } else if (eventState == kNormal && inspectionResultCode(code, reference) && code != kAlreadyRunning) {
         report(code);
     }
+}
+
+/// False when the session is lost or the player blocked: the game cannot go on.
+bool V2HttpData::inspectionResultCode(int code, const std::string& reference)
+{
+    if (code == common::UserSessionNotMatch) leavePlay(ServerSessionMismatch);
+    if (code == common::UserBlock) leavePlay(ServerUserBlocked, {{"ResultCode", code}, {"ResultReference", reference}});
+    return code != common::UserSessionNotMatch && code != common::UserBlock;
 }
 
 }  // namespace GameServer

@@ -14,36 +14,50 @@ namespace GameServer {
 class V2HttpData : public ServerRequest {
 public:
     int getTag() const { return tag_; }
-    void setTag(int tag) { tag_ = tag; }   ///< for screens that tell their requests apart
+    void setTag(int tag) { tag_ = tag; }  ///< for screens that tell their requests apart
     V2Type getV2Type() const { return type_; }
-    void setV2Type(V2Type type) { type_ = type; }
+    virtual void setV2Type(V2Type type) { type_ = type; }
 
     bool getExceptionEventState() const { return ignoresEventState_; }
-    void setExceptionEventState(bool ignore) { ignoresEventState_ = ignore; }   ///< on: notices and state changes in the answer are left alone
+    void setExceptionEventState(bool ignore)
+    {
+        ignoresEventState_ = ignore;
+    }  ///< on: notices and state changes in the answer are left alone
+
+    static constexpr int getOperatingSystemPlatformID() { return 2; }
+    static constexpr int getAuthenticationPlatformID() { return 2; }
+    static int getLanguageID();
+    std::string makeApiUrl(const std::string& path) const { return baseUrl_ + "/" + path; }
 
 protected:
     enum Method { Get, Post };
 
     /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; most other
-    /// names in braces are whole numbers or texts of the parameters.
+    /// names in braces are whole numbers of the parameters. {Name:text} is a text of theirs.
     V2HttpData(Method method, std::string_view path);
+    void setPath(Method method, std::string_view path);  ///< for a class that serves several kinds
 
     /// For paths that braces can't describe. An empty one sends nothing and reports a failure.
     virtual std::string path(const engine::ValueMap& parameters) const;
-    virtual std::string body(const engine::ValueMap& parameters);   ///< JSON; most requests have none
+    virtual std::string body(const engine::ValueMap& parameters);  ///< JSON; most requests have none
+
+    /// Whether an answer that reports success carries what it must. If not, nothing is applied and the sender hears -1.
+    virtual bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const;
 
     /// Both return 0, or a result code that takes the place of the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
     virtual int onParseResponseList(const engine::json::Value& list);
 
-    int getResultCode() const { return resultCode_; }   ///< the server's, for the two steps above
+    int getResultCode() const { return resultCode_; }  ///< the server's, for the steps above
 
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
 
 private:
     void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
     void handleAnswer(const engine::HttpAnswer& answer) override;
+    int apply(const engine::json::Value& envelope);
     void finish(int code, int eventState, const std::string& reference);
+    static bool inspectionResultCode(int code, const std::string& reference);
 
     Method method_;
     std::string_view path_;

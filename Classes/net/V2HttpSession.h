@@ -12,15 +12,17 @@ public:
 
     std::int64_t getPID() const { return player_.id; }
     void setPID(std::int64_t id) { player_.id = id; }
-    std::string getSession() const { return player_.session; }          ///< secret: never into a log
+    std::string getSession() const { return player_.session; }  ///< secret: never into a log
     void setSession(std::string key) { player_.session = std::move(key); }
 
-    std::string getKeyID() const { return player_.keyId; }              ///< the account's number that players see
+    std::string getKeyID() const { return player_.keyId; }  ///< the account's number that players see
     void setKeyID(std::string id) { player_.keyId = std::move(id); }
+    std::string getWebToken() const { return player_.webToken; }
+    void setWebToken(std::string token) { player_.webToken = std::move(token); }
     std::string getNickname() const { return player_.nickname; }
     void setNickname(std::string name) { player_.nickname = std::move(name); }
 
-    std::string getUserCreateAt() const { return player_.createdAt; }   ///< "2021-03-04T05:06:07", like all times here
+    std::string getUserCreateAt() const { return player_.createdAt; }  ///< "2021-03-04T05:06:07", like all times here
     void setUserCreateAt(std::string time) { player_.createdAt = std::move(time); }
     std::string getLogin() const { return player_.login; }
     void setLogin(std::string time) { player_.login = std::move(time); }
@@ -29,14 +31,16 @@ public:
     int getLoginCount() const { return player_.loginCount; }
     void setLoginCount(int count) { player_.loginCount = count; }
 
-    int getUserType() const { return player_.type; }                    ///< 0 to 4, by the number of logins
+    int getUserType() const { return player_.type; }  ///< 0 to 4, by the number of logins
     void setUserType(int type) { player_.type = type; }
     bool getTermsAgreed() const { return player_.termsAgreed; }
     void setTermsAgreed(bool agreed) { player_.termsAgreed = agreed; }
     bool getWalletSet() const { return player_.walletSet; }
     void setWalletSet(bool set) { player_.walletSet = set; }
 
-    int getGroupId() const { return account_.groupId; }                 ///< tells staff from players
+    std::int64_t getReference() const { return account_.reference; }
+    void setReference(std::int64_t reference) { account_.reference = reference; }
+    int getGroupId() const { return account_.groupId; }  ///< tells staff from players
     void setGroupId(int id) { account_.groupId = id; }
     int getMoney() const { return account_.money; }
     void setMoney(int money) { account_.money = money; }
@@ -47,18 +51,19 @@ public:
     int getUserStaff() const { return account_.staff; }
     void setUserStaff(int staff) { account_.staff = staff; }
 
-    void setRequestDataSize(std::uint64_t bytes) { player_.sentBytes += bytes; }        ///< adds up
-    void setResponseDataSize(std::uint64_t bytes) { player_.receivedBytes += bytes; }   ///< adds up
+    void setRequestDataSize(std::uint64_t bytes) { player_.sentBytes += bytes; }       ///< adds up
+    void setResponseDataSize(std::uint64_t bytes) { player_.receivedBytes += bytes; }  ///< adds up
     std::uint64_t getHttpDataSize() const { return player_.sentBytes + player_.receivedBytes; }
 
     void init() { player_ = {}; }
-    void dailyReset() { init(); }   ///< the staff group and the other account values stay until the next login
+    void dailyReset() { init(); }  ///< the staff group and the other account values stay until the next login
 
 private:
     struct Player {
         std::int64_t id = 0;
         std::string session;
         std::string keyId = "0";
+        std::string webToken = "0";
         std::string nickname = "NONE";
         std::string createdAt = "0000-00-00T00:00:00";
         std::string login = "0000-00-00T00:00:00";
@@ -71,6 +76,7 @@ private:
         std::uint64_t receivedBytes = 0;
     };
     struct Account {
+        std::int64_t reference = 0;
         int groupId = 0;
         int money = 0;
         int state = 0;

@@ -14,10 +14,7 @@ V2SM* V2SM::getInstance()
     return &instance;
 }
 
-V2SM::Request V2SM::send(V2Type type, Done done, bool ignoreEventState)
-{
-    return send(type, {}, std::move(done), ignoreEventState);
-}
+V2SM::Request V2SM::send(V2Type type, Done done, bool ignoreEventState) { return send(type, {}, std::move(done), ignoreEventState); }
 
 V2SM::Request V2SM::send(V2Type type, const engine::ValueMap& parameters, Done done, bool ignoreEventState)
 {
@@ -38,9 +35,9 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
 
 void V2SM::showNotification(int code)
 {
-    constexpr int kEmergencyNotice = 111, kServerStateChange = 222;   // they have screens of their own
+    constexpr int kEmergencyNotice = 111, kServerStateChange = 222;  // they have screens of their own
     if (code == 0 || code == kEmergencyNotice || code == kServerStateChange) return;
     if (!KorvoSceneController::getInstance()->IsPlayScene()) return;
-    engine::log::info("the server answered with code %d", code);
+    engine::log::info("> Server Error Code, category:%s, code: %d", "", code);
     SimpleNotification::showNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
 }

@@ -11,8 +11,8 @@ class V2HttpData;
 /// The one way to ask the game server for something.
 class V2SM {
 public:
-    using Done = engine::Callback<void(int code)>;                 ///< 0 is success
-    using Request = engine::Weak<GameServer::V2HttpData>;          ///< null once the answer has been handled
+    using Done = engine::Callback<void(int code)>;         ///< 0 is success
+    using Request = engine::Weak<GameServer::V2HttpData>;  ///< null once the answer has been handled
 
     static V2SM* getInstance();
 
@@ -21,6 +21,7 @@ public:
 
     /// For requests that their sender makes itself.
     Request send2(GameServer::V2HttpData* request, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
+    Request simpleSend2(GameServer::V2HttpData* request, const engine::ValueMap& parameters) { return send2(request, parameters); }
 
-    void showNotification(int code);   ///< during play, a failure shows the server's text for it
+    void showNotification(int code);  ///< during play, a failure shows the server's text for it
 };

@@ -8,8 +8,12 @@ namespace GameServer {
 /// Reads a list that goes into a data table as it is.
 class V2TableList : public V2HttpData {
 protected:
-    V2TableList(std::string_view path, DB::UnitData::Type table, std::string_view operation) : V2HttpData(Get, path), table_(table), operation_(operation) {}
+    V2TableList(std::string_view path, DB::UnitData::Type table, std::string_view operation)
+        : V2HttpData(Get, path), table_(table), operation_(operation)
+    {
+    }
 
+    bool isComplete(const engine::json::Value&, const engine::json::Value& list) const override { return list.IsArray(); }
     int onParseResponseObject(const engine::json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const engine::json::Value& list) override { return syncList(table_, operation_, list); }
 

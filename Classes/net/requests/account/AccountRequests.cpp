@@ -19,7 +19,7 @@ namespace GameServer {
 /// Opens a session for the account that the phone's login service knows. Code 3: the server has no such player yet.
 class V2UserSession : public V2HttpData {
 public:
-    V2UserSession() : V2HttpData(Post, "api/User/Infos/Session/2/{AccountId}") {}
+    V2UserSession() : V2HttpData(Post, "api/User/Infos/Session/{Platform}/{AccountId}") {}
 
 protected:
     std::string body(const ValueMap&) override
@@ -35,11 +35,15 @@ protected:
         return text.GetString();
     }
 
+    bool isComplete(const json::Value&, const json::Value& list) const override
+    {
+        const auto values = json::items(list);
+        return values.size() >= 3 && values[0].IsInt64() && values[1].IsString();
+    }
+
     int onParseResponseList(const json::Value& list) override
     {
         const auto values = json::items(list);
-        if (values.empty()) return 0;
-        if (values.size() < 3 || !values[0].IsInt64() || !values[1].IsString()) return getResultCode() ? 0 : -1;
         auto* session = V2HttpSession::getInstance();
         session->setPID(values[0].GetInt64());
         session->setSession(values[1].GetString());
@@ -51,7 +55,9 @@ protected:
 /// Makes a new player for the account.
 class V2UserCreate : public V2HttpData {
 public:
-    V2UserCreate() : V2HttpData(Post, "api/User/Infos/Create/2/{AccountId}?userKey={UserKey}&languageId={Language}&appId={AppId}") {}
+    V2UserCreate() : V2HttpData(Post, "api/User/Infos/Create/{Platform}/{AccountId}?userKey={UserKey}&languageId={Language}&appId={AppId}")
+    {
+    }
 
 protected:
     int onParseResponseObject(const json::Value& object) override
@@ -67,11 +73,15 @@ public:
     V2UserLogin() : V2HttpData(Post, "api/User/Infos/Login/{PlayerId}?userKey={UserKey}&device={DeviceId}") {}
 
 protected:
+    bool isComplete(const json::Value& object, const json::Value&) const override
+    {
+        const auto hasText = [&](const char* name) { return !json::getText(object, name).empty(); };
+        return hasText("KeyId") && hasText("UserLogin") && hasText("CreatedAt");
+    }
+
     int onParseResponseObject(const json::Value& object) override
     {
         const std::string keyId = json::getText(object, "KeyId");
-        if (keyId.empty()) return -1;
-
         setResources(object);
         changeAccount(keyId);
         setSession(object, keyId);
@@ -84,14 +94,14 @@ protected:
 private:
     static void setResources(const json::Value& object)
     {
-        constexpr std::pair<int, const char*> kResources[] = {
-            {3992, "Gold"}, {3997, "KCoin"}, {3993, "Ruby"}, {3994, "KeyCount"}, {3995, "StoneCount"}, {3998, "Wood"}, {3996, "AdsCount"},
-        };
-        for (const auto& [id, name] : kResources) {
-            const bool isLargeNumber = id == 3992 || id == 3998;
-            if (isLargeNumber && amountText(object, name).empty()) continue;
-            UserResourceManager::getInstance()->initUserRes(id, amount(object, name));
-        }
+        auto* resources = UserResourceManager::getInstance();
+        if (!amountText(object, "Gold").empty()) resources->initUserRes(ItemCategory::Gold, amount(object, "Gold"));
+        resources->initUserRes(ItemCategory::KCoin, amount(object, "KCoin"));
+        resources->initUserRes(ItemCategory::Ruby, json::getInt(object, "Ruby"));
+        resources->initUserRes(ItemCategory::DungeonKey, json::getInt(object, "KeyCount"));
+        resources->initUserRes(ItemCategory::LevelStone, json::getInt(object, "StoneCount"));
+        if (!amountText(object, "Wood").empty()) resources->initUserRes(ItemCategory::Wood, amount(object, "Wood"));
+        resources->initUserRes(ItemCategory::AdCount, json::getInt(object, "AdsCount"));
         KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
     }
 
@@ -113,8 +123,8 @@ private:
         session->setUserBlock(json::getInt(object, "UserBlock"));
         session->setUserStaff(json::getInt(object, "UserStaff"));
         session->setUserType((std::clamp(logins, 0, 7) + 1) / 2);
-        session->setUserCreateAt(json::getText(object, "CreatedAt", session->getUserCreateAt()));
-        session->setLogin(json::getText(object, "UserLogin", session->getLogin()));
+        session->setUserCreateAt(json::getText(object, "CreatedAt"));
+        session->setLogin(json::getText(object, "UserLogin"));
         session->setLoginCount(logins);
         session->setTermsAgreed(json::getBool(object, "TermsAgreed"));
         session->setWalletSet(json::getBool(object, "WalletSet"));
@@ -143,25 +153,32 @@ public:
     V2UserAuthDelete() : V2HttpData(Post, "api/User/Infos/optout/{PlayerId}?userKey={UserKey}") {}
 };
 
-class V2UserNickName : public V2HttpData {
-public:
-    V2UserNickName() : V2HttpData(Get, "api/User/Nicknames/{PlayerId}") {}
-
+/// Both the question for the nickname and its change are answered with it.
+class NicknameRequest : public V2HttpData {
 protected:
-    int onParseResponseObject(const json::Value& object) override { return FindData::syncData(DB::UnitData::UserService, "SyncNickname", object); }
+    using V2HttpData::V2HttpData;
+
+    bool isComplete(const json::Value& object, const json::Value&) const override { return json::member(object, "Nickname").IsString(); }
+    int onParseResponseObject(const json::Value& object) override
+    {
+        return FindData::syncData(DB::UnitData::UserService, "SyncNickname", object);
+    }
+};
+
+struct V2UserNickName : NicknameRequest {
+    V2UserNickName() : NicknameRequest(Get, "api/User/Nicknames/{PlayerId}") {}
 };
 
 /// Without a "Nickname" nothing is sent.
-class V2UserNickNameChange : public V2HttpData {
+class V2UserNickNameChange : public NicknameRequest {
 public:
-    V2UserNickNameChange() : V2HttpData(Post, "api/User/Nicknames/Change/{PlayerId}?userKey={UserKey}&nickname={Nickname}") {}
+    V2UserNickNameChange() : NicknameRequest(Post, "api/User/Nicknames/Change/{PlayerId}?userKey={UserKey}&nickname={Nickname:text}") {}
 
 protected:
     std::string path(const ValueMap& parameters) const override
     {
         return VMHelper::getString(parameters, "Nickname").empty() ? "" : V2HttpData::path(parameters);
     }
-    int onParseResponseObject(const json::Value& object) override { return FindData::syncData(DB::UnitData::UserService, "SyncNickname", object); }
 };
 
 /// The player has rated the game.

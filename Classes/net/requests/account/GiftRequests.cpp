@@ -50,10 +50,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return syncObject(table_, "SyncDoUserDailyData", object); }
     int onParseResponseList(const json::Value& list) override
     {
-        if (list.Empty()) return 0;
-        auto& rewards = EventDailyGiftManager::getInstance()->rewards;
-        rewards.clear();
-        for (const auto& entry : json::items(list)) rewards.push_back(Reward(entry).toMap());
+        if (!list.Empty()) EventDailyGiftManager::getInstance()->rewards = rewardMaps(list);
         return 0;
     }
 

@@ -11,47 +11,41 @@ using namespace engine;
 /// What the server has to say to the player: the mailbox, and notices that can't wait.
 namespace GameServer {
 
-struct V3UserMessageList : V2HttpData {
-    V3UserMessageList() : V2HttpData(Get, "api/User/Messages/{PlayerId}?userKey={UserKey}&pageNo={PageNo}") {}
+/// Everything that is done with the mailbox; the kind says what.
+class V3UserMessage : public V2HttpData {
+public:
+    V3UserMessage() : V2HttpData(Get, "") {}
+
+    void setV2Type(V2Type type) override
+    {
+        V2HttpData::setV2Type(type);
+        const auto* operation = std::ranges::find(kOperations, type, &Operation::type);
+        if (operation != std::end(kOperations)) setPath(operation->method, operation->path);
+    }
 
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        MessageManager::getInstance()->syncMessageList(list);
+        if (getV2Type() == V2Type::UserMessageList) MessageManager::getInstance()->syncMessageList(list);
+        if (getV2Type() == V2Type::UserMessageRead) MessageManager::getInstance()->syncRewardItems(list);
+        if (getV2Type() == V2Type::UserMessageReceive) PopupCreator::createRewardPopup(rewardMaps(list));
         return 0;
     }
-};
 
-struct V3UserMessageRead : V2HttpData {
-    V3UserMessageRead() : V2HttpData(Get, "api/User/Messages/Read/{PlayerId}/{MessageId}?userKey={UserKey}") {}
+private:
+    struct Operation {
+        V2Type type;
+        Method method;
+        std::string_view path;
+    };
 
-protected:
-    int onParseResponseList(const json::Value& list) override
-    {
-        MessageManager::getInstance()->syncRewardItems(list);
-        return 0;
-    }
-};
-
-struct V3UserMessageReceive : V2HttpData {
-    V3UserMessageReceive() : V2HttpData(Post, "api/User/Messages/Receive/{PlayerId}/{MessageId}?userKey={UserKey}") {}
-
-protected:
-    int onParseResponseList(const json::Value& list) override
-    {
-        ValueList rewards;
-        for (const auto& entry : json::items(list)) rewards.push_back(Reward(entry).toMap());
-        PopupCreator::createRewardPopup(rewards);
-        return 0;
-    }
-};
-
-struct V3UserMessageDelete : V2HttpData {
-    V3UserMessageDelete() : V2HttpData(Post, "api/User/Messages/Delete/{PlayerId}/{MessageId}?userKey={UserKey}") {}
-};
-
-struct V3UserMessageDeleteAll : V2HttpData {
-    V3UserMessageDeleteAll() : V2HttpData(Post, "api/User/Messages/Delete/All/{PlayerId}?userKey={UserKey}") {}
+    static constexpr Operation kOperations[] = {
+        {V2Type::UserMessageList, Get, "api/User/Messages/{PlayerId}?userKey={UserKey}&pageNo={PageNo}"},
+        {V2Type::UserMessageRead, Get, "api/User/Messages/Read/{PlayerId}/{MessageId}?userKey={UserKey}"},
+        {V2Type::UserMessageReceive, Post, "api/User/Messages/Receive/{PlayerId}/{MessageId}?userKey={UserKey}"},
+        {V2Type::UserMessageDelete, Post, "api/User/Messages/Delete/{PlayerId}/{MessageId}?userKey={UserKey}"},
+        {V2Type::UserMessageDeleteAll, Post, "api/User/Messages/Delete/All/{PlayerId}?userKey={UserKey}"},
+    };
 };
 
 /// Shows the notice that the server has announced with an earlier answer.
@@ -66,7 +60,8 @@ protected:
         if (list.Empty() || !list[0].IsObject()) return -1;
         const std::string link = json::getText(list[0], "NoticeURL");
         const bool hasLink = link.starts_with("https://") || link.starts_with("http://");
-        auto* notice = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, json::getText(list[0], "NoticeTitle"), json::getText(list[0], "NoticeText"));
+        auto* notice = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, json::getText(list[0], "NoticeTitle"),
+                                                            json::getText(list[0], "NoticeText"));
         GameController::getInstance()->releasePlay();
         if (notice && hasLink) addLink(*notice, link);
         return 0;
@@ -83,12 +78,9 @@ private:
 namespace {
 
 constexpr RequestKind kinds[] = {
-    kind<V3UserMessageList>(V2Type::UserMessageList),
-    kind<V3UserMessageRead>(V2Type::UserMessageRead),
-    kind<V3UserMessageReceive>(V2Type::UserMessageReceive),
-    kind<V3UserMessageDelete>(V2Type::UserMessageDelete),
-    kind<V3UserMessageDeleteAll>(V2Type::UserMessageDeleteAll),
-    kind<V2NoticeInfos>(V2Type::NoticeInfos),
+    kind<V3UserMessage>(V2Type::UserMessageList),      kind<V3UserMessage>(V2Type::UserMessageRead),
+    kind<V3UserMessage>(V2Type::UserMessageReceive),   kind<V3UserMessage>(V2Type::UserMessageDelete),
+    kind<V3UserMessage>(V2Type::UserMessageDeleteAll), kind<V2NoticeInfos>(V2Type::NoticeInfos),
 };
 
 }  // namespace

@@ -29,7 +29,10 @@ public:
     V2GetRankRecordUserList() : V2HttpData(Get, "api/Resource/RankEventDatas/{RankEventId}/{GroupNo}?pageNo={PageNo}") {}
 
 protected:
-    int onParseResponseList(const json::Value& list) override { return list.Empty() ? 1 : syncList(kRanking, "SyncRankRecordUserList", list); }
+    int onParseResponseList(const json::Value& list) override
+    {
+        return list.Empty() ? 1 : syncList(kRanking, "SyncRankRecordUserList", list);
+    }
 };
 
 class V2JoinUserRankEvent : public V2HttpData {
@@ -52,9 +55,10 @@ protected:
     {
         ValueList rewards;
         for (const auto& entry : json::items(list)) {
+            const std::string quantity = amountText(entry, "Quantity");
             rewards.push_back(ValueMap{{"ItemCategory", json::getInt(entry, "ItemCategory")},
                                        {"ItemId", json::getInt(entry, "PackageItemId")},
-                                       {"Quantity", amountText(entry, "Quantity")}});
+                                       {"Quantity", quantity.empty() ? "0" : quantity}});
         }
         PopupCreator::createRewardPopup(rewards, true);
         return 0;
@@ -64,12 +68,9 @@ protected:
 namespace {
 
 constexpr RequestKind kinds[] = {
-    kind<V2GetRankEventGroupList>(V2Type::GetRankEventGroupList),
-    kind<V2GetRankReward>(V2Type::GetRankReward),
-    kind<V2GetRankRecordUserList>(V2Type::GetRankRecordUserList),
-    kind<V2GetUserRankEvent>(V2Type::GetUserRankEvent),
-    kind<V2JoinUserRankEvent>(V2Type::JoinUserRankEvent),
-    kind<V2GetUserRankRewards>(V2Type::GetUserRankRewards),
+    kind<V2GetRankEventGroupList>(V2Type::GetRankEventGroupList), kind<V2GetRankReward>(V2Type::GetRankReward),
+    kind<V2GetRankRecordUserList>(V2Type::GetRankRecordUserList), kind<V2GetUserRankEvent>(V2Type::GetUserRankEvent),
+    kind<V2JoinUserRankEvent>(V2Type::JoinUserRankEvent),         kind<V2GetUserRankRewards>(V2Type::GetUserRankRewards),
     kind<V2DoUserRankReward>(V2Type::DoUserRankReward),
 };
 

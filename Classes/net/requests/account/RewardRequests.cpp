@@ -2,10 +2,11 @@
 #include "events/missions/AdventureManager.h"
 #include "events/rewards/OffRewardManager.h"
 #include "events/rewards/TimeRewardManager.h"
+#include "foundation/VMHelper.h"
+#include "items/data/Items.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
-#include "net/V2TableList.h"
 #include "tutorial/TutorialManager.h"
 
 using namespace engine;
@@ -18,7 +19,10 @@ class AdventureReward : public V2HttpData {
 protected:
     explicit AdventureReward(std::string_view path) : V2HttpData(Post, path) {}
 
-    int onParseResponseObject(const json::Value& object) override { return syncObject(DB::UnitData::GameContent, "SyncUserAdventure", object); }
+    int onParseResponseObject(const json::Value& object) override
+    {
+        return syncObject(DB::UnitData::GameContent, "SyncUserAdventure", object);
+    }
     int onParseResponseList(const json::Value& list) override
     {
         auto* adventure = AdventureManager::getInstance();
@@ -86,7 +90,10 @@ public:
     V2UserDoConvenience() : V2HttpData(Post, "api/User/Requests/Do/{PlayerId}/{RequestType}?userKey={UserKey}") {}
 
 protected:
-    int onParseResponseObject(const json::Value& object) override { return syncObject(DB::UnitData::Convenience, "SyncConvenient", object); }
+    int onParseResponseObject(const json::Value& object) override
+    {
+        return syncObject(DB::UnitData::Convenience, "SyncConvenient", object);
+    }
 };
 
 /// A reward for playing at this hour.
@@ -108,12 +115,14 @@ public:
     V2UserOfftime() : V2HttpData(Get, "api/User/Infos/Offtime/{PlayerId}?userKey={UserKey}") {}
 
 protected:
+    bool isComplete(const json::Value&, const json::Value& list) const override
+    {
+        return json::items(list).size() >= 3 && list[2].IsString();
+    }
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const json::Value& list) override
     {
-        const auto values = json::items(list);
-        if (values.size() < 3 || !values[2].IsString()) return -1;
-        V2HttpSession::getInstance()->setLogoff(values[2].GetString());
+        V2HttpSession::getInstance()->setLogoff(list[2].GetString());
         return 0;
     }
 };
@@ -126,22 +135,22 @@ public:
 protected:
     std::string path(const ValueMap& parameters) const override
     {
-        return V2HttpData::path(parameters) + V2HttpSession::getInstance()->getLogoff() + "&rewardWood=" +
-               urlEncode(OffRewardManager::getInstance()->getRewardWoodOnce().toStrJSON());
+        return V2HttpData::path(parameters) + V2HttpSession::getInstance()->getLogoff() +
+               "&rewardWood=" + urlEncode(OffRewardManager::getInstance()->getRewardWoodOnce().toStrJSON());
     }
 
+    bool isComplete(const json::Value&, const json::Value& list) const override { return !json::items(list).empty(); }
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const json::Value& list) override
     {
-        constexpr int kKey = 3994, kKCoin = 3997, kWood = 3998;
         auto* granted = OffRewardManager::getInstance();
         for (const auto& entry : json::items(list)) {
             const Reward reward(entry);
-            if (reward.category == kKey) granted->setRewardKey(FloatsInteger(reward.quantity).toInt());
-            if (reward.category == kKCoin) granted->setRewardKCoin(FloatsInteger(reward.quantity).toInt());
-            if (reward.category == kWood) granted->setRewardWood(reward.quantity);
+            if (reward.category == ItemCategory::DungeonKey) granted->setRewardKey(VMHelper::stoi(reward.quantity));
+            if (reward.category == ItemCategory::KCoin) granted->setRewardKCoin(VMHelper::stoi(reward.quantity));
+            if (reward.category == ItemCategory::Wood) granted->setRewardWood(reward.quantity);
         }
-        return checkList(list);
+        return 0;
     }
 };
 
@@ -154,7 +163,9 @@ public:
 /// An ad has been watched to its end.
 class V2SetAdvertiseRecord : public V2HttpData {
 public:
-    V2SetAdvertiseRecord() : V2HttpData(Post, "api/User/Advertises/Record/{PlayerId}/{AdPlatform}?userKey={UserKey}&advType={RewardType}") {}
+    V2SetAdvertiseRecord() : V2HttpData(Post, "api/User/Advertises/Record/{PlayerId}/{AdPlatform}?userKey={UserKey}&advType={RewardType}")
+    {
+    }
 };
 
 class V2UserAdvertiseList : public V2HttpData {

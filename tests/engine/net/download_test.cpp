@@ -1,0 +1,103 @@
+#include "tests/engine/net/NetTest.h"
+
+using namespace engine;
+using Result = Download::Result;
+
+namespace {
+
+std::string pattern(std::size_t size)
+{
+    std::string bytes;
+    for (int i = 0; bytes.size() < size; ++i) bytes += toText(i);
+    return bytes.substr(0, size);
+}
+
+const std::string kPack = pattern(400'000);
+
+server::Reply wholePack(const server::Request& request) { return server::fileReply(request, kPack); }
+
+}  // namespace
+
+TEST_P(EitherTransport, ADownloadTellsItsProgressAtMostOnceAFrame)
+{
+    service.answerWith(wholePack);
+    const auto download = Download::start(listener->address() + "/pack", "new/folder/pack.zip");
+    std::set<std::int64_t> moments;
+    std::int64_t last = 0;
+    download->onProgress = [&](std::int64_t received, std::int64_t total) {
+        EXPECT_TRUE(moments.insert(Clock::now()).second);
+        EXPECT_EQ(total, 400'000);
+        last = received;
+    };
+    EXPECT_TRUE(waitUntil([] { return HttpClient::pending() == 0; }));
+    EXPECT_EQ(last, 400'000);
+    EXPECT_TRUE(fileContent("new/folder/pack.zip") == kPack);
+}
+
+TEST_P(EitherTransport, AFailedDownloadSaysWhyAndLeavesTheOldFile)
+{
+    folder.write("pack.zip", "old");
+    const std::pair<server::Reply, Result> cases[] = {
+        {{404, "no such file"}, Result::Status},
+        {{.body = kPack, .cut = true}, Result::Network},
+        {{0}, Result::Network},
+        {{206, "end", {"Content-Range: bytes 7-9/10"}}, Result::Damaged},
+    };
+    for (const auto& [reply, result] : cases) {
+        service.answerWith(reply);
+        EXPECT_EQ(download(listener->address(), "pack.zip"), result);
+        EXPECT_EQ(fileContent("pack.zip"), "old");
+        EXPECT_FALSE(Files::exists(folder.path("pack.zip.part")));
+    }
+
+    service.answerWith(wholePack);
+    EXPECT_EQ(download(listener->address(), "../outside.zip"), Result::DiskFull);
+    std::filesystem::create_symlink("/dev/full", folder.path("pack.zip.part"));
+    EXPECT_EQ(download(listener->address(), "pack.zip"), Result::DiskFull);
+    EXPECT_EQ(fileContent("pack.zip"), "old");
+}
+
+TEST_P(EitherTransport, ABrokenDownloadGoesOnWhereItStopped)
+{
+    service.answerWith({.body = kPack, .cut = true});
+    EXPECT_EQ(download(listener->address(), "pack.zip", true), Result::Network);
+    service.answerWith(wholePack);
+    EXPECT_EQ(download(listener->address(), "pack.zip", true), Result::Done);
+    EXPECT_EQ(service.requests().back().header("Range"), "bytes=200000-");
+    EXPECT_TRUE(fileContent("pack.zip") == kPack);
+
+    folder.write("longer.zip.part", kPack + "more than there is");
+    EXPECT_EQ(download(listener->address(), "longer.zip", true), Result::Done);
+    EXPECT_TRUE(fileContent("longer.zip") == kPack);
+
+    folder.write("anew.zip.part", "stale");
+    service.answerWith({200, "a server without ranges"});
+    EXPECT_EQ(download(listener->address(), "anew.zip", true), Result::Done);
+    EXPECT_EQ(fileContent("anew.zip"), "a server without ranges");
+}
+
+TEST_P(EitherTransport, ACancelledDownloadMakesRoomForTheNext)
+{
+    service.answerWith({.body = "first", .delay = 10});
+    auto first = Download::start(listener->address(), "pack.zip");
+    first->onEnd = [](Result) { ADD_FAILURE() << "a cancelled download has reported"; };
+    EXPECT_TRUE(waitUntil([&] { return service.requests().size() == 1; }));
+    first.reset();
+    EXPECT_EQ(HttpClient::pending(), 0);
+
+    service.answerWith({200, "second"});
+    EXPECT_EQ(download(listener->address(), "pack.zip"), Result::Done);
+    play(11);
+    EXPECT_EQ(fileContent("pack.zip"), "second");
+}
+
+TEST_F(NetTest, ADownloadFollowsFiveRedirections)
+{
+    service.answerWith([](const server::Request& request) {
+        const int left = toInt(request.target().substr(1));
+        return left == 0 ? server::Reply{200, "there"} : server::Reply{302, "moved", {format("Location: /%d", left - 1)}};
+    });
+    EXPECT_EQ(download(listener->address() + "/6", "file"), Result::Status);
+    EXPECT_EQ(download(listener->address() + "/5", "file"), Result::Done);
+    EXPECT_EQ(fileContent("file"), "there");
+}

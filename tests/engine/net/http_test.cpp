@@ -1,0 +1,119 @@
+#include "tests/engine/net/NetTest.h"
+
+using namespace engine;
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+constexpr auto kPost = HttpRequest::Method::Post;
+}
+
+INSTANTIATE_TEST_SUITE_P(Over, EitherTransport, testing::Values("socket", "local"), [](const auto& info) { return info.param; });
+
+TEST(UrlEncode, KeepsOnlyWhatHasNoMeaningInAnAddress) { EXPECT_EQ(urlEncode("aZ9-._~ &=#%+/é\r\n"), "aZ9-._~%20%26%3D%23%25%2B%2F%C3%A9%0D%0A"); }
+
+TEST_P(EitherTransport, AddressHeadersAndBodyGoOutAsWritten)
+{
+    HttpRequest sent = request("/api/User/../Mixed%2fCase%C3%A9/?userKey=&wood=12E+10&odd=%2B%zz a#\xC3\xA9&last=", kPost);
+    sent.headers = {"Content-Type: application/json;"};
+    sent.body = std::string(2 << 20, 'x') + '\0' + "end";
+    service.answerWith({201, std::string("a\0b", 3), {"X-Test: yes"}});
+
+    const HttpAnswer answer = ask(sent);
+    EXPECT_TRUE(answer.succeeded);
+    EXPECT_EQ(answer.body, std::string("a\0b", 3));
+    EXPECT_THAT(answer.headers, testing::HasSubstr("X-Test: yes\r\n"));
+    const server::Request got = service.requests().at(0);
+    EXPECT_EQ(got.method, "POST");
+    EXPECT_EQ(got.target(), "/api/User/../Mixed%2fCase%C3%A9/?userKey=&wood=12E+10&odd=%2B%zz%20a%23%C3%A9&last=");
+    EXPECT_THAT(got.headers, Contains("Content-Type: application/json;"));
+    EXPECT_EQ(got.header("Expect"), "");
+    EXPECT_TRUE(got.body == sent.body);
+}
+
+TEST_P(EitherTransport, OnlyAWholeAnswerWithAGoodStatusSucceeds)
+{
+    struct Case {
+        server::Reply reply;
+        int status;
+        std::string body;
+    };
+    const Case cases[] = {
+        {{500, "error page"}, 500, "error page"},
+        {{302, "", {"Location: /elsewhere"}}, 302, ""},
+        {{.body = "12345678", .cut = true}, 200, "1234"},
+        {{0}, 0, ""},
+        {{.body = "late", .delay = 60}, 0, ""},
+    };
+    for (const Case& each : cases) {
+        HttpClient::setTimeouts(15, each.reply.delay > 0 ? 0.2 : 20);
+        service.answerWith(each.reply);
+        const HttpAnswer answer = ask(request("/", kPost));
+        EXPECT_FALSE(answer.succeeded);
+        EXPECT_EQ(answer.status, each.status);
+        EXPECT_EQ(answer.body, each.body);
+        EXPECT_NE(answer.error, "");
+    }
+    EXPECT_TRUE(waitUntil([&] { return service.requests().size() == std::size(cases); })) << "nothing is followed or repeated";
+    EXPECT_EQ(HttpClient::pending(), 0);
+}
+
+TEST_P(EitherTransport, RequestsInTurnWaitForEachOtherAndTheOthersDoNot)
+{
+    service.answerWith([](const server::Request& got) {
+        return server::Reply{.status = got.target() == "/1" ? 500 : 200, .body = got.target(), .delay = got.target() == "/never" ? 60.0 : got.target() == "/1" ? 0.1 : 0};
+    });
+    std::vector<std::string> ended;
+    const auto note = [&](const HttpAnswer& answer) { ended.push_back(answer.body); };
+    HttpClient::send(request("/never"), note);
+    for (const char* target : {"/1", "/2", "/3"}) HttpClient::sendInTurn(request(target), note);
+    EXPECT_EQ(HttpClient::pending(), 4);
+
+    EXPECT_TRUE(waitUntil([&] { return ended.size() == 3; }));
+    EXPECT_THAT(ended, ElementsAre("/1", "/2", "/3"));
+
+    Transport::use(nullptr);
+    play(61);
+    EXPECT_EQ(ended.size(), 3u) << "open work is dropped without a word";
+}
+
+TEST_F(NetTest, ReadsShareAConnectionButAPostIsNeverSentTwice)
+{
+    ask(request("/a"));
+    ask(request("/b"));
+    EXPECT_EQ(listener->connectionsSoFar(), 1);
+
+    // On a kept connection, this silence would look like one that had died, and the request would be repeated.
+    service.answerWith({.status = 0});
+    EXPECT_FALSE(ask(request("/buy", kPost)).succeeded);
+    ASSERT_EQ(service.requests().size(), 3u);
+    EXPECT_EQ(service.requests().back().header("Content-Length"), "0");
+}
+
+TEST_F(NetTest, NobodyListeningAndOtherSchemesAreFailures)
+{
+    HttpRequest sent = request("/");
+    listener.reset();
+    for (const std::string& address : {sent.address, "file://" + folder.write("secret", "x"), std::string()}) {
+        sent.address = address;
+        const HttpAnswer answer = ask(sent);
+        EXPECT_FALSE(answer.succeeded);
+        EXPECT_EQ(answer.status, 0);
+        EXPECT_EQ(answer.body, "");
+        WatchedSocket watched(address);
+        EXPECT_TRUE(watched.hears(1));
+        EXPECT_THAT(watched.reports, ElementsAre("error"));
+    }
+}
+
+TEST_F(NetTest, InsideTheProgramADelayCountsGameSeconds)
+{
+    useLocalTransport();
+    service.answerWith({.delay = 5});
+    bool answered = false;
+    HttpClient::send(request("/"), [&](const HttpAnswer& answer) { answered = answer.succeeded; });
+    play(4.9);
+    EXPECT_FALSE(answered);
+    play(0.2);
+    EXPECT_TRUE(answered);
+}
