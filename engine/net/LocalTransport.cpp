@@ -51,7 +51,7 @@ struct LocalTransport::State : std::enable_shared_from_this<State> {
         if (reports->isCancelled()) return;
         HttpRequest request;
         request.address = address;
-        const std::string range = net::DownloadFile(target, resume).rangeHeader();
+        const std::string range = resume ? net::DownloadFile(target, resume).rangeHeader() : "";
         if (!range.empty()) request.headers.push_back(range);
 
         ask(request, net::settings().readSeconds, [=, this](const HttpAnswer& answer) {

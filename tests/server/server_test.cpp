@@ -1,5 +1,7 @@
 #include "server/Server.h"
 
+#include "tests/TemporaryFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -19,7 +21,12 @@ const Route levelUp("POST test/heroes/{player}/{hero}", [](Call& call) {
     call.push(11001, {{"Hero", call.number("hero")}});
 });
 const Route allHeroes("POST test/heroes/{player}/All", [](Call& call) { call.refuse(2006); });
-const Command gift(11012, [](Call& call) { call.reply(11012, call.body.get("Code")); });
+const Route greedy("POST test/greedy/{player}", [](Call& call) {
+    call.player["Heroes"]["1001"] = 99;
+    call.refuse(2006);
+});
+const Route file("GET test/file", [](Call& call) { call.file = "0123456789"; });
+const Command echo(19999, [](Call& call) { call.reply(19999, call.body.get("Code")); });
 
 struct TestChannel : Channel {
     void send(const std::string& bytes) override { messages.push_back(bytes); }
@@ -28,15 +35,9 @@ struct TestChannel : Channel {
     bool dropped = false;
 };
 
-std::string emptyPlace()
-{
-    const std::string file = testing::TempDir() + "server_test_state.json";
-    std::filesystem::remove(file);
-    return file;
-}
-
 struct LocalServer : testing::Test {
-    std::string file = emptyPlace();
+    TemporaryFolder folder;
+    std::string file = folder.path("state.json");
     Server server{file, [] { return 1000; }};
     std::string key = post("http://localhost/test/Session/phone%201").get("ResponseObject").get("Key").string();
 
@@ -56,18 +57,48 @@ TEST_F(LocalServer, AnswersWithTheEnvelopeAndOnlyToTheSession)
     EXPECT_EQ(post("/test/heroes/7/All?userKey=" + key).get("ResultCode").number(), 2006) << "a written name goes before a place";
     EXPECT_EQ(post("/test/heroes/7/1001?userKey=other").get("ResultCode").number(), 10002);
     EXPECT_EQ(post("/test/heroes/8/1001").get("ResultCode").number(), 10002) << "nobody has this id";
-    EXPECT_EQ(post("/erl/cmd/7/11012?userKey=" + key, R"({"Code":"ABC"})").get("ResponseList").text(), R"([[11012,"ABC"]])");
+    EXPECT_EQ(post("/erl/cmd/7/19999?userKey=" + key, R"({"Code":"ABC"})").get("ResponseList").text(), R"([[19999,"ABC"]])");
     EXPECT_EQ(server.answer({"GET", "/test/unknown", ""}).status, 404);
 }
 
-TEST_F(LocalServer, KeepsPlayersInItsFile)
+TEST_F(LocalServer, HasEveryChangeInItsFileBeforeItAnswers)
 {
-    post("/test/heroes/7/1001?levels=3&userKey=" + key);
-    server.save();
+    post("/test/heroes/7/1001?levels=1&userKey=" + key);
+    post("/test/heroes/7/1001?levels=2&userKey=" + key);
+    post("/test/greedy/7?userKey=" + key);
+    EXPECT_EQ(server.player(7).get("Heroes").get("1001").number(), 3) << "a refusal takes everything back";
     Server next(file, [] { return 2000; });
     EXPECT_EQ(next.player(7).get("Heroes").get("1001").number(), 3);
     EXPECT_EQ(next.player(7).get("Device").string(), "phone 1");
     EXPECT_NE(next.openSession(7), key);
+}
+
+TEST_F(LocalServer, RefusesWhatItCannotSave)
+{
+    std::filesystem::create_directory(file + ".new");
+    EXPECT_NE(post("/test/heroes/7/1001?levels=3&userKey=" + key).get("ResultCode").number(), 0);
+    EXPECT_TRUE(server.player(7).get("Heroes").isNull());
+    std::filesystem::remove(file + ".new");
+}
+
+TEST_F(LocalServer, NeverWritesOverADamagedFile)
+{
+    const std::string damaged = folder.write("damaged.json", R"({"Players":{"7":)");
+    Server(damaged, [] { return 0; }).player(8);
+    EXPECT_EQ(std::filesystem::file_size(damaged + ".damaged"), 16u);
+}
+
+TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
+{
+    const std::tuple<const char*, int, const char*> cases[] = {
+        {"", 200, "0123456789"}, {"range: bytes=7-", 206, "789"}, {"Range: bytes=2-3", 206, "23"}, {"Range: bytes=8-99", 206, "89"},
+        {"Range: bytes=10-", 416, ""}, {"Range: bytes=3-2", 416, ""}, {"Range: bytes=x", 200, "0123456789"},
+    };
+    for (const auto& [range, status, body] : cases) {
+        const Reply reply = server.answer({"GET", "/test/file", "", {range}});
+        EXPECT_EQ(reply.status, status) << range;
+        EXPECT_EQ(reply.body, body) << range;
+    }
 }
 
 TEST_F(LocalServer, PushesToTheChannelThatLoggedIn)

@@ -1,0 +1,182 @@
+#include "app/PlayerPrefs.h"
+#include "net/SWebSocket.h"
+#include "net/SyncResController.h"
+#include "net/V2ErlHttp.h"
+#include "tests/net/ConnectionTest.h"
+
+using namespace engine;
+using DB::UnitData;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr const char* kHeartbeat = R"({"Cmd":10006})";
+
+void route(const std::string& list) { GameServer::V2ErlHttp::routeCmdsByResponseList(json::parse(list)); }
+
+std::string purse(int rubies) { return format(R"([[10079,{"List":[{"Gold":"1","Wood":"1","Ruby":%d}]}]])", rubies); }
+
+}  // namespace
+
+TEST_P(EitherWay, ThePushChannelLogsInFirstAndAgainAfterABreak)
+{
+    signIn();
+    auto* channel = SWebSocket::getInstance();
+    const std::string login = R"({"Cmd":10007,"Data":{"UserId":1001,"UserKey":")" + session().getSession() + R"("}})";
+    channel->heartbeat();
+    channel->send10007();
+    ASSERT_TRUE(waitUntil([&] { return wiretap.messages().size() == 2; }));
+    EXPECT_THAT(wiretap.messages(), ElementsAre(login, kHeartbeat));
+
+    server().dropChannels();
+    ASSERT_TRUE(waitUntil([&] {
+        channel->heartbeat();
+        return std::ranges::count(wiretap.messages(), login) == 2;
+    }));
+    server().push(1001, 10079, server::Json::parse(R"({"List":[{"Gold":"1","Wood":"1","Ruby":77}]})"));
+    EXPECT_TRUE(waitUntil([] { return shownAmount(ItemCategory::Ruby) == 77; }));
+}
+
+TEST_F(ConnectionTest, NothingOvertakesTheLoginOnAChannelThatHasJustOpened)
+{
+    session().setSession("a\"b\\");
+    SWebSocket::getInstance()->send10007();
+    frames();  // open, and not yet reported
+    SWebSocket::getInstance()->heartbeat();
+    frames(3);
+    EXPECT_THAT(wiretap.messages(), ElementsAre(R"({"Cmd":10007,"Data":{"UserId":0,"UserKey":"a\"b\\"}})", kHeartbeat));
+}
+
+TEST_F(ConnectionTest, OnlyAWellFormedPushOnTheCurrentChannelIsCarriedOut)
+{
+    signIn();
+    SWebSocket::getInstance()->send10007();
+    frames(4);
+    const auto rubiesAfter = [&](const std::string& message) {
+        wiretap.push(message);
+        frames();
+        return shownAmount(ItemCategory::Ruby);
+    };
+    EXPECT_EQ(rubiesAfter(R"({"ResponseList":)" + purse(1) + "}"), 300);
+    EXPECT_EQ(rubiesAfter(R"({"ResultCode":0,"ResponseList":)" + purse(2) + "}{}"), 300);
+    EXPECT_EQ(rubiesAfter("\xEF\xBB\xBF{\"ResultCode\":2001,\"ResponseList\":" + purse(3) + "}"), 3);
+
+    wiretap.push(R"({"ResultCode":0,"ResponseList":)" + purse(4) + "}");
+    server().dropChannels();
+    SWebSocket::getInstance()->dailyReset();
+    SWebSocket::getInstance()->send10007();
+    frames(4);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 3);
+    EXPECT_EQ(rubiesAfter(R"({"ResultCode":0,"ResponseList":)" + purse(5) + "}"), 5) << "the old channel's end has left the new one alone";
+}
+
+TEST_F(ConnectionTest, CommandsRunInTheirOrder)
+{
+    ListeningTables tables;
+    tables.listen(UnitData::PvP, {"SyncRewardData", "SyncUserPartyData", "SyncPrevSeeznRank"});
+    tables.listen(UnitData::Goods, {"SyncGoodsList"});
+    tables.listen(UnitData::Equipment, {"DB::Query::Item::SyncAutoItemUpgrade", "SyncItemList"});
+    route(R"([[12001,{"List":[1]}],[10081,{"List":[2,3]}],[10082,{"List":[]}],[10083,{}],[13001,{}],[-10083,{}],[10083],"x",)"
+          R"([10034,{"Sync":false,"List":[4]}],[10034,{"List":[5]}],[10039,{"List":[6]}]])");
+    EXPECT_THAT(tables.log, ElementsAre("DB::Query::Item::SyncAutoItemUpgrade [1]", "SyncRewardData 2", "SyncRewardData 3", "SyncPrevSeeznRank []",
+                                        "SyncGoodsList [5]"));
+}
+
+TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)
+{
+    ListeningTables tables;
+    tables.listen(UnitData::Artifact, {"SyncItemList"});
+    tables.listen(UnitData::Hero, {"SyncHeroList"});
+    tables.listen(UnitData::Tower, {"SyncEnterTicketCostList"});
+    tables.listen(UnitData::Mode, {"RenewSyncBuyTicketCost"});
+    wiretap.answerNextWith(envelope(0, R"("ResponseList":[[10112,{"List":[1]}],[10038,{"List":[2]}],[10130,{"List":[3]}],[10036,{}]])"));
+    EXPECT_EQ(ask(V2Type::ErlUserInitData), 0);
+    EXPECT_THAT(tables.log, ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncHeroList [2]", "SyncItemList []"));
+}
+
+TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheyHaveBeenCarriedOut)
+{
+    signIn();
+    std::vector<std::string> published;
+    const auto note = [&](const Payload& list) { published.push_back(toText(shownAmount(ItemCategory::Ruby)) + " " + list.text()); };
+    const Subscription giftCode = Events::listen("rec.http.msg.list11022", note);
+    const Subscription purseOnly = Events::listen("rec.http.msg.list10079", note);
+    wiretap.answerNextWith(envelope(0, R"("ResponseObject":{}, "ResponseList": )" + purse(9)));
+    EXPECT_EQ(command(11022), -1) << "a command's answer has no object";
+    EXPECT_EQ(command(10079), 0);
+    EXPECT_THAT(published, ElementsAre("9 " + purse(9)));
+}
+
+TEST_F(ConnectionTest, TheSessionKeyIsNeverSentToAPlainAddress)
+{
+    auto* configuration = QXServerManager::getInstance();
+    const std::string original = configuration->getGameURL();
+    EXPECT_EQ(command(10001), 0) << "asked before the login";
+    for (const char* data : {"{}", R"({"GameServerUrl":""})", R"({"GameServerUrl":"https://"})", R"({"GameServerUrl":"http://plain.example"})"}) {
+        route(format("[[10001,%s]]", data));
+        EXPECT_EQ(configuration->getGameURL(), original) << data;
+    }
+    route(R"([[10001,{"GameServerUrl":"https://other.example"}]])");
+    ask(V2Type::HttpGameVersion);
+    EXPECT_EQ(wiretap.requests().back().origin(), "https://other.example");
+}
+
+TEST_F(ConnectionTest, ASpinOfTheWheelCostsTheSameOnBothSides)
+{
+    signIn();
+    int spins = 0;
+    const Subscription spun = Events::listen("recv11042", [&](const Payload&) { ++spins; });
+    EXPECT_EQ(command(11042), 0);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 200);
+    EXPECT_EQ(spins, 1);
+
+    UserResourceManager::getInstance()->setBasicRes(ItemCategory::Ruby, 2'000'000'000, 0, true);
+    route(R"([[11042,{"Cost":[{"ItemCategory":3993,"Quantity":"1234567E+3"},{"ItemCategory":3993,"Quantity":"12345678"}]}]])");
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 2'000'000'000 - 1'234'567'000 - 12'345'678);
+}
+
+TEST_P(EitherWay, AFullSyncShowsUnsentProgressOnTopOfTheServers)
+{
+    signIn();
+    server::setOwned(player(), server::Wood, 0, 5);
+    server::setOwned(player(), server::KCoin, 0, 5e9);
+    auto* prefs = PlayerPrefs::getInstance();
+    prefs->setForKey("local.save.wood", "3");
+    prefs->setForKey("local.save.kcoin", 4000);
+    prefs->setForKey("local.save.dungeonkey", 1);
+    prefs->setForKey("local.save.ruby", 50);
+
+    for (int round = 0; round < 2; ++round) {
+        int done = 0;
+        SyncResController::getInstance()->syncResource(ResType::All, [&] { ++done; });
+        settle();
+        EXPECT_EQ(done, 1);
+        EXPECT_EQ(shownAmount(ItemCategory::Wood), 8);
+        EXPECT_EQ(shownAmount(ItemCategory::DungeonKey), 11);
+        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300);
+        EXPECT_TRUE(UserResourceManager::getInstance()->getUserResCnt(0, ItemCategory::KCoin, FloatsInteger()) == FloatsInteger("5000004E+3"));
+    }
+    EXPECT_EQ(prefs->getForKey("local.save.wood", "0"), "3");
+
+    route(R"([[10079,{"List":[{}]}]])");
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300) << "an empty record is no empty purse";
+}
+
+TEST_F(ConnectionTest, ASyncWithNothingToAskEndsAtOnceAndAFailedOneEndsToo)
+{
+    int done = 0;
+    auto* sync = SyncResController::getInstance();
+    sync->syncResource(ResType(5), [&] { ++done; });
+    sync->syncResourceByV2Type(V2Type::HttpGameVersion, [&] { ++done; });
+    EXPECT_EQ(done, 2);
+
+    wiretap.answerNextWith(envelope(2001));
+    sync->syncAll([&] { ++done; });
+    settle();
+    EXPECT_EQ(done, 3);
+
+    wiretap.answerNextWith(envelope(0));
+    GameServer::Cmd10Send::send10012(std::array{10054, -1, 10054}, {});
+    settle();
+    EXPECT_EQ(wiretap.requests().back().body, R"({"Cmds":[{"Cmd":10054},{"Cmd":-1},{"Cmd":10054}]})");
+}

@@ -1,0 +1,218 @@
+#include "server/Content.h"
+#include "server/Mail.h"
+#include "tests/TemporaryFolder.h"
+
+using namespace server;
+
+namespace {
+
+/// A player who has just logged in on a Wednesday at 20:00, with a few small tables.
+class Rules : public testing::Test {
+public:
+    Rules()
+    {
+        folder.write("tb_quest_daily.csv", "Id,Description,GoalType,GoalQuantity,ItemCategory,RewardItemId,RewardQuantity\n1,\"two,\nlines\",1,10,3993,0,5\n");
+        folder.write("tb_quest_achieve.csv", "Id,GoalType,ItemCategory,RewardItemId\n1,1,3993,0\n");
+        folder.write("tb_quest_achieve_level.csv", "AchieveId,Difficulty,GoalQuantity,RewardQuantity\n1,1,10,7\n1,2,1000,70\n");
+        folder.write("tb_mission_guide.csv", "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,10,1,3993,0,3\n");
+        folder.write("tb_mission_repeat.csv", "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,400,1,3993,0,4\n");
+        folder.write("tb_game_content.csv", "ContentNo,Zone,ItemCategory,RewardItemId,Quantity,VIPItemCategory,VIPRewardQuantity\n1,3,3993,0,6,3993,60\n");
+        folder.write("tb_game_content_complete.csv", "ContentTutorialId,Zone\n9,3\n");
+        folder.write("tb_game_content_complete_reward.csv", "ContentCompleteId,ItemId,ItemCategory,Quantity\n9,0,3993,8\n9,0,3993,1\n");
+        folder.write("tb_scene_cartoon.csv", "ContentId,Zone\n5,3\n");
+        folder.write("tb_hero.csv", "Id,BasicGrade\n1,1\n2,5\n");
+        folder.write("tb_item_equipment.csv", "Id,EquipmentType,BasicGrade\n50,1,2\n");
+        folder.write("tb_item_equipment_buildup.csv", "EquipmentType,Grade,Maximum\n1,2,2\n");
+        folder.write("tb_item_equipment_extract.csv", "EquipmentType,Grade,ItemCategory,ItemId,Quantity\n1,2,3993,0,10\n1,3,3993,0,99\n");
+        useContent(folder.path());
+        ask("POST api/User/Infos/Create/2/phone");
+        logIn();
+    }
+    ~Rules() override { useContent(SOURCE_FOLDER "/content/tables"); }
+
+    void logIn()
+    {
+        key = ask("POST api/User/Infos/Session/2/phone", R"({"sessionType":"null"})").get("ResponseList").items().at(1).string();
+        ask("POST api/User/Infos/Login/1001");
+    }
+
+    Json ask(const std::string& line, const std::string& body = {})
+    {
+        const auto blank = line.find(' ');
+        const std::string target = "/" + line.substr(blank + 1) + (line.find('?') == std::string::npos ? "?" : "&") + "userKey=" + key;
+        return Json::parse(server.answer({line.substr(0, blank), target, body}).body);
+    }
+
+    std::int64_t code(const std::string& line, const std::string& body = {}) { return ask(line, body).get("ResultCode").number(-1); }
+    static std::string command(int id) { return "POST erl/cmd/1001/" + std::to_string(id); }
+    Json data(int id, const std::string& body = "{}") { return ask(command(id), body).get("ResponseList").items().at(0).items().at(1); }
+    Json& player() { return server.player(1001); }
+    double rubies() { return owned(player(), Ruby); }
+
+    void kill(int monsters)
+    {
+        Call call{server, 1001, player(), {}, true, "", {}};
+        countGoal(call, NormalKills, monsters);
+    }
+
+    TemporaryFolder folder;
+    std::int64_t now = 1'709'726'400;
+    Server server{"", [this] { return now; }};
+    std::string key;
+};
+
+}  // namespace
+
+TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
+{
+    struct Claim {
+        std::string request;
+        std::string body;
+        Refusal again;
+        int rubies;
+    };
+    const Claim claims[] = {
+        {"POST api/User/QuestDailies/Do/1001/1", "", AlreadyUsed, 5},
+        {"POST api/User/AchieveLevels/Do/1001/1?difficulty=1", "", AlreadyUsed, 7},
+        {"POST api/User/missionguides/Do/1001/1", "", AlreadyUsed, 3},
+        {"POST api/User/missionrepeats/Do/1001/1", "", NotFinished, 4},
+        {"POST api/User/GameContents/Do/1001/1", "", AlreadyUsed, 6},
+        {"POST api/User/GameContents/Do/Vip/1001/1", "", AlreadyUsed, 60},
+        {"POST api/User/ContentTutorials/Do/1001/9", "", AlreadyUsed, 9},
+        {"POST api/User/ContentCartoons/Do/1001/5", "", AlreadyUsed, 0},
+        {command(11002), R"({"Id":1,"Day":2})", AlreadyUsed, 200},
+        {command(11005), R"({"Id":1,"TaskId":1})", AlreadyUsed, 500},
+        {command(11032), R"({"Id":2})", AlreadyUsed, 0},
+        {command(11062), R"({"TaskId":2})", AlreadyUsed, 100},
+        {command(11072), R"({"TaskId":1})", AlreadyUsed, 0},
+    };
+    for (const Claim& claim : claims) EXPECT_EQ(code(claim.request, claim.body), NotFinished) << claim.request;
+    EXPECT_EQ(rubies(), 300);
+
+    player()["LoginPacks"][1] = player()["Funds"][1] = now;
+    player()["HighestZone"] = 3;
+    player()["HasAdventurePass"] = true;
+    now += kDay;
+    logIn();
+    kill(500);
+    for (const Claim& claim : claims) {
+        const double before = rubies();
+        EXPECT_EQ(code(claim.request, claim.body), 0) << claim.request;
+        EXPECT_EQ(code(claim.request, claim.body), claim.again) << claim.request;
+        EXPECT_EQ(rubies() - before, claim.rubies) << claim.request;
+    }
+    EXPECT_EQ(data(11031).text(), R"({"List":[{"LoginDay":2,"RewardState":4}]})");
+    EXPECT_EQ(data(10068).text(), R"({"List":[{"ContentId":1,"ContentNo":1,"VipRewardedId":1}]})");
+    EXPECT_EQ(code("POST api/User/AchieveLevels/Do/1001/1?difficulty=2"), NotFinished);
+    now += kDay;
+    EXPECT_EQ(code(claims[0].request), NotFinished) << "yesterday's monsters don't count";
+}
+
+TEST_F(Rules, NothingIsDoneWithoutThePlayersOwnKey)
+{
+    for (const char* target : {"/api/User/Dailygifts/Do/1001", "/api/User/Dailygifts/Do/1001?userKey=", "/api/User/Dailygifts/Do/0?userKey=x",
+                               "/erl/cmd/0/10011?userKey=x", "/erl/cmd/1001/11042", "/api/User/RankEvents/join/0/1"}) {
+        EXPECT_EQ(Json::parse(server.answer({"POST", target}).body).get("ResultCode").number(), SessionEnded) << target;
+    }
+    EXPECT_EQ(code("POST api/User/Infos/optout/1001"), 0);
+    EXPECT_EQ(code("POST api/User/Infos/Login/1001"), SessionEnded);
+}
+
+TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
+{
+    for (int i = 0; i < 31; ++i) sendMail(server, 1001, "News", "");
+    const auto count = [&](int page) { return ask("GET api/User/Messages/1001?pageNo=" + std::to_string(page)).get("ResponseList").items().size(); };
+    EXPECT_EQ(std::vector({count(0), count(1), count(2), count(3)}), std::vector<std::size_t>({32, 30, 2, 0}));
+    EXPECT_EQ(code("POST api/User/Messages/Delete/1001/1"), NotFinished);
+    EXPECT_EQ(code("POST api/User/Messages/Delete/1001/2"), 0);
+    EXPECT_EQ(count(0), 31u);
+    EXPECT_EQ(code("POST api/User/Messages/Delete/All/1001"), 0);
+    EXPECT_EQ(ask("GET api/User/Messages/Read/1001/1").get("ResponseList").items().at(0).get("Quantity").number(), 100);
+    EXPECT_EQ(data(10077).text(), R"({"List":[{"Id":1,"State":0},{"Id":3,"State":2}]})");
+
+    EXPECT_EQ(code("POST api/User/Messages/Receive/1001/1"), 0);
+    EXPECT_EQ(code("POST api/User/Messages/Receive/1001/1"), AlreadyUsed);
+    EXPECT_EQ(rubies(), 400);
+    EXPECT_EQ(data(10077).text(), R"({"List":[{"Id":1,"State":0},{"Id":3,"State":0}]})");
+}
+
+TEST_F(Rules, TimeAwayAndTheEveningsRewardArePaidOnce)
+{
+    const std::string claim = "POST api/User/OffRewards/Do/1001?logOff=2024-03-06T20:00:00&rewardWood=12E%2B3";
+    const std::string ad = "POST api/User/OffRewards/Do/Advertise/1001";
+    const std::string evening = "POST api/User/TimeRewardEvents/Request/1001";
+    EXPECT_EQ(std::vector({code(claim), code(ad), code(evening), code(evening)}), std::vector<std::int64_t>({NotFinished, NotFinished, 0, AlreadyUsed}));
+    now += 2 * kHour;
+    logIn();
+    EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(evening)}), std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, NotFinished}));
+    EXPECT_EQ(owned(player(), Wood), 24000);
+    EXPECT_EQ(owned(player(), DungeonKey), 14);
+}
+
+TEST_F(Rules, ANewCalendarOfGiftsBeginsOnlyAfterTheLastAndNotOnTheSameDay)
+{
+    EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/2"), NotFinished);
+    for (int day = 0; day < 28; ++day) {
+        now += kDay;
+        ASSERT_EQ(code("POST api/User/Dailygifts/Do/1001"), 0);
+    }
+    EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/1"), NoMatch);
+    EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/2"), 0);
+    EXPECT_EQ(code("POST api/User/Dailygifts/Do/1001"), AlreadyUsed);
+    now += kDay;
+    EXPECT_EQ(ask("POST api/User/Dailygifts/Do/1001").get("ResponseObject").get("PartId").number(), 2);
+}
+
+TEST_F(Rules, ARacePaysByRankWhenItsWeekIsOver)
+{
+    const std::string claim = "POST api/User/RankRewards/Request/1001/1";
+    kill(100'000);
+    EXPECT_EQ(code("POST api/User/RankEvents/join/1001/1"), 0);
+    kill(6000);
+    EXPECT_NE(code(claim), 0);
+    now += 7 * kDay;
+    EXPECT_EQ(code(claim), 0);
+    EXPECT_NE(code(claim), 0);
+    EXPECT_EQ(rubies(), 300 + 600) << "second place";
+}
+
+TEST_F(Rules, TheWheelHandsOutEachPrizeAsOftenAsItHoldsIt)
+{
+    setOwned(player(), Ruby, 0, 99);
+    EXPECT_EQ(code(command(11042)), NotEnough);
+    setOwned(player(), Ruby, 0, 10'000);
+    for (int spin = 0; spin < 15; ++spin) ASSERT_EQ(code(command(11042)), 0);
+    EXPECT_EQ(code(command(11042)), OverLimit);
+    EXPECT_EQ(rubies(), 10'000 - 15 * 100 + 1000 + 2 * 200);
+}
+
+TEST_F(Rules, OneBoxOfTheHundredDrawsIsKept)
+{
+    const std::string first = R"({"Id":1, "Index":1})", second = R"({"Id":1, "Index":2})";
+    EXPECT_EQ(code(command(11093), first), NotFinished);
+    EXPECT_EQ(code(command(11092), R"({"Id":2, "Index":1})"), NotFinished);
+    EXPECT_EQ(code(command(11092), first), 0);
+    EXPECT_EQ(code(command(11092), first), AlreadyUsed);
+    EXPECT_EQ(code(command(11092), second), 0);
+    EXPECT_EQ(data(11093, second).get("Reward").items().size(), 10u);
+    EXPECT_EQ(code(command(11093), first), AlreadyUsed);
+    EXPECT_EQ(owned(player(), Hero, 1) + owned(player(), Hero, 2), 10);
+}
+
+TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
+{
+    grant(player(), reward(Equipment, 50, 5));
+    const auto step = [](int used) { return R"({"TargetUserEquipmentId":1,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(used) + "}"; };
+    const auto buildUp = [&](const std::string& steps) { return code(command(12001), R"({"UserEquipmentBuild":[)" + steps + "]}"); };
+    EXPECT_EQ(buildUp(step(1)), NoMatch);
+    EXPECT_EQ(buildUp(step(2) + "," + step(3)), OverLimit);
+    EXPECT_EQ(buildUp(step(2)), 0);
+    EXPECT_EQ(code(command(12002), R"({"UserEquipmentIds":[3,3]})"), NoMatch);
+    EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[3,4,5]})").text(), R"({"Reward":[{"Id":0,"ItemCategory":3993,"ItemId":0,"Quantity":"30"}]})");
+    EXPECT_EQ(data(10039).text(), R"({"List":[{"BuildUp":2,"EquipmentId":50,"Grade":2,"Id":1,"LinkHeroId":0,"Quantity":1}]})");
+
+    setOwned(player(), Package, 7, 2);
+    const auto open = [&](int count) { return code(command(12003), R"({"ItemCategory":3002,"ItemId":7,"Quantity":)" + std::to_string(count) + "}"); };
+    EXPECT_EQ(std::vector({open(-1), open(3), open(2), open(1)}), std::vector<std::int64_t>({NoInput, NotEnough, 0, NotEnough}));
+    EXPECT_EQ(rubies(), 300 + 30 + 40);
+}
