@@ -15,7 +15,7 @@ public:
     /// With an object of texts as its data, in the order given.
     static void sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts,
                             engine::Callback<void(int code)> done = {});
-    static const engine::json::Value& firstData(const engine::json::Value& list);   ///< of the first command; null when there is none
+    static const engine::json::Value& firstData(const engine::json::Value& list);  ///< of the first command; null when there is none
 
     /// Carries out all entries of a list of [id, data], in their order.
     static void routeCmdsByResponseList(const engine::json::Value& list);

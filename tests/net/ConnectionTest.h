@@ -21,10 +21,22 @@ class Wiretap : public server::Service {
 public:
     explicit Wiretap(server::Service& behind) : behind_(behind) {}
 
-    void answerNextWith(std::string body) { locked([&] { answers_.push_back(std::move(body)); }); }
-    std::vector<server::Request> requests() const { return locked([&] { return requests_; }); }
-    std::vector<std::string> messages() const { return locked([&] { return messages_; }); }
-    void push(const std::string& bytes) { locked([&] { channel_->send(bytes); }); }
+    void answerNextWith(std::string body)
+    {
+        locked([&] { answers_.push_back(std::move(body)); });
+    }
+    std::vector<server::Request> requests() const
+    {
+        return locked([&] { return requests_; });
+    }
+    std::vector<std::string> messages() const
+    {
+        return locked([&] { return messages_; });
+    }
+    void push(const std::string& bytes)
+    {
+        locked([&] { channel_->send(bytes); });
+    }
 
     server::Reply answer(const server::Request& request) override
     {
@@ -85,7 +97,8 @@ public:
     /// Sends, and waits for the exchange to end. What the callback hears is added to `heard`.
     void send(V2Type type, const engine::ValueMap& parameters = {}, bool ignoreEventState = false)
     {
-        V2SM::getInstance()->send(type, parameters, [this](int code) { heard.push_back(code); }, ignoreEventState);
+        V2SM::getInstance()->send(
+            type, parameters, [this](int code) { heard.push_back(code); }, ignoreEventState);
         settle();
     }
 
@@ -98,7 +111,10 @@ public:
         return heard.empty() ? std::nullopt : std::optional(heard.front());
     }
 
-    std::optional<int> command(int id, const std::string& parameters = "{}") { return ask(V2Type::ErlHttp, {{"Id", id}, {"Params", parameters}}); }
+    std::optional<int> command(int id, const std::string& parameters = "{}")
+    {
+        return ask(V2Type::ErlHttp, {{"Id", id}, {"Params", parameters}});
+    }
 
     static void settle()
     {

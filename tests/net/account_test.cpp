@@ -38,7 +38,8 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         {19, "GET /api/User/Advertiserewards/1001"},
         {70, "POST /api/User/Advertises/Record/1001/11?userKey=KEY&advType=12"},
         {82, "GET /api/User/Infos/Offtime/1001?userKey=KEY"},
-        {83, "POST /api/User/OffRewards/Do/1001?userKey=KEY&logOff=2024-03-06T20:00:00&rewardWood=" + urlEncode(FloatsInteger().toStrJSON())},
+        {83,
+         "POST /api/User/OffRewards/Do/1001?userKey=KEY&logOff=2024-03-06T20:00:00&rewardWood=" + urlEncode(FloatsInteger().toStrJSON())},
         {84, "POST /api/User/OffRewards/Do/Advertise/1001?userKey=KEY"},
         {87, "POST /api/User/AchieveLevels/Do/1001/13?userKey=KEY&difficulty=14"},
         {89, "POST /api/User/QuestDailies/Do/1001/15?userKey=KEY"},
@@ -79,10 +80,11 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         {13, "POST /api/User/Infos/optout/1001?userKey=KEY"},
     };
     // "ContentNo" is no whole number, which counts as missing.
-    const ValueMap parameters = {{"Nickname", "Blue Fox"}, {"AdPlatform", 11},        {"RewardType", 12},   {"AchieveId", 13},        {"Difficulty", 14},
-                                 {"QuestDailyId", 15},     {"ContentTutorialId", 16}, {"ContentTipId", 17}, {"ContentCartoonId", 18}, {"RequestType", 19},
-                                 {"RankEventId", 20},      {"GroupNo", 21},           {"PageNo", 22},       {"MessageId", 23},        {"PartId", 24},
-                                 {"MissionId", 25},        {"EventState", 111},       {"Id", 10074},        {"ContentNo", "../3"}};
+    const ValueMap parameters = {
+        {"Nickname", "Blue Fox"}, {"AdPlatform", 11},        {"RewardType", 12},   {"AchieveId", 13},        {"Difficulty", 14},
+        {"QuestDailyId", 15},     {"ContentTutorialId", 16}, {"ContentTipId", 17}, {"ContentCartoonId", 18}, {"RequestType", 19},
+        {"RankEventId", 20},      {"GroupNo", 21},           {"PageNo", 22},       {"MessageId", 23},        {"PartId", 24},
+        {"MissionId", 25},        {"EventState", 111},       {"Id", 10074},        {"ContentNo", "../3"}};
     loadTables();
     signIn();
     const std::string key = session().getSession();
@@ -147,7 +149,14 @@ TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
 {
     loadTables();
     signIn();
-    const char* shapes[] = {"7", R"("text")", "{}", "[]", "[null]", "[[],[10079],7]", R"([{"Quantity":{}},{"ItemCategory":"x"},[]])", R"({"KeyId":[],"List":1})"};
+    const char* shapes[] = {"7",
+                            R"("text")",
+                            "{}",
+                            "[]",
+                            "[null]",
+                            "[[],[10079],7]",
+                            R"([{"Quantity":{}},{"ItemCategory":"x"},[]])",
+                            R"({"KeyId":[],"List":1})"};
     for (int kind = 1; kind <= 237; ++kind) {
         if (!GameServer::V2Factory::create(V2Type(kind))) continue;
         for (const char* shape : shapes) {
@@ -158,7 +167,8 @@ TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
     for (const char* shape : shapes) {
         std::string list = "[0,{}]";
         for (const int first : {10001, 10101, 11001, 12001}) {
-            for (int id = first; id < first + 110; ++id) list += format(R"(,[%d,{"List":%s,"Reward":%s,"Cost":%s}])", id, shape, shape, shape);
+            for (int id = first; id < first + 110; ++id)
+                list += format(R"(,[%d,{"List":%s,"Reward":%s,"Cost":%s}])", id, shape, shape, shape);
         }
         wiretap.answerNextWith(envelope(0, R"("ResponseList":[)" + list + "]"));
         EXPECT_EQ(ask(V2Type::ErlUserInitData), 0) << shape;
@@ -204,7 +214,8 @@ TEST_F(ConnectionTest, ATutorialIsMarkedInBothListsAndPaysOnce)
     const ValueMap tutorial = {{"ContentTutorialId", 41000001}};
     EXPECT_EQ(ask(V2Type::DoUserTutorial, tutorial), 0);
     EXPECT_EQ(ask(V2Type::DoUserTutorial, tutorial), server::AlreadyUsed);
-    EXPECT_THAT(tables.log, ElementsAre(R"(SyncUserComplete {"ContentTutorialId":41000001})", R"(SyncUserTutorial {"ContentTutorialId":41000001})"));
+    EXPECT_THAT(tables.log,
+                ElementsAre(R"(SyncUserComplete {"ContentTutorialId":41000001})", R"(SyncUserTutorial {"ContentTutorialId":41000001})"));
     EXPECT_EQ(storedAmount(server::Ruby), 330);
 }
 
@@ -222,7 +233,8 @@ TEST_F(ConnectionTest, TheLinksOfThisPlatformAreTakenAndARestartForgetsThem)
 {
     auto* configuration = QXServerManager::getInstance();
     const std::string original = configuration->getCommunityURL();
-    wiretap.answerNextWith(envelope(0, R"("ResponseList":[{"PlatformInfoId":2,"UpdateURL":"a","CommunityURL":"b"},{"PlatformInfoId":1,"UpdateURL":"c"}])"));
+    wiretap.answerNextWith(
+        envelope(0, R"("ResponseList":[{"PlatformInfoId":2,"UpdateURL":"a","CommunityURL":"b"},{"PlatformInfoId":1,"UpdateURL":"c"}])"));
     EXPECT_EQ(ask(V2Type::HttpGameVersion), 0);
     EXPECT_EQ(configuration->getSNSURL() + configuration->getCommunityURL(), "ab");
     configuration->dailyReset();

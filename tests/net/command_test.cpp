@@ -78,8 +78,8 @@ TEST_F(ConnectionTest, CommandsRunInTheirOrder)
     tables.listen(UnitData::Equipment, {"DB::Query::Item::SyncAutoItemUpgrade", "SyncItemList"});
     route(R"([[12001,{"List":[1]}],[10081,{"List":[2,3]}],[10082,{"List":[]}],[10083,{}],[13001,{}],[-10083,{}],[10083],"x",)"
           R"([10034,{"Sync":false,"List":[4]}],[10034,{"List":[5]}],[10039,{"List":[6]}]])");
-    EXPECT_THAT(tables.log, ElementsAre("DB::Query::Item::SyncAutoItemUpgrade [1]", "SyncRewardData 2", "SyncRewardData 3", "SyncPrevSeeznRank []",
-                                        "SyncGoodsList [5]"));
+    EXPECT_THAT(tables.log, ElementsAre("DB::Query::Item::SyncAutoItemUpgrade [1]", "SyncRewardData 2", "SyncRewardData 3",
+                                        "SyncPrevSeeznRank []", "SyncGoodsList [5]"));
 }
 
 TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)
@@ -91,7 +91,8 @@ TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)
     tables.listen(UnitData::Mode, {"RenewSyncBuyTicketCost"});
     wiretap.answerNextWith(envelope(0, R"("ResponseList":[[10112,{"List":[1]}],[10038,{"List":[2]}],[10130,{"List":[3]}],[10036,{}]])"));
     EXPECT_EQ(ask(V2Type::ErlUserInitData), 0);
-    EXPECT_THAT(tables.log, ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncHeroList [2]", "SyncItemList []"));
+    EXPECT_THAT(tables.log,
+                ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncHeroList [2]", "SyncItemList []"));
 }
 
 TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheyHaveBeenCarriedOut)
@@ -112,7 +113,8 @@ TEST_F(ConnectionTest, TheSessionKeyIsNeverSentToAPlainAddress)
     auto* configuration = QXServerManager::getInstance();
     const std::string original = configuration->getGameURL();
     EXPECT_EQ(command(10001), 0) << "asked before the login";
-    for (const char* data : {"{}", R"({"GameServerUrl":""})", R"({"GameServerUrl":"https://"})", R"({"GameServerUrl":"http://plain.example"})"}) {
+    for (const char* data :
+         {"{}", R"({"GameServerUrl":""})", R"({"GameServerUrl":"https://"})", R"({"GameServerUrl":"http://plain.example"})"}) {
         route(format("[[10001,%s]]", data));
         EXPECT_EQ(configuration->getGameURL(), original) << data;
     }
@@ -154,7 +156,8 @@ TEST_P(EitherWay, AFullSyncShowsUnsentProgressOnTopOfTheServers)
         EXPECT_EQ(shownAmount(ItemCategory::Wood), 8);
         EXPECT_EQ(shownAmount(ItemCategory::DungeonKey), 11);
         EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300);
-        EXPECT_TRUE(UserResourceManager::getInstance()->getUserResCnt(0, ItemCategory::KCoin, FloatsInteger()) == FloatsInteger("5000004E+3"));
+        EXPECT_TRUE(UserResourceManager::getInstance()->getUserResCnt(0, ItemCategory::KCoin, FloatsInteger()) ==
+                    FloatsInteger("5000004E+3"));
     }
     EXPECT_EQ(prefs->getForKey("local.save.wood", "0"), "3");
 

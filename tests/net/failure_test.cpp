@@ -22,7 +22,8 @@ TEST_P(EitherWay, AFailedRequestWaitsForItsRetryAndIsSentAgainAsItWas)
     signIn();
     int veilsLowered = 0;
     const Subscription veil = Events::listen("visibleoff.ingame.loading", [&](const Payload&) { ++veilsLowered; });
-    const server::Fault faults[] = {{.path = "", .status = 0}, {.path = "", .status = 500}, {.path = "", .cut = true}, {.path = "", .delay = 60}};
+    const server::Fault faults[] = {
+        {.path = "", .status = 0}, {.path = "", .status = 500}, {.path = "", .cut = true}, {.path = "", .delay = 60}};
     for (const server::Fault& fault : faults) {
         heard.clear();
         veilsLowered = 0;
@@ -176,7 +177,11 @@ TEST_F(ConnectionTest, AnAnswerIsAppliedAlsoWhenItsSenderHasLeft)
 TEST_F(ConnectionTest, TheGateServerHasAnAnswerOfItsOwn)
 {
     const std::pair<const char*, Codes> cases[] = {
-        {R"({"status":200})", {0}}, {R"({"status":503})", {503}}, {R"({"status":-100})", {}}, {R"({"response":{},"status":503})", {0}}, {"", {601}},
+        {R"({"status":200})", {0}},
+        {R"({"status":503})", {503}},
+        {R"({"status":-100})", {}},
+        {R"({"response":{},"status":503})", {0}},
+        {"", {601}},
     };
     QXServerManager::getInstance()->setDeviceModel("A&B 1");
     for (const auto& [answer, codes] : cases) {
@@ -186,6 +191,7 @@ TEST_F(ConnectionTest, TheGateServerHasAnAnswerOfItsOwn)
         settle();
         EXPECT_EQ(heard, codes) << answer;
     }
-    EXPECT_THAT(wiretap.requests().back().target(), testing::MatchesRegex("/user/check\\?client_key=wb3&.*&extra1=A%26B%201&.*&build_type=1"));
+    EXPECT_THAT(wiretap.requests().back().target(),
+                testing::MatchesRegex("/user/check\\?client_key=wb3&.*&extra1=A%26B%201&.*&build_type=1"));
     EXPECT_FALSE(QXServerManager::getInstance()->send(QXType(4)));
 }

@@ -11,12 +11,16 @@ class Rules : public testing::Test {
 public:
     Rules()
     {
-        folder.write("tb_quest_daily.csv", "Id,Description,GoalType,GoalQuantity,ItemCategory,RewardItemId,RewardQuantity\n1,\"two,\nlines\",1,10,3993,0,5\n");
+        folder.write("tb_quest_daily.csv",
+                     "Id,Description,GoalType,GoalQuantity,ItemCategory,RewardItemId,RewardQuantity\n1,\"two,\nlines\",1,10,3993,0,5\n");
         folder.write("tb_quest_achieve.csv", "Id,GoalType,ItemCategory,RewardItemId\n1,1,3993,0\n");
         folder.write("tb_quest_achieve_level.csv", "AchieveId,Difficulty,GoalQuantity,RewardQuantity\n1,1,10,7\n1,2,1000,70\n");
-        folder.write("tb_mission_guide.csv", "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,10,1,3993,0,3\n");
-        folder.write("tb_mission_repeat.csv", "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,400,1,3993,0,4\n");
-        folder.write("tb_game_content.csv", "ContentNo,Zone,ItemCategory,RewardItemId,Quantity,VIPItemCategory,VIPRewardQuantity\n1,3,3993,0,6,3993,60\n");
+        folder.write("tb_mission_guide.csv",
+                     "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,10,1,3993,0,3\n");
+        folder.write("tb_mission_repeat.csv",
+                     "MissionId,GoalType,GoalQuantity,UseAchieve,ItemCategory,RewardItemId,Quantity\n1,1,400,1,3993,0,4\n");
+        folder.write("tb_game_content.csv",
+                     "ContentNo,Zone,ItemCategory,RewardItemId,Quantity,VIPItemCategory,VIPRewardQuantity\n1,3,3993,0,6,3993,60\n");
         folder.write("tb_game_content_complete.csv", "ContentTutorialId,Zone\n9,3\n");
         folder.write("tb_game_content_complete_reward.csv", "ContentCompleteId,ItemId,ItemCategory,Quantity\n9,0,3993,8\n9,0,3993,1\n");
         folder.write("tb_scene_cartoon.csv", "ContentId,Zone\n5,3\n");
@@ -110,8 +114,9 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
 
 TEST_F(Rules, NothingIsDoneWithoutThePlayersOwnKey)
 {
-    for (const char* target : {"/api/User/Dailygifts/Do/1001", "/api/User/Dailygifts/Do/1001?userKey=", "/api/User/Dailygifts/Do/0?userKey=x",
-                               "/erl/cmd/0/10011?userKey=x", "/erl/cmd/1001/11042", "/api/User/RankEvents/join/0/1"}) {
+    for (const char* target :
+         {"/api/User/Dailygifts/Do/1001", "/api/User/Dailygifts/Do/1001?userKey=", "/api/User/Dailygifts/Do/0?userKey=x",
+          "/erl/cmd/0/10011?userKey=x", "/erl/cmd/1001/11042", "/api/User/RankEvents/join/0/1"}) {
         EXPECT_EQ(Json::parse(server.answer({"POST", target}).body).get("ResultCode").number(), SessionEnded) << target;
     }
     EXPECT_EQ(code("POST api/User/Infos/optout/1001"), 0);
@@ -121,7 +126,9 @@ TEST_F(Rules, NothingIsDoneWithoutThePlayersOwnKey)
 TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
 {
     for (int i = 0; i < 31; ++i) sendMail(server, 1001, "News", "");
-    const auto count = [&](int page) { return ask("GET api/User/Messages/1001?pageNo=" + std::to_string(page)).get("ResponseList").items().size(); };
+    const auto count = [&](int page) {
+        return ask("GET api/User/Messages/1001?pageNo=" + std::to_string(page)).get("ResponseList").items().size();
+    };
     EXPECT_EQ(std::vector({count(0), count(1), count(2), count(3)}), std::vector<std::size_t>({32, 30, 2, 0}));
     EXPECT_EQ(code("POST api/User/Messages/Delete/1001/1"), NotFinished);
     EXPECT_EQ(code("POST api/User/Messages/Delete/1001/2"), 0);
@@ -141,10 +148,12 @@ TEST_F(Rules, TimeAwayAndTheEveningsRewardArePaidOnce)
     const std::string claim = "POST api/User/OffRewards/Do/1001?logOff=2024-03-06T20:00:00&rewardWood=12E%2B3";
     const std::string ad = "POST api/User/OffRewards/Do/Advertise/1001";
     const std::string evening = "POST api/User/TimeRewardEvents/Request/1001";
-    EXPECT_EQ(std::vector({code(claim), code(ad), code(evening), code(evening)}), std::vector<std::int64_t>({NotFinished, NotFinished, 0, AlreadyUsed}));
+    EXPECT_EQ(std::vector({code(claim), code(ad), code(evening), code(evening)}),
+              std::vector<std::int64_t>({NotFinished, NotFinished, 0, AlreadyUsed}));
     now += 2 * kHour;
     logIn();
-    EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(evening)}), std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, NotFinished}));
+    EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(evening)}),
+              std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, NotFinished}));
     EXPECT_EQ(owned(player(), Wood), 24000);
     EXPECT_EQ(owned(player(), DungeonKey), 14);
 }
@@ -202,17 +211,22 @@ TEST_F(Rules, OneBoxOfTheHundredDrawsIsKept)
 TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
 {
     grant(player(), reward(Equipment, 50, 5));
-    const auto step = [](int used) { return R"({"TargetUserEquipmentId":1,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(used) + "}"; };
+    const auto step = [](int used) {
+        return R"({"TargetUserEquipmentId":1,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(used) + "}";
+    };
     const auto buildUp = [&](const std::string& steps) { return code(command(12001), R"({"UserEquipmentBuild":[)" + steps + "]}"); };
     EXPECT_EQ(buildUp(step(1)), NoMatch);
     EXPECT_EQ(buildUp(step(2) + "," + step(3)), OverLimit);
     EXPECT_EQ(buildUp(step(2)), 0);
     EXPECT_EQ(code(command(12002), R"({"UserEquipmentIds":[3,3]})"), NoMatch);
-    EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[3,4,5]})").text(), R"({"Reward":[{"Id":0,"ItemCategory":3993,"ItemId":0,"Quantity":"30"}]})");
+    EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[3,4,5]})").text(),
+              R"({"Reward":[{"Id":0,"ItemCategory":3993,"ItemId":0,"Quantity":"30"}]})");
     EXPECT_EQ(data(10039).text(), R"({"List":[{"BuildUp":2,"EquipmentId":50,"Grade":2,"Id":1,"LinkHeroId":0,"Quantity":1}]})");
 
     setOwned(player(), Package, 7, 2);
-    const auto open = [&](int count) { return code(command(12003), R"({"ItemCategory":3002,"ItemId":7,"Quantity":)" + std::to_string(count) + "}"); };
+    const auto open = [&](int count) {
+        return code(command(12003), R"({"ItemCategory":3002,"ItemId":7,"Quantity":)" + std::to_string(count) + "}");
+    };
     EXPECT_EQ(std::vector({open(-1), open(3), open(2), open(1)}), std::vector<std::int64_t>({NoInput, NotEnough, 0, NotEnough}));
     EXPECT_EQ(rubies(), 300 + 30 + 40);
 }

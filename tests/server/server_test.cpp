@@ -91,8 +91,13 @@ TEST_F(LocalServer, NeverWritesOverADamagedFile)
 TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
 {
     const std::tuple<const char*, int, const char*> cases[] = {
-        {"", 200, "0123456789"}, {"range: bytes=7-", 206, "789"}, {"Range: bytes=2-3", 206, "23"}, {"Range: bytes=8-99", 206, "89"},
-        {"Range: bytes=10-", 416, ""}, {"Range: bytes=3-2", 416, ""}, {"Range: bytes=x", 200, "0123456789"},
+        {"", 200, "0123456789"},
+        {"range: bytes=7-", 206, "789"},
+        {"Range: bytes=2-3", 206, "23"},
+        {"Range: bytes=8-99", 206, "89"},
+        {"Range: bytes=10-", 416, ""},
+        {"Range: bytes=3-2", 416, ""},
+        {"Range: bytes=x", 200, "0123456789"},
     };
     for (const auto& [range, status, body] : cases) {
         const Reply reply = server.answer({"GET", "/test/file", "", {range}});

@@ -77,7 +77,8 @@ TEST_F(Certificates, ADownloadIsNeverLedFromAnEncryptedAddressToAPlainOne)
     const auto encrypted = server::Listener::open(service, own);
     service.answerWith([&](const server::Request& request) {
         if (request.target() == "/file") return server::Reply{200, "content"};
-        return server::Reply{302, "", {"Location: " + (request.target() == "/up" ? encrypted->address() + "/down" : listener->address() + "/file")}};
+        return server::Reply{
+            302, "", {"Location: " + (request.target() == "/up" ? encrypted->address() + "/down" : listener->address() + "/file")}};
     });
     EXPECT_EQ(download(listener->address() + "/up", "file"), Download::Result::Status);
     EXPECT_EQ(service.requests().size(), 2u);

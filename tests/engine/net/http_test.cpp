@@ -10,7 +10,10 @@ constexpr auto kPost = HttpRequest::Method::Post;
 
 INSTANTIATE_TEST_SUITE_P(Over, EitherTransport, testing::Values("socket", "local"), [](const auto& info) { return info.param; });
 
-TEST(UrlEncode, KeepsOnlyWhatHasNoMeaningInAnAddress) { EXPECT_EQ(urlEncode("aZ9-._~ &=#%+/é\r\n"), "aZ9-._~%20%26%3D%23%25%2B%2F%C3%A9%0D%0A"); }
+TEST(UrlEncode, KeepsOnlyWhatHasNoMeaningInAnAddress)
+{
+    EXPECT_EQ(urlEncode("aZ9-._~ &=#%+/é\r\n"), "aZ9-._~%20%26%3D%23%25%2B%2F%C3%A9%0D%0A");
+}
 
 TEST_P(EitherTransport, AddressHeadersAndBodyGoOutAsWritten)
 {
@@ -39,10 +42,8 @@ TEST_P(EitherTransport, OnlyAWholeAnswerWithAGoodStatusSucceeds)
         std::string body;
     };
     const Case cases[] = {
-        {{500, "error page"}, 500, "error page"},
-        {{302, "", {"Location: /elsewhere"}}, 302, ""},
-        {{.body = "12345678", .cut = true}, 200, "1234"},
-        {{0}, 0, ""},
+        {{500, "error page"}, 500, "error page"},         {{302, "", {"Location: /elsewhere"}}, 302, ""},
+        {{.body = "12345678", .cut = true}, 200, "1234"}, {{0}, 0, ""},
         {{.body = "late", .delay = 60}, 0, ""},
     };
     for (const Case& each : cases) {
@@ -61,7 +62,11 @@ TEST_P(EitherTransport, OnlyAWholeAnswerWithAGoodStatusSucceeds)
 TEST_P(EitherTransport, RequestsInTurnWaitForEachOtherAndTheOthersDoNot)
 {
     service.answerWith([](const server::Request& got) {
-        return server::Reply{.status = got.target() == "/1" ? 500 : 200, .body = got.target(), .delay = got.target() == "/never" ? 60.0 : got.target() == "/1" ? 0.1 : 0};
+        return server::Reply{.status = got.target() == "/1" ? 500 : 200,
+                             .body = got.target(),
+                             .delay = got.target() == "/never" ? 60.0
+                                      : got.target() == "/1"   ? 0.1
+                                                               : 0};
     });
     std::vector<std::string> ended;
     const auto note = [&](const HttpAnswer& answer) { ended.push_back(answer.body); };

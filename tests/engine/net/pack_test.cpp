@@ -27,9 +27,11 @@ public:
     {
         zip_t* archive = zip_open(folder.path("pack.zip").c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
         for (const auto& [name, content] : files) {
-            const auto index = zip_uint64_t(zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0));
+            const auto index =
+                zip_uint64_t(zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0));
             zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
-            if (name.ends_with("link")) zip_file_set_external_attributes(archive, index, 0, ZIP_OPSYS_UNIX, zip_uint32_t(S_IFLNK | 0777) << 16);
+            if (name.ends_with("link"))
+                zip_file_set_external_attributes(archive, index, 0, ZIP_OPSYS_UNIX, zip_uint32_t(S_IFLNK | 0777) << 16);
         }
         zip_close(archive);
         return folder.path("pack.zip");
@@ -78,7 +80,8 @@ TEST_F(Packs, NewFilesReplaceOldOnesAndTheOthersStay)
 TEST_F(Packs, AnArchiveWithOneBadEntryChangesNothing)
 {
     // The last is a file where a folder stands: it fails only when the others have been moved.
-    for (const std::string& bad : {std::string("../x"), std::string("b/../../x"), folder.path("x"), std::string("b\\x"), std::string("link"), std::string("data")}) {
+    for (const std::string& bad :
+         {std::string("../x"), std::string("b/../../x"), folder.path("x"), std::string("b\\x"), std::string("link"), std::string("data")}) {
         EXPECT_FALSE(install(makeArchive({{"a.txt", "new a"}, {"added", "new"}, {bad, "bad"}}))) << bad;
         EXPECT_EQ(installed(), before) << bad;
         EXPECT_FALSE(fs::exists(folder.path("x")));
