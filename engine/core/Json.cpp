@@ -2,6 +2,9 @@
 
 #include "engine/core/Numbers.h"
 
+#include <rapidjson/memorystream.h>
+
+#include <charconv>
 #include <cmath>
 
 namespace engine::json {
@@ -36,6 +39,38 @@ bool isTooDeep(std::string_view text)
     return false;
 }
 
+/// Builds a document, but converts the numbers itself: the library's exact conversion leaves its tables for long and tiny ones.
+struct Builder {
+    Document& document;
+
+    bool RawNumber(const char* digits, rapidjson::SizeType length, bool)
+    {
+        const auto read = [=](auto& number) {
+            const auto [end, error] = std::from_chars(digits, digits + length, number);
+            return error == std::errc() && end == digits + length;
+        };
+        if (std::int64_t whole = 0; read(whole)) return Int64(whole);
+        if (std::uint64_t large = 0; read(large)) return Uint64(large);
+        double real = 0;   // stays so for one that is out of range
+        read(real);
+        return Double(real);
+    }
+
+    bool Null() { return document.Null(); }
+    bool Bool(bool value) { return document.Bool(value); }
+    bool Int(int value) { return document.Int(value); }
+    bool Uint(unsigned value) { return document.Uint(value); }
+    bool Int64(std::int64_t value) { return document.Int64(value); }
+    bool Uint64(std::uint64_t value) { return document.Uint64(value); }
+    bool Double(double value) { return document.Double(value); }
+    bool String(const char* text, rapidjson::SizeType length, bool copy) { return document.String(text, length, copy); }
+    bool Key(const char* text, rapidjson::SizeType length, bool copy) { return document.Key(text, length, copy); }
+    bool StartObject() { return document.StartObject(); }
+    bool EndObject(rapidjson::SizeType members) { return document.EndObject(members); }
+    bool StartArray() { return document.StartArray(); }
+    bool EndArray(rapidjson::SizeType items) { return document.EndArray(items); }
+};
+
 template <class T> T getWhole(const Value& value, T fallback)
 {
     if (value.IsInt64()) return std::in_range<T>(value.GetInt64()) ? T(value.GetInt64()) : fallback;
@@ -53,8 +88,13 @@ Document parse(std::string_view text)
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     // The parser takes a zero byte for the end of the text.
     if (text.empty() || text.find('\0') != std::string_view::npos || isTooDeep(text)) return document;
-    document.Parse<rapidjson::kParseFullPrecisionFlag>(text.data(), text.size());
-    return document.HasParseError() ? Document() : std::move(document);
+    auto read = [text](Document& target) {
+        rapidjson::MemoryStream stream(text.data(), text.size());
+        Builder builder{target};
+        return !rapidjson::Reader().Parse<rapidjson::kParseNumbersAsStringsFlag>(stream, builder).IsError();
+    };
+    document.Populate(read);
+    return document;
 }
 
 const Value& member(const Value& value, std::string_view name)

@@ -11,6 +11,7 @@ constexpr int kMostItems = 2'000'000;
 
 bool isReadableText(std::string_view text)
 {
+    if (text.find('\0') != std::string_view::npos) return false;
     int depth = 0;
     for (std::size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at + 1)) {
         const auto tag = text.substr(at + 1, 6);
@@ -49,6 +50,14 @@ private:
         return number;
     }
 
+    /// Of a text with two bytes a letter.
+    bool holdsZero(std::uint64_t at, std::uint64_t letters) const
+    {
+        for (; letters > 0 && at < bytes_.size(); --letters, at += 2)
+            if (number(at, 2) == 0) return true;
+        return false;
+    }
+
     bool visit(std::uint64_t object, int depth)
     {
         if (depth > kDeepest || ++items_ > kMostItems) return false;
@@ -56,7 +65,7 @@ private:
         std::uint64_t at = number(offsets_ + object * offsetSize_, offsetSize_);
         const auto marker = number(at++, 1);
         const auto kind = marker >> 4;
-        if (kind != 0xA && kind != 0xC && kind != 0xD) return true;
+        if (kind != 0x6 && kind != 0xA && kind != 0xC && kind != 0xD) return true;
 
         std::uint64_t count = marker & 15;
         if (count == 15) {
@@ -64,6 +73,7 @@ private:
             count = number(at, size);
             at += size;
         }
+        if (kind == 0x6) return !holdsZero(at, count);
         if (kind == 0xD) count *= 2;   // keys, then values
         for (; count > 0 && at < bytes_.size(); --count, at += referenceSize_) {
             if (!visit(number(at, referenceSize_), depth + 1)) return false;

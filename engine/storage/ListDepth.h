@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Whether a property list is small enough to be read: the library descends without a limit, and copies what a
-/// binary list refers to several times.
+/// Whether a property list is safe to be read: the library descends without a limit, copies what a
+/// binary list refers to several times, and aborts at a zero in a key.
 bool isReadableList(std::string_view content);
 
 }  // namespace engine

@@ -26,12 +26,13 @@ public:
     explicit Store(std::string path) : path_(std::move(path)) {}
 
     /// Opens the file and reads all values.
-    bool open(ValueMap& values) { return prepare() && load(values); }
+    bool open(ValueMap& values) { return prepare() ? load(values) : fail(); }
 
+    /// Whether the last failure lay in the file itself, and will not pass as a full disk may.
     bool isDamaged() const
     {
-        const int code = sqlite3_errcode(connection_.get());
-        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;   // the last: its table is not ours
+        return failure_ == SQLITE_CORRUPT || failure_ == SQLITE_NOTADB || failure_ == SQLITE_READONLY || failure_ == SQLITE_ERROR ||
+               failure_ == SQLITE_CONSTRAINT;
     }
 
     ~Store()
@@ -41,7 +42,7 @@ public:
 
     bool write(const ValueMap& values, const Keys& keys)
     {
-        if (!step(begin_)) return false;
+        if (!step(begin_)) return fail();
         for (const std::string& key : keys) {
             const Value* value = find(values, key);
             if (!(value ? put(key, *value) : drop(key))) return abandon();
@@ -99,9 +100,13 @@ private:
         const auto rows = sqlite::prepare(connection_.get(), "SELECT key, kind, value FROM preferences");
         int result = SQLITE_ERROR;
         while (rows && (result = sqlite3_step(rows.get())) == SQLITE_ROW) {
-            values.insert_or_assign(std::string(sqlite::text(rows.get(), 0)), read(rows.get()));
+            const bool isText = sqlite3_column_type(rows.get(), 0) == SQLITE_TEXT;
+            const std::string_view key = sqlite::text(rows.get(), 0);
+            // Among keys that are out of order a new value would not find the old one, and be lost behind it.
+            if (!isText || (!values.empty() && key <= values.rbegin()->first)) failure_ = SQLITE_CORRUPT;
+            if (isText) values.emplace(key, read(rows.get()));
         }
-        return result == SQLITE_DONE;
+        return result == SQLITE_DONE ? !isDamaged() : fail();
     }
 
     static Value read(sqlite3_stmt* row)
@@ -121,8 +126,15 @@ private:
         return done;
     }
 
+    bool fail()
+    {
+        failure_ = sqlite3_errcode(connection_.get());
+        return false;
+    }
+
     bool abandon()
     {
+        fail();
         sqlite::run(connection_.get(), "ROLLBACK");
         return false;
     }
@@ -147,38 +159,51 @@ private:
     std::string path_;
     sqlite::Connection connection_;
     sqlite::Prepared begin_, commit_, put_, drop_;
+    int failure_ = SQLITE_OK;
     int pagesInLog_ = 0;
     std::future<void> moving_;
 };
 
 struct State {
     bool isOpen = false;
+    std::string path;
     ValueMap values;
     Keys changed;
     std::unique_ptr<Store> store;   // none without a writable path: the values then last as long as the process
 };
 
-/// The file below the writable path, and its values. A damaged one is kept under another name.
-std::unique_ptr<Store> openStore(ValueMap& values)
+/// Keeps a damaged file under another name, and puts the values that are known into a new one.
+void beginAnew(State& state)
 {
-    Files::makeFolder("");
-    const std::string path = Files::writablePath() + "preferences.db";
-    auto store = std::make_unique<Store>(path);
-    if (store->open(values)) return store;
-
-    const bool damaged = store->isDamaged();
-    store.reset();
-    values.clear();
-    if (!damaged) {
-        log::error("can't open the preferences %s", path);
-        return nullptr;
-    }
+    const std::string& path = state.path;
     log::warn("damaged preferences, kept as %s.damaged; beginning anew", path);
+    state.store.reset();
     std::rename(path.c_str(), (path + ".damaged").c_str());
     std::remove((path + "-wal").c_str());
     std::remove((path + "-shm").c_str());
-    store = std::make_unique<Store>(path);
-    return store->open(values) ? std::move(store) : nullptr;
+    state.store = std::make_unique<Store>(path);
+    if (ValueMap none; !state.store->open(none)) state.store.reset();
+    for (const auto& [key, value] : state.values) state.changed.insert(key);
+}
+
+void openFile(State& state)
+{
+    Files::makeFolder("");
+    state.path = Files::writablePath() + "preferences.db";
+    state.store = std::make_unique<Store>(state.path);
+    if (state.store->open(state.values)) return;
+    if (state.store->isDamaged()) return beginAnew(state);
+    log::error("can't open the preferences %s", state.path);
+    state.store.reset();
+}
+
+/// A file may read well and show its damage only when it is written.
+bool save(State& state)
+{
+    if (state.store->write(state.values, state.changed)) return true;
+    if (!state.store->isDamaged()) return false;
+    beginAnew(state);
+    return state.store && state.store->write(state.values, state.changed);
 }
 
 State& state()
@@ -186,7 +211,7 @@ State& state()
     static auto* state = new State;
     if (!state->isOpen) {
         state->isOpen = true;
-        if (!Files::writablePath().empty()) state->store = openStore(state->values);
+        if (!Files::writablePath().empty()) openFile(*state);
     }
     return *state;
 }
@@ -261,7 +286,7 @@ void Preferences::flush()
 {
     auto& s = state();
     if (s.changed.empty()) return;
-    if (s.store && !s.store->write(s.values, s.changed)) {
+    if (s.store && !save(s)) {
         log::once("could not save the preferences");
         return;   // what has changed stays marked, for the next time
     }

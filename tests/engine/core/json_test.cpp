@@ -19,6 +19,16 @@ TEST(Json, GivesTheFallbackForWhatIsMissingOrOfAnotherType)
     EXPECT_TRUE(json::items(answer).empty());
 }
 
+TEST(Json, ReadsEveryNumberExactly)
+{
+    const std::pair<const char*, double> cases[] = {{"-2.5e-7", -2.5e-7}, {"1E+2", 100},   {"0.30000000000000004", 0.1 + 0.2},
+                                                    {"1e-400", 0},        {"0e-330", 0},   {"1844674407370955161551615", 1844674407370955161551615.0},
+                                                    {"-12", -12},         {"-0.5", -0.5}, {"18446744073709551615", 18446744073709551615.0}};
+    for (const auto& [text, number] : cases) EXPECT_EQ(json::getDouble(json::parse(format("{\"n\":%s}", text)), "n", 7), number) << text;
+    EXPECT_TRUE(json::parse("-12").IsInt());
+    EXPECT_TRUE(json::parse("12.0").IsDouble());
+}
+
 TEST(Json, IsNullWhenDamagedOrTooDeep)
 {
     const auto nested = [](int levels) { return std::string(levels, '[') + std::string(levels, ']'); };

@@ -102,6 +102,22 @@ TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
     EXPECT_EQ(std::filesystem::file_size(folder.path("preferences.db-wal")), 0u);
 }
 
+TEST_F(PreferencesTest, MoveToANewFileWhenTheirsCanNoLongerBeWritten)
+{
+    Preferences::setInt("wood", 4);
+    restart();
+    std::string content = Files::readText(folder.path("preferences.db"));
+    content[18] = 9;   // the version that a writer needs
+    folder.write("preferences.db", content);
+
+    log::capture([](log::Level, const std::string&) {});
+    Preferences::setInt("stone", 5);
+    restart();
+    log::capture(nullptr);
+    EXPECT_EQ(Preferences::getInt("wood"), 4);
+    EXPECT_EQ(Preferences::getInt("stone"), 5);
+}
+
 TEST_F(PreferencesTest, ADamagedFileIsSetAside)
 {
     folder.write("preferences.db", "this is no such file, and it is longer than the header of one, which has a hundred bytes in all ......");

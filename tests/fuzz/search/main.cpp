@@ -28,7 +28,9 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
         std::exit(2);
     }
 
-    static Game game;
+    // libFuzzer ends by exit(), when the game's singletons go first: only the folder is cleared away.
+    static const Game* game = new Game;
+    std::atexit([] { std::filesystem::remove_all(game->dataFolder().path()); });
     Game::loadTables();
     engine::log::capture([](engine::log::Level, const std::string&) {});
     if (const char* folder = std::getenv("SAMPLES")) {
