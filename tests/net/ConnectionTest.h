@@ -1,18 +1,23 @@
 #pragma once
 
 #include "account/AuthController.h"
+#include "app/FinderLocaleManager.h"
+#include "app/LanguageManager.h"
 #include "data/DataHelper.h"
 #include "desktop/LocalServer.h"
 #include "engine/net/NetTransport.h"
 #include "engine/scene/Events.h"
+#include "engine/scene/View.h"
 #include "items/data/UserResourceManager.h"
 #include "net/QXServerManager.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
 #include "server/Listener.h"
 #include "server/Player.h"
 #include "tests/GameTest.h"
 #include "tests/RealTime.h"
+#include "ui/UIController.h"
 
 #include <deque>
 
@@ -85,7 +90,20 @@ public:
         UserResourceManager::getInstance()->dailyReset();
         engine::Transport::use(std::make_unique<engine::LocalTransport>(desktop::localServer(wiretap)));
     }
-    ~ConnectionTest() override { engine::Transport::use(nullptr); }
+    ~ConnectionTest() override
+    {
+        engine::Transport::use(nullptr);
+        FinderLocaleManager::getInstance()->setIsJsonFile(false);
+    }
+
+    /// Texts, fonts and layers, as during play: what answers show can be seen.
+    static void enterPlay()
+    {
+        FinderLocaleManager::getInstance()->setIsJsonFile(true);
+        LanguageManager::getInstance()->setIsFontFile(true);
+        UIController::getInstance()->changeScene(scene(), engine::View::getVisible().size());
+        KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Stage);
+    }
 
     void useSocket()
     {

@@ -1,0 +1,75 @@
+#include "engine/host/Host.h"
+#include "tests/net/ConnectionTest.h"
+#include "ui/popups/PopupBasicNotice.h"
+#include "ui/widgets/CustomButton.h"
+
+using namespace engine;
+
+namespace {
+
+/// What the player gets to see of an answer.
+class ShownAnswers : public ConnectionTest {
+public:
+    ShownAnswers()
+    {
+        loadTables();
+        signIn();
+        enterPlay();
+    }
+
+    PopupBasicNotice* announce(const std::string& link)
+    {
+        const server::Json notice = {{"NoticeTitle", "Maintenance"}, {"NoticeText", "The servers rest at noon."}, {"NoticeURL", link}};
+        server().answer({"POST", "/local/notice", notice.text()});
+        EXPECT_EQ(ask(V2Type::UserReviewed), 111);
+        play(1);
+        return shown<PopupBasicNotice>("PopupBasicNotice");
+    }
+};
+
+}  // namespace
+
+TEST_F(ShownAnswers, ARefusalIsToldOnlyDuringPlay)
+{
+    const std::string text = "The conditions are not met yet.";
+    KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Splash);
+    EXPECT_EQ(ask(V2Type::UserOffRewardAdv), server::NotFinished);
+    EXPECT_FALSE(shown(text));
+
+    enterPlay();
+    EXPECT_EQ(ask(V2Type::UserOffRewardAdv), server::NotFinished);
+    play(0.3);
+    shot("refusal");
+    EXPECT_TRUE(shown(text));
+}
+
+TEST_F(ShownAnswers, TheWelcomeMailsGiftReachesThePurseOnce)
+{
+    const ValueMap mail = {{"MessageId", 1}};
+    EXPECT_EQ(ask(V2Type::UserMessageRead, mail), 0);
+    EXPECT_EQ(ask(V2Type::UserMessageReceive, mail), 0);
+    EXPECT_EQ(ask(V2Type::UserMessageReceive, mail), server::AlreadyUsed);
+    command(10079);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 400);
+}
+
+TEST_F(ShownAnswers, AnEmergencyNoticeComesOnceAndItsLinkOpens)
+{
+    auto* notice = announce("https://news.example/today");
+    ASSERT_TRUE(notice);
+    shot("emergency");
+    std::string opened;
+    phone().onAddress = [&](const std::string& address) { opened = address; };
+    tap(notice->getButton(ButtonPoint::Right));
+    EXPECT_EQ(opened, "https://news.example/today");
+    EXPECT_EQ(ask(V2Type::UserReviewed), 0);
+    EXPECT_EQ(warnings(), std::vector<std::string>());
+}
+
+TEST_F(ShownAnswers, ALinkThatIsNoWebAddressGetsNoButton)
+{
+    auto* notice = announce("file:///etc/passwd");
+    ASSERT_TRUE(notice);
+    EXPECT_TRUE(notice->getButton(ButtonPoint::Middle));
+    EXPECT_FALSE(notice->getButton(ButtonPoint::Right));
+}
