@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Sqlite.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <future>
 #include <set>
@@ -31,8 +32,8 @@ public:
     /// Whether the last failure lay in the file itself, and will not pass as a full disk may.
     bool isDamaged() const
     {
-        return failure_ == SQLITE_CORRUPT || failure_ == SQLITE_NOTADB || failure_ == SQLITE_READONLY || failure_ == SQLITE_ERROR ||
-               failure_ == SQLITE_CONSTRAINT;
+        constexpr int kOfTheFile[] = {SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_READONLY, SQLITE_ERROR, SQLITE_CONSTRAINT, SQLITE_TOOBIG};
+        return std::ranges::count(kOfTheFile, failure_) > 0;
     }
 
     ~Store()
