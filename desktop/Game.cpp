@@ -12,7 +12,9 @@
 #include "engine/core/Random.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Director.h"
+#include "engine/storage/PropertyList.h"
 #include "scenes/KorvoSceneController.h"
+#include "server/Server.h"
 
 #include <chrono>
 #include <csignal>
@@ -143,8 +145,10 @@ int play(Options options)
     if (options.fast) Clock::driveByHand(std::max(folder.getLastTime(), options.seed ? kSeededDate : Clock::unixTime()));
     if (options.seed) sharedRandom().seed(*options.seed);
     Audio::useSilence(options.fast || !options.window);
-    const Surroundings surroundings(folder.getPath(), options.window);
+    Surroundings surroundings(folder.getPath(), options.window);
     if (!options.server.empty()) useServer(options.server);
+    if (!options.cdnKey.empty()) Config::addOverride("cdn.public.key", options.cdnKey);
+    surroundings.getServer().setPackFolder(options.cdn);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);
 
     const bool succeeded = playGame(options, hand);

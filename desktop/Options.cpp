@@ -6,6 +6,7 @@
 
 #include <charconv>
 #include <cstdio>
+#include <fstream>
 
 using namespace engine;
 
@@ -75,6 +76,8 @@ bool setServer(Options& options, const std::string& value)
     return options.server.starts_with("http://") || options.server.starts_with("https://");
 }
 
+bool setPackKey(Options& options, const std::string& value) { return bool(std::ifstream(value) >> options.cdnKey); }
+
 struct Row {
     std::string_view name;
     std::string_view argument;  // empty for a switch
@@ -96,6 +99,8 @@ constexpr Row kRows[] = {
     {"--size", "WxH", setSize, "of the window or the picture, in pixels"},
     {"--data", "DIR", keep<&Options::data>, "the writable folder; without it only play in a window at normal speed is kept"},
     {"--server", "URL", setServer, "a game server elsewhere, in place of the one inside the program"},
+    {"--cdn", "DIR", keep<&Options::cdn>, "the server inside the program offers the packs that packc has published there"},
+    {"--cdn-key", "FILE", setPackKey, "the public key that the game trusts for packs"},
     {"--help", "", set<&Options::help, true>, "this list"},
 };
 

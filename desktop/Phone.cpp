@@ -6,6 +6,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
+#include "scenes/KorvoSceneController.h"
 
 #include <SDL.h>
 
@@ -76,6 +77,11 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
     answer(Host::Activity, "readClipboardText", [hasWindow] { return hasWindow ? clipboard() : std::string(); });
     phone->set(Host::Activity, "loginSDK", [](const HostArguments& arguments) -> Result {
         post([kind = std::get<int>(arguments.at(0))] { HostLogin::onLoginSdkSucc(deviceId(), "desktop", kind); });
+        return {};
+    });
+    // The desktop program loads no native library, so beginning again at the logo is all that a restart can mean.
+    phone->set(Host::Activity, "restartApp", [](const HostArguments&) -> Result {
+        post([] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Logo); });
         return {};
     });
     phone->set(Host::Alert, "show", [](const HostArguments&) -> Result {

@@ -187,6 +187,7 @@ Reply Server::answerSoundly(const Request& request)
     } else {
         call.refuse(kSessionEnded);
     }
+    if (call.missing) return {404, "no such file"};
     if (!call.file.empty()) return fileReply(request, std::move(call.file));
     return {200, envelope(call, route->pattern), {"Content-Type: application/json"}};
 }

@@ -42,6 +42,7 @@ struct Call {
     int eventState = 0;
     Json reference = {}, object = {}, list = {};
     std::string file = {};  ///< … or, when not empty, these bytes alone
+    bool missing = false;   ///< … or status 404
 
     std::int64_t number(std::string_view name) const;
     std::string text(std::string_view name) const { return values.get(name).string(); }
@@ -89,6 +90,9 @@ public:
     Reply answer(const Request& request) override;
     void fail(Fault fault);
 
+    void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
+    const std::string& getPackFolder() const { return packFolder_; }
+
     void received(const std::shared_ptr<Channel>& channel, const std::string& message) override;
     void closed(const std::shared_ptr<Channel>& channel) override;
     void push(std::int64_t playerId, int command, Json data);
@@ -116,6 +120,7 @@ private:
     std::string envelope(const Call& call, std::string_view route) const;
 
     StateFile file_;
+    std::string packFolder_;
     std::function<std::int64_t()> now_;
     Json state_;
     std::vector<Fault> faults_;

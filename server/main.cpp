@@ -10,6 +10,7 @@ namespace {
 
 constexpr const char* kHelp = R"(  --port N             9010 unless told otherwise; 0 takes a free one
   --state FILE         where the players last; without it they go with the server
+  --cdn DIR            offers the packs that packc has published there for download
   --certificate FILE   encrypts the traffic, together with
   --key FILE
 
@@ -25,7 +26,7 @@ Only this computer can reach the server. While it runs, it can be told to misbeh
 
 int main(int count, char** arguments)
 {
-    std::map<std::string, std::string> options = {{"--port", "9010"}, {"--state", ""}, {"--certificate", ""}, {"--key", ""}};
+    std::map<std::string, std::string> options = {{"--port", "9010"}, {"--state", ""}, {"--cdn", ""}, {"--certificate", ""}, {"--key", ""}};
     for (int i = 1; i < count; i += 2) {
         if (!options.contains(arguments[i]) || i + 1 == count) {
             std::fputs(kHelp, stdout);
@@ -42,6 +43,7 @@ int main(int count, char** arguments)
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     server::Server game(options["--state"], [] { return std::int64_t(std::time(nullptr)); });
+    game.setPackFolder(options["--cdn"]);
     const auto listener = server::Listener::open(game, {std::atoi(options["--port"].c_str()), options["--certificate"], options["--key"]});
     if (!listener) return 1;
     std::printf("./play --server %s\n", listener->address().c_str());

@@ -25,6 +25,7 @@
 #include "net/SWebSocket.h"
 #include "net/V2HttpSession.h"
 #include "scenes/KorvoSceneController.h"
+#include "scenes/download/CDNController.h"
 #include "ui/UIController.h"
 
 #include <cstdlib>
@@ -45,6 +46,7 @@ void forgetGame()
     *UIMenuStateController::getInstance() = {};
     DB::DataHelper::getInstance()->clearDataBase();
     EcoModeController::deleteInstance();
+    CDNController::getInstance()->setContainer(nullptr);
     KorvoObjectController::getInstance()->clearObjects();
     *StageController::getInstance() = {};
     *TimeManager::getInstance() = {};

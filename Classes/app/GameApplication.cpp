@@ -41,13 +41,6 @@ void addScriptObjects()
     });
 }
 
-bool startScripts()
-{
-    ScriptEngine::setCipher("XXTEA", Config::getText("script.key"));
-    addScriptObjects();
-    return ScriptEngine::run("lua/main.lua");
-}
-
 /// A way in for developers, from this computer only. Released builds have none, whatever their configuration says.
 void openConsole()
 {
@@ -74,6 +67,14 @@ void GameApplication::start() { application = std::make_unique<GameApplication>(
 void GameApplication::setSearchPaths()
 {
     Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
+}
+
+bool GameApplication::startScripts()
+{
+    ScriptEngine::reset();
+    ScriptEngine::setCipher("XXTEA", Config::getText("script.key"));
+    addScriptObjects();
+    return ScriptEngine::run("lua/main.lua");
 }
 
 bool GameApplication::onLaunch()

@@ -9,6 +9,7 @@ public:
     /// Makes the one application, in place of an earlier one. The phone or the desktop program calls it first.
     static void start();
     static void setSearchPaths();
+    static bool startScripts();  ///< from the beginning, also after a download has brought new ones
 
     bool onLaunch() override;
     void onBackground() override;

@@ -9,7 +9,7 @@
 #include "net/SyncResController.h"
 #include "partner/DBStructActivity.h"
 #include "purchase/FundController.h"
-#include "scenes/CDNController.h"
+#include "scenes/download/CDNController.h"
 
 using namespace engine;
 using DB::UnitData;

@@ -134,6 +134,8 @@ Texture* Textures::load(std::string_view path)
     return texture;
 }
 
+void Textures::forgetFiles() { table().clear(); }
+
 void Textures::forget(Texture* texture)
 {
     if (texture) forget(texture->getPath());

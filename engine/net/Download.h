@@ -15,6 +15,7 @@ public:
 
     /// With resume, a broken download continues from what is on disk: only for addresses that hold a version.
     static std::unique_ptr<Download> start(const std::string& address, const std::string& target, bool resume = false);
+    static void discard(const std::string& target);  ///< the target, and what a broken download has kept for it
     virtual ~Download() = default;
 
     Callback<void(std::int64_t received, std::int64_t total)> onProgress;  ///< total 0: unknown

@@ -11,6 +11,7 @@ namespace engine::net {
 namespace {
 
 constexpr int kPartialContent = 206;
+constexpr const char* kUnfinished = ".part";
 
 std::string headerValue(std::string_view headers, std::string_view name)
 {
@@ -30,7 +31,7 @@ DownloadFile::DownloadFile(const std::string& target, bool resume)
         fail(Download::Result::DiskFull);
         return;
     }
-    unfinished_ = target_ + ".part";
+    unfinished_ = target_ + kUnfinished;
     struct stat status {};
     if (resume_ && stat(unfinished_.c_str(), &status) == 0) size_ = status.st_size;
 }
@@ -94,3 +95,9 @@ bool DownloadFile::fail(Download::Result why)
 }
 
 }  // namespace engine::net
+
+void engine::Download::discard(const std::string& target)
+{
+    Files::remove(target);
+    Files::remove(target + net::kUnfinished);
+}

@@ -8,6 +8,8 @@
 namespace engine {
 namespace {
 
+constexpr std::size_t kBytesAFrame = 128 << 10;
+
 /// What the game gets to see of an answer that the network would have treated so.
 HttpAnswer asItArrives(LocalAnswer local, double readSeconds)
 {
@@ -56,14 +58,27 @@ struct LocalTransport::State : std::enable_shared_from_this<State> {
 
         ask(request, net::settings().readSeconds, [=, this](const HttpAnswer& answer) {
             if (reports->isCancelled()) return;
-            net::DownloadFile file(target, resume);
+            const auto file = std::make_shared<net::DownloadFile>(target, resume);
             if (answer.status == 0) return reports->end(Download::Result::Network);
             if (!net::isSuccess(answer.status)) {
-                return file.startAnew() ? fetch(address, target, resume, reports) : reports->end(Download::Result::Status);
+                return file->startAnew() ? fetch(address, target, resume, reports) : reports->end(Download::Result::Status);
             }
-            if (file.begin(answer.status, answer.headers) && file.write(answer.body)) reports->progress(file.received(), file.total());
-            reports->end(file.finish(answer.succeeded));
+            if (!file->begin(answer.status, answer.headers)) return reports->end(file->finish(false));
+            pour(std::make_shared<const HttpAnswer>(answer), 0, file, reports);
         });
+    }
+
+    /// A piece a frame, as over a fast network: a large download shows its progress and can be broken off.
+    void pour(const std::shared_ptr<const HttpAnswer>& answer, std::size_t from, const std::shared_ptr<net::DownloadFile>& file,
+              const std::shared_ptr<net::DownloadReports>& reports)
+    {
+        if (reports->isCancelled()) return;
+        const std::string_view piece = std::string_view(answer->body).substr(from, kBytesAFrame);
+        const std::size_t next = from + piece.size();
+        const bool written = file->write(piece);
+        if (written) reports->progress(file->received(), file->total());
+        if (!written || next == answer->body.size()) return reports->end(file->finish(answer->succeeded));
+        post(whileAlive([=](State& state) { state.pour(answer, next, file, reports); }));
     }
 };
 

@@ -213,6 +213,26 @@ bool unpack(const std::string& name, const std::string& folder)
     return staging.commit(names);
 }
 
+/// In pieces, because an archive may be larger than the memory. Empty when the file can't be read.
+std::string checksumOf(const fs::path& path)
+{
+    const Owned<FILE, fclose> file(fopen(path.c_str(), "rbe"));
+    const Owned<EVP_MD_CTX, EVP_MD_CTX_free> sum(EVP_MD_CTX_new());
+    if (!file || !sum || EVP_DigestInit(sum.get(), EVP_sha256()) != 1) return {};
+
+    char piece[64 << 10];
+    while (const std::size_t count = fread(piece, 1, sizeof piece, file.get())) {
+        if (Workers::shared().isStopping() || EVP_DigestUpdate(sum.get(), piece, count) != 1) return {};
+    }
+    unsigned char digest[32];
+    if (ferror(file.get()) || EVP_DigestFinal(sum.get(), digest, nullptr) != 1) return {};
+    std::string digits;
+    for (const int byte : digest) digits += format("%02x", byte);
+    return digits;
+}
+
+bool hasChecksum(const fs::path& path, const std::string& checksum) { return !checksum.empty() && checksumOf(path) == checksum; }
+
 /// Fetches the files of a manifest that differ, one after the other. Holds itself through its callbacks until it ends.
 class Update : public std::enable_shared_from_this<Update> {
 public:
@@ -237,7 +257,7 @@ private:
         bool isAt(const fs::path& path) const
         {
             std::error_code error;
-            return double(fs::file_size(path, error)) == size && !error && sha256(Files::readText(path.string())) == checksum;
+            return double(fs::file_size(path, error)) == size && !error && hasChecksum(path, checksum);
         }
     };
 
@@ -322,6 +342,14 @@ void Pack::install(std::string archive, std::string folder, Callback<void(bool)>
 void Pack::update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done)
 {
     std::make_shared<Update>(manifest, std::move(address), folder, std::move(done))->start();
+}
+
+void Pack::verify(std::string file, std::string checksum, Callback<void(bool)> done)
+{
+    const auto work = [path = fs::path(Files::writablePath()) / file, checksum = std::move(checksum)] {
+        return hasChecksum(path, checksum);
+    };
+    Workers::shared().run(work, std::move(done));
 }
 
 int Pack::pending() { return Workers::shared().pending(); }

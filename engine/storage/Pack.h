@@ -15,6 +15,9 @@ public:
     /// Fetches those files of the manifest (a property list on disk) that differ, from below the address.
     static void update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done);
 
+    /// Whether the file has that SHA-256 (lower-case hexadecimal digits); on its own thread.
+    static void verify(std::string file, std::string checksum, Callback<void(bool)> done);
+
     /// Ed25519 over the whole file. Signature and key are raw bytes or hexadecimal digits.
     static bool isSigned(std::string_view file, std::string_view signature, std::string_view key);
 

@@ -178,6 +178,8 @@ void Config::load(std::string_view name)
 
 void Config::setOverrides(ValueMap values) { overrides() = std::move(values); }
 
+void Config::addOverride(std::string_view key, Value value) { overrides()[std::string(key)] = std::move(value); }
+
 bool Config::has(std::string_view key) { return find(configuration(), key) != nullptr; }
 
 float Config::getFloat(std::string_view key, float fallback)

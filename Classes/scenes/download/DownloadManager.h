@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/net/Download.h"
+#include "scenes/download/DownloadStatus.h"
+
+#include <memory>
+#include <string>
+
+/// One published archive, as its signed version file describes it.
+struct PackVersion {
+    std::string pack;  ///< "Resources" or "libs/" and the processor
+    int version = 0;
+    std::string address;
+    std::int64_t size = 0;
+    std::string checksum;
+};
+
+/// Brings one archive onto the disk and installs it, but only the very bytes that were signed for.
+/// What has arrived stays for the next try, also over a kill.
+class DownloadManager : public engine::Object {
+public:
+    static DownloadManager* create() { return engine::make<DownloadManager>(); }
+    bool init() { return true; }
+
+    void install(const PackVersion& archive, const std::string& folder);
+
+    engine::Callback<void(std::int64_t received)> onProgress;
+    engine::Callback<void()> onArrived;
+    engine::Callback<void(DownloadFault)> onEnd;
+
+    static std::string workFolder();  ///< holds all that is not installed yet; ends in "/"
+    static DownloadFault faultOf(engine::Download::Result result);
+
+private:
+    std::string path() const;
+    void fetch();
+    void fetched(engine::Download::Result result, std::int64_t receivedBefore);
+    void verify();
+    void unpack();
+    void finish(DownloadFault fault);
+
+    PackVersion archive_;
+    std::string folder_;
+    std::int64_t received_ = 0;
+    std::unique_ptr<engine::Download> download_;
+};
