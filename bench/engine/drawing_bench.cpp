@@ -112,9 +112,8 @@ const bench::Figure sheets("graphics: three large sheets, loaded", 100, "ms", []
     });
 });
 
-const bench::Figure firstText("text: the first label of the process", 100, "ms", [] {
-    return 1000 * bench::secondsOnce([] { Label::create("Gold 金币")->getContentSize(); });
-});
+const bench::Figure firstText("text: the first label of the process", 100, "ms",
+                              [] { return 1000 * bench::secondsOnce([] { Label::create("Gold 金币")->getContentSize(); }); });
 
 const bench::Figure numbers("text: frame with 100 changed outlined numbers, drawn", 4, "ms", [] {
     Scene* scene = begin(View::Output::Picture);
@@ -194,8 +193,10 @@ const bench::Figure cards("layout: 100 cards of a dozen nodes, each from its fil
     const TemporaryFolder folder;
     std::string parts;
     for (int i = 0; i < 6; ++i)
-        parts += format(R"({ kind: "ImageView", name: "img", picture: "%s" }, { kind: "Text", name: "txt", text: { value: "Lv.12" } },)", kIcon);
-    const std::string card = folder.write("card.csb", layoutFile(R"({ root: { kind: "Layout", w: 160, h: 224, children: [)" + parts + "] } }"));
+        parts +=
+            format(R"({ kind: "ImageView", name: "img", picture: "%s" }, { kind: "Text", name: "txt", text: { value: "Lv.12" } },)", kIcon);
+    const std::string card =
+        folder.write("card.csb", layoutFile(R"({ root: { kind: "Layout", w: 160, h: 224, children: [)" + parts + "] } }"));
     ListView* list = showList();
     return bench::milliseconds([&] {
         list->removeAll();

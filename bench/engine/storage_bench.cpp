@@ -43,9 +43,10 @@ const bench::Figure tables("storage: 105 encrypted tables of 1,000 rows, opened 
     const std::string path = folder.path("content.db"), key(32, 'k');
     std::string script = "BEGIN;";
     for (int table = 0; table < 105; ++table) {
-        script += format("CREATE TABLE t%d AS WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 1000) "
-                         "SELECT i AS Id, i * 0.5 AS Rate, 'name_' || i AS Name FROM n;",
-                         table);
+        script += format(
+            "CREATE TABLE t%d AS WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 1000) "
+            "SELECT i AS Id, i * 0.5 AS Rate, 'name_' || i AS Name FROM n;",
+            table);
     }
     sqlite::run(sqlite::open(path.c_str(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE).get(), (script + "COMMIT").c_str());
     Database::encrypt(path, key);

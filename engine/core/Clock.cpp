@@ -16,10 +16,10 @@ constexpr std::int64_t kSecond = 1'000'000'000;
 
 // Read from any thread, moved on the main thread.
 std::atomic<bool> byHand{false};
-std::atomic<std::int64_t> start{0};          // of real time; 0 until somebody asks for the time
-std::atomic<std::int64_t> handTime{0};       // steady nanoseconds
-std::atomic<std::int64_t> unixBase{0};       // the device's time ...
-std::atomic<std::int64_t> unixBaseTime{0};   // ... at this steady time
+std::atomic<std::int64_t> start{0};         // of real time; 0 until somebody asks for the time
+std::atomic<std::int64_t> handTime{0};      // steady nanoseconds
+std::atomic<std::int64_t> unixBase{0};      // the device's time ...
+std::atomic<std::int64_t> unixBaseTime{0};  // ... at this steady time
 
 std::int64_t systemTime()
 {
@@ -50,7 +50,8 @@ double Clock::seconds() { return double(now()) / double(kSecond); }
 std::int64_t Clock::unixTime()
 {
     if (!byHand.load(std::memory_order_relaxed)) return std::time(nullptr);
-    return unixBase.load(std::memory_order_relaxed) + (handTime.load(std::memory_order_relaxed) - unixBaseTime.load(std::memory_order_relaxed)) / kSecond;
+    return unixBase.load(std::memory_order_relaxed) +
+           (handTime.load(std::memory_order_relaxed) - unixBaseTime.load(std::memory_order_relaxed)) / kSecond;
 }
 
 void Clock::driveByHand(std::int64_t unixTime)
@@ -89,13 +90,10 @@ void Clock::setUnixTime(std::int64_t unixTime)
 namespace {
 
 constexpr std::int64_t kDay = 86400;
-constexpr std::int64_t kFirstTime = -62167219200;   // 0000-01-01T00:00:00
-constexpr std::int64_t kLastTime = 253402300799;    // 9999-12-31T23:59:59
+constexpr std::int64_t kFirstTime = -62167219200;  // 0000-01-01T00:00:00
+constexpr std::int64_t kLastTime = 253402300799;   // 9999-12-31T23:59:59
 
-std::int64_t floorDivide(std::int64_t number, std::int64_t divisor)
-{
-    return number / divisor - (number % divisor < 0 ? 1 : 0);
-}
+std::int64_t floorDivide(std::int64_t number, std::int64_t divisor) { return number / divisor - (number % divisor < 0 ? 1 : 0); }
 
 std::int64_t daysTo(std::int64_t year, int month, std::int64_t day)
 {
@@ -138,7 +136,8 @@ std::int64_t unixTimeOf(const Date& date)
     const std::int64_t months = std::int64_t(date.month) - 1;
     const std::int64_t year = date.year + floorDivide(months, 12);
     const int month = int(months - floorDivide(months, 12) * 12) + 1;
-    const std::int64_t time = daysTo(year, month, date.day) * kDay + std::int64_t(date.hour) * 3600 + std::int64_t(date.minute) * 60 + date.second;
+    const std::int64_t time =
+        daysTo(year, month, date.day) * kDay + std::int64_t(date.hour) * 3600 + std::int64_t(date.minute) * 60 + date.second;
     return std::clamp(time, kFirstTime, kLastTime);
 }
 

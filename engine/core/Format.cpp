@@ -16,7 +16,7 @@ struct Placeholder {
     bool zeros = false;
     int width = 0;
     int precision = -1;
-    char type = 0;   // 0: what follows the % is plain text
+    char type = 0;  // 0: what follows the % is plain text
     std::size_t length = 0;
 };
 
@@ -38,10 +38,14 @@ Placeholder readPlaceholder(std::string_view text)
     Placeholder result;
     std::size_t i = 1;
     for (; i < text.size(); ++i) {
-        if (text[i] == '-') result.left = true;
-        else if (text[i] == '+') result.plus = true;
-        else if (text[i] == '0') result.zeros = true;
-        else break;
+        if (text[i] == '-')
+            result.left = true;
+        else if (text[i] == '+')
+            result.plus = true;
+        else if (text[i] == '0')
+            result.zeros = true;
+        else
+            break;
     }
     if (!readNumber(text, i, 99, result.width)) return {};
     if (i < text.size() && text[i] == '.' && !readNumber(text, ++i, 30, result.precision)) return {};
@@ -101,9 +105,13 @@ void writeReal(std::string& out, const Placeholder& place, const FormatArgument&
     const auto style = place.type == 'f'   ? std::chars_format::fixed
                        : place.type == 'e' ? std::chars_format::scientific
                                            : std::chars_format::general;
-    char digits[400];   // the greatest number has 309 digits before the point
+    char digits[400];  // the greatest number has 309 digits before the point
     char* end = std::to_chars(digits, std::end(digits), std::fabs(number), style, place.precision < 0 ? 6 : place.precision).ptr;
-    pad(out, place, std::signbit(number) ? "-" : place.plus ? "+" : "", {digits, std::size_t(end - digits)}, place.zeros && std::isfinite(number));
+    pad(out, place,
+        std::signbit(number) ? "-"
+        : place.plus         ? "+"
+                             : "",
+        {digits, std::size_t(end - digits)}, place.zeros && std::isfinite(number));
 }
 
 /// False when the argument does not fit.
@@ -112,10 +120,18 @@ bool write(std::string& out, const Placeholder& place, const FormatArgument& arg
     using Kind = FormatArgument::Kind;
     if (place.type == 's') {
         switch (argument.kind()) {
-            case Kind::Text: writeText(out, place, argument.text()); break;
-            case Kind::Signed: writeText(out, place, toText(argument.whole())); break;
-            case Kind::Unsigned: writeText(out, place, toText(std::uint64_t(argument.whole()))); break;
-            case Kind::Real: writeText(out, place, argument.isSingle() ? toText(float(argument.real())) : toText(argument.real())); break;
+            case Kind::Text:
+                writeText(out, place, argument.text());
+                break;
+            case Kind::Signed:
+                writeText(out, place, toText(argument.whole()));
+                break;
+            case Kind::Unsigned:
+                writeText(out, place, toText(std::uint64_t(argument.whole())));
+                break;
+            case Kind::Real:
+                writeText(out, place, argument.isSingle() ? toText(float(argument.real())) : toText(argument.real()));
+                break;
         }
         return true;
     }
@@ -135,19 +151,23 @@ bool write(std::string& out, const Placeholder& place, const FormatArgument& arg
 std::string_view numberIn(std::string_view text)
 {
     text.remove_prefix(std::min(text.find_first_not_of(" \t\n\r\f\v"), text.size()));
-    if (text.starts_with('+')) text.remove_prefix(1);
-    else if (text.starts_with('-') && text.size() > 1 && (isDigit(text[1]) || text[1] == '.')) return text;
+    if (text.starts_with('+'))
+        text.remove_prefix(1);
+    else if (text.starts_with('-') && text.size() > 1 && (isDigit(text[1]) || text[1] == '.'))
+        return text;
     return !text.empty() && (isDigit(text[0]) || text[0] == '.') ? text : std::string_view();
 }
 
-template <class T> T readWhole(std::string_view text)
+template <class T>
+T readWhole(std::string_view text)
 {
     text = numberIn(text);
     T number = 0;
     return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
 }
 
-template <class T> std::string realText(T number)
+template <class T>
+std::string realText(T number)
 {
     // Plain digits as long as they stay readable: "100000" rather than "1e+05", which would read as the whole number 1.
     const T size = std::fabs(number);

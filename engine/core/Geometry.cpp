@@ -25,10 +25,7 @@ Vec2 Vec2::direction() const
 Vec2 Vec2::rotated(float radians) const { return Affine::rotation(radians)(*this); }
 Vec2 Vec2::mix(Vec2 other, float share) const { return *this * (1 - share) + other * share; }
 
-bool Rect::contains(Vec2 point) const
-{
-    return point.x >= minX() && point.x <= maxX() && point.y >= minY() && point.y <= maxY();
-}
+bool Rect::contains(Vec2 point) const { return point.x >= minX() && point.x <= maxX() && point.y >= minY() && point.y <= maxY(); }
 
 bool Rect::intersects(Rect other) const
 {
@@ -64,12 +61,8 @@ Rect Affine::operator()(Rect rect) const
 
 Affine Affine::operator*(const Affine& inner) const
 {
-    return {a * inner.a + c * inner.b,
-            b * inner.a + d * inner.b,
-            a * inner.c + c * inner.d,
-            b * inner.c + d * inner.d,
-            a * inner.tx + c * inner.ty + tx,
-            b * inner.tx + d * inner.ty + ty};
+    return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+            b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
 }
 
 std::optional<Affine> Affine::inverse() const

@@ -26,8 +26,10 @@ bool isTooDeep(std::string_view text)
     for (std::size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
         if (inText) {
-            if (c == '\\') ++i;
-            else if (c == '"') inText = false;
+            if (c == '\\')
+                ++i;
+            else if (c == '"')
+                inText = false;
         } else if (c == '"') {
             inText = true;
         } else if (c == '[' || c == '{') {
@@ -51,7 +53,7 @@ struct Builder {
         };
         if (std::int64_t whole = 0; read(whole)) return Int64(whole);
         if (std::uint64_t large = 0; read(large)) return Uint64(large);
-        double real = 0;   // stays so for one that is out of range
+        double real = 0;  // stays so for one that is out of range
         read(real);
         return Double(real);
     }
@@ -71,12 +73,13 @@ struct Builder {
     bool EndArray(rapidjson::SizeType items) { return document.EndArray(items); }
 };
 
-template <class T> T getWhole(const Value& value, T fallback)
+template <class T>
+T getWhole(const Value& value, T fallback)
 {
     if (value.IsInt64()) return std::in_range<T>(value.GetInt64()) ? T(value.GetInt64()) : fallback;
     if (!value.IsDouble()) return fallback;
     const double cut = std::trunc(value.GetDouble());
-    const double limit = std::ldexp(1.0, std::numeric_limits<T>::digits);   // the first number that does not fit
+    const double limit = std::ldexp(1.0, std::numeric_limits<T>::digits);  // the first number that does not fit
     return cut >= -limit && cut < limit ? T(cut) : fallback;
 }
 

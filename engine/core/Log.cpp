@@ -16,7 +16,7 @@ namespace engine::log {
 namespace {
 
 struct State {
-    std::recursive_mutex mutex;   // a reader may log
+    std::recursive_mutex mutex;  // a reader may log
     Callback<void(Level, const std::string&)> reader;
     std::unordered_set<std::string> once;
     std::array<std::atomic<int>, 4> counts{};
@@ -48,11 +48,14 @@ void write(Level level, std::string line)
 {
     State& log = state();
     if (level == Level::Debug && !log.showsDebug) return;
-    std::replace_if(line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    std::replace_if(
+        line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
     ++log.counts[std::size_t(level)];
     const std::lock_guard lock(log.mutex);
-    if (log.reader) log.reader(level, line);
-    else print(level, line);
+    if (log.reader)
+        log.reader(level, line);
+    else
+        print(level, line);
 }
 
 void writeOnce(Level level, std::string line)

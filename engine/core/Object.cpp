@@ -12,7 +12,7 @@ namespace engine {
 /// What the next sweep looks at: objects that lost their last holder or never had one.
 struct Object::Lists {
     std::vector<Object*> waiting;
-    std::vector<Object*> born;       // during a sweep: wait for the next one
+    std::vector<Object*> born;  // during a sweep: wait for the next one
     std::size_t living = 0;
     bool sweeping = false;
 };

@@ -11,11 +11,15 @@ Value::Value(ValueIntMap map) : data_(std::make_unique<ValueIntMap>(std::move(ma
 
 Value::Value(const Value& other)
 {
-    std::visit([this](const auto& content) {
-        using Content = std::decay_t<decltype(content)>;
-        if constexpr (std::is_copy_constructible_v<Content>) data_ = content;
-        else data_ = std::make_unique<typename Content::element_type>(*content);
-    }, other.data_);
+    std::visit(
+        [this](const auto& content) {
+            using Content = std::decay_t<decltype(content)>;
+            if constexpr (std::is_copy_constructible_v<Content>)
+                data_ = content;
+            else
+                data_ = std::make_unique<typename Content::element_type>(*content);
+        },
+        other.data_);
 }
 
 Value::Value(Value&& other) noexcept : data_(std::exchange(other.data_, std::monostate())) {}
@@ -34,7 +38,8 @@ std::string Value::getText(std::string_view fallback) const
     return text ? *text : std::string(fallback);
 }
 
-template <class T> static const T& orEmpty(const std::unique_ptr<T>* box)
+template <class T>
+static const T& orEmpty(const std::unique_ptr<T>* box)
 {
     static const T& empty = *new T;
     return box ? **box : empty;
@@ -50,56 +55,83 @@ ValueIntMap* Value::intMap() { return isIntMap() ? std::get<Box<ValueIntMap>>(da
 
 int Value::asInt() const
 {
-    return std::visit([](const auto& content) -> int {
-        using Content = std::decay_t<decltype(content)>;
-        if constexpr (std::is_same_v<Content, bool>) return content ? 1 : 0;
-        else if constexpr (std::is_arithmetic_v<Content>) return clampTo<int>(content);
-        else if constexpr (std::is_same_v<Content, std::string>) return toInt(content);
-        else return 0;
-    }, data_);
+    return std::visit(
+        [](const auto& content) -> int {
+            using Content = std::decay_t<decltype(content)>;
+            if constexpr (std::is_same_v<Content, bool>)
+                return content ? 1 : 0;
+            else if constexpr (std::is_arithmetic_v<Content>)
+                return clampTo<int>(content);
+            else if constexpr (std::is_same_v<Content, std::string>)
+                return toInt(content);
+            else
+                return 0;
+        },
+        data_);
 }
 
 double Value::asDouble() const
 {
-    return std::visit([](const auto& content) -> double {
-        using Content = std::decay_t<decltype(content)>;
-        if constexpr (std::is_arithmetic_v<Content>) return double(content);
-        else if constexpr (std::is_same_v<Content, std::string>) return toDouble(content);
-        else return 0;
-    }, data_);
+    return std::visit(
+        [](const auto& content) -> double {
+            using Content = std::decay_t<decltype(content)>;
+            if constexpr (std::is_arithmetic_v<Content>)
+                return double(content);
+            else if constexpr (std::is_same_v<Content, std::string>)
+                return toDouble(content);
+            else
+                return 0;
+        },
+        data_);
 }
 
 bool Value::asBool() const
 {
-    return std::visit([](const auto& content) -> bool {
-        using Content = std::decay_t<decltype(content)>;
-        if constexpr (std::is_arithmetic_v<Content>) return content != 0;
-        else if constexpr (std::is_same_v<Content, std::string>) return !content.empty() && content != "0" && content != "false";
-        else return false;
-    }, data_);
+    return std::visit(
+        [](const auto& content) -> bool {
+            using Content = std::decay_t<decltype(content)>;
+            if constexpr (std::is_arithmetic_v<Content>)
+                return content != 0;
+            else if constexpr (std::is_same_v<Content, std::string>)
+                return !content.empty() && content != "0" && content != "false";
+            else
+                return false;
+        },
+        data_);
 }
 
 std::string Value::asText() const
 {
-    return std::visit([](const auto& content) -> std::string {
-        using Content = std::decay_t<decltype(content)>;
-        if constexpr (std::is_same_v<Content, bool>) return content ? "true" : "false";
-        else if constexpr (std::is_same_v<Content, unsigned char>) return toText(int(content));
-        else if constexpr (std::is_arithmetic_v<Content>) return toText(content);
-        else if constexpr (std::is_same_v<Content, std::string>) return content;
-        else return {};
-    }, data_);
+    return std::visit(
+        [](const auto& content) -> std::string {
+            using Content = std::decay_t<decltype(content)>;
+            if constexpr (std::is_same_v<Content, bool>)
+                return content ? "true" : "false";
+            else if constexpr (std::is_same_v<Content, unsigned char>)
+                return toText(int(content));
+            else if constexpr (std::is_arithmetic_v<Content>)
+                return toText(content);
+            else if constexpr (std::is_same_v<Content, std::string>)
+                return content;
+            else
+                return {};
+        },
+        data_);
 }
 
 bool Value::operator==(const Value& other) const
 {
     if (data_.index() != other.data_.index()) return false;
-    return std::visit([&other](const auto& content) {
-        using Content = std::decay_t<decltype(content)>;
-        const auto& otherContent = std::get<Content>(other.data_);
-        if constexpr (std::is_copy_constructible_v<Content>) return content == otherContent;
-        else return *content == *otherContent;
-    }, data_);
+    return std::visit(
+        [&other](const auto& content) {
+            using Content = std::decay_t<decltype(content)>;
+            const auto& otherContent = std::get<Content>(other.data_);
+            if constexpr (std::is_copy_constructible_v<Content>)
+                return content == otherContent;
+            else
+                return *content == *otherContent;
+        },
+        data_);
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ public:
     static Canvas* create(float width, float height);
     bool init(float width, float height);
 
-    void paint(std::vector<Node*> nodes);   ///< nodes in no tree, in order, the origin at the lower left
+    void paint(std::vector<Node*> nodes);  ///< nodes in no tree, in order, the origin at the lower left
     void draw(Renderer& renderer) override;
 
 private:

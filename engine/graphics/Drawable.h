@@ -11,7 +11,7 @@ struct Paint;
 /// How new colour meets what is there, in OpenGL's numbers.
 struct Blend {
     unsigned source = 1;
-    unsigned destination = 771;   ///< 1 − source alpha
+    unsigned destination = 771;  ///< 1 − source alpha
 
     bool operator==(const Blend&) const = default;
 };
@@ -25,7 +25,7 @@ public:
     Shader* getShader() const { return shader_; }
 
 protected:
-    Paint paintWith(Texture* texture) const;   ///< its own blend and shader
+    Paint paintWith(Texture* texture) const;  ///< its own blend and shader
 
 private:
     Blend blend_;

@@ -148,7 +148,8 @@ void send(const Recording::Pass& pass)
         useStencil(look);
         const auto& area = look.scissor;
         glScissor(area.x, pass.target ? area.y : int(pass.pixels.height) - area.y - area.height, area.width, area.height);
-        glDrawElements(GL_TRIANGLES, GLsizei(indices), GL_UNSIGNED_SHORT, reinterpret_cast<const void*>(firstIndex * sizeof(std::uint16_t)));
+        glDrawElements(GL_TRIANGLES, GLsizei(indices), GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>(firstIndex * sizeof(std::uint16_t)));
     }
 }
 
@@ -176,9 +177,11 @@ int GraphicsCard::send(const Recording& recording)
     card().prepare();
     glActiveTexture(GL_TEXTURE0);
     glBindBuffer(GL_ARRAY_BUFFER, card().corners);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(recording.corners.size() * sizeof(Recording::Corner)), recording.corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(recording.corners.size() * sizeof(Recording::Corner)), recording.corners.data(),
+                 GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, card().indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(recording.indices.size() * sizeof(std::uint16_t)), recording.indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(recording.indices.size() * sizeof(std::uint16_t)), recording.indices.data(),
+                 GL_STREAM_DRAW);
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 
     std::size_t calls = 0;

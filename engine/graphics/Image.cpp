@@ -29,7 +29,10 @@ void divideByAlpha(std::uint8_t* pixel)
     for (int i = 0; i < 3; ++i) pixel[i] = std::uint8_t(std::min(255u, (pixel[i] * 255 + alpha / 2) / alpha));
 }
 
-unsigned bigEndian(const std::uint8_t* bytes) { return unsigned(bytes[0]) << 24 | unsigned(bytes[1]) << 16 | unsigned(bytes[2]) << 8 | bytes[3]; }
+unsigned bigEndian(const std::uint8_t* bytes)
+{
+    return unsigned(bytes[0]) << 24 | unsigned(bytes[1]) << 16 | unsigned(bytes[2]) << 8 | bytes[3];
+}
 
 bool isPng(std::span<const std::uint8_t> file)
 {
@@ -84,7 +87,8 @@ bool Image::save(std::string_view path) const
     if (pixels.empty()) return false;
     std::vector<std::uint8_t> plain = pixels;
     for (std::size_t i = 0; i < plain.size(); i += 4) divideByAlpha(&plain[i]);
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
     return surface && IMG_SavePNG(surface.get(), std::string(path).c_str()) == 0;
 }
 

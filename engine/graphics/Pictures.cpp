@@ -17,17 +17,18 @@ struct TextHash {
     using is_transparent = void;
     std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
 };
-template <class T> using ByName = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
+template <class T>
+using ByName = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
 
 struct Entry {
     Hold<Picture> picture;
-    std::string sheet;   ///< empty for a single file
+    std::string sheet;  ///< empty for a single file
 };
 
 struct Table {
     ByName<Entry> pictures;
-    ByName<std::vector<std::string>> sheets;   ///< the loaded ones, with the names that they brought
-    ByName<std::string> sheetOf;               ///< every name that any sheet ever brought
+    ByName<std::vector<std::string>> sheets;  ///< the loaded ones, with the names that they brought
+    ByName<std::string> sheetOf;              ///< every name that any sheet ever brought
     std::unordered_set<std::string, TextHash, std::equal_to<>> missing;
 };
 

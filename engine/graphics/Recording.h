@@ -12,9 +12,9 @@ namespace engine {
 /// What the renderer collects for one picture, ready for the graphics card.
 struct Recording {
     struct Corner {
-        Vec2 position;              ///< in points of the screen or the canvas
+        Vec2 position;  ///< in points of the screen or the canvas
         Vec2 texture;
-        std::uint8_t color[4];      ///< multiplied by alpha
+        std::uint8_t color[4];  ///< multiplied by alpha
     };
 
     /// Masks nest: the stencil counts how many of them let a pixel through.
@@ -29,9 +29,9 @@ struct Recording {
         Texture* texture = nullptr;
         Shader* shader = nullptr;
         Blend blend;
-        Scissor scissor;            ///< in pixels, from the top left
+        Scissor scissor;  ///< in pixels, from the top left
         Stencil stencil = Stencil::Inside;
-        std::uint8_t depth = 0;     ///< how many masks are around it
+        std::uint8_t depth = 0;  ///< how many masks are around it
         bool operator==(const Look&) const = default;
     };
 
@@ -53,16 +53,16 @@ struct Recording {
 
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
-    std::vector<Pass> passes;       ///< in the order in which they go out
+    std::vector<Pass> passes;  ///< in the order in which they go out
 };
 
 /// The part of the drawing that speaks to the graphics card.
 class GraphicsCard {
 public:
-    static int send(const Recording& recording);   ///< the number of calls that it took
+    static int send(const Recording& recording);  ///< the number of calls that it took
     static Image readScreen();
 };
 
-unsigned linkProgram(std::string_view vertexSource, std::string_view fragmentSource);   ///< 0 when they don't compile
+unsigned linkProgram(std::string_view vertexSource, std::string_view fragmentSource);  ///< 0 when they don't compile
 
 }  // namespace engine

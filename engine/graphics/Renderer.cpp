@@ -32,7 +32,7 @@ const Rect& measure(Node& node)
     if (!node.hasChanged()) return node.treeBox;
     Rect box = node.drawnBox();
     for (Node* child : node.getDrawnChildren()) {
-        const Rect& below = measure(*child);   // hidden ones too, or they would stay marked and report nothing more
+        const Rect& below = measure(*child);  // hidden ones too, or they would stay marked and report nothing more
         if (!child->isVisible()) continue;
         const Rect inParent = child->toParentTransform()(below);
         if (canBeSeen(inParent)) box = box.merged(inParent);
@@ -55,9 +55,9 @@ struct Renderer::State {
     };
 
     struct Clip {
-        Rect box;                       ///< in points; what lies outside is skipped
-        Recording::Scissor scissor;     ///< the same in pixels
-        std::uint8_t depth = 0;         ///< masks around it
+        Rect box;                    ///< in points; what lies outside is skipped
+        Recording::Scissor scissor;  ///< the same in pixels
+        std::uint8_t depth = 0;      ///< masks around it
     };
 
     struct Mask {
@@ -71,7 +71,7 @@ struct Renderer::State {
     Place place;
     bool masking = false;
     std::uint8_t threshold = 0;
-    std::size_t firstCorner = 0;   ///< indices have 16 bits and count from here
+    std::size_t firstCorner = 0;  ///< indices have 16 bits and count from here
     int calls = 0;
     int frame = 0;
     Callback<Node*()> statsLine;
@@ -97,7 +97,8 @@ struct Renderer::State {
 
     Recording::Call& callFor(const Paint& paint, std::size_t corners)
     {
-        Recording::Look look{paint.texture, paint.shader, paint.blend, clips.back().scissor, Recording::Stencil::Inside, clips.back().depth};
+        Recording::Look look{paint.texture,     paint.shader, paint.blend, clips.back().scissor, Recording::Stencil::Inside,
+                             clips.back().depth};
         if (masking) look.shader = nullptr, look.blend = {}, look.stencil = Recording::Stencil::Enter;
         if (recording.corners.size() + corners - firstCorner > 0xFFFF) firstCorner = recording.corners.size();
         if (!pass.calls.empty()) {
@@ -175,8 +176,10 @@ void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::spa
     for (const Vertex& corner : corners) {
         const int alpha = product(corner.color.a, state.place.opacity);
         const auto channel = [alpha](int own, int tinted) { return std::uint8_t(product(product(own, tinted), alpha)); };
-        recorded.push_back({state.place.toScreen(corner.position), corner.texture,
-                            {channel(corner.color.r, tint.r), channel(corner.color.g, tint.g), channel(corner.color.b, tint.b), std::uint8_t(alpha)}});
+        recorded.push_back(
+            {state.place.toScreen(corner.position),
+             corner.texture,
+             {channel(corner.color.r, tint.r), channel(corner.color.g, tint.g), channel(corner.color.b, tint.b), std::uint8_t(alpha)}});
         if (state.masking) recorded.back().color[3] = state.threshold;
     }
 }
@@ -217,7 +220,8 @@ void Renderer::pushClip(Rect rect)
     const bool upright = (map.b == 0 && map.c == 0) || (map.a == 0 && map.d == 0);
     const std::size_t before = state.pass.calls.size();
     if (!upright) {
-        const Vertex corners[4] = {{rect.origin(), {}}, {{rect.maxX(), rect.y}, {}}, {{rect.maxX(), rect.maxY()}, {}}, {{rect.x, rect.maxY()}, {}}};
+        const Vertex corners[4] = {
+            {rect.origin(), {}}, {{rect.maxX(), rect.y}, {}}, {{rect.maxX(), rect.maxY()}, {}}, {{rect.x, rect.maxY()}, {}}};
         state.masking = true;
         state.threshold = 0;
         add({}, corners);

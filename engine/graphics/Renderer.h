@@ -16,16 +16,16 @@ class Texture;
 /// One corner of a triangle, in the space of the node that draws.
 struct Vertex {
     Vec2 position;
-    Vec2 texture;                 ///< 0 to 1, from the top left
-    Color color = Color::white;   ///< not yet multiplied by alpha
+    Vec2 texture;                ///< 0 to 1, from the top left
+    Color color = Color::white;  ///< not yet multiplied by alpha
 };
 
 /// What triangles are drawn with.
 struct Paint {
-    Texture* texture = nullptr;   ///< null is plain white
+    Texture* texture = nullptr;  ///< null is plain white
     Blend blend;
     Shader* shader = nullptr;
-    bool tinted = true;           ///< by the node's colour; its opacity always counts
+    bool tinted = true;  ///< by the node's colour; its opacity always counts
 };
 
 /// Draws triangles in order. Neighbours that are painted alike go out in one call.
@@ -33,23 +33,23 @@ class Renderer {
 public:
     // For Node::draw().
     void add(const Paint& paint, std::span<const Vertex> corners, std::span<const std::uint16_t> triangles);
-    void add(const Paint& paint, std::span<const Vertex, 4> quad);       ///< corners in a row around it
-    float getPixelsPerPoint() const;                                     ///< how large the node appears on the screen
+    void add(const Paint& paint, std::span<const Vertex, 4> quad);  ///< corners in a row around it
+    float getPixelsPerPoint() const;                                ///< how large the node appears on the screen
 
     // For Node::drawTree(). Rectangles and shapes are in the space of the node that draws.
-    void draw(Node* child);                         ///< with all below it, unless it is hidden or out of sight
-    void pushClip(Rect rect);                       ///< nested ones leave their common part
+    void draw(Node* child);    ///< with all below it, unless it is hidden or out of sight
+    void pushClip(Rect rect);  ///< nested ones leave their common part
     void popClip();
-    void pushMask(Node* shape, float threshold);    ///< leaves what lies under the shape's own picture, where its alpha is above
+    void pushMask(Node* shape, float threshold);  ///< leaves what lies under the shape's own picture, where its alpha is above
     void popMask();
-    void drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool fresh);   ///< before the present picture
+    void drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool fresh);  ///< before the present picture
 
     // The picture of a frame.
     static void drawFrame();
-    static Image capture();                         ///< the last picture; empty without drawing
-    static int getDrawCalls();                      ///< of the last picture
-    static int getFrame();                          ///< counts the pictures
-    static void setStatsLine(Callback<Node*()> line);   ///< asked for each picture; what it gives is drawn last
+    static Image capture();                            ///< the last picture; empty without drawing
+    static int getDrawCalls();                         ///< of the last picture
+    static int getFrame();                             ///< counts the pictures
+    static void setStatsLine(Callback<Node*()> line);  ///< asked for each picture; what it gives is drawn last
 
     Renderer();
     ~Renderer();

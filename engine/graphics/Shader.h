@@ -12,10 +12,10 @@ class Node;
 /// A program made from two files, to draw any node differently.
 class Shader : public Object {
 public:
-    static Shader* load(std::string_view vertexFile, std::string_view fragmentFile);   ///< once; kept for the life of the process
+    static Shader* load(std::string_view vertexFile, std::string_view fragmentFile);  ///< once; kept for the life of the process
     bool init(std::string vertexFile, std::string fragmentFile);
 
-    unsigned handle();   ///< the linked program; 0 when its files are missing or don't compile
+    unsigned handle();  ///< the linked program; 0 when its files are missing or don't compile
 
 private:
     std::string vertexFile_;

@@ -20,7 +20,8 @@ void addFan(Renderer& renderer, const Paint& paint, const std::vector<Vertex>& c
 }
 
 /// The part of a convex polygon where side(point) is not negative.
-template <class Side> std::vector<Vec2> cut(const std::vector<Vec2>& polygon, Side side)
+template <class Side>
+std::vector<Vec2> cut(const std::vector<Vec2>& polygon, Side side)
 {
     std::vector<Vec2> kept;
     for (std::size_t i = 0; i < polygon.size(); ++i) {
@@ -123,7 +124,8 @@ void Ring::draw(Renderer& renderer)
     const Size size = getContentSize(), full = picture_->getSize();
     const Rect texture = picture_->getTextureRect(), natural = picture_->getPlace();
     const Vec2 stretch{size.width / full.width, size.height / full.height};
-    const Rect place{natural.x * stretch.x, size.height - natural.maxY() * stretch.y, natural.width * stretch.x, natural.height * stretch.y};
+    const Rect place{natural.x * stretch.x, size.height - natural.maxY() * stretch.y, natural.width * stretch.x,
+                     natural.height * stretch.y};
     const Vec2 center{size.width / 2, size.height / 2};
 
     // The hand sweeps half turns: each is a half plane on either side of the upright line.

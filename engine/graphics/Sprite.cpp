@@ -11,9 +11,9 @@ namespace {
 
 /// One axis of a picture: where its parts come to lie when it is stretched. Counted from the left or the top.
 struct Axis {
-    float full = 0;      ///< natural length
-    float length = 0;    ///< wanted length
-    float first = 0;     ///< ends that keep their length
+    float full = 0;    ///< natural length
+    float length = 0;  ///< wanted length
+    float first = 0;   ///< ends that keep their length
     float last = 0;
 
     void slice(float from, float extent)
@@ -129,7 +129,8 @@ void Sprite::draw(Renderer& renderer)
             corners[corner] = {{columns.at[column], size.height - rows.at[row]}, {columns.texture[column], rows.texture[row]}};
             if (row == 0 || column == 0) continue;
             const auto above = std::uint16_t(corner - columns.count), here = std::uint16_t(corner);
-            for (const int each : {above - 1, int(above), here - 1, int(above), int(here), here - 1}) triangles[index++] = std::uint16_t(each);
+            for (const int each : {above - 1, int(above), here - 1, int(above), int(here), here - 1})
+                triangles[index++] = std::uint16_t(each);
         }
     }
     renderer.add(paintWith(picture_->getTexture()), {corners.data(), corner}, {triangles.data(), index});

@@ -15,14 +15,14 @@ public:
     static Sprite* create(Picture* picture);
     bool init() override;
 
-    void setPicture(std::string_view name);       ///< a new picture always sets the natural size
+    void setPicture(std::string_view name);  ///< a new picture always sets the natural size
     virtual void setPicture(Picture* picture);
     Picture* getPicture() const { return picture_; }
 
-    void setSlices(Rect middle);                  ///< the part that stretches, from the top left; all 0 means thirds
+    void setSlices(Rect middle);  ///< the part that stretches, from the top left; all 0 means thirds
     void clearSlices();
     bool hasSlices() const { return slices_.has_value(); }
-    void setFlipped(bool x, bool y);              ///< the picture only, not the children
+    void setFlipped(bool x, bool y);  ///< the picture only, not the children
     bool isFlippedX() const { return flippedX_; }
     bool isFlippedY() const { return flippedY_; }
 

@@ -17,7 +17,7 @@ namespace {
 
 struct Entry {
     Hold<Texture> held;
-    Weak<Texture> used;   ///< forgotten here, but still in somebody's use
+    Weak<Texture> used;  ///< forgotten here, but still in somebody's use
 };
 
 std::map<std::string, Entry, std::less<>>& table()
@@ -28,7 +28,10 @@ std::map<std::string, Entry, std::less<>>& table()
 
 }  // namespace
 
-Texture* Texture::create(int width, int height, std::vector<std::uint8_t> pixels) { return make<Texture>(width, height, std::move(pixels)); }
+Texture* Texture::create(int width, int height, std::vector<std::uint8_t> pixels)
+{
+    return make<Texture>(width, height, std::move(pixels));
+}
 
 Texture* Texture::createTarget(int width, int height) { return make<Texture>(width, height, std::vector<std::uint8_t>()); }
 

@@ -29,7 +29,8 @@ Rect rectangle(const flatbuffers::Vector<float>& numbers)
 }
 
 // A label, a text widget and a button's title understand the same words.
-template <class T> void applyText(const TextData& data, T& target)
+template <class T>
+void applyText(const TextData& data, T& target)
 {
     if (data.font()) target.setFont(text(data.font()));
     if (data.size()) target.setFontSize(*data.size());
@@ -89,14 +90,20 @@ void applySize(const NodeData& data, Node& node)
     node.setContentSize({data.w().value_or(before.width), data.h().value_or(before.height)});
 }
 
-void applyPlace(const NodeData& data, Node& node)
+void applyPlace(const NodeData& data, Node& node, Size room)
 {
     if (data.ax() || data.ay()) {
         const Vec2 anchor = node.getAnchorPoint();
         node.setAnchorPoint({data.ax().value_or(anchor.x), data.ay().value_or(anchor.y)});
     }
-    if (data.fx() || data.fy()) node.setRelativePosition({data.fx().value_or(0), data.fy().value_or(0)});
-    else if (data.x() || data.y()) node.setPosition(Vec2{data.x().value_or(node.getPositionX()), data.y().value_or(node.getPositionY())});
+    if (data.x() || data.y()) {
+        // A fraction beside a length is taken of the parent as it is now.
+        const float x = data.fx() ? *data.fx() * room.width : data.x().value_or(node.getPositionX());
+        const float y = data.fy() ? *data.fy() * room.height : data.y().value_or(node.getPositionY());
+        node.setPosition(Vec2{x, y});
+    } else if (data.fx() || data.fy()) {
+        node.setRelativePosition({data.fx().value_or(0), data.fy().value_or(0)});
+    }
     if (data.sx() || data.sy()) node.setScale(data.sx().value_or(node.getScaleX()), data.sy().value_or(node.getScaleY()));
     if (data.rotation()) node.setRotation(*data.rotation());
 }
@@ -132,7 +139,8 @@ Button* button(const NodeData& data)
 CheckBox* checkBox(const NodeData& data)
 {
     const auto name = [](const flatbuffers::String* field) { return std::string(text(field)); };
-    auto* box = CheckBox::create({name(data.picture()), name(data.selected()), name(data.mark()), name(data.disabled()), name(data.disabledMark())});
+    auto* box = CheckBox::create(
+        {name(data.picture()), name(data.selected()), name(data.mark()), name(data.disabled()), name(data.disabledMark())});
     slice(data, *box);
     return box;
 }
@@ -181,7 +189,8 @@ DigitLabel* digits(const NodeData& data)
     return DigitLabel::create(text(own->value()), text(own->strip()), {own->cellW(), own->cellH()}, first.empty() ? '0' : first[0]);
 }
 
-template <class T> Node* box(const NodeData& data)
+template <class T>
+Node* box(const NodeData& data)
 {
     auto* box = T::create();
     if (data.background()) applyBackground(*data.background(), *box);
@@ -238,12 +247,12 @@ Reader findKind(std::string_view name)
 
 void addKind(std::string_view name, Reader reader) { kinds()[std::string(name)] = std::move(reader); }
 
-void apply(const NodeData& data, Node& node)
+void apply(const NodeData& data, Node& node, Size room)
 {
     if (data.name()) node.setName(text(data.name()));
     if (data.tag()) node.setTag(*data.tag());
     applySize(data, node);
-    applyPlace(data, node);
+    applyPlace(data, node, room);
     applyLook(data, node);
     if (auto* widget = dynamic_cast<Widget*>(&node)) {
         if (data.touch()) widget->setTouchEnabled(*data.touch());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/core/Geometry.h"
 #include "engine/layout/layout_generated.h"
 
 #include <string_view>
@@ -17,9 +18,12 @@ using Reader = Callback<Node*(const NodeData&)>;
 Reader findKind(std::string_view name);
 void addKind(std::string_view name, Reader reader);
 
-/// Gives a node the fields that the file holds for it, and leaves the others alone.
-void apply(const NodeData& data, Node& node);
+/// Gives a node the fields that the file holds for it, and leaves the others alone. The room is its parent's size.
+void apply(const NodeData& data, Node& node, Size room);
 
-inline std::string_view text(const flatbuffers::String* text) { return text ? std::string_view(text->c_str(), text->size()) : std::string_view(); }
+inline std::string_view text(const flatbuffers::String* text)
+{
+    return text ? std::string_view(text->c_str(), text->size()) : std::string_view();
+}
 
 }  // namespace engine::layout

@@ -13,14 +13,14 @@ namespace {
 
 using namespace layout;
 
-constexpr int kDeepestNesting = 8;      // a file may name itself
+constexpr int kDeepestNesting = 8;  // a file may name itself
 constexpr int kDeepestTree = 64;
-constexpr int kMostTables = 20000;      // also bounds a small file whose branches are shared
+constexpr int kMostTables = 20000;  // also bounds a small file whose branches are shared
 constexpr int kMostNodes = 20000;
 
 struct File {
     std::uint64_t stamp = 0;
-    std::shared_ptr<const std::vector<std::uint8_t>> bytes;   // null for one that was refused
+    std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // null for one that was refused
 };
 
 std::map<std::string, File, std::less<>>& files()
@@ -71,15 +71,15 @@ private:
         return bytes;
     }
 
-    Node* build(const NodeData& data)
+    Node* build(const NodeData& data, Size room = {})
     {
         if (++nodes_ > kMostNodes) return nullptr;
         Node* node = make(data);
         if (!node) return nullptr;
-        apply(data, *node);
+        apply(data, *node, room);
         if (data.children())
             for (const NodeData* below : *data.children())
-                if (Node* child = build(*below); child && fits(node, child)) node->addChild(child);
+                if (Node* child = build(*below, node->inner()->getContentSize()); child && fits(node, child)) node->addChild(child);
         return node;
     }
 

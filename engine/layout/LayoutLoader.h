@@ -9,22 +9,23 @@
 namespace engine {
 
 namespace layout {
-struct NodeData;   // a node of a verified file; its fields are in engine/layout/layout_generated.h
+struct NodeData;  // a node of a verified file; its fields are in engine/layout/layout_generated.h
 }
 
 /// Makes a node tree from a layout file.
 class LayoutLoader {
 public:
-    static Node* load(std::string_view path);                      ///< a new tree, or null; only names ending in ".csb"
-    static Node* build(std::span<const unsigned char> bytes);      ///< the same from memory
+    static Node* load(std::string_view path);                  ///< a new tree, or null; only names ending in ".csb"
+    static Node* build(std::span<const unsigned char> bytes);  ///< the same from memory
 
     /// The reader makes a node of its kind; place, name, size and children are then given to it.
     static void addKind(std::string_view name, Callback<Node*(const layout::NodeData&)> reader);
-    static void forgetFiles();                                     ///< after a resource update
+    static void forgetFiles();  ///< after a resource update
 };
 
 /// Finds a part of such a tree by name; counts only nodes that are a T.
-template <class T> T* find(Node* start, std::string_view name)
+template <class T>
+T* find(Node* start, std::string_view name)
 {
     if (!start || name.empty()) return nullptr;
     for (Node* child : start->getChildren()) {

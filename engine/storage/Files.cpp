@@ -24,8 +24,8 @@ struct Places {
     std::string root;
     std::string writable;
     std::vector<std::string> searchPaths;
-    std::vector<std::string> folders{""};   // the search paths as prefixes, absolute or below the root; the root itself last
-    std::unique_ptr<Package> package;   // when the root is one
+    std::vector<std::string> folders{""};  // the search paths as prefixes, absolute or below the root; the root itself last
+    std::unique_ptr<Package> package;      // when the root is one
 };
 
 Places& places()
@@ -81,7 +81,8 @@ bool readAll(const std::string& path, char* to, std::size_t size)
     return done == size;
 }
 
-template <class Content> Content readInto(std::string_view name)
+template <class Content>
+Content readInto(std::string_view name)
 {
     const Found found = find(name);
     if (!found) return {};

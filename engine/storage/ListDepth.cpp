@@ -61,7 +61,7 @@ private:
     bool visit(std::uint64_t object, int depth)
     {
         if (depth > kDeepest || ++items_ > kMostItems) return false;
-        if (object >= objects_ || object >= bytes_.size()) return true;   // the library refuses it by itself
+        if (object >= objects_ || object >= bytes_.size()) return true;  // the library refuses it by itself
         std::uint64_t at = number(offsets_ + object * offsetSize_, offsetSize_);
         const auto marker = number(at++, 1);
         const auto kind = marker >> 4;
@@ -74,7 +74,7 @@ private:
             at += size;
         }
         if (kind == 0x6) return !holdsZero(at, count);
-        if (kind == 0xD) count *= 2;   // keys, then values
+        if (kind == 0xD) count *= 2;  // keys, then values
         for (; count > 0 && at < bytes_.size(); --count, at += referenceSize_) {
             if (!visit(number(at, referenceSize_), depth + 1)) return false;
         }

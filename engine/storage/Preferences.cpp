@@ -19,7 +19,7 @@ enum Kind { Int = 0, Float = 1, Bool = 2, Text = 3 };
 
 using Keys = std::set<std::string, std::less<>>;
 
-constexpr int kFullLog = 4000;   // pages in the write-ahead log that are worth moving into the file
+constexpr int kFullLog = 4000;  // pages in the write-ahead log that are worth moving into the file
 
 /// The file behind the values: changes are appended to its log, which a thread of its own moves into place.
 class Store {
@@ -83,12 +83,14 @@ private:
         connection_ = connect(path_);
         if (!connection_) return false;
         auto* c = connection_.get();
-        if (!sqlite::run(c, "PRAGMA page_size=1024; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                            "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID")) {
+        if (!sqlite::run(c,
+                         "PRAGMA page_size=1024; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+                         "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID")) {
             return false;
         }
         sqlite3_wal_hook(
-            c, [](void* store, sqlite3*, const char*, int pages) { return static_cast<Store*>(store)->pagesInLog_ = pages, SQLITE_OK; }, this);
+            c, [](void* store, sqlite3*, const char*, int pages) { return static_cast<Store*>(store)->pagesInLog_ = pages, SQLITE_OK; },
+            this);
         begin_ = sqlite::prepare(c, "BEGIN IMMEDIATE");
         commit_ = sqlite::prepare(c, "COMMIT");
         put_ = sqlite::prepare(c, "INSERT OR REPLACE INTO preferences VALUES(?1, ?2, ?3)");
@@ -113,10 +115,14 @@ private:
     static Value read(sqlite3_stmt* row)
     {
         switch (sqlite3_column_int(row, 1)) {
-            case Int: return sqlite3_column_int(row, 2);
-            case Float: return float(sqlite3_column_double(row, 2));
-            case Bool: return sqlite3_column_int(row, 2) != 0;
-            default: return sqlite::text(row, 2);
+            case Int:
+                return sqlite3_column_int(row, 2);
+            case Float:
+                return float(sqlite3_column_double(row, 2));
+            case Bool:
+                return sqlite3_column_int(row, 2) != 0;
+            default:
+                return sqlite::text(row, 2);
         }
     }
 
@@ -145,9 +151,12 @@ private:
         auto* row = put_.get();
         sqlite::bind(row, 1, key);
         sqlite3_bind_int(row, 2, value.isInt() ? Int : value.isFloat() ? Float : value.isBool() ? Bool : Text);
-        if (value.isFloat()) sqlite3_bind_double(row, 3, value.getFloat());
-        else if (value.isText()) sqlite::bind(row, 3, value.getText());
-        else sqlite3_bind_int(row, 3, value.asInt());
+        if (value.isFloat())
+            sqlite3_bind_double(row, 3, value.getFloat());
+        else if (value.isText())
+            sqlite::bind(row, 3, value.getText());
+        else
+            sqlite3_bind_int(row, 3, value.asInt());
         return step(put_);
     }
 
@@ -170,7 +179,7 @@ struct State {
     std::string path;
     ValueMap values;
     Keys changed;
-    std::unique_ptr<Store> store;   // none without a writable path: the values then last as long as the process
+    std::unique_ptr<Store> store;  // none without a writable path: the values then last as long as the process
 };
 
 /// Keeps a damaged file under another name, and puts the values that are known into a new one.
@@ -289,7 +298,7 @@ void Preferences::flush()
     if (s.changed.empty()) return;
     if (s.store && !save(s)) {
         log::once("could not save the preferences");
-        return;   // what has changed stays marked, for the next time
+        return;  // what has changed stays marked, for the next time
     }
     s.changed.clear();
 }

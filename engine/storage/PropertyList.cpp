@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::int64_t kDatesBegin = 978307200;   // property lists count from 2001
+constexpr std::int64_t kDatesBegin = 978307200;  // property lists count from 2001
 
 struct FreeNode {
     void operator()(void* node) const { plist_free(node); }
@@ -23,7 +23,8 @@ using NodeOwner = std::unique_ptr<void, FreeNode>;
 struct FreeMemory {
     void operator()(void* memory) const { std::free(memory); }
 };
-template <class T> using Memory = std::unique_ptr<T, FreeMemory>;
+template <class T>
+using Memory = std::unique_ptr<T, FreeMemory>;
 
 Value wholeNumber(plist_t node)
 {
@@ -74,7 +75,8 @@ Value valueOf(plist_t node)
             plist_get_bool_val(node, &flag);
             return flag != 0;
         }
-        case PLIST_UINT: return wholeNumber(node);
+        case PLIST_UINT:
+            return wholeNumber(node);
         case PLIST_REAL: {
             double number = 0;
             plist_get_real_val(node, &number);
@@ -95,9 +97,12 @@ Value valueOf(plist_t node)
             plist_get_date_val(node, &seconds, &micros);
             return dateText(kDatesBegin + seconds);
         }
-        case PLIST_DICT: return mapOf(node);
-        case PLIST_ARRAY: return listOf(node);
-        default: return {};
+        case PLIST_DICT:
+            return mapOf(node);
+        case PLIST_ARRAY:
+            return listOf(node);
+        default:
+            return {};
     }
 }
 

@@ -39,7 +39,8 @@ void DigitLabel::draw(Renderer& renderer)
         const Vec2 from{strip.x + share.width * float(cell % columns), strip.y + share.height * float(cell / columns)};
         const Vec2 to = from + Vec2{share.width, share.height};
         const float left = cell_.width * float(i), right = left + cell_.width;
-        const Vertex corners[4] = {{{left, 0}, {from.x, to.y}}, {{right, 0}, to}, {{right, cell_.height}, {to.x, from.y}}, {{left, cell_.height}, from}};
+        const Vertex corners[4] = {
+            {{left, 0}, {from.x, to.y}}, {{right, 0}, to}, {{right, cell_.height}, {to.x, from.y}}, {{left, cell_.height}, from}};
         renderer.add(paintWith(picture_->getTexture()), corners);
     }
 }

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kFirstEmoji = 0x1F000;   // the signs below are black and white unless a text asks for colour
+constexpr char32_t kFirstEmoji = 0x1F000;  // the signs below are black and white unless a text asks for colour
 
 FT_Library library()
 {
@@ -109,7 +109,9 @@ std::shared_ptr<Typeface> Typeface::open(const std::string& path, int index) { r
 
 std::shared_ptr<Typeface> Typeface::open(const std::vector<std::uint8_t>& file, int index)
 {
-    return open(hb_blob_create(reinterpret_cast<const char*>(file.data()), unsigned(file.size()), HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr), index);
+    return open(
+        hb_blob_create(reinterpret_cast<const char*>(file.data()), unsigned(file.size()), HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr),
+        index);
 }
 
 std::shared_ptr<Typeface> Typeface::open(hb_blob_t* file, int index)
@@ -119,7 +121,8 @@ std::shared_ptr<Typeface> Typeface::open(hb_blob_t* file, int index)
     face->number_ = ++lastNumber;
     face->file_ = file;
     const auto* bytes = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(file, nullptr));
-    if (!bytes || FT_New_Memory_Face(library(), bytes, FT_Long(hb_blob_get_length(file)), index & 0xFFFF, &face->outlines_) != 0) return nullptr;
+    if (!bytes || FT_New_Memory_Face(library(), bytes, FT_Long(hb_blob_get_length(file)), index & 0xFFFF, &face->outlines_) != 0)
+        return nullptr;
 
     hb_face_t* measures = hb_face_create(file, unsigned(index & 0xFFFF));
     face->unit_ = 1 / float(std::max(hb_face_get_upem(measures), 1u));
@@ -169,9 +172,12 @@ Font* Fonts::find(std::string_view file)
     const auto known = table().find(file);
     if (known != table().end()) return known->second;
     Font* font = nullptr;
-    if (file.empty()) font = make<Font>(InstalledFonts::get().standard());
-    else if (auto own = openFile(file)) font = make<Font>(std::move(own));
-    else font = find({});
+    if (file.empty())
+        font = make<Font>(InstalledFonts::get().standard());
+    else if (auto own = openFile(file))
+        font = make<Font>(std::move(own));
+    else
+        font = find({});
     table().emplace(file, font);
     return font;
 }

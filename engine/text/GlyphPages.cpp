@@ -38,7 +38,8 @@ Bitmap convert(const FT_Bitmap& source, int left, int top, float pixels)
                 for (const int channel : {2, 1, 0, 3}) bitmap.colors.push_back(row[4 * x + channel]);
                 continue;
             }
-            const std::uint8_t cover = source.pixel_mode == FT_PIXEL_MODE_MONO ? std::uint8_t(row[x / 8] & (0x80 >> x % 8) ? 255 : 0) : row[x];
+            const std::uint8_t cover =
+                source.pixel_mode == FT_PIXEL_MODE_MONO ? std::uint8_t(row[x / 8] & (0x80 >> x % 8) ? 255 : 0) : row[x];
             bitmap.colors.insert(bitmap.colors.end(), 4, cover);
         }
     }
@@ -51,8 +52,10 @@ Bitmap halve(const Bitmap& source)
     Bitmap half{source.width / 2, source.height / 2, source.left / 2, source.top / 2, source.pixels / 2, {}};
     for (int y = 0; y < half.height; ++y) {
         for (int x = 0; x < half.width * 4; ++x) {
-            const std::size_t at = (std::size_t(2 * y) * source.width + 2 * (x / 4)) * 4 + x % 4, below = at + std::size_t(source.width) * 4;
-            half.colors.push_back(std::uint8_t((source.colors[at] + source.colors[at + 4] + source.colors[below] + source.colors[below + 4] + 2) / 4));
+            const std::size_t at = (std::size_t(2 * y) * source.width + 2 * (x / 4)) * 4 + x % 4,
+                              below = at + std::size_t(source.width) * 4;
+            half.colors.push_back(
+                std::uint8_t((source.colors[at] + source.colors[at + 4] + source.colors[below] + source.colors[below + 4] + 2) / 4));
         }
     }
     return half;
@@ -61,7 +64,8 @@ Bitmap halve(const Bitmap& source)
 /// Emoji fonts hold pictures in one size, and no outlines.
 Bitmap drawFixed(FT_Face face, unsigned glyph, int pixels)
 {
-    if (face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_COLOR | FT_LOAD_RENDER) != 0) return {};
+    if (face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_COLOR | FT_LOAD_RENDER) != 0)
+        return {};
     Bitmap bitmap = convert(face->glyph->bitmap, face->glyph->bitmap_left, face->glyph->bitmap_top, float(face->size->metrics.y_ppem));
     while (bitmap.pixels >= 2 * float(pixels) && bitmap.width > 1 && bitmap.height > 1) bitmap = halve(bitmap);
     return bitmap;
@@ -86,7 +90,8 @@ Bitmap drawGrown(FT_Face face, int pixels, int outline)
 Bitmap drawGlyph(FT_Face face, unsigned glyph, int pixels, int outline)
 {
     if (!FT_IS_SCALABLE(face)) return outline ? Bitmap() : drawFixed(face, glyph, pixels);
-    if (FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels)) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+    if (FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels)) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0)
+        return {};
     if (outline) return drawGrown(face, pixels, outline);
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
     return convert(face->glyph->bitmap, face->glyph->bitmap_left, face->glyph->bitmap_top, float(pixels));
@@ -109,7 +114,8 @@ int GlyphPages::chooseSize(float wanted, int present)
 
 std::size_t GlyphPages::KeyHash::operator()(const Key& key) const
 {
-    return std::hash<std::uint64_t>()(std::uint64_t(key.face) << 48 ^ std::uint64_t(key.glyph) << 24 ^ std::uint64_t(key.outline) << 8 ^ key.pixels);
+    return std::hash<std::uint64_t>()(std::uint64_t(key.face) << 48 ^ std::uint64_t(key.glyph) << 24 ^ std::uint64_t(key.outline) << 8 ^
+                                      key.pixels);
 }
 
 const GlyphPages::Image& GlyphPages::get(const Typeface& face, unsigned glyph, int pixels, float outline)

@@ -16,10 +16,10 @@ class Typeface;
 class GlyphPages {
 public:
     struct Image {
-        Texture* page = nullptr;   ///< null for what has no picture, such as a blank
-        Rect texture;              ///< fractions of the page, from the top left
-        Rect place;                ///< around the pen, in font sizes, y up
-        bool colored = false;      ///< has colours of its own
+        Texture* page = nullptr;  ///< null for what has no picture, such as a blank
+        Rect texture;             ///< fractions of the page, from the top left
+        Rect place;               ///< around the pen, in font sizes, y up
+        bool colored = false;     ///< has colours of its own
     };
 
     static GlyphPages& getInstance();
@@ -27,15 +27,15 @@ public:
     /// One of the few sizes in which glyphs are drawn, in pixels; stays with the present one while that is sharp enough.
     static int chooseSize(float wanted, int present);
 
-    const Image& get(const Typeface& face, unsigned glyph, int pixels, float outline = 0);   ///< outline in font sizes
-    int getGeneration() const { return generation_; }   ///< another one: images from before are on their way out
+    const Image& get(const Typeface& face, unsigned glyph, int pixels, float outline = 0);  ///< outline in font sizes
+    int getGeneration() const { return generation_; }  ///< another one: images from before are on their way out
 
 private:
     struct Key {
         int face = 0;
         unsigned glyph = 0;
         std::uint16_t pixels = 0;
-        std::uint16_t outline = 0;   ///< in 64ths of a pixel
+        std::uint16_t outline = 0;  ///< in 64ths of a pixel
         bool operator==(const Key&) const = default;
     };
     struct KeyHash {
@@ -52,11 +52,11 @@ private:
 
     std::vector<Hold<Texture>> pages_;
     Cells cells_;
-    Cells oldCells_;                        ///< of the pages before: what is still used moves over without being drawn again
+    Cells oldCells_;  ///< of the pages before: what is still used moves over without being drawn again
     std::vector<Hold<Texture>> oldPages_;
     int shelfX_ = 0, shelfY_ = 0, shelfHeight_ = 0;
     int generation_ = 0;
-    int firstFrame_ = 0;                    ///< in which the present pages were begun
+    int firstFrame_ = 0;  ///< in which the present pages were begun
 };
 
 }  // namespace engine

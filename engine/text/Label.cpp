@@ -14,10 +14,10 @@ namespace engine {
 
 namespace {
 
-constexpr float kLineHeight = 1.2f;     // in font sizes
-constexpr float kBaseline = 0.25f;      // above the line's lower edge
-constexpr float kTolerance = 0.01f;     // a text must fit into an area of its own size
-constexpr float kLargestSize = 1000;    // shrinking goes point by point
+constexpr float kLineHeight = 1.2f;   // in font sizes
+constexpr float kBaseline = 0.25f;    // above the line's lower edge
+constexpr float kTolerance = 0.01f;   // a text must fit into an area of its own size
+constexpr float kLargestSize = 1000;  // shrinking goes point by point
 constexpr std::size_t kQuadsPerCall = 8192;
 
 /// From here on the letters have this colour; none is the label's own.
@@ -119,7 +119,7 @@ struct Label::Text {
 
     // As it was measured.
     Hold<Font> font;
-    std::string plain;             ///< without marks
+    std::string plain;  ///< without marks
     std::vector<Mark> marks;
     Paragraph paragraph;
     float size = 20;
@@ -129,7 +129,7 @@ struct Label::Text {
 
     // As it was drawn.
     struct Batch {
-        Texture* page = nullptr;   ///< null for the underline
+        Texture* page = nullptr;  ///< null for the underline
         bool tinted = false;
         std::vector<Vertex> corners;
     };
@@ -177,7 +177,8 @@ struct Label::Text {
 
     Color colorAt(std::size_t start) const
     {
-        const auto next = std::upper_bound(marks.begin(), marks.end(), start, [](std::size_t at, const Mark& mark) { return at < mark.start; });
+        const auto next =
+            std::upper_bound(marks.begin(), marks.end(), start, [](std::size_t at, const Mark& mark) { return at < mark.start; });
         if (next == marks.begin()) return color;
         return std::prev(next)->color.value_or(color);
     }
@@ -205,7 +206,8 @@ struct Label::Text {
                     if (!image.page) continue;
                     const Rect place{pen.x + (glyph.x + image.place.x) * size, pen.y + (glyph.y + image.place.y) * size,
                                      image.place.width * size, image.place.height * size};
-                    addQuad(cornersFor(image.page, !flat, firstBatch), place, image.texture, image.colored && !flat ? Color(255, 255, 255, own.a) : own);
+                    addQuad(cornersFor(image.page, !flat, firstBatch), place, image.texture,
+                            image.colored && !flat ? Color(255, 255, 255, own.a) : own);
                 }
                 pen.x += letters[i].advance * size;
             }

@@ -19,13 +19,13 @@ public:
     bool init() override;
 
     void setString(std::string_view text);
-    void setMarkedText(std::string_view text);          ///< with colour marks: [#ffcc00]word[/]
-    const std::string& getString() const;               ///< as it was set
+    void setMarkedText(std::string_view text);  ///< with colour marks: [#ffcc00]word[/]
+    const std::string& getString() const;       ///< as it was set
     bool isMarked() const;
-    void setFont(std::string_view file);                ///< empty is the system's default font
+    void setFont(std::string_view file);  ///< empty is the system's default font
     const std::string& getFont() const;
     void setFontSize(float size);
-    float getFontSize() const;                          ///< the size in use, after shrinking
+    float getFontSize() const;  ///< the size in use, after shrinking
     void setTextColor(Color color);
     Color getTextColor() const;
 
@@ -38,14 +38,14 @@ public:
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2});
     void clearShadow();
     void setUnderline(bool on);
-    void copy(const Label& other);                      ///< text, font, area, alignment and look
+    void copy(const Label& other);  ///< text, font, area, alignment and look
 
-    int getLetterCount() const;                         ///< letters with their marks, not bytes
-    float getLetterX(int index) const;                  ///< where it begins; the text's end for the index behind the last
-    int getLetterAt(float x) const;                     ///< the letter before which a cursor would stand
-    std::size_t getLetterStart(int index) const;        ///< its first byte in the string
+    int getLetterCount() const;                   ///< letters with their marks, not bytes
+    float getLetterX(int index) const;            ///< where it begins; the text's end for the index behind the last
+    int getLetterAt(float x) const;               ///< the letter before which a cursor would stand
+    std::size_t getLetterStart(int index) const;  ///< its first byte in the string
 
-    Size getContentSize() const override;               ///< the extent of the drawn text, with an area too
+    Size getContentSize() const override;  ///< the extent of the drawn text, with an area too
     Vec2 getShift() const override;
     Rect drawnBox() const override;
     void draw(Renderer& renderer) override;

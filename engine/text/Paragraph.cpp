@@ -13,28 +13,34 @@ struct Range {
     char32_t first, last;
 };
 
-template <std::size_t N> bool isIn(const Range (&ranges)[N], char32_t code)
+template <std::size_t N>
+bool isIn(const Range (&ranges)[N], char32_t code)
 {
     return std::any_of(std::begin(ranges), std::end(ranges), [code](Range range) { return code >= range.first && code <= range.last; });
 }
 
 /// Marks, joined and reordered scripts, and what changes its neighbour: these need the shaper.
 constexpr Range kShaped[] = {
-    {0x300, 0x36F}, {0x590, 0x109F}, {0x1100, 0x11FF}, {0x1700, 0x1CFF}, {0x200C, 0x200F}, {0x20D0, 0x20FF}, {0x302A, 0x302F}, {0x3099, 0x309A},
-    {0xA800, 0xABFF}, {0xFB1D, 0xFDFF}, {0xFE00, 0xFE0F}, {0xFE20, 0xFE2F}, {0xFE70, 0xFEFE}, {0x10A00, 0x1107F}, {0x1F1E6, 0x1F1FF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE01EF},
+    {0x300, 0x36F},   {0x590, 0x109F},    {0x1100, 0x11FF},   {0x1700, 0x1CFF},   {0x200C, 0x200F},   {0x20D0, 0x20FF},
+    {0x302A, 0x302F}, {0x3099, 0x309A},   {0xA800, 0xABFF},   {0xFB1D, 0xFDFF},   {0xFE00, 0xFE0F},   {0xFE20, 0xFE2F},
+    {0xFE70, 0xFEFE}, {0x10A00, 0x1107F}, {0x1F1E6, 0x1F1FF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE01EF},
 };
 
 constexpr Range kRightToLeft[] = {{0x590, 0x8FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xFEFE}};
 
 /// Scripts that are written without blanks: Chinese, Japanese, Thai.
-constexpr Range kLoose[] = {{0xE00, 0xE7F}, {0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF}, {0x3400, 0x4DBF}, {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
+constexpr Range kLoose[] = {{0xE00, 0xE7F},   {0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF},  {0x3400, 0x4DBF},
+                            {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
 
 constexpr std::u32string_view kClosing = U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
-constexpr std::string_view kInColor = "\uFE0F";   // behind a sign that is meant as an emoji
+constexpr std::string_view kInColor = "\uFE0F";  // behind a sign that is meant as an emoji
 
-bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000 || (code >= 0x2000 && code <= 0x200B && code != 0x2007); }
+bool isBlank(char32_t code)
+{
+    return code == ' ' || code == '\t' || code == 0x3000 || (code >= 0x2000 && code <= 0x200B && code != 0x2007);
+}
 
 /// What has no shape and no width of its own.
 bool isSilent(char32_t code) { return (code < 0x20 && code != '\n' && code != '\t') || (code >= 0x7F && code < 0xA0) || code == 0xFEFF; }
@@ -78,7 +84,11 @@ char32_t readLetter(std::string_view text, std::size_t& at)
 {
     const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0u; };
     const unsigned first = byte(at);
-    const int more = first < 0x80 ? 0 : first >= 0xC2 && first < 0xE0 ? 1 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xF0 && first < 0xF5 ? 3 : -1;
+    const int more = first < 0x80                    ? 0
+                     : first >= 0xC2 && first < 0xE0 ? 1
+                     : first >= 0xE0 && first < 0xF0 ? 2
+                     : first >= 0xF0 && first < 0xF5 ? 3
+                                                     : -1;
     if (more <= 0) {
         ++at;
         return more == 0 ? first : 0;
@@ -113,8 +123,10 @@ void Paragraph::shape(Font& font, std::string_view text)
             const std::size_t start = at;
             const char32_t code = readLetter(text, at);
             if (code == 0 || isSilent(code)) continue;
-            if (code == '\n') letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), 0, Kind::Break, false, 0});
-            else addPlain(font.getLetter(code == '\t' ? U' ' : code), start, code);
+            if (code == '\n')
+                letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), 0, Kind::Break, false, 0});
+            else
+                addPlain(font.getLetter(code == '\t' ? U' ' : code), start, code);
         } while (at < word.end);
     }
 }
@@ -130,7 +142,8 @@ void Paragraph::addPlain(const Font::Letter& letter, std::size_t start, char32_t
 void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end)
 {
     static hb_buffer_t* buffer = hb_buffer_create();
-    constexpr hb_feature_t kPlainWidths[] = {{HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END}, {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END}};
+    constexpr hb_feature_t kPlainWidths[] = {{HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},
+                                             {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END}};
 
     for (std::size_t at = begin; at < end;) {
         // As far as one font goes. Marks and joiners stay with the letter before them where its font can show them.
@@ -169,11 +182,13 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
             if (i == 0 || infos[i].cluster != infos[i - 1].cluster) {
                 std::size_t start = infos[i].cluster;
                 const char32_t code = readLetter(text, start);
-                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code), kOpening.find(code) != std::u32string_view::npos, 0, leftwards});
+                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code),
+                                    kOpening.find(code) != std::u32string_view::npos, 0, leftwards});
             }
             Letter& letter = letters_.back();
             const float unit = face->getUnit();
-            glyphs_.push_back({face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
+            glyphs_.push_back(
+                {face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
             letter.advance += float(places[i].x_advance) * unit;
             ++letter.glyphs;
         }

@@ -16,31 +16,31 @@ public:
     struct Glyph {
         Typeface* face = nullptr;
         unsigned id = 0;
-        float x = 0;                      ///< from where its letter begins
+        float x = 0;  ///< from where its letter begins
         float y = 0;
     };
 
-    enum class Kind : std::uint8_t { Plain, Blank, Break, Loose, Closing };   ///< Loose: a line may end on either side
+    enum class Kind : std::uint8_t { Plain, Blank, Break, Loose, Closing };  ///< Loose: a line may end on either side
 
     struct Letter {
-        std::uint32_t start = 0;          ///< its first byte in the text
+        std::uint32_t start = 0;  ///< its first byte in the text
         std::uint32_t firstGlyph = 0;
         std::uint16_t glyphs = 0;
         Kind kind = Kind::Plain;
-        bool opens = false;               ///< no line ends behind it
+        bool opens = false;  ///< no line ends behind it
         float advance = 0;
-        bool leftwards = false;           ///< of a script that runs from right to left
+        bool leftwards = false;  ///< of a script that runs from right to left
     };
 
     struct Line {
-        std::size_t begin = 0, end = 0;   ///< letters
+        std::size_t begin = 0, end = 0;  ///< letters
         float width = 0;
     };
 
     void shape(Font& font, std::string_view text);
-    void wrap(float width);               ///< 0 breaks at line breaks only
+    void wrap(float width);  ///< 0 breaks at line breaks only
     bool hasWordWider(float width) const;
-    std::vector<std::size_t> fromLeft(const Line& line) const;   ///< its letters as they stand on the screen
+    std::vector<std::size_t> fromLeft(const Line& line) const;  ///< its letters as they stand on the screen
 
     const std::vector<Letter>& getLetters() const { return letters_; }
     const std::vector<Glyph>& getGlyphs() const { return glyphs_; }
@@ -50,7 +50,7 @@ public:
 private:
     void shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end);
     void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
-    std::size_t takeLine(std::size_t begin, float limit);   ///< gives the first letter of the next
+    std::size_t takeLine(std::size_t begin, float limit);  ///< gives the first letter of the next
     void addLine(std::size_t begin, std::size_t end);
     bool mayBreakBefore(std::size_t letter) const;
 

@@ -17,9 +17,9 @@ public:
     virtual void loadTextureNormal(std::string_view picture);
     virtual void loadTexturePressed(std::string_view picture);
     virtual void loadTextureDisabled(std::string_view picture);
-    Sprite* getPicture(State state);            ///< not among the children; can be drawn grey
+    Sprite* getPicture(State state);  ///< not among the children; can be drawn grey
 
-    Label* getTitle();                          ///< made on first use; not among the children
+    Label* getTitle();  ///< made on first use; not among the children
     void setTitle(std::string_view text) { getTitle()->setString(text); }
     void setBright(bool bright) override;
 

@@ -15,7 +15,7 @@ public:
     bool init() override;
 
     void setLook(const Look& look);
-    void setSelected(bool selected);   ///< calls nobody
+    void setSelected(bool selected);  ///< calls nobody
     bool isSelected() const { return selected_; }
     void setBright(bool bright) override;
     void onTouchEnded(const Touch& touch) override;

@@ -23,8 +23,14 @@ public:
         if (isEditing()) setCursor(getLetterCount());
     }
 
-    void inputText(std::string_view text) override { change([&] { TextField::inputText(text); }); }
-    void inputDelete() override { change([&] { TextField::inputDelete(); }); }
+    void inputText(std::string_view text) override
+    {
+        change([&] { TextField::inputText(text); });
+    }
+    void inputDelete() override
+    {
+        change([&] { TextField::inputDelete(); });
+    }
     void inputReturn() override
     {
         TextField::inputReturn();
@@ -43,7 +49,8 @@ private:
         if (EditBoxDelegate* delegate = box_->delegate_.get()) (delegate->*event)(box_);
     }
 
-    template <class F> void change(F edit)
+    template <class F>
+    void change(F edit)
     {
         const std::string before = getString();
         edit();
@@ -102,8 +109,10 @@ void EditBox::onTouchEnded(const Touch& touch)
 {
     Widget::onTouchEnded(touch);
     if (!isOnScene()) return;
-    if (isEditing()) field_->setCursorAt(touch.getPosition());
-    else beginEditing();
+    if (isEditing())
+        field_->setCursorAt(touch.getPosition());
+    else
+        beginEditing();
 }
 
 void EditBox::copyFrom(const Widget& other)

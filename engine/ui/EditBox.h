@@ -10,8 +10,8 @@ class EditBox;
 class EditBoxDelegate {
 public:
     virtual ~EditBoxDelegate() = default;
-    virtual void editingBegan(EditBox* box) { (void)box; }    ///< may change text and placeholder
-    virtual void textChanged(EditBox* box, const std::string& text) { (void)box, (void)text; }   ///< typing only
+    virtual void editingBegan(EditBox* box) { (void)box; }                                      ///< may change text and placeholder
+    virtual void textChanged(EditBox* box, const std::string& text) { (void)box, (void)text; }  ///< typing only
     virtual void editingEnded(EditBox* box) { (void)box; }
     virtual void editingReturned(EditBox* box) { (void)box; }
 };
@@ -31,8 +31,8 @@ public:
     void setFont(std::string_view file);
     void setFontSize(float size);
     void setMaxLength(int letters);
-    void beginEditing();                          ///< works with touch off, too
-    bool endEditing();                            ///< whether it was being edited
+    void beginEditing();  ///< works with touch off, too
+    bool endEditing();    ///< whether it was being edited
     bool isEditing() const;
     TextField* getField() const { return field_; }
     ImageView* getBackground() const { return background_; }

@@ -11,14 +11,14 @@ namespace engine {
 
 namespace {
 
-constexpr float kScrollStart = 20;              // points, before a view takes the finger over
-constexpr std::int64_t kSpeedSpan = 100'000'000;   // the speed at lifting counts the last tenth of a second
+constexpr float kScrollStart = 20;                // points, before a view takes the finger over
+constexpr std::int64_t kSpeedSpan = 100'000'000;  // the speed at lifting counts the last tenth of a second
 constexpr double kShortestSpan = 1.0 / 60;
 
 struct Taker {
     Weak<Widget> widget;
     bool over = false;
-    int heard = 0;      // events of this finger that it was told
+    int heard = 0;  // events of this finger that it was told
 };
 
 struct Place {
@@ -28,12 +28,12 @@ struct Place {
 
 struct Finger {
     std::vector<Taker> takers;
-    std::vector<Weak<ScrollView>> views;   // those that watch it, innermost first
+    std::vector<Weak<ScrollView>> views;  // those that watch it, innermost first
     Weak<ScrollView> scroller;
     std::vector<Place> trail;
-    std::vector<const Widget*> reached;    // by the lifted finger; looked at in the same frame only
+    std::vector<const Widget*> reached;  // by the lifted finger; looked at in the same frame only
     int events = 0;
-    bool scrolls = true;                   // whether a view may still take it over
+    bool scrolls = true;  // whether a view may still take it over
     bool cancelled = false;
 };
 
@@ -148,8 +148,10 @@ private:
         ScrollView* scroller = finger.scroller.get();
         for (auto& view : finger.views) {
             if (!view) continue;
-            if (view.get() == scroller) view->release(touch.getPosition() - touch.getStart(), speed);
-            else view->untouch();
+            if (view.get() == scroller)
+                view->release(touch.getPosition() - touch.getStart(), speed);
+            else
+                view->untouch();
         }
     }
 
@@ -158,7 +160,7 @@ private:
         const float x = std::abs(way.x), y = std::abs(way.y);
         if (std::max(x, y) < kScrollStart) return nullptr;
         for (const auto& view : finger.views)
-            if (view->isHeld()) return nullptr;   // a second finger does not scroll
+            if (view->isHeld()) return nullptr;  // a second finger does not scroll
 
         const auto first = [&](bool sideways) {
             ScrollView* still = nullptr;

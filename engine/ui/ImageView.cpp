@@ -26,9 +26,12 @@ void ImageView::copyFrom(const Widget& other)
 
 void showPicture(Node* node, std::string_view name)
 {
-    if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setPicture(name);
-    else if (auto* view = dynamic_cast<ImageView*>(node)) view->setPicture(name);
-    else if (auto* button = dynamic_cast<Button*>(node)) button->loadTextures(name, name, name);
+    if (auto* sprite = dynamic_cast<Sprite*>(node))
+        sprite->setPicture(name);
+    else if (auto* view = dynamic_cast<ImageView*>(node))
+        view->setPicture(name);
+    else if (auto* button = dynamic_cast<Button*>(node))
+        button->loadTextures(name, name, name);
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@ public:
     bool init() override;
 
     void setPicture(std::string_view name) { PictureWidget::setPicture(sprite_, name); }
-    Sprite* getSprite() const { return sprite_; }   ///< not among the children; can be drawn grey
+    Sprite* getSprite() const { return sprite_; }  ///< not among the children; can be drawn grey
 
 protected:
     Sprite* mainPicture() const override { return sprite_; }

@@ -13,17 +13,17 @@ public:
     static Layout* create(Size size);
     bool init() override;
 
-    void setBackground(Color color, int opacity = 255);   ///< solid
-    void setBackgroundOn(bool on);                        ///< colour and opacity survive off and on
+    void setBackground(Color color, int opacity = 255);  ///< solid
+    void setBackgroundOn(bool on);                       ///< colour and opacity survive off and on
     bool isBackgroundOn() const { return backgroundOn_; }
     Color getBackground() const { return background_; }
     void setBackgroundOpacity(int opacity);
     int getBackgroundOpacity() const { return backgroundOpacity_; }
     void setBackgroundPicture(std::string_view picture, int opacity = 255);
     void setBackgroundSlices(Rect middle);
-    Size getBackgroundPictureSize() const;                ///< 0 × 0 without one
+    Size getBackgroundPictureSize() const;  ///< 0 × 0 without one
 
-    virtual void setClipping(bool on);                    ///< cuts the children to the rectangle; off at first
+    virtual void setClipping(bool on);  ///< cuts the children to the rectangle; off at first
     bool isClipping() const { return clipping_; }
 
     bool cuts(Vec2 worldPoint) const override;

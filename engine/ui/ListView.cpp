@@ -141,7 +141,7 @@ void ListView::scrollToItem(int index, Vec2 itemPoint, Vec2 viewPoint, float sec
 void ListView::fingerLifted(Vec2 moved, Vec2 speed)
 {
     if (!magnet_ || getCount() == 0) return ScrollView::fingerLifted(moved, speed);
-    constexpr float kReach = 0.36f;   // seconds of the present speed: as far as the content would glide
+    constexpr float kReach = 0.36f;  // seconds of the present speed: as far as the content would glide
     const Vec2 end = getPlace() + speed * kReach;
     Vec2 nearest;
     float distance = std::numeric_limits<float>::max();

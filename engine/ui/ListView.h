@@ -11,17 +11,17 @@ class ListView : public ScrollView {
 public:
     static ListView* create() { return make<ListView>(); }
 
-    void insert(Widget* item, int index);      ///< addChild appends
+    void insert(Widget* item, int index);  ///< addChild appends
     void removeItem(int index);
     int getCount() const;
-    Widget* getItem(int index) const;          ///< null outside
-    int getIndex(const Node* item) const;      ///< −1 when it is none of them
+    Widget* getItem(int index) const;      ///< null outside
+    int getIndex(const Node* item) const;  ///< −1 when it is none of them
 
-    void setMargin(float margin);              ///< between items; negative ones overlap
+    void setMargin(float margin);  ///< between items; negative ones overlap
     float getMargin() const { return margin_; }
     void setPadding(float left, float top);
-    void setArranging(bool on);                ///< off leaves places and inner size to the game
-    void setMagnet(bool on);                   ///< centres the nearest item after each scroll
+    void setArranging(bool on);  ///< off leaves places and inner size to the game
+    void setMagnet(bool on);     ///< centres the nearest item after each scroll
 
     /// Bring a point of the item to a point of the view, both as fractions of the size.
     void jumpToItem(int index, Vec2 itemPoint, Vec2 viewPoint);
@@ -40,8 +40,8 @@ private:
     bool isSideways() const { return getDirection() == Direction::Horizontal; }
     Vec2 placeFor(const Widget& item, Vec2 itemPoint, Vec2 viewPoint) const;
 
-    mutable std::vector<Weak<Widget>> items_;   // may hold some that have left
-    std::unordered_set<const Widget*> everAdded_;   // only these can be among the items already; never followed
+    mutable std::vector<Weak<Widget>> items_;      // may hold some that have left
+    std::unordered_set<const Widget*> everAdded_;  // only these can be among the items already; never followed
     float margin_ = 0;
     Vec2 padding_;
     bool arranging_ = true;

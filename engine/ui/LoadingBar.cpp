@@ -25,7 +25,7 @@ void LoadingBar::setPicture(std::string_view name) { PictureWidget::setPicture(s
 
 void LoadingBar::setPercent(float percent)
 {
-    percent_ = percent > 0 ? std::min(percent, 100.f) : 0;   // not-a-number is 0, too
+    percent_ = percent > 0 ? std::min(percent, 100.f) : 0;  // not-a-number is 0, too
     cut();
 }
 

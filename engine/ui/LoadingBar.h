@@ -13,9 +13,9 @@ public:
     bool init() override;
 
     void setPicture(std::string_view name);
-    virtual void setPercent(float percent);       ///< kept within 0 to 100
+    virtual void setPercent(float percent);  ///< kept within 0 to 100
     float getPercent() const { return percent_; }
-    void setFromRight(bool fromRight);            ///< fills from the left at first
+    void setFromRight(bool fromRight);  ///< fills from the left at first
     bool isFromRight() const { return fromRight_; }
 
 protected:

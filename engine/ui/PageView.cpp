@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 constexpr float kTurnTime = 0.3f;
-constexpr float kTurnSpeed = 500;   // points a second turn a page, however short the way
+constexpr float kTurnSpeed = 500;  // points a second turn a page, however short the way
 }  // namespace
 
 bool PageView::init()
@@ -109,8 +109,10 @@ void PageView::fingerLifted(Vec2 moved, Vec2 speed)
     const float way = sideways ? moved.x : moved.y;
     const float rate = sideways ? speed.x : speed.y;
     int step = 0;
-    if (std::abs(rate) > kTurnSpeed) step = way * rate > 0 ? (way > 0 ? 1 : -1) : 0;
-    else if (std::abs(way) > (sideways ? view.width : view.height) / 3) step = way > 0 ? 1 : -1;
+    if (std::abs(rate) > kTurnSpeed)
+        step = way * rate > 0 ? (way > 0 ? 1 : -1) : 0;
+    else if (std::abs(way) > (sideways ? view.width : view.height) / 3)
+        step = way > 0 ? 1 : -1;
 
     const int before = getCurrentPage();
     current_ = std::clamp(before + step, 0, std::max(0, getPageCount() - 1));

@@ -10,11 +10,11 @@ public:
     static PageView* create() { return make<PageView>(); }
     bool init() override;
 
-    void insert(Layout* page, int index);      ///< addChild appends
+    void insert(Layout* page, int index);  ///< addChild appends
     void removePage(int index);
     int getPageCount() const;
-    Layout* getPage(int index) const;          ///< null outside
-    int getCurrentPage() const;                ///< −1 without pages; changes when a turn begins
+    Layout* getPage(int index) const;  ///< null outside
+    int getCurrentPage() const;        ///< −1 without pages; changes when a turn begins
     void scrollToPage(int index, float seconds = 0.3f);
     void jumpToPage(int index);
     void setContentSize(Size size) override;
@@ -31,9 +31,9 @@ private:
     const std::vector<Weak<Layout>>& pages() const;
     Vec2 placeOf(int index) const;
 
-    mutable std::vector<Weak<Layout>> pages_;   // may hold some that have left
+    mutable std::vector<Weak<Layout>> pages_;  // may hold some that have left
     int current_ = 0;
-    bool turning_ = false;                      // a turn by finger, until its end is reported
+    bool turning_ = false;  // a turn by finger, until its end is reported
 };
 
 }  // namespace engine

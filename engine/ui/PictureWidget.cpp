@@ -50,8 +50,10 @@ void PictureWidget::setPicture(Sprite* sprite, std::string_view name)
         const Size before = getContentSize();
         const bool isNew = before == Size() && !name.empty();
         sizing_ = true;
-        if (const Picture* picture = sprite->getPicture()) setContentSize(picture->getSize());
-        else if (isNew) setContentSize({1, 1});
+        if (const Picture* picture = sprite->getPicture())
+            setContentSize(picture->getSize());
+        else if (isNew)
+            setContentSize({1, 1});
         sizing_ = false;
     }
     placePictures();

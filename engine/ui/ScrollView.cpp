@@ -6,8 +6,8 @@ namespace engine {
 
 namespace {
 
-constexpr float kEdge = 0.5f;            // points: nearer counts as arrived
-constexpr float kHalfTime = 0.25f;       // a gliding content loses half its speed in it
+constexpr float kEdge = 0.5f;       // points: nearer counts as arrived
+constexpr float kHalfTime = 0.25f;  // a gliding content loses half its speed in it
 constexpr float kReturnTime = 0.25f;
 
 enum class Curve { Straight, Eased, Glide };
@@ -47,8 +47,8 @@ struct ScrollView::Motion {
     Vec2 from, to;
     float seconds = 0;
     Curve curve = Curve::Eased;
-    bool byFinger = false;   // a scroll by finger is under way, and its end is to be reported
-    bool tellsEnd = false;   // the end of a scroll asked for by the program is
+    bool byFinger = false;  // a scroll by finger is under way, and its end is to be reported
+    bool tellsEnd = false;  // the end of a scroll asked for by the program is
     float elapsed = 0;
     int number = 0;
 
@@ -275,8 +275,10 @@ void ScrollView::scrollToRight(float seconds, bool eased) { arrange(), scrollTo(
 void ScrollView::stopScrolling()
 {
     if (!motion_->isMoving()) return;
-    if (motion_->byFinger) settleAt(place_, 0);
-    else *motion_ = Motion();
+    if (motion_->byFinger)
+        settleAt(place_, 0);
+    else
+        *motion_ = Motion();
 }
 
 bool ScrollView::isScrolling() const { return motion_->kind != Motion::Kind::Rest; }
@@ -285,7 +287,7 @@ bool ScrollView::isScrolling() const { return motion_->kind != Motion::Kind::Res
 
 void ScrollView::begin(const Motion& motion)
 {
-    const bool byFinger = motion_->byFinger;   // its end is still to be reported
+    const bool byFinger = motion_->byFinger;  // its end is still to be reported
     static int count = 0;
     *motion_ = motion;
     motion_->number = ++count;
@@ -337,10 +339,7 @@ void ScrollView::finish()
 
 bool ScrollView::watches() const { return isTouchEnabled() && isEnabled() && isOnScene(); }
 
-bool ScrollView::goes(bool sideways) const
-{
-    return direction_ == Direction::Both || sideways == (direction_ == Direction::Horizontal);
-}
+bool ScrollView::goes(bool sideways) const { return direction_ == Direction::Both || sideways == (direction_ == Direction::Horizontal); }
 
 bool ScrollView::canMove() const
 {
@@ -385,8 +384,10 @@ void ScrollView::moveByFinger(Vec2 place)
 {
     const Vec2 before = place_;
     const Vec2 last = getLastPlace();
-    if (bounce_ && isHeld()) show({pull(before.x, place.x - before.x, last.x), pull(before.y, place.y - before.y, last.y)});
-    else show(clamped(place));
+    if (bounce_ && isHeld())
+        show({pull(before.x, place.x - before.x, last.x), pull(before.y, place.y - before.y, last.y)});
+    else
+        show(clamped(place));
 
     const struct {
         Event event;
@@ -398,8 +399,10 @@ void ScrollView::moveByFinger(Vec2 place)
         {Event::ReachedRight, place_.x >= last.x - kEdge, place.x > before.x},
     };
     for (int i = 0; i < 4; ++i) {
-        if (!edges[i].isThere) toldEdges_[i] = false;
-        else if (edges[i].isPushed && !std::exchange(toldEdges_[i], true)) report(edges[i].event);
+        if (!edges[i].isThere)
+            toldEdges_[i] = false;
+        else if (edges[i].isPushed && !std::exchange(toldEdges_[i], true))
+            report(edges[i].event);
     }
 }
 

@@ -17,15 +17,15 @@ public:
 
     Node* inner() override { return inner_ ? static_cast<Node*>(inner_) : this; }
     Layout* getInner() const { return inner_; }
-    void setInnerSize(Size size);              ///< never smaller than the view
+    void setInnerSize(Size size);  ///< never smaller than the view
     Size getInnerSize() const;
-    void setInnerPosition(Vec2 position);      ///< corrected so that the content covers the view
+    void setInnerPosition(Vec2 position);  ///< corrected so that the content covers the view
     Vec2 getInnerPosition() const;
 
     virtual void setDirection(Direction direction);
     Direction getDirection() const { return direction_; }
-    void setBounce(bool on);                   ///< off at first
-    void setGliding(bool on);                  ///< on at first
+    void setBounce(bool on);   ///< off at first
+    void setGliding(bool on);  ///< on at first
 
     void jumpToTop();
     void jumpToBottom();
@@ -48,7 +48,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    static void arrangeShown();                ///< all views on the screen, before a touch and before drawing
+    static void arrangeShown();  ///< all views on the screen, before a touch and before drawing
 
     ScrollView();
 
@@ -60,15 +60,15 @@ protected:
     // Places inside the content are counted from its top left corner: (0, 0) shows that corner, and y grows downwards.
     // Rows added below then move nothing.
     Vec2 getPlace() const;
-    Vec2 getLastPlace() const;                                     ///< that of the bottom right corner
+    Vec2 getLastPlace() const;  ///< that of the bottom right corner
     void jumpTo(Vec2 place);
     void scrollTo(Vec2 place, float seconds, bool eased);
 
-    virtual void arrange() {}                                      ///< comes late: before the content is drawn, touched, measured, jumped or scrolled
-    void setNeededSize(Size size);                                 ///< what the arranged content needs
+    virtual void arrange() {}       ///< comes late: before the content is drawn, touched, measured, jumped or scrolled
+    void setNeededSize(Size size);  ///< what the arranged content needs
     virtual void childAdded(Node* child) { (void)child; }
-    virtual void childrenRemoved() {}                              ///< all at once
-    virtual void fingerLifted(Vec2 moved, Vec2 speed);             ///< the place's; ends with settleAt()
+    virtual void childrenRemoved() {}                   ///< all at once
+    virtual void fingerLifted(Vec2 moved, Vec2 speed);  ///< the place's; ends with settleAt()
     void settleAt(Vec2 place, float seconds, bool tellsEnd = false);
     void setWantedSize(Size size) { wantedSize_ = size; }
     void report(Event event) { listener_(this, event); }
@@ -103,10 +103,10 @@ private:
     Direction direction_ = Direction::Vertical;
     bool bounce_ = false;
     bool gliding_ = true;
-    bool stopped_ = false;                     // by a finger that has not scrolled yet
+    bool stopped_ = false;  // by a finger that has not scrolled yet
     bool toldEdges_[4] = {};
-    Size wantedSize_;                          // set by hand
-    Size neededSize_;                          // by the content
+    Size wantedSize_;  // set by hand
+    Size neededSize_;  // by the content
     Vec2 place_;
 };
 

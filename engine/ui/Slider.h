@@ -14,10 +14,10 @@ public:
     static Slider* create() { return make<Slider>(); }
     bool init() override;
 
-    void setPictures(std::string_view bar, std::string_view progress, std::string_view ball);   ///< each may be empty
-    void setMaximum(int maximum);              ///< 100 at first; may be 0
+    void setPictures(std::string_view bar, std::string_view progress, std::string_view ball);  ///< each may be empty
+    void setMaximum(int maximum);                                                              ///< 100 at first; may be 0
     int getMaximum() const { return maximum_; }
-    void setValue(int value);                  ///< clamps and reports nothing
+    void setValue(int value);  ///< clamps and reports nothing
     int getValue() const { return value_; }
     void onChange(Callback<void(Slider*, Event)> listener) { listener_ = std::move(listener); }
 
@@ -34,7 +34,7 @@ protected:
     void copyFrom(const Widget& other) override;
 
 private:
-    bool follow(const Touch& touch);           ///< whether the value is new
+    bool follow(const Touch& touch);  ///< whether the value is new
 
     Callback<void(Slider*, Event)> listener_;
     Sprite* bar_ = nullptr;

@@ -30,8 +30,8 @@ public:
     void clearShadow() { label_->clearShadow(); }
     void setUnderline(bool on) { label_->setUnderline(on); }
 
-    Size getContentSize() const override;                             ///< of the drawn text
-    void setContentSize(Size area) override;                          ///< the room that it may take
+    Size getContentSize() const override;     ///< of the drawn text
+    void setContentSize(Size area) override;  ///< the room that it may take
     void setAnchorPoint(Vec2 anchor) override;
     Vec2 getShift() const override;
 

@@ -158,8 +158,10 @@ void TextField::onTouchEnded(const Touch& touch)
 {
     Widget::onTouchEnded(touch);
     if (!isOnScene()) return;
-    if (isEditing()) setCursorAt(touch.getPosition());
-    else beginEditing();
+    if (isEditing())
+        setCursorAt(touch.getPosition());
+    else
+        beginEditing();
 }
 
 void TextField::inputText(std::string_view text)
@@ -205,7 +207,7 @@ void TextField::setCursor(int letter)
 void TextField::setCursorAt(Vec2 worldPoint)
 {
     if (string_.empty()) return;
-    label_->setString(string_);   // without the cursor, which would count as a letter
+    label_->setString(string_);  // without the cursor, which would count as a letter
     const int letter = label_->getLetterAt(label_->toLocal(worldPoint).x);
     // The label counts a letter with its marks as one.
     setCursor(lettersIn(std::string_view(string_).substr(0, label_->getLetterStart(letter))));

@@ -24,12 +24,12 @@ public:
     void setFont(std::string_view file);
     void setFontSize(float size);
     float getFontSize() const { return fontSize_; }
-    void setAlignment(AlignX x, AlignY y = AlignY::Center);   ///< inside its size; left and in the middle at first
-    void setMaxLength(int letters);                ///< limits typing only; off by default
+    void setAlignment(AlignX x, AlignY y = AlignY::Center);  ///< inside its size; left and in the middle at first
+    void setMaxLength(int letters);                          ///< limits typing only; off by default
     int getMaxLength() const { return maxLength_; }
 
-    virtual void beginEditing();                   ///< works with touch off, too
-    virtual bool endEditing();                     ///< whether it was being edited
+    virtual void beginEditing();  ///< works with touch off, too
+    virtual bool endEditing();    ///< whether it was being edited
     bool isEditing() const;
     void onEdit(Callback<void(TextField*, Event)> listener) { listener_ = std::move(listener); }
 

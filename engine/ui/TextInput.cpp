@@ -14,10 +14,8 @@ TextInputClient* editing = nullptr;
 void listenToKeyboard()
 {
     static const bool once = [] {
-        Keyboard::setReader({[](std::string_view text) { TextInput::type(text); },
-                             [](std::string_view text) { TextInput::compose(text); },
-                             [] { TextInput::press(TextInput::Key::Delete); },
-                             [] { TextInput::press(TextInput::Key::Return); },
+        Keyboard::setReader({[](std::string_view text) { TextInput::type(text); }, [](std::string_view text) { TextInput::compose(text); },
+                             [] { TextInput::press(TextInput::Key::Delete); }, [] { TextInput::press(TextInput::Key::Return); },
                              [] { TextInput::end(editing); }});
         return true;
     }();
@@ -32,7 +30,7 @@ void TextInput::begin(TextInputClient* client)
 {
     if (editing == client) return;
     end(editing);
-    drop(editing);   // of a field that the end of the last one began
+    drop(editing);  // of a field that the end of the last one began
     listenToKeyboard();
     editing = client;
     if (client) Keyboard::open(client->inputNode()->getWorldBox());
@@ -68,8 +66,10 @@ void TextInput::compose(std::string_view text)
 void TextInput::press(Key key)
 {
     if (!editing) return;
-    if (key == Key::Delete) editing->inputDelete();
-    else editing->inputReturn();
+    if (key == Key::Delete)
+        editing->inputDelete();
+    else
+        editing->inputReturn();
 }
 
 void TextInput::touched(Vec2 worldPoint)

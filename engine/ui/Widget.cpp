@@ -60,15 +60,19 @@ void Widget::listen()
         Fingers::hear(touch, this);
         touchStart_ = touch.getStart();
         touchPosition_ = touch.getPosition();
-        if (Fingers::reaches(touch, this)) onTouchEnded(touch);
-        else onTouchCancelled(touch);
+        if (Fingers::reaches(touch, this))
+            onTouchEnded(touch);
+        else
+            onTouchCancelled(touch);
         Fingers::drop(touch, this);
     };
     touches_->cancelled = [this](const Touch& touch) {
         touchStart_ = touch.getStart();
         touchPosition_ = touch.getPosition();
-        if (Fingers::endingOf(touch, this) == Fingers::Ending::Told) onTouchCancelled(touch);
-        else press(touch, false);
+        if (Fingers::endingOf(touch, this) == Fingers::Ending::Told)
+            onTouchCancelled(touch);
+        else
+            press(touch, false);
         Fingers::drop(touch, this);
     };
     touches_->attach(this);

@@ -17,37 +17,40 @@ public:
     static Widget* create() { return make<Widget>(); }
     bool init() override;
 
-    virtual void setTouchEnabled(bool enabled);           ///< off at first for whatever only shows something
+    virtual void setTouchEnabled(bool enabled);  ///< off at first for whatever only shows something
     bool isTouchEnabled() const { return touch_; }
-    virtual void setSwallowTouches(bool swallow);         ///< on at first: a taken touch ends the search
+    virtual void setSwallowTouches(bool swallow);  ///< on at first: a taken touch ends the search
     bool isSwallowTouches() const { return swallow_; }
-    virtual void setEnabled(bool enabled);                ///< off: no touches
+    virtual void setEnabled(bool enabled);  ///< off: no touches
     bool isEnabled() const { return enabled_; }
-    virtual void setBright(bool bright);                  ///< off: the disabled look
+    virtual void setBright(bool bright);  ///< off: the disabled look
     bool isBright() const { return bright_; }
-    bool isPressed() const { return pressed_; }           ///< a finger that it follows is over it
+    bool isPressed() const { return pressed_; }  ///< a finger that it follows is over it
 
-    void onTouch(Callback<void(Widget*, Phase)> listener) { touchListener_ = std::move(listener); }   ///< one listener; a new one replaces it
+    void onTouch(Callback<void(Widget*, Phase)> listener)
+    {
+        touchListener_ = std::move(listener);
+    }  ///< one listener; a new one replaces it
     void onClick(Callback<void(Widget*)> listener) { clickListener_ = std::move(listener); }
-    Vec2 getTouchStart() const { return touchStart_; }       ///< of the finger, in the world
+    Vec2 getTouchStart() const { return touchStart_; }  ///< of the finger, in the world
     Vec2 getTouchPosition() const { return touchPosition_; }
 
-    virtual bool hitTest(Vec2 worldPoint);                ///< called for each new touch that comes by, inside or not
-    virtual bool onTouchBegan(const Touch& touch);        ///< whether it follows the touch
+    virtual bool hitTest(Vec2 worldPoint);          ///< called for each new touch that comes by, inside or not
+    virtual bool onTouchBegan(const Touch& touch);  ///< whether it follows the touch
     virtual void onTouchMoved(const Touch& touch);
     virtual void onTouchEnded(const Touch& touch);
     virtual void onTouchCancelled(const Touch& touch);
-    virtual bool keepsFinger() const { return false; }    ///< no scrolling view takes the finger from it
+    virtual bool keepsFinger() const { return false; }  ///< no scrolling view takes the finger from it
 
-    Widget* clone() const;                                ///< what is seen: kind, properties and child widgets; no listeners
+    Widget* clone() const;  ///< what is seen: kind, properties and child widgets; no listeners
 
     void onEnter() override;
     void onExit() override {}
 
 protected:
-    virtual Widget* createClone() const { return Widget::create(); }   ///< an empty one of its kind
+    virtual Widget* createClone() const { return Widget::create(); }  ///< an empty one of its kind
     virtual void copyFrom(const Widget& other);
-    virtual void showPressed(bool pressed) { (void)pressed; }          ///< the look under a finger
+    virtual void showPressed(bool pressed) { (void)pressed; }  ///< the look under a finger
     void report(Phase phase) { touchListener_(this, phase); }
     void click() { clickListener_(this); }
 

@@ -15,7 +15,6 @@
 #include "engine/storage/PropertyList.h"
 #include "engine/text/Label.h"
 #include "foundation/FloatsInteger.h"
-#include "net/CommandHandlers.h"
 #include "net/QXServerManager.h"
 #include "net/SWebSocket.h"
 #include "net/V2Factory.h"
@@ -58,7 +57,10 @@ Inputs filesIn(const std::string& folder)
     return contents;
 }
 
-std::span<const std::uint8_t> bytesOf(std::string_view input) { return {reinterpret_cast<const std::uint8_t*>(input.data()), input.size()}; }
+std::span<const std::uint8_t> bytesOf(std::string_view input)
+{
+    return {reinterpret_cast<const std::uint8_t*>(input.data()), input.size()};
+}
 
 void frames(int count)
 {
@@ -201,7 +203,7 @@ Inputs packs()
     return {Files::readText(path)};
 }
 
-// What the server says. The samples carry one row that has every member which some reader looks for.
+// What the server says. The samples carry row.json, which has the members that the readers look for.
 
 void useServer(LocalServerFunctions server)
 {
@@ -266,8 +268,8 @@ Inputs pushes()
 {
     Inputs all;
     const std::string data = format(R"({"List":[%s],%s)", row(), row().substr(1));
-    for (const auto& family : {GameServer::Cmd10Handler, GameServer::Cmd11Handler, GameServer::Cmd12Handler})
-        for (const auto& command : family) all.push_back(envelope("null", format("[%d,%s]", command.id, data)));
+    for (const std::string& command : split(Files::readText(kCorpus + "commands.txt"), " \n"))
+        all.push_back(envelope("null", format("[%s,%s]", command, data)));
     return all;
 }
 

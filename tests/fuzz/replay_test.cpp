@@ -6,13 +6,16 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRounds = 400;
+constexpr std::size_t kRounds = 400;
+constexpr std::size_t kRoundsForEachInput = 10;
 
 std::string damaged(std::string input, Random& random)
 {
     using namespace std::string_view_literals;
-    static constexpr std::array kWords = {"\xFF\xFF\xFF\xFF"sv, "\0\0\0\0"sv, "\xFF\xFF\xFF\x7F"sv, "\0\0\0\x80"sv, "\0\0\xC0\x7F"sv, "\1\0\0\0"sv};
-    static constexpr std::array kValues = {"null", "[]", "{}", "[[]]", "true", "\"\"", "\"1E+999999999\"", "-1", "2147483647", "-2147483648", "1e308"};
+    static constexpr std::array kWords = {"\xFF\xFF\xFF\xFF"sv, "\0\0\0\0"sv,     "\xFF\xFF\xFF\x7F"sv,
+                                          "\0\0\0\x80"sv,       "\0\0\xC0\x7F"sv, "\1\0\0\0"sv};
+    static constexpr std::array kValues = {"null", "[]",         "{}",          "[[]]", "true", "\"\"", "\"1E+999999999\"",
+                                           "-1",   "2147483647", "-2147483648", "1e308"};
     const bool isJson = input.ends_with('}');
     for (int left = random.integer(1, isJson ? 12 : 3); left > 0 && !input.empty(); --left) {
         const auto at = std::size_t(random.integer(0, int(input.size()) - 1));
@@ -22,11 +25,18 @@ std::string damaged(std::string input, Random& random)
             continue;
         }
         switch (random.integer(0, 7)) {
-            case 0: input.resize(at); break;
-            case 1: input.insert(at, input.substr(at / 2, 24)); break;
+            case 0:
+                input.resize(at);
+                break;
+            case 1:
+                input.insert(at, input.substr(at / 2, 24));
+                break;
             case 2:
-            case 3: input.replace(at & ~std::size_t(3), 4, *random.pick(kWords)); break;
-            default: input[at] ^= char(1 << random.integer(0, 7));
+            case 3:
+                input.replace(at & ~std::size_t(3), 4, *random.pick(kWords));
+                break;
+            default:
+                input[at] ^= char(1 << random.integer(0, 7));
         }
     }
     return input;
@@ -47,8 +57,8 @@ TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
     for (const std::string& input : reader.damagedInputs()) reader.read(input);
 
     Random random(1);
-    for (int round = 0; round < kRounds; ++round) {
-        const std::string input = damaged(whole[std::size_t(round) % whole.size()], random);
+    for (std::size_t round = 0; round < std::max(kRounds, kRoundsForEachInput * whole.size()); ++round) {
+        const std::string input = damaged(whole[round % whole.size()], random);
         ASSERT_NO_THROW(reader.read(input)) << "in round " << round;
     }
 }

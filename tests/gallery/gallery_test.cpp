@@ -31,13 +31,15 @@ std::string icon(std::string_view name) { return format("res/dev/ui/common/icon/
 std::string button(std::string_view name) { return format("res/dev/ui/common/button/img/img_btn_%s.png", name); }
 std::string clipping(std::string_view name) { return format("res/dev/ui/common/clipping/img/img_%s.png", name); }
 
-template <class T> T* sized(T* node, Size size)
+template <class T>
+T* sized(T* node, Size size)
 {
     node->setContentSize(size);
     return node;
 }
 
-template <class T> T* addCentered(Node* parent, T* child)
+template <class T>
+T* addCentered(Node* parent, T* child)
 {
     child->setAnchorPoint({0.5f, 0.5f});
     child->setPosition(parent->getContentSize().width / 2, parent->getContentSize().height / 2);
@@ -86,13 +88,18 @@ struct Gallery : ContentTest {
         return cell;
     }
 
-    template <class T> T* show(std::string_view caption, T* exhibit) { return addCentered(cell(caption), exhibit); }
+    template <class T>
+    T* show(std::string_view caption, T* exhibit)
+    {
+        return addCentered(cell(caption), exhibit);
+    }
 
     /// A label on a dark patch as large as its area.
     Label* showIn(std::string_view caption, Size area, Label* label)
     {
         label->setArea(area);
-        return addCentered(show(caption, Fill::create({area.width, area.height > 0 ? area.height : label->getContentSize().height}, kDark)), label);
+        return addCentered(show(caption, Fill::create({area.width, area.height > 0 ? area.height : label->getContentSize().height}, kDark)),
+                           label);
     }
 
     void save(const std::string& name)
@@ -114,9 +121,9 @@ private:
 TEST_F(Gallery, ShowsTexts)
 {
     const std::pair<const char*, const char*> scripts[] = {
-        {"Latin", "Größe, éclat, ağaç"}, {"Vietnamese", "Tiếng Việt đẹp"}, {"Cyrillic", "Золото героев"}, {"Chinese", "勇者的宝藏 寶藏"},
-        {"Japanese", "ゴールドを集める"}, {"Korean", "용사의 보물"},       {"Thai", "ผู้กล้าที่นี่ น้ำ"},         {"Arabic", "كنز البطل 12"},
-        {"emoji", "💎😀⚔️❤️👍🏽🇰🇷👩‍🚀"},
+        {"Latin", "Größe, éclat, ağaç"}, {"Vietnamese", "Tiếng Việt đẹp"}, {"Cyrillic", "Золото героев"},
+        {"Chinese", "勇者的宝藏 寶藏"},  {"Japanese", "ゴールドを集める"}, {"Korean", "용사의 보물"},
+        {"Thai", "ผู้กล้าที่นี่ น้ำ"},           {"Arabic", "كنز البطل 12"},       {"emoji", "💎😀⚔️❤️👍🏽🇰🇷👩‍🚀"},
     };
     for (std::size_t i = 0; i < std::size(scripts); ++i) {
         if (i % 3 == 0) row(3, 80);
@@ -151,7 +158,8 @@ TEST_F(Gallery, ShowsTexts)
     showIn("right, bottom", {200, 90}, outlined("Two\nlines here"))->setAlignment(AlignX::Right, AlignY::Bottom);
     row(2, 160);
     showIn("one line, whatever the text", {300, 29}, outlined("Legendary sword of the north wind"));
-    showIn("right to left, wrapped", {300, 0}, outlined("واحد اثنان ثلاثة أربعة خمسة ستة سبعة ثمانية تسعة عشرة"))->setAlignment(AlignX::Right);
+    showIn("right to left, wrapped", {300, 0}, outlined("واحد اثنان ثلاثة أربعة خمسة ستة سبعة ثمانية تسعة عشرة"))
+        ->setAlignment(AlignX::Right);
     row(1, 130);
     show("cut from a strip", DigitLabel::create("0110", icon("2x"), {28, 40}, '0'));
     save("texts");
@@ -180,7 +188,8 @@ TEST_F(Gallery, ShowsPicturesShapesAndMasks)
     show("fill", Fill::create({90, 90}, Color::orange, 160));
     Node* center = show("shape", Node::create());
     center->addChild(Shape::create({{0, 50}, {-48, 15}, {-30, -42}, {30, -42}, {48, 15}}, {0.2f, 0.5f, 0.8f, 0.7f}, 4, kCream));
-    for (const float percent : {15.f, 60.f, 90.f}) show(format("ring, %d%%", percent), Ring::create(base("img_slot_inventory_05")))->setPercent(percent);
+    for (const float percent : {15.f, 60.f, 90.f})
+        show(format("ring, %d%%", percent), Ring::create(base("img_slot_inventory_05")))->setPercent(percent);
 
     const auto masked = [](std::string_view shape, Node* content) {
         Mask* mask = Mask::create(Sprite::create(shape), 0.1f);
@@ -273,7 +282,8 @@ TEST_F(Gallery, ShowsWidgets)
     pages->scrollToPage(1, 0.1f);
 
     row(1, 460);
-    const std::string file = layoutFile(format(R"({ root: { kind: "Layout", w: 600, h: 400, background: { picture: "%s", slices: [] }, children: [
+    const std::string file =
+        layoutFile(format(R"({ root: { kind: "Layout", w: 600, h: 400, background: { picture: "%s", slices: [] }, children: [
         { kind: "Text", fx: 0.5, fy: 0.87, text: { value: "Daily gift", size: 34, color: "#FFDBBD", outline: "#3C2818" } },
         { kind: "ListView", x: 40, y: 160, w: 520, h: 140, background: { color: "#281C14" },
           scroll: { direction: Horizontal, margin: 12, left: 12 }, children: [
@@ -281,8 +291,8 @@ TEST_F(Gallery, ShowsWidgets)
               { kind: "Text", x: 55, y: 6, ay: 0, w: 90, h: 90, text: { value: "x12", alignX: Right, alignY: Bottom, shadow: "#000000" } }] },
             { kind: "CheckBox", picture: "%s" } ] },
         { kind: "Button", x: 300, y: 80, w: 240, h: 76, picture: "%s", slices: [], text: { value: "Claim", size: 28, outline: "#3C2818" } } ] } })",
-                                               base("img_bg_popup_box_01"), base("img_slot_inventory_04"), icon("ruby"),
-                                               base("img_slot_inventory_01"), button("small_yellow_01")));
+                          base("img_bg_popup_box_01"), base("img_slot_inventory_04"), icon("ruby"), base("img_slot_inventory_01"),
+                          button("small_yellow_01")));
     show("from a layout file", LayoutLoader::build({reinterpret_cast<const unsigned char*>(file.data()), file.size()}));
     save("widgets");
 }
@@ -292,22 +302,52 @@ TEST_F(Gallery, ShowsActions)
 {
     constexpr int kStars = 9;
     const std::pair<const char*, std::function<Action*()>> actions[] = {
-        {"moveBy", [] { return moveBy(1, {0, 40}); }},
+        {"moveBy",
+         [] {
+             return moveBy(1, {0, 40});
+         }},
         {"jumpBy", [] { return jumpBy(1, {}, 40, 2); }},
         {"scaleTo", [] { return scaleTo(1, 2); }},
         {"rotateBy", [] { return rotateBy(1, 72); }},
         {"fadeOut", [] { return fadeOut(1); }},
         {"tintTo", [] { return tintTo(1, Color::red); }},
         {"blink", [] { return blink(1, 2); }},
-        {"sequence", [] { return sequence({moveBy(0.5f, {0, 40}), scaleTo(0.5f, 0.3f)}); }},
-        {"together", [] { return together({moveBy(1, {0, 40}), fadeTo(1, 60)}); }},
-        {"repeat", [] { return repeat(2, sequence({scaleTo(0.25f, 1.5f), scaleTo(0.25f, 1)})); }},
-        {"backIn", [] { return ease(backIn(), moveBy(1, {0, 40})); }},
-        {"backOut", [] { return ease(backOut(), moveBy(1, {0, 40})); }},
-        {"elasticOut", [] { return ease(elasticOut(), moveBy(1, {0, 40})); }},
-        {"elasticInOut", [] { return ease(elasticInOut(), moveBy(1, {0, 40})); }},
-        {"exponentialInOut", [] { return ease(exponentialInOut(), moveBy(1, {0, 40})); }},
-        {"out", [] { return ease(out(3), moveBy(1, {0, 40})); }},
+        {"sequence",
+         [] {
+             return sequence({moveBy(0.5f, {0, 40}), scaleTo(0.5f, 0.3f)});
+         }},
+        {"together",
+         [] {
+             return together({moveBy(1, {0, 40}), fadeTo(1, 60)});
+         }},
+        {"repeat",
+         [] {
+             return repeat(2, sequence({scaleTo(0.25f, 1.5f), scaleTo(0.25f, 1)}));
+         }},
+        {"backIn",
+         [] {
+             return ease(backIn(), moveBy(1, {0, 40}));
+         }},
+        {"backOut",
+         [] {
+             return ease(backOut(), moveBy(1, {0, 40}));
+         }},
+        {"elasticOut",
+         [] {
+             return ease(elasticOut(), moveBy(1, {0, 40}));
+         }},
+        {"elasticInOut",
+         [] {
+             return ease(elasticInOut(), moveBy(1, {0, 40}));
+         }},
+        {"exponentialInOut",
+         [] {
+             return ease(exponentialInOut(), moveBy(1, {0, 40}));
+         }},
+        {"out",
+         [] {
+             return ease(out(3), moveBy(1, {0, 40}));
+         }},
     };
     for (std::size_t i = 0; i < std::size(actions); ++i) {
         if (i % 2 == 0) row(2, 160);
@@ -326,7 +366,8 @@ TEST_F(Gallery, ShowsActions)
 TEST_F(Gallery, ShowsSkeletons)
 {
     constexpr int kMoments = 5;
-    const std::pair<const char*, const char*> plays[] = {{"knight", "idle"}, {"knight", "attack"}, {"knight", "death"}, {"boar", "run"}, {"halo", ""}, {"burst", ""}};
+    const std::pair<const char*, const char*> plays[] = {{"knight", "idle"}, {"knight", "attack"}, {"knight", "death"},
+                                                         {"boar", "run"},    {"halo", ""},         {"burst", ""}};
     for (const auto& [figure, animation] : plays) {
         row(kMoments, 210);
         for (int moment = 0; moment < kMoments; ++moment) {

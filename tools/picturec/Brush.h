@@ -32,9 +32,10 @@ public:
     // Each uses up the current path, unless it says "keep".
     void fill(const Tone& tone, double alpha = 1);
     void fillDown(const Tone& top, const Tone& bottom, const Box& box, double alpha = 1);
-    void fillSliced(const Tone& top, const Tone& bottom, const Box& box, double alpha = 1);   ///< even in the third that stretches or vanishes
+    void fillSliced(const Tone& top, const Tone& bottom, const Box& box,
+                    double alpha = 1);  ///< even in the third that stretches or vanishes
     void fillGlow(const Tone& middle, const Tone& edge, const Box& box, double middleAlpha = 1, double edgeAlpha = 1);
-    void keepShadow(double width, double alpha);       ///< soft and dark, around the path
+    void keepShadow(double width, double alpha);  ///< soft and dark, around the path
     void stroke(const Tone& tone, double width, double alpha = 1);
 
     /// A block of one material: dark outline, shining rim, body.

@@ -7,10 +7,7 @@
 #include <stdexcept>
 #include <vector>
 
-Surface makeSurface(int width, int height)
-{
-    return Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
-}
+Surface makeSurface(int width, int height) { return Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)); }
 
 Surface readPng(const std::filesystem::path& path)
 {
@@ -35,7 +32,8 @@ void writePng(cairo_surface_t* surface, const std::filesystem::path& path)
             std::memcpy(&pixel, source + y * stride + 4 * x, 4);
             const unsigned alpha = pixel >> 24;
             if (!alpha) continue;
-            for (int channel = 0; channel < 3; ++channel) target[channel] = static_cast<std::uint8_t>(((pixel >> (16 - 8 * channel) & 255) * 255 + alpha / 2) / alpha);
+            for (int channel = 0; channel < 3; ++channel)
+                target[channel] = static_cast<std::uint8_t>(((pixel >> (16 - 8 * channel) & 255) * 255 + alpha / 2) / alpha);
             target[3] = static_cast<std::uint8_t>(alpha);
         }
     }
@@ -45,5 +43,6 @@ void writePng(cairo_surface_t* surface, const std::filesystem::path& path)
     image.height = static_cast<png_uint_32>(height);
     image.format = PNG_FORMAT_RGBA;
     image.flags = PNG_IMAGE_FLAG_FAST;
-    if (!png_image_write_to_file(&image, path.c_str(), 0, pixels.data(), 0, nullptr)) throw std::runtime_error(path.string() + ": " + image.message);
+    if (!png_image_write_to_file(&image, path.c_str(), 0, pixels.data(), 0, nullptr))
+        throw std::runtime_error(path.string() + ": " + image.message);
 }

@@ -27,8 +27,10 @@ double radiusOf(const Recipe& recipe, const Box& box, double share, double most)
 void addSymbol(Brush& brush, const Recipe& recipe, const Box& box, double share)
 {
     const double margin = box.shorter() * (1 - share) / 2;
-    if (!recipe.symbols.empty()) brush.symbol(recipe.symbol(), box.inset(margin));
-    else if (!recipe.text.empty()) brush.letters(recipe.text, box.inset(margin), kWhite, Tone{1, 0.859, 0.741});
+    if (!recipe.symbols.empty())
+        brush.symbol(recipe.symbol(), box.inset(margin));
+    else if (!recipe.text.empty())
+        brush.letters(recipe.text, box.inset(margin), kWhite, Tone{1, 0.859, 0.741});
 }
 
 /// The frame of popups and screens: wood in gold, with a stud in every corner.
@@ -92,7 +94,8 @@ void button(Brush& brush, const Recipe& recipe, const Box& box)
     Box face = side;
     if (recipe.has("pressed")) face.y += line;
     face.height -= lip;
-    const Tone top = recipe.has("pressed") ? body.darker(0.15) : body.lighter(0.14), bottom = recipe.has("pressed") ? body : body.darker(0.18);
+    const Tone top = recipe.has("pressed") ? body.darker(0.15) : body.lighter(0.14),
+               bottom = recipe.has("pressed") ? body : body.darker(0.18);
     brush.rounded(face, radius - line);
     brush.fillDown(top, bottom, face);
     const Box gloss = {face.x + line, face.y + line, face.width - 2 * line, face.height * 0.42};
@@ -134,7 +137,8 @@ void ribbon(Brush& brush, const Recipe& recipe, const Box& box)
     const Tone body = recipe.tone(0, kRed);
     const double fold = std::min(box.width * 0.12, box.height), drop = box.height * 0.18;
     for (const int side : {-1, 1}) {
-        const double outer = side < 0 ? box.x + 1 : box.x + box.width - 1, inner = outer - side * fold * 1.5, notch = outer - side * fold * 0.4;
+        const double outer = side < 0 ? box.x + 1 : box.x + box.width - 1, inner = outer - side * fold * 1.5,
+                     notch = outer - side * fold * 0.4;
         const double top = box.y + drop, bottom = box.y + box.height - 1;
         cairo_move_to(brush, inner, top);
         cairo_line_to(brush, outer, top);
@@ -197,7 +201,8 @@ void card(Brush& brush, const Recipe& recipe, const Box& box)
     const Box light = {inside.x - inside.width * 0.2, inside.y - inside.height * 0.1, inside.width * 1.4, inside.height * 0.95};
     brush.ellipse(light);
     brush.fillGlow(grade.lighter(0.5), grade, light.inset(-inside.width * 0.2), 0.7, 0);
-    if (!recipe.symbols.empty()) brush.symbol(recipe.symbol(), {inside.x, inside.y + inside.height * 0.08, inside.width, inside.height * 0.72});
+    if (!recipe.symbols.empty())
+        brush.symbol(recipe.symbol(), {inside.x, inside.y + inside.height * 0.08, inside.width, inside.height * 0.72});
     const Box foot = {inside.x, inside.y + inside.height * 0.7, inside.width, inside.height * 0.3};
     cairo_pattern_t* shade = cairo_pattern_create_linear(0, foot.y, 0, foot.y + foot.height);
     cairo_pattern_add_color_stop_rgba(shade, 0, 0.08, 0.04, 0.02, 0);
@@ -217,7 +222,8 @@ void frame(Brush& brush, const Recipe& recipe, const Box& box)
     brush.rounded(box.inset(width / 2 + 0.5), radius - width / 2);
     brush.stroke(metal.darker(0.7), width + 1);
     cairo_pattern_t* shine = cairo_pattern_create_linear(0, box.y, 0, box.y + box.height);
-    for (const auto& [place, tone] : {std::pair{0.0, metal.lighter(0.6)}, {0.35, metal}, {0.6, metal.darker(0.35)}, {1.0, metal.lighter(0.2)}})
+    for (const auto& [place, tone] :
+         {std::pair{0.0, metal.lighter(0.6)}, {0.35, metal}, {0.6, metal.darker(0.35)}, {1.0, metal.lighter(0.2)}})
         cairo_pattern_add_color_stop_rgb(shine, place, tone.red, tone.green, tone.blue);
     brush.rounded(box.inset(width / 2 + 0.5), radius - width / 2);
     cairo_set_source(brush, shine);
@@ -281,8 +287,11 @@ void icon(Brush& brush, const Recipe& recipe, const Box& box)
 {
     if (!recipe.symbols.empty()) brush.symbol(recipe.symbol(), box.inset(1));
     // A second symbol sits small in the corner: a hammer on a shield.
-    if (recipe.symbols.size() > 1) brush.symbol(recipe.symbols[1], {box.x + box.width * 0.5, box.y + box.height * 0.5, box.width * 0.5, box.height * 0.5}, 0.06);
-    if (!recipe.text.empty()) brush.letters(recipe.text, recipe.symbols.empty() ? box : Box{box.x, box.y + box.height * 0.55, box.width, box.height * 0.45}, kWhite, kGold);
+    if (recipe.symbols.size() > 1)
+        brush.symbol(recipe.symbols[1], {box.x + box.width * 0.5, box.y + box.height * 0.5, box.width * 0.5, box.height * 0.5}, 0.06);
+    if (!recipe.text.empty())
+        brush.letters(recipe.text, recipe.symbols.empty() ? box : Box{box.x, box.y + box.height * 0.55, box.width, box.height * 0.45},
+                      kWhite, kGold);
 }
 
 void coin(Brush& brush, const Recipe& recipe, const Box& whole)
@@ -316,7 +325,8 @@ void gem(Brush& brush, const Recipe& recipe, const Box& box)
         cairo_close_path(brush);
         brush.fill(tone);
     };
-    for (const auto& [px, py] : {std::pair{x - table, top}, {x + table, top}, {x + half, girdle}, {x, bottom}, {x - half, girdle}}) cairo_line_to(brush, px, py);
+    for (const auto& [px, py] : {std::pair{x - table, top}, {x + table, top}, {x + half, girdle}, {x, bottom}, {x - half, girdle}})
+        cairo_line_to(brush, px, py);
     cairo_close_path(brush);
     brush.stroke(kDark, box.shorter() * 0.09);
     facet({{x - table, top}, {x + table, top}, {x + half * 0.4, girdle}, {x - half * 0.4, girdle}}, body.lighter(0.7));
@@ -376,7 +386,9 @@ void bubble(Brush& brush, const Recipe& recipe, const Box& box)
     const Tone body = recipe.tone(0, kPaper);
     const double tail = std::min(box.height * 0.16, 16.0), radius = std::min(20.0, box.shorter() * 0.24);
     const Box room = {box.x + 2, box.y + 2, box.width - 4, box.height - 4 - tail};
-    const double x = recipe.has("left") ? room.x + radius + tail : recipe.has("right") ? room.x + room.width - radius - tail : box.centerX();
+    const double x = recipe.has("left")    ? room.x + radius + tail
+                     : recipe.has("right") ? room.x + room.width - radius - tail
+                                           : box.centerX();
     const auto path = [&](double by) {
         brush.rounded(room.inset(by), radius - by);
         cairo_move_to(brush, x + tail - by, room.y + room.height - by - 1);
@@ -441,7 +453,8 @@ void rays(Brush& brush, const Recipe& recipe, const Box& box)
     constexpr int kBeams = 12;
     for (int i = 0; i < kBeams; ++i) {
         cairo_move_to(brush, box.centerX(), box.centerY());
-        cairo_arc(brush, box.centerX(), box.centerY(), box.shorter() / 2, 2 * std::numbers::pi * i / kBeams, 2 * std::numbers::pi * (i + 0.5) / kBeams);
+        cairo_arc(brush, box.centerX(), box.centerY(), box.shorter() / 2, 2 * std::numbers::pi * i / kBeams,
+                  2 * std::numbers::pi * (i + 0.5) / kBeams);
         cairo_close_path(brush);
     }
     brush.fillGlow(tone.lighter(0.6), tone, box, 0.9, 0);
@@ -514,14 +527,51 @@ void blank(Brush&, const Recipe&, const Box&) {}
 using Draw = void (*)(Brush&, const Recipe&, const Box&);
 
 constexpr std::pair<std::string_view, Draw> kKinds[] = {
-    {"panel", panel}, {"inset", inset}, {"paper", paper}, {"button", button}, {"plate", plate}, {"ribbon", ribbon}, {"tab", tab},
-    {"slot", slot}, {"card", card}, {"frame", frame}, {"portrait", portrait}, {"badge", badge}, {"bar", bar}, {"trough", trough},
-    {"icon", icon}, {"coin", coin}, {"gem", gem}, {"star", star},
-    {"arrow", sign}, {"check", sign}, {"cross", sign}, {"plus", sign}, {"minus", sign},
-    {"bubble", bubble}, {"mask", mask}, {"hexagon", hexagon}, {"fill", fill}, {"shade", shade}, {"line", line}, {"blank", blank},
-    {"glow", glow}, {"rays", rays}, {"spark", spark}, {"slash", slash}, {"ring", ring}, {"shadow", shadow},
-    {"lettering", lettering}, {"stamp", stamp},
-    {"sky", sky}, {"mountains", mountains}, {"hills", hills}, {"trees", trees}, {"ground", ground}, {"scene", scene}, {"backdrop", backdrop},
+    {"panel", panel},
+    {"inset", inset},
+    {"paper", paper},
+    {"button", button},
+    {"plate", plate},
+    {"ribbon", ribbon},
+    {"tab", tab},
+    {"slot", slot},
+    {"card", card},
+    {"frame", frame},
+    {"portrait", portrait},
+    {"badge", badge},
+    {"bar", bar},
+    {"trough", trough},
+    {"icon", icon},
+    {"coin", coin},
+    {"gem", gem},
+    {"star", star},
+    {"arrow", sign},
+    {"check", sign},
+    {"cross", sign},
+    {"plus", sign},
+    {"minus", sign},
+    {"bubble", bubble},
+    {"mask", mask},
+    {"hexagon", hexagon},
+    {"fill", fill},
+    {"shade", shade},
+    {"line", line},
+    {"blank", blank},
+    {"glow", glow},
+    {"rays", rays},
+    {"spark", spark},
+    {"slash", slash},
+    {"ring", ring},
+    {"shadow", shadow},
+    {"lettering", lettering},
+    {"stamp", stamp},
+    {"sky", sky},
+    {"mountains", mountains},
+    {"hills", hills},
+    {"trees", trees},
+    {"ground", ground},
+    {"scene", scene},
+    {"backdrop", backdrop},
 };
 
 }  // namespace

@@ -13,19 +13,16 @@ namespace {
 
 // The one palette: warm browns and gold, and clear colours for grades and elements.
 const std::map<std::string, unsigned, std::less<>> kTones = {
-    {"dark", 0x3c2818},  {"wood", 0x6d4428},   {"leather", 0x8f5d36}, {"tan", 0xb98a58},    {"paper", 0xe9d5ab},  {"cream", 0xffdbbd},
-    {"gold", 0xf7ae1d},  {"bronze", 0xb9713c}, {"silver", 0xb8c2cf},  {"iron", 0x5e6570},   {"gray", 0x8b8178},   {"white", 0xffffff},
-    {"black", 0x120b07}, {"red", 0xd3322a},    {"orange", 0xf07c1a},  {"yellow", 0xf6cf4a}, {"green", 0x4caf27},  {"teal", 0x2f9d8f},
-    {"blue", 0x2a7fd9},  {"night", 0x27304f},  {"purple", 0x8c43d6},  {"pink", 0xe0709b},   {"sky", 0x8fd0ee},    {"grass", 0x86b84a},
+    {"dark", 0x3c2818},  {"wood", 0x6d4428},   {"leather", 0x8f5d36}, {"tan", 0xb98a58},    {"paper", 0xe9d5ab}, {"cream", 0xffdbbd},
+    {"gold", 0xf7ae1d},  {"bronze", 0xb9713c}, {"silver", 0xb8c2cf},  {"iron", 0x5e6570},   {"gray", 0x8b8178},  {"white", 0xffffff},
+    {"black", 0x120b07}, {"red", 0xd3322a},    {"orange", 0xf07c1a},  {"yellow", 0xf6cf4a}, {"green", 0x4caf27}, {"teal", 0x2f9d8f},
+    {"blue", 0x2a7fd9},  {"night", 0x27304f},  {"purple", 0x8c43d6},  {"pink", 0xe0709b},   {"sky", 0x8fd0ee},   {"grass", 0x86b84a},
     {"sand", 0xdcb878},  {"snow", 0xe6f0f6},   {"lava", 0xa8321c},
 };
 
 constexpr std::string_view kFlags[] = {"pressed", "left", "right", "up", "down", "round", "square", "plain", "big", "small"};
 
-Tone toneOf(unsigned rgb)
-{
-    return {(rgb >> 16 & 255) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0};
-}
+Tone toneOf(unsigned rgb) { return {(rgb >> 16 & 255) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0}; }
 
 std::optional<Tone> findTone(const std::string& word)
 {
@@ -39,8 +36,10 @@ std::string choice(const std::string& word, int place)
 {
     std::vector<std::string> choices(1);
     for (const char c : word) {
-        if (c == '|') choices.emplace_back();
-        else choices.back() += c;
+        if (c == '|')
+            choices.emplace_back();
+        else
+            choices.back() += c;
     }
     return choices[static_cast<std::size_t>(place) % choices.size()];
 }
@@ -48,11 +47,16 @@ std::string choice(const std::string& word, int place)
 void addWord(Recipe& recipe, const std::string& word)
 {
     if (word.empty()) return;
-    if (word[0] == '"') recipe.text = word.substr(1);
-    else if (static_cast<unsigned char>(word[0]) >= 0x80) recipe.symbols.push_back(word);
-    else if (const auto tone = findTone(word)) recipe.tones.push_back(*tone);
-    else if (std::ranges::find(kFlags, word) != std::end(kFlags)) recipe.flags.push_back(word);
-    else throw std::runtime_error("unknown word " + word);
+    if (word[0] == '"')
+        recipe.text = word.substr(1);
+    else if (static_cast<unsigned char>(word[0]) >= 0x80)
+        recipe.symbols.push_back(word);
+    else if (const auto tone = findTone(word))
+        recipe.tones.push_back(*tone);
+    else if (std::ranges::find(kFlags, word) != std::end(kFlags))
+        recipe.flags.push_back(word);
+    else
+        throw std::runtime_error("unknown word " + word);
 }
 
 /// "slot_{01..05}.png" stands for five pictures, "stone_{fire,water}.png" for two.
@@ -81,7 +85,8 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
 {
     if (words.size() < 3) throw std::runtime_error("a picture needs name, size and kind");
     Recipe common;
-    if (std::sscanf(words[1].c_str(), "%dx%d", &common.width, &common.height) != 2 || common.width < 1 || common.height < 1 || common.width > 4096 || common.height > 4096)
+    if (std::sscanf(words[1].c_str(), "%dx%d", &common.width, &common.height) != 2 || common.width < 1 || common.height < 1 ||
+        common.width > 4096 || common.height > 4096)
         throw std::runtime_error("the size is written 64x64");
     common.sheet = sheet;
     common.kind = words[2];
@@ -108,10 +113,7 @@ Tone Tone::mixed(const Tone& other, double share) const
     return {red + (other.red - red) * share, green + (other.green - green) * share, blue + (other.blue - blue) * share};
 }
 
-bool Recipe::has(std::string_view flag) const
-{
-    return std::ranges::find(flags, flag) != flags.end();
-}
+bool Recipe::has(std::string_view flag) const { return std::ranges::find(flags, flag) != flags.end(); }
 
 std::vector<std::string> wordsOf(const std::string& line)
 {
@@ -148,9 +150,12 @@ std::vector<Recipe> readRecipes(const std::filesystem::path& file)
         const auto words = wordsOf(line);
         if (words.empty() || (words[0][0] == '#')) continue;
         try {
-            if (words[0] == "in") folder = words.size() > 1 ? words[1] : "";
-            else if (words[0] == "sheet") sheet = words.size() > 1 ? words[1] : "";
-            else addPictures(recipes, words, folder, sheet);
+            if (words[0] == "in")
+                folder = words.size() > 1 ? words[1] : "";
+            else if (words[0] == "sheet")
+                sheet = words.size() > 1 ? words[1] : "";
+            else
+                addPictures(recipes, words, folder, sheet);
         } catch (const std::exception& error) {
             throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
         }

@@ -17,12 +17,12 @@ struct Tone {
 /// One picture, as a line of a recipe file describes it: name, size, kind, then colours, symbols, "texts" and flags in any order.
 struct Recipe {
     std::string name;
-    std::string sheet;                    ///< empty for a picture that stands alone
+    std::string sheet;  ///< empty for a picture that stands alone
     int width = 0;
     int height = 0;
     std::string kind;
     std::vector<Tone> tones;
-    std::vector<std::string> symbols;     ///< emoji
+    std::vector<std::string> symbols;  ///< emoji
     std::string text;
     std::vector<std::string> flags;
     std::uint64_t fingerprint = 0;

@@ -33,7 +33,7 @@ public:
         for (Wave& wave : waves_) wave.height /= total;
     }
 
-    double at(double share) const   ///< from −1 to 1
+    double at(double share) const  ///< from −1 to 1
     {
         double sum = 0;
         for (const Wave& wave : waves_) {
@@ -46,7 +46,8 @@ public:
     void path(cairo_t* cairo, const Box& box, double middle, double swing) const
     {
         cairo_move_to(cairo, box.x, box.y + box.height + 1);
-        for (double x = 0; x <= box.width; x += 3) cairo_line_to(cairo, box.x + x, box.y + box.height * (middle - swing * at(x / box.width)));
+        for (double x = 0; x <= box.width; x += 3)
+            cairo_line_to(cairo, box.x + x, box.y + box.height * (middle - swing * at(x / box.width)));
         cairo_line_to(cairo, box.x + box.width, box.y + box.height * (middle - swing * at(1)));
         cairo_line_to(cairo, box.x + box.width, box.y + box.height + 1);
         cairo_close_path(cairo);
@@ -62,7 +63,8 @@ private:
 };
 
 /// Draws a thing again on the other side when it sticks out on one.
-template <class F> void wrapped(const Box& box, double x, double reach, F draw)
+template <class F>
+void wrapped(const Box& box, double x, double reach, F draw)
 {
     draw(box.x + x);
     if (x < reach) draw(box.x + x + box.width);
@@ -122,7 +124,8 @@ void sky(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fillGlow({1, 0.97, 0.85}, low, light, 0.75, 0);
     if (recipe.has("plain")) return;
     for (int i = 0; i < 6; ++i) {
-        const double x = chance.between(0, box.width), y = box.y + box.height * chance.between(0.08, 0.5), width = box.height * chance.between(0.14, 0.3);
+        const double x = chance.between(0, box.width), y = box.y + box.height * chance.between(0.08, 0.5),
+                     width = box.height * chance.between(0.14, 0.3);
         const Chance same = chance;
         wrapped(box, x, width, [&](double at) {
             Chance again = same;
@@ -175,7 +178,8 @@ void ground(Brush& brush, const Recipe& recipe, const Box& box)
     cairo_rectangle(brush, box.x, box.y, box.width, box.height);
     brush.fillDown(earth.lighter(0.12), earth.darker(0.35), box);
     for (int i = 0; i < static_cast<int>(box.width / 22); ++i) {
-        const double x = chance.between(0, box.width), y = box.y + box.height * chance.between(0.28, 0.98), size = box.height * chance.between(0.015, 0.05) + 2;
+        const double x = chance.between(0, box.width), y = box.y + box.height * chance.between(0.28, 0.98),
+                     size = box.height * chance.between(0.015, 0.05) + 2;
         wrapped(box, x, size * 2, [&](double at) {
             const Box stone = {at - size, y - size / 2, 2 * size, size};
             brush.ellipse(stone);
@@ -186,7 +190,8 @@ void ground(Brush& brush, const Recipe& recipe, const Box& box)
     const double turf = std::min(0.2, 26 / box.height);
     cairo_move_to(brush, box.x, box.y);
     cairo_line_to(brush, box.x + box.width, box.y);
-    for (double x = box.width; x >= 0; x -= 3) cairo_line_to(brush, box.x + x, box.y + box.height * turf * (1 + 0.3 * edge.at(x / box.width)));
+    for (double x = box.width; x >= 0; x -= 3)
+        cairo_line_to(brush, box.x + x, box.y + box.height * turf * (1 + 0.3 * edge.at(x / box.width)));
     cairo_close_path(brush);
     brush.fillDown(grass.lighter(0.25), grass.darker(0.2), {box.x, box.y, box.width, box.height * turf * 1.3});
 }

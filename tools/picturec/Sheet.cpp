@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kGap = 2;   // filled with the edges of the pictures beside it
+constexpr int kGap = 2;  // filled with the edges of the pictures beside it
 
 /// Rows of pictures, the highest first. Gives the sheet's size.
 std::pair<int, int> arrange(std::vector<Place>& places)
@@ -77,8 +77,8 @@ void writeSheet(tools::Output& output, const std::filesystem::path& folder, cons
     const Surface sheet = pack(places, [&](const Recipe& picture) { return readPng(folder / picture.name); });
     std::string list = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n<key>frames</key>\n<dict>\n";
     for (const Place& place : places) {
-        list += "<key>" + place.picture->name + "</key><dict>" + entry("x", place.x) + entry("y", place.y) + entry("w", place.picture->width) +
-                entry("h", place.picture->height) + "</dict>\n";
+        list += "<key>" + place.picture->name + "</key><dict>" + entry("x", place.x) + entry("y", place.y) +
+                entry("w", place.picture->width) + entry("h", place.picture->height) + "</dict>\n";
     }
     writePng(sheet.get(), output.place(image, source));
     output.write(name, list + "</dict>\n</dict>\n</plist>\n", source);

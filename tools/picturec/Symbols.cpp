@@ -35,7 +35,8 @@ public:
     EmojiFont()
     {
         FT_Init_FreeType(&library_);
-        if (FT_New_Face(library_, emojiFontFile().c_str(), 0, &face_) != 0 || FT_Select_Size(face_, 0) != 0) throw std::runtime_error("the emoji font can't be read");
+        if (FT_New_Face(library_, emojiFontFile().c_str(), 0, &face_) != 0 || FT_Select_Size(face_, 0) != 0)
+            throw std::runtime_error("the emoji font can't be read");
         font_ = hb_ft_font_create_referenced(face_);
     }
     ~EmojiFont()
@@ -92,10 +93,12 @@ private:
         while (left + 1 < right && isColumnClear(left)) ++left;
         while (left + 1 < right && isColumnClear(right - 1)) --right;
 
-        cairo_surface_t* picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(right - left), static_cast<int>(bottom - top));
+        cairo_surface_t* picture =
+            cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(right - left), static_cast<int>(bottom - top));
         unsigned char* target = cairo_image_surface_get_data(picture);
         const int stride = cairo_image_surface_get_stride(picture);
-        for (unsigned y = top; y < bottom; ++y) std::memcpy(target + (y - top) * stride, bitmap.buffer + y * bitmap.pitch + 4 * left, 4 * (right - left));
+        for (unsigned y = top; y < bottom; ++y)
+            std::memcpy(target + (y - top) * stride, bitmap.buffer + y * bitmap.pitch + 4 * left, 4 * (right - left));
         cairo_surface_mark_dirty(picture);
         return picture;
     }

@@ -20,7 +20,8 @@ std::vector<Recipe> readAll(const fs::path& folder)
     for (const fs::path& file : tools::filesBelow(folder, ".txt")) {
         for (Recipe& recipe : readRecipes(file)) {
             const auto [first, added] = known.emplace(recipe.name, file);
-            if (!added) throw std::runtime_error(file.string() + ": " + recipe.name + " is described in " + first->second.string() + " already");
+            if (!added)
+                throw std::runtime_error(file.string() + ": " + recipe.name + " is described in " + first->second.string() + " already");
             recipes.push_back(std::move(recipe));
         }
     }

@@ -34,9 +34,12 @@ TEST(Format, LeavesWhatDoesNotFitAsWritten)
 
 TEST(Numbers, AreReadUpToWhatCantBelong)
 {
-    const std::pair<std::string_view, int> whole[] = {{" \t+12ab", 12}, {"-2147483648", INT_MIN}, {"2147483648", 0}, {"", 0}, {"+-5", 0}, {"--5", 0}, {"0x10", 0}, {"3.9", 3}, {"- 5", 0}};
+    const std::pair<std::string_view, int> whole[] = {
+        {" \t+12ab", 12}, {"-2147483648", INT_MIN}, {"2147483648", 0}, {"", 0}, {"+-5", 0}, {"--5", 0}, {"0x10", 0}, {"3.9", 3},
+        {"- 5", 0}};
     for (const auto& [text, number] : whole) EXPECT_EQ(toInt(text), number) << text;
-    const std::pair<std::string_view, double> reals[] = {{" 0.5", 0.5}, {"1e3x", 1000}, {"-.5", -0.5}, {"inf", 0}, {"-nan", 0}, {"0x10", 0}, {"1e999", 0}, {"+2", 2}, {"0,5", 0}};
+    const std::pair<std::string_view, double> reals[] = {{" 0.5", 0.5}, {"1e3x", 1000}, {"-.5", -0.5}, {"inf", 0}, {"-nan", 0},
+                                                         {"0x10", 0},   {"1e999", 0},   {"+2", 2},     {"0,5", 0}};
     for (const auto& [text, number] : reals) EXPECT_EQ(toDouble(text), number) << text;
     EXPECT_EQ(toInt64("-9223372036854775808"), INT64_MIN);
 }

@@ -6,7 +6,9 @@ using namespace engine;
 
 TEST(Json, GivesTheFallbackForWhatIsMissingOrOfAnotherType)
 {
-    const auto answer = json::parse("\xEF\xBB\xBF" R"({"big":5000000000,"real":-2.9,"text":"12\u00003","none":null,"list":[1,2]})");
+    const auto answer = json::parse(
+        "\xEF\xBB\xBF"
+        R"({"big":5000000000,"real":-2.9,"text":"12\u00003","none":null,"list":[1,2]})");
     EXPECT_EQ(json::getInt(answer, "big", -1), -1);
     EXPECT_EQ(json::getInt64(answer, "big"), 5000000000);
     EXPECT_EQ(json::getInt(answer, "real"), -2);
@@ -21,9 +23,10 @@ TEST(Json, GivesTheFallbackForWhatIsMissingOrOfAnotherType)
 
 TEST(Json, ReadsEveryNumberExactly)
 {
-    const std::pair<const char*, double> cases[] = {{"-2.5e-7", -2.5e-7}, {"1E+2", 100},   {"0.30000000000000004", 0.1 + 0.2},
-                                                    {"1e-400", 0},        {"0e-330", 0},   {"1844674407370955161551615", 1844674407370955161551615.0},
-                                                    {"-12", -12},         {"-0.5", -0.5}, {"18446744073709551615", 18446744073709551615.0}};
+    const std::pair<const char*, double> cases[] = {
+        {"-2.5e-7", -2.5e-7}, {"1E+2", 100},  {"0.30000000000000004", 0.1 + 0.2},
+        {"1e-400", 0},        {"0e-330", 0},  {"1844674407370955161551615", 1844674407370955161551615.0},
+        {"-12", -12},         {"-0.5", -0.5}, {"18446744073709551615", 18446744073709551615.0}};
     for (const auto& [text, number] : cases) EXPECT_EQ(json::getDouble(json::parse(format("{\"n\":%s}", text)), "n", 7), number) << text;
     EXPECT_TRUE(json::parse("-12").IsInt());
     EXPECT_TRUE(json::parse("12.0").IsDouble());

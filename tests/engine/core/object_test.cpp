@@ -47,7 +47,9 @@ TEST_F(Objects, LiveWhileSomebodyHoldsThemAtTheSweep)
     const Weak<Thing> loose = Thing::create();
     Hold<Thing> held = Thing::create();
     const Weak<Thing> moved = Thing::create();
-    { const Hold<Thing> first = moved.get(); }
+    {
+        const Hold<Thing> first = moved.get();
+    }
     const Hold<Thing> second = moved.get();
     EXPECT_EQ(make<Thing>(false), nullptr);
 
@@ -94,7 +96,9 @@ TEST_F(Objects, AreDestroyedOnceAlsoWhenTheirEndHandsThemOut)
         ++ends;
         EXPECT_FALSE(weak);
         EXPECT_FALSE(Weak<Object>(thing));
-        { const Hold<Object> again = thing; }
+        {
+            const Hold<Object> again = thing;
+        }
         born = Thing::create();
     };
     Object::sweep();

@@ -42,7 +42,8 @@ struct Drawing : ContentTest {
         return Picture::create(Texture::create(width, height, std::move(pixels)));
     }
 
-    template <class T> T* put(T* node, Vec2 corner = {}, Node* parent = nullptr)
+    template <class T>
+    T* put(T* node, Vec2 corner = {}, Node* parent = nullptr)
     {
         node->setAnchorPoint({0, 0});
         node->setPosition(corner);

@@ -26,9 +26,10 @@ struct Layouts : ContentTest {
 TEST_F(Layouts, GiveEachNodeItsFieldsAndLeaveTheRestToItsClass)
 {
     Node* root = load(R"({ kind: "Panel", w: 400, h: 200, children: [
-        { name: "txt" },
+        { name: "txt", fx: 0.25, y: 30 },
         { kind: "Sprite", custom: "TextButton", name: "ok", tag: 7, x: 100, y: 50, w: 120, h: 40, sy: 2, swallow: false, children: [
             { kind: "Label", name: "txt", fx: 0.5, fy: 0.25, w: 30, h: 24, text: { value: "Close", size: 20 } } ] } ] })");
+    EXPECT_EQ(root->getChild("txt")->getPosition(), (Vec2{100, 30}));
     auto* ok = find<Button>(root, "ok");
     ASSERT_TRUE(ok);
     EXPECT_EQ(ok->getBoundingBox(), Rect(40, 10, 120, 80));
@@ -61,7 +62,8 @@ TEST_F(Layouts, NestOtherFilesButNotWithoutEnd)
 {
     const std::string row = write("row.csb", R"({ kind: "Layout", name: "root", x: 1, y: 2, w: 30, h: 40 })");
     Node* root = load(format(R"({ children: [{ kind: "File", name: "row", x: 9, file: "%s" },
-                                             { kind: "File", name: "gap", x: 5, file: "missing.csb" }] })", row));
+                                             { kind: "File", name: "gap", x: 5, file: "missing.csb" }] })",
+                             row));
     EXPECT_EQ(find<Layout>(root, "row")->getBoundingBox(), Rect(9, 2, 30, 40));
     EXPECT_EQ(root->getChild("gap")->getPositionX(), 5);
 

@@ -33,8 +33,8 @@ std::string wrapped(std::string_view text, std::string_view widest)
 
 TEST_F(Labels, HaveLinesOfOneHeightInEveryScript)
 {
-    const std::pair<const char*, int> cases[] = {{"", 1},     {"Gold", 1},     {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
-                                                 {"💎", 1}, {"a\r\nb", 2}, {"a\n", 1},   {" \n ", 2},  {"a\n\nb", 3}};
+    const std::pair<const char*, int> cases[] = {{"", 1},  {"Gold", 1},   {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
+                                                 {"💎", 1}, {"a\r\nb", 2}, {"a\n", 1},  {" \n ", 2}, {"a\n\nb", 3}};
     for (const auto& [text, lines] : cases) EXPECT_FLOAT_EQ(Label::create(text, 30)->getContentSize().height, 36.f * lines) << text;
     EXPECT_EQ(widthOf(""), 0);
 }
@@ -54,7 +54,9 @@ TEST_F(Labels, AreAsWideAsTheirLettersWhateverTheirLook)
 {
     EXPECT_FLOAT_EQ(widthOf("AVfi"), widthOf("A") + widthOf("V") + widthOf("f") + widthOf("i"));
     EXPECT_FLOAT_EQ(widthOf("Gold 金", 70), 5 * widthOf("Gold 金", 14));
-    EXPECT_FLOAT_EQ(widthOf("a\xE9\x87" "b\xFF\xE9"), widthOf("ab"));
+    EXPECT_FLOAT_EQ(widthOf("a\xE9\x87"
+                            "b\xFF\xE9"),
+                    widthOf("ab"));
 
     Label* label = Label::create();
     label->setOutline(Color::black, 4);

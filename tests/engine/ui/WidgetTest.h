@@ -10,7 +10,8 @@ struct WidgetTest : EngineTest {
     using Vec2 = engine::Vec2;
 
     /// Puts a widget on a rectangle of its parent, or of the scene.
-    template <class T> T* place(T* widget, engine::Rect rect, engine::Node* parent = nullptr)
+    template <class T>
+    T* place(T* widget, engine::Rect rect, engine::Node* parent = nullptr)
     {
         widget->setAnchorPoint({0, 0});
         widget->setPosition(rect.origin());

@@ -12,7 +12,10 @@ namespace {
 using Widgets = WidgetTest;
 constexpr const char* kTap = "ok began, ok ended, ok clicked";
 
-void addPicture(std::string_view name, int width, int height) { Pictures::add(name, Picture::create(Texture::createTarget(width, height))); }
+void addPicture(std::string_view name, int width, int height)
+{
+    Pictures::add(name, Picture::create(Texture::createTarget(width, height)));
+}
 
 }  // namespace
 
@@ -46,10 +49,14 @@ TEST_F(Widgets, ThatHangOutOfTheirParentAreCutOffOnlyByClipping)
 TEST_F(Widgets, ATapFailsWhenTheLiftedFingerNoLongerReachesThem)
 {
     const std::function<void(Button*)> mishaps[] = {
-        [&](Button*) { move({200, 0}); },
+        [&](Button*) {
+            move({200, 0});
+        },
         [&](Button* ok) { ok->setVisible(false); },
         [&](Button* ok) { ok->setTouchEnabled(false); },
-        [&](Button*) { place(Layout::create(), {0, 0, 720, 1280})->setTouchEnabled(true); },
+        [&](Button*) {
+            place(Layout::create(), {0, 0, 720, 1280})->setTouchEnabled(true);
+        },
     };
     for (const auto& mishap : mishaps) {
         scene()->removeAll();
