@@ -36,7 +36,8 @@ engine::LocalServerFunctions localServer(server::Service& server)
     const auto channels = std::make_shared<std::map<engine::LocalPeer*, std::shared_ptr<PeerChannel>>>();
     engine::LocalServerFunctions functions;
     functions.answer = [&server](const engine::HttpRequest& request) { return answer(server, request); };
-    functions.opened = [channels](const std::string&, std::shared_ptr<engine::LocalPeer> peer) {
+    functions.opened = [&server, channels](const std::string& address, std::shared_ptr<engine::LocalPeer> peer) {
+        if (!server.hasChannelAt(server::Request{"GET", address}.target())) return false;
         (*channels)[peer.get()] = std::make_shared<PeerChannel>(peer);
         return true;
     };

@@ -38,8 +38,9 @@ void Connection::serve(ssl_ctx_st* encryption)
     Request request;
     while (goesOn && readRequest(encryption ? "https://" : "http://", request)) {
         const std::string key = request.header("Sec-WebSocket-Key");
-        if (!key.empty()) serveChannel(key);
-        goesOn = key.empty() && writeReply(service_.answer(request));
+        const bool isChannel = !key.empty() && service_.hasChannelAt(request.target());
+        if (isChannel) serveChannel(key);
+        goesOn = !isChannel && writeReply(service_.answer(request));
     }
     wire_.cut();
 }

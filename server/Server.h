@@ -93,6 +93,7 @@ public:
     void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
     const std::string& getPackFolder() const { return packFolder_; }
 
+    bool hasChannelAt(const std::string& target) const override { return target == "/erl/ws"; }
     void received(const std::shared_ptr<Channel>& channel, const std::string& message) override;
     void closed(const std::shared_ptr<Channel>& channel) override;
     void push(std::int64_t playerId, int command, Json data);

@@ -44,6 +44,7 @@ class Service {
 public:
     virtual ~Service() = default;
     virtual Reply answer(const Request& request) = 0;
+    virtual bool hasChannelAt(const std::string& /*target*/) const { return true; }
     virtual void received(const std::shared_ptr<Channel>& channel, const std::string& message) = 0;
     virtual void closed(const std::shared_ptr<Channel>& channel) = 0;
 };

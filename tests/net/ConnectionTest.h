@@ -61,6 +61,7 @@ public:
         behind_.received(channel, message);
     }
 
+    bool hasChannelAt(const std::string& target) const override { return behind_.hasChannelAt(target); }
     void closed(const std::shared_ptr<server::Channel>& channel) override { behind_.closed(channel); }
 
 private:

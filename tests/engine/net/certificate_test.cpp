@@ -56,7 +56,7 @@ public:
 
 TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
 {
-    const auto own = makeCertificate("own", "IP:127.0.0.1");
+    const auto own = makeCertificate("own", "IP:127.0.0.1,DNS:localhost");
     const auto misnamed = makeCertificate("misnamed", "DNS:elsewhere.example");
     const auto stranger = makeCertificate("stranger", "IP:127.0.0.1");
     listener = server::Listener::open(service, own);
@@ -64,6 +64,9 @@ TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
 
     HttpClient::setCertificates(folder.write("bundle.pem", fileContent("misnamed.pem") + fileContent("own.pem")));
     expectTrust(true);
+    WatchedSocket byName("https://localhost" + listener->address().substr(listener->address().rfind(':')));
+    ASSERT_TRUE(byName.hears(1));
+    EXPECT_EQ(byName.reports[0], "open");
     listener = server::Listener::open(service, misnamed);
     expectTrust(false);
     listener = server::Listener::open(service, stranger);
