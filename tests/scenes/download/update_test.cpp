@@ -145,14 +145,13 @@ TEST_P(UpdateEitherWay, ACutDownloadGoesOnByItselfAndAfterARetry)
     const auto size = fs::file_size(publish({{"large", noise(600'000)}}));
     server().fail({.path = "Resources.zip", .cut = true});
     server().fail({.path = "Resources.zip", .status = 0});
-    server().fail({.path = "Resources.zip", .status = 0});  // a kept connection that is dead is tried again at once
-    Fault fault = update();
-    EXPECT_EQ(fault, Fault::Network);
+    EXPECT_EQ(update(), Fault::Network);
+    EXPECT_EQ(fetched().size(), 2u);
     EXPECT_THAT(installed(), IsEmpty());
 
-    for (int tries = 0; fault != Fault::None && tries < 2; ++tries) fault = retry();
+    EXPECT_EQ(retry(), Fault::None);
     EXPECT_TRUE(installed()["large"] == noise(600'000));
-    EXPECT_EQ(fetched().back(), format("1/Resources/Resources.zip bytes=%d-", size / 2));
+    EXPECT_THAT(fetched(), ElementsAre(format("1/Resources/Resources.zip bytes=%d-", size / 2)));
 }
 
 TEST_F(Update, AfterAKillOnlyTheRestIsFetched)
