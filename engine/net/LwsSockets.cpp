@@ -40,17 +40,27 @@ std::optional<Address> readAddress(std::string_view text)
     return address;
 }
 
-void trustOnly(SSL_CTX* context, const std::string& bundle)
+using Encryption = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
+
+/// Trusts the bundle alone, or without one the system's store. The library would make its own, and lose it when connections overlap.
+Encryption makeEncryption(const std::string* bundle)
 {
-    X509_STORE* store = X509_STORE_new();
-    BIO* reader = BIO_new_mem_buf(bundle.data(), int(bundle.size()));
+    Encryption encryption(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
+    if (!encryption) return encryption;
+    SSL_CTX_set_verify(encryption.get(), SSL_VERIFY_PEER, nullptr);
+    SSL_CTX_set_mode(encryption.get(), SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
+    if (!bundle) {
+        SSL_CTX_set_default_verify_paths(encryption.get());
+        return encryption;
+    }
+    BIO* reader = BIO_new_mem_buf(bundle->data(), int(bundle->size()));
     while (X509* certificate = PEM_read_bio_X509(reader, nullptr, nullptr, nullptr)) {
-        X509_STORE_add_cert(store, certificate);
+        X509_STORE_add_cert(SSL_CTX_get_cert_store(encryption.get()), certificate);
         X509_free(certificate);
     }
     BIO_free(reader);
     ERR_clear_error();  // the end of the bundle counts as one
-    SSL_CTX_set_cert_store(context, store);
+    return encryption;
 }
 
 }  // namespace
@@ -94,9 +104,9 @@ private:
         if (context_) lws_cancel_service(context_);
     }
 
-    lws_context* makeContext(bool secure);
+    lws_context* makeContext(SSL_CTX* encryption);
     bool dial(const Address& address);
-    bool handle(lws* socket, lws_callback_reasons reason, void* user, std::string_view data);
+    bool handle(lws* socket, lws_callback_reasons reason, std::string_view data);
     bool receive(std::string_view piece);
     bool write();
     void woken();
@@ -123,9 +133,11 @@ void LwsConnection::run(const std::string& text)
     // Making and destroying a context touches state that all contexts share.
     static auto& library = *new std::mutex;
     const auto address = readAddress(text);
-    if (address) {
+    const bool secure = address && address->secure;
+    const Encryption encryption = secure ? makeEncryption(settings_.certificates.get()) : Encryption(nullptr, SSL_CTX_free);
+    if (address && (!secure || encryption)) {
         const std::lock_guard libraryLock(library);
-        lws_context* context = makeContext(address->secure);
+        lws_context* context = makeContext(encryption.get());
         const std::lock_guard lock(mutex_);
         context_ = context;
     }
@@ -146,14 +158,15 @@ void LwsConnection::run(const std::string& text)
     lws_context_destroy(context);
 }
 
-lws_context* LwsConnection::makeContext(bool secure)
+lws_context* LwsConnection::makeContext(SSL_CTX* encryption)
 {
     lws_set_log_level(0, nullptr);
     lws_context_creation_info info{};
     info.port = CONTEXT_PORT_NO_LISTEN;
     info.protocols = kProtocols;
     info.user = this;
-    info.options = secure ? LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT : 0;
+    info.options = encryption ? LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT : 0;
+    info.provided_client_ssl_ctx = encryption;
     info.http_proxy_address = "";  // null would take one from the environment
     info.alpn = "http/1.1";
     info.fd_limit_per_thread = 8;
@@ -179,20 +192,17 @@ bool LwsConnection::dial(const Address& address)
     return lws_client_connect_via_info(&info) != nullptr;
 }
 
-int LwsConnection::dispatch(lws* socket, lws_callback_reasons reason, void* user, void* data, std::size_t size)
+int LwsConnection::dispatch(lws* socket, lws_callback_reasons reason, void*, void* data, std::size_t size)
 {
     auto* self = socket ? static_cast<LwsConnection*>(lws_context_user(lws_get_context(socket))) : nullptr;
     const std::string_view bytes = reason == LWS_CALLBACK_CLIENT_RECEIVE ? std::string_view(static_cast<char*>(data), size) : "";
-    return !self || self->phase_ == Phase::Over || self->handle(socket, reason, user, bytes) ? 0 : -1;
+    return !self || self->phase_ == Phase::Over || self->handle(socket, reason, bytes) ? 0 : -1;
 }
 
 /// False ends the connection.
-bool LwsConnection::handle(lws* socket, lws_callback_reasons reason, void* user, std::string_view data)
+bool LwsConnection::handle(lws* socket, lws_callback_reasons reason, std::string_view data)
 {
     switch (reason) {
-        case LWS_CALLBACK_OPENSSL_LOAD_EXTRA_CLIENT_VERIFY_CERTS:
-            if (settings_.certificates) trustOnly(static_cast<SSL_CTX*>(user), *settings_.certificates);
-            break;
         case LWS_CALLBACK_CLIENT_ESTABLISHED:
             socket_ = socket;
             enter(Phase::Listening, settings_.silenceSeconds);

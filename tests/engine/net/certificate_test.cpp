@@ -46,9 +46,10 @@ public:
         ASSERT_TRUE(watched.hears(1));
         ASSERT_EQ(watched.reports[0], trusted ? "open" : "error");
         if (!trusted) return;
-        watched.socket->send("hello");
+        const std::string large(5 << 20, 'x');
+        watched.socket->send(large);
         ASSERT_TRUE(watched.hears(2));
-        EXPECT_EQ(watched.reports[1], "hello");
+        EXPECT_TRUE(watched.reports[1] == large);
     }
 };
 
