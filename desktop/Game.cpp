@@ -149,7 +149,10 @@ int play(Options options)
     if (!options.server.empty()) useServer(options.server);
     if (!options.cdnKey.empty()) Config::addOverride("cdn.public.key", options.cdnKey);
     surroundings.getServer().setPackFolder(options.cdn);
+    Config::addOverride("option.menu", options.menu);
+    Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);
+    if (!options.language.empty()) keepLanguage();
 
     const bool succeeded = playGame(options, hand);
     folder.setLastTime(Clock::unixTime());

@@ -63,6 +63,12 @@ bool setLanguage(Options& options, const std::string& value)
     return isLanguage(value);
 }
 
+bool setMenu(Options& options, const std::string& value)
+{
+    options.menu = value;
+    return value == "standard" || value == "global" || value == "all";
+}
+
 bool setSize(Options& options, const std::string& value)
 {
     const auto size = readSize(value);
@@ -95,7 +101,9 @@ constexpr Row kRows[] = {
     {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
     {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},
     {"--seed", "N", setSeed, "chance repeats itself, and with --fast so does the date"},
-    {"--language", "CODE", setLanguage, "en, ko, jp, de, fr, th, vn, id, cs, ct, es, pt, it or ru; else the computer's"},
+    {"--language", "CODE", setLanguage,
+     "en, ko, jp, de, fr, th, vn, id, cs, ct, es, pt, it or ru; else the last one, at first the computer's"},
+    {"--menu", "EDITION", setMenu, "the option menu's slots: standard, global, or all (the default)"},
     {"--size", "WxH", setSize, "of the window or the picture, in pixels"},
     {"--data", "DIR", keep<&Options::data>, "the writable folder; without it only play in a window at normal speed is kept"},
     {"--server", "URL", setServer, "a game server elsewhere, in place of the one inside the program"},

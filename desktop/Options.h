@@ -20,6 +20,7 @@ struct Options {
     bool report = false;
     std::optional<unsigned> seed;
     std::string language;
+    std::string menu = "all";  ///< which edition's slots the option menu lists
     engine::Size size = {720, 1280};
     std::string data;    ///< the writable folder
     std::string server;  ///< an address; empty for the server inside the program

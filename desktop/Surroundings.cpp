@@ -69,6 +69,8 @@ void useLanguage(std::string_view code)
     LanguageManager::getInstance()->loadLanguage();
 }
 
+void keepLanguage() { LanguageManager::getInstance()->setLanguage(LanguageManager::getInstance()->getLanguage()); }
+
 std::string languageOfLocale(std::string_view locale)
 {
     std::string code(locale.substr(0, locale.find_first_of(".@:")));

@@ -3,6 +3,7 @@
 #include "app/FinderLocaleManager.h"
 #include "app/PlayerPrefs.h"
 #include "engine/core/Format.h"
+#include "engine/storage/PropertyList.h"
 
 #include <memory>
 
@@ -73,7 +74,13 @@ void LanguageManager::init()
 
 void LanguageManager::setStartLanguage(LanguageType language) { startLanguage = language; }
 
-void LanguageManager::loadLanguage() { language_ = startLanguage; }
+void LanguageManager::loadLanguage()
+{
+    language_ = startLanguage;
+    if (!engine::Config::getBool("language.remember")) return;
+    const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(startLanguage)));
+    if (isKnown(chosen)) language_ = chosen;
+}
 
 bool LanguageManager::initializeLanguage()
 {

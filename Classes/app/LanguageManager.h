@@ -51,7 +51,7 @@ public:
     /// The language of every start. The edition's own, unless the program chooses another before the first use.
     static void setStartLanguage(LanguageType language);
     bool initializeLanguage();  ///< at boot; whether the game has run here before
-    void loadLanguage();
+    void loadLanguage();        ///< with the setting "language.remember", the player's last choice holds over the start language
     LanguageType convertLanguageType(int index) const;                         ///< from a numbered list, 1 to 11
     static LanguageType convertLanguageTypeCode(std::string_view deviceCode);  ///< "pt-BR"; English for an unknown one
     void sendServerChangeLanguage() {}

@@ -1,6 +1,6 @@
 #include "data/DataFactory.h"
 
-#include "account/BannerDB.h"
+#include "account/announcements/BannerDB.h"
 #include "account/UserServiceDB.h"
 #include "app/SoundDB.h"
 #include "data/GameContentDB.h"

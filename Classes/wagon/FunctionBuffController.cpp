@@ -34,6 +34,11 @@ void FunctionBuffController::timeCurrent(float)
     PENDING("the buffs themselves");
 }
 
+void FunctionBuffController::reloadDelegates()
+{
+    PENDING("the displays of the buffs");
+}
+
 void FunctionBuffController::dailyReset()
 {
     // Buffs go on being counted down after a restart.

@@ -12,6 +12,7 @@ public:
 
     float getGameSpeed() const;              ///< what play time is multiplied by
     void timeCurrent(float seconds);         ///< counts the active buffs down
+    void reloadDelegates();                  ///< the displays of the buffs read them anew
     void dailyReset();
 
     FunctionBuffController();

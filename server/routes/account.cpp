@@ -36,6 +36,13 @@ const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call
     call.list = Json::list({id, call.server.openSession(id), timeText(player.get("Logoff").number())});
 });
 
+/// There is no login service behind this server: a code stands for the device that sends it.
+const Command loginToken(10003, [](Call& call) {
+    const std::string device = call.body.get("DeviceId").string();
+    if (device.empty() || call.body.get("AuthCode").string().empty()) return call.refuse(NoInput);
+    call.reply(10003, {{"UnionId", "union-" + device}, {"AccessToken", "local"}});
+});
+
 const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call) {
     const std::string account = call.text("account");
     Json& accounts = call.server.common()["Accounts"];

@@ -1,4 +1,4 @@
-#include "account/BannerDB.h"
+#include "account/announcements/BannerDB.h"
 #include "account/UserServiceDB.h"
 #include "app/TimeManager.h"
 #include "net/V2HttpSession.h"

@@ -57,7 +57,7 @@ void UserLogin::ask(V2Type type, V2SM::Done answered)
 void UserLogin::refuse(int code)
 {
     finished_ = true;
-    auto* notice = PopupCreator::createBasicNoticePopup(1, text("ui_0069"), text("ui_login_refused", code));
+    auto* notice = PopupCreator::createBasicNoticePopup(1, text("ui_notice"), text("ui_login_refused", code));
     if (!notice || !notice->getParent()) return onDelegate(false);
     notice->enabledBackgroundEvent(false);
     notice->onExitEvent(ifAlive(this, [this, notice] {

@@ -13,6 +13,7 @@ public:
 class UserLogin : public engine::Component {
 public:
     static UserLogin* create() { return engine::make<UserLogin>(); }
+    UserLogin() { setName("UserLogin"); }
 
     void setDelegate(UserLoginComplete* delegate) { delegate_ = delegate; }  ///< without one, the outcome ends the application
     void start();                                                            ///< does nothing while a login runs, or after its outcome

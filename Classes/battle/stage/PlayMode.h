@@ -9,4 +9,5 @@ public:
     using Done = engine::Callback<void(int code)>;   ///< 0 is success, −1 a play that has no such request
 
     static void endPlay(const engine::ValueMap& parameters, Done done);
+    static void endPlayStage(Done done, bool failed = false);   ///< 0 at once when no stage play is open
 };

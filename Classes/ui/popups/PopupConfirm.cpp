@@ -21,7 +21,7 @@ PopupConfirm* PopupConfirm::ask(const ValueMap& texts, Done confirmed, Done canc
 
 void PopupConfirm::createUI()
 {
-    writeText("lbl_title", text("ui_0069"), {.outline = 3, .outlineColor = {60, 40, 24}});
+    writeText("lbl_title", text("ui_notice"), {.outline = 3, .outlineColor = {60, 40, 24}});
     writeText("lbl_content", "", {.area = {404, 115}});
     writeText("lbl_cancel", text("ui_0100"));
     writeText("lbl_confirm", text("ui_0036"));

@@ -1,5 +1,13 @@
 #include "ui/popups/UIPopupFactory.h"
 
+#include "account/PopupGameRestart.h"
+#include "account/announcements/PopupBanner.h"
+#include "account/options/PopupAuthDelete.h"
+#include "account/options/PopupHelp.h"
+#include "account/options/PopupLanguageChange.h"
+#include "account/options/PopupOption.h"
+#include "account/terms/PopupBasicTerms.h"
+#include "account/terms/PopupTerms.h"
 #include "foundation/FindComponent.h"
 #include "ui/popups/PopupBasicNotice.h"
 
@@ -30,11 +38,11 @@ constexpr PopupClass kClasses[] = {
     {"PopupArtifactChange"},
     {"PopupArtifactMake"},
     {"PopupArtifactUpgrade"},
-    {"PopupAuthDelete"},
+    {"PopupAuthDelete", build<PopupAuthDelete>},
     {"PopupAutoBuildupResult"},
-    {"PopupBanner"},
+    {"PopupBanner", build<PopupBanner>},
     {"PopupBasicNotice", build<PopupBasicNotice>},
-    {"PopupBasicTerms"},
+    {"PopupBasicTerms", build<PopupBasicTerms>},
     {"PopupBattleLeagueResult"},
     {"PopupBattleLeagueRewardInfo"},
     {"PopupBattleLeagueTopRankReward"},
@@ -55,9 +63,9 @@ constexpr PopupClass kClasses[] = {
     {"PopupEventReward"},
     {"PopupFirstChargeReward"},
     {"PopupFormationStatDetail"},
-    {"PopupGameRestart"},
+    {"PopupGameRestart", build<PopupGameRestart>},
     {"PopupGradeup"},
-    {"PopupHelp"},
+    {"PopupHelp", build<PopupHelp>},
     {"PopupHeroExtract"},
     {"PopupHeroExtractAll"},
     {"PopupHeroExtractDetail"},
@@ -70,13 +78,13 @@ constexpr PopupClass kClasses[] = {
     {"PopupItemBasicInfo"},
     {"PopupItemList"},
     {"PopupItemUpgrade"},
-    {"PopupLanguageChange"},
+    {"PopupLanguageChange", build<PopupLanguageChange>},
     {"PopupMessage"},
     {"PopupMessageDetail"},
     {"PopupMission"},
     {"PopupMoveStage"},
     {"PopupOfflineReward"},
-    {"PopupOption"},
+    {"PopupOption", build<PopupOption>},
     {"PopupOwnedEffect"},
     {"PopupPassiveBuildup"},
     {"PopupQuest"},
@@ -91,7 +99,7 @@ constexpr PopupClass kClasses[] = {
     {"PopupShopMileage"},
     {"PopupStageResult"},
     {"PopupSystemBuff"},
-    {"PopupTerms"},
+    {"PopupTerms", build<PopupTerms>},
     {"PopupTimeReward"},
     {"PopupTowerRanking"},
     {"PopupTowerResult"},

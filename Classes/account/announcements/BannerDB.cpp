@@ -1,4 +1,4 @@
-#include "account/BannerDB.h"
+#include "account/announcements/BannerDB.h"
 
 #include "app/TimeManager.h"
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+/// The publisher's pages and mailbox. The start configuration may name others.
+namespace Addresses {
+
+std::string privacyPolicy();  ///< "page.privacy.url"
+std::string termsOfUse();     ///< "page.terms.url"
+std::string couponPage();     ///< "page.coupon.host"
+std::string supportMail();    ///< "support.mail"
+
+}  // namespace Addresses

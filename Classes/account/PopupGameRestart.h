@@ -1,0 +1,28 @@
+#pragma once
+
+#include "account/StackedPopup.h"
+#include "app/TimeEventDelegate.h"
+
+/// Tells the player that the game restarts, and does so after a countdown or at a tap. There is no other way out.
+class PopupGameRestart : public StackedPopup, public TimeEventDelegate {
+public:
+    PopupGameRestart() : StackedPopup(400) {}
+
+    void closeBack(bool) override {}
+    void timeUpdate(float seconds) override;
+    void onExit() override;
+
+protected:
+    void createUI() override;
+    void setAction() override;
+
+private:
+    void showTime();
+    void restart();
+
+    engine::Node* clock_ = nullptr;
+    engine::Text* timeText_ = nullptr;
+    float remaining_ = 0;
+    float pending_ = 0;  // has passed since the text was written
+    bool restarting_ = false;
+};

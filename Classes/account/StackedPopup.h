@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+/// A standard box that is as large as its rows, which stand one below the other under a title plate on its top edge.
+class StackedPopup : public PopupInterface {
+protected:
+    explicit StackedPopup(float leastWidth);
+
+    static constexpr std::string_view kConfirmIcon = "res/dev/ui/common/icon/img/img_btn_confirm_01.png";
+    static constexpr std::string_view kCancelIcon = "res/dev/ui/common/icon/img/img_btn_cancel_01.png";
+
+    void setTitleText(std::string_view title);  ///< an empty one changes nothing
+
+    // Rows, from the top down.
+    engine::Layout* addRow(engine::Size size);
+    engine::Text* addBodyText(std::string_view body, engine::Size area);
+    engine::Text* addTipText(std::string_view tip, engine::Size area);  ///< small, at the left edge
+    engine::Layout* addButtonRow();
+
+    void uiReload();  ///< when all rows are there
+
+private:
+    struct Row {
+        engine::Node* node;
+        UIPoint::ePoint side = UIPoint::TopCenter;
+    };
+
+    std::vector<Row> rows_;
+    float leastWidth_;
+};

@@ -1,0 +1,156 @@
+#include "account/announcements/PopupBanner.h"
+
+#include "app/FinderLocaleManager.h"
+#include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "engine/host/Host.h"
+#include "engine/ui/ImageView.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kBoxSize{582, 828};
+constexpr float kSlotHeight = 189;
+constexpr std::size_t kShortestLink = 6;  // servers fill the member with "null" or "None"
+
+std::string systemText(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_system.json", key); }
+
+/// Takes the touches that would reach the background.
+ImageView* addPanel(Node* parent, std::string_view picture, Size size)
+{
+    auto* panel = ImageView::create(picture);
+    panel->setSlices({panel->getPictureSize().width / 2, panel->getPictureSize().height / 2, 1, 1});
+    panel->setContentSize(size);
+    panel->setTouchEnabled(true);
+    return ui::add(parent, panel);
+}
+
+ScrollView* addScrollView(Node* parent, Size size)
+{
+    auto* view = ScrollView::create();
+    view->setClipping(true);
+    view->setContentSize(size);
+    return ui::add(parent, view);
+}
+
+/// The picture, with the title and the time that is left.
+CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, float width, const ui::Place& place)
+{
+    auto* slot = ui::add(parent, CustomUI::create(), place);
+    slot->setButton("res/dev/ui/common/base/img/img_bg_popup_box_01.png");
+    slot->setButton(banner.ImageRes, Custom::Source::UiPath);
+    slot->setContentSize({width, kSlotHeight});
+    slot->setTouchEnabled(true);
+    slot->setSwallowTouches(false);
+    ui::addText(slot, systemText(banner.TextTitle),
+                {.size = 24,
+                 .area = {width * 0.6f, 80},
+                 .align = AlignX::Left,
+                 .at = ui::atShare(UIPoint::TopLeft, {0.02f, -0.01f}),
+                 .name = "lbl_title"});
+
+    const auto* time = TimeManager::getInstance();
+    const auto secondsLeft = time->getTimeStamp(banner.EndTime) - time->getTimeStamp();
+    auto* timer = ui::addBox(slot, {168, 32}, {.at = ui::atShare({1, 0.977f}, {1, 1}), .name = "timerSlot"});
+    ui::addPicture(timer, "res/dev/ui/common/icon/img/icon_time.png", {.size = {30, 30}, .at = ui::atShare(UIPoint::Center, {-0.35f, 0})});
+    ui::addText(timer, time->getAfterString(secondsLeft, ""),
+                {.size = 22, .area = {118, 32}, .align = AlignX::Left, .at = ui::at(UIPoint::Left, {45, 0}), .name = "lbl_time"});
+    return slot;
+}
+
+}  // namespace
+
+void PopupBanner::createUI()
+{
+    const auto banners = DB::table<DB::BannerDB>().getActiveBanners();
+    if (banners.empty()) return closeNow();
+
+    setBox(addPanel(getArea(), "res/dev/ui/common/base/img/img_tips_bj.png", kBoxSize));
+    addTouchEventListener([this](Widget*, Widget::Phase phase) {
+        if (phase == Widget::Phase::Ended) backgroundTapped();
+    });
+
+    // All announcements are as wide as this picture.
+    const auto* sample = ImageView::create(Custom::resolvePicture(this, "res/local/sprite/banner1.png", Custom::Source::File));
+    const Size inside{sample->getContentSize().width, kBoxSize.height * 0.96f};
+    createBannerSlots(banners, inside);
+    createBannerDetails(inside);
+    showBannerDetails(false);
+}
+
+void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size size)
+{
+    const ui::Grid grid{.cell = {size.width, kSlotHeight}, .gap = {0, 10}};
+    list_ = addScrollView(getBox(), size);
+    ui::setGrid(list_, grid, int(banners.size()));
+    for (int index = 0; const Banner* banner : banners) {
+        auto* slot = addBannerSlot(list_, *banner, size.width, ui::gridPlace(grid, index++));
+        slot->setName(format("banner_%d", banner->BannerId));
+        slot->addScrollTouchEventListener([this, shown = *banner] {
+            showBannerDetails(true);
+            setBannerDetails(shown);
+        });
+    }
+}
+
+void PopupBanner::createBannerDetails(Size size)
+{
+    details_ = addPanel(getArea(), "res/dev/ui/menu/basic/img/img_gongyong_di_ui_07.png", size);
+
+    const Size frameSize{size.width * 0.9f, size.height * 0.62f};
+    auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_zhuangbei_di.png",
+                                 {.size = frameSize, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 105})});
+    bodyView_ = addScrollView(frame, {frameSize.width * 0.98f, frameSize.height * 0.95f});
+    const Size textArea{bodyView_->getContentSize().width - 10, 0};
+    body_ = ui::addText(bodyView_, "", {.size = 22, .area = textArea, .align = AlignX::Left, .name = "lbl_body"});
+
+    linkButton_ = ui::addButton(details_,
+                                {.picture = "res/dev/ui/common/button/img/img_but_queren.png",
+                                 .icon = "res/dev/ui/common/icon/img/img_btn_confirm_01.png",
+                                 .fontSize = 26,
+                                 .tap = {.sound = ui::Sound::None},
+                                 .at = ui::atShare(UIPoint::BottomCenter, {0, 0.02f}),
+                                 .name = "btn_link"},
+                                [this] { followLink(); });
+}
+
+void PopupBanner::setBannerDetails(const Banner& banner)
+{
+    if (header_) header_->remove();
+    header_ = addBannerSlot(details_, banner, details_->getContentSize().width, UIPoint::TopCenter);
+    header_->Widget::setTouchEnabled(false);  // without the look of a disabled button
+
+    body_->setString(systemText(banner.TextBody));
+    bodyView_->setInnerSize({bodyView_->getContentSize().width, body_->getContentSize().height + 10});
+    bodyView_->jumpToTop();
+    ui::place(body_, ui::at(UIPoint::TopLeft, {5, -5}));
+
+    link_ = banner.URL.size() >= kShortestLink ? banner.URL : "";
+    linkButton_->setString(text(link_.empty() ? "ui_0036" : "ui_official_url"));
+}
+
+void PopupBanner::showBannerDetails(bool show)
+{
+    list_->setVisible(!show);
+    details_->setVisible(show);
+}
+
+void PopupBanner::backgroundTapped()
+{
+    if (!isOpened() || isClosing()) return;
+    ui::play(ui::Sound::Tap);
+    if (details_->isVisible())
+        showBannerDetails(false);
+    else
+        closePopup();
+}
+
+void PopupBanner::followLink()
+{
+    if (link_.empty())
+        showBannerDetails(false);
+    else
+        Host::openAddress(link_);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "account/announcements/BannerDB.h"
+#include "ui/popups/PopupInterface.h"
+
+/// The announcement board: a list of what the server announces, and one announcement in full. Without any it does not open.
+class PopupBanner : public PopupInterface {
+public:
+    static PopupBanner* create() { return engine::make<PopupBanner>(); }
+    PopupBanner() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0.75f}) {}
+
+protected:
+    void createUI() override;
+
+private:
+    using Banner = DB::Struct::BannerData;
+
+    void createBannerSlots(const std::vector<Banner*>& banners, engine::Size size);
+    void createBannerDetails(engine::Size size);
+    void setBannerDetails(const Banner& banner);
+    void showBannerDetails(bool show);
+    void backgroundTapped();
+    void followLink();
+
+    engine::ScrollView* list_ = nullptr;
+    engine::Node* details_ = nullptr;
+    CustomUI* header_ = nullptr;
+    engine::ScrollView* bodyView_ = nullptr;
+    engine::Text* body_ = nullptr;
+    CustomButton* linkButton_ = nullptr;
+    std::string link_;  // of the announcement that is shown; may be empty
+};

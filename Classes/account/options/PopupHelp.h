@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+/// Support: each topic begins a mail that names the player and the device.
+class PopupHelp : public PopupInterface {
+public:
+    static PopupHelp* create() { return engine::make<PopupHelp>(); }
+    PopupHelp() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0}) {}
+
+protected:
+    void createUI() override;
+
+private:
+    static CustomUI* createHelpSlot(int topic, engine::Size size);
+    static void showHelp(int topic);
+};

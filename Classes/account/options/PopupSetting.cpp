@@ -1,0 +1,106 @@
+#include "account/options/PopupSetting.h"
+
+#include "app/AudioManager.h"
+#include "app/GameController.h"
+#include "app/PlayerPrefs.h"
+#include "app/UIEcoModeComponent.h"
+#include "battle/characters/CharObject.h"
+#include "battle/characters/CharPlay.h"
+#include "battle/hud/UITalkBoxComponent.h"
+#include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
+#include "ui/UIController.h"
+#include "wagon/FunctionBuffController.h"
+
+using namespace engine;
+
+namespace {
+
+using SoundType = AudioManager::SoundType;
+
+template <SoundType type>
+bool isSoundOn()
+{
+    return AudioManager::getInstance()->getSoundOnOff(type);
+}
+
+template <SoundType type>
+void setSound(bool on)
+{
+    AudioManager::getInstance()->setSoundOnOff(type, on, true);
+}
+
+bool isLowSpec() { return GameController::getInstance()->getGameSpecState() == GameSpecState::Low; }
+
+void setLowSpec(bool on) { GameController::getInstance()->setGameSpecState(on ? GameSpecState::Low : GameSpecState::Normal); }
+
+bool showsTips() { return PlayerPrefs::getInstance()->getForKey("show.wisp.tip", true); }
+
+void setTips(bool on)
+{
+    PlayerPrefs::getInstance()->setForKey("show.wisp.tip", on);
+    auto* talk = FindComponent::find<UITalkBoxComponent>(UIController::getInstance()->getGameUI(), "UITalkBoxComponent");
+    if (!talk) return;
+    if (on)
+        talk->start();
+    else
+        talk->stop();
+}
+
+bool usesSkills() { return PlayerPrefs::getInstance()->getForKey("auto.skill", true); }
+
+void setSkills(bool on)
+{
+    PlayerPrefs::getInstance()->setForKey("auto.skill", on);
+    for (auto* hero : KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero)) {
+        if (auto* play = FindComponent::find<CharPlay>(hero, "CharPlay", true)) play->getClassSkills()->reloadAutoSkillState();
+    }
+    FunctionBuffController::getInstance()->reloadDelegates();
+}
+
+struct Switch {
+    std::string_view name;
+    std::string_view caption;
+    bool (*isOn)();
+    void (*set)(bool on);
+};
+
+constexpr Switch kSwitches[] = {
+    {"btn_music", "ui_0035_01", isSoundOn<SoundType::Music>, setSound<SoundType::Music>},
+    {"btn_effects", "ui_0035_02", isSoundOn<SoundType::Effects>, setSound<SoundType::Effects>},
+    {"btn_low_spec", "ui_0134", isLowSpec, setLowSpec},
+    {"btn_tips", "ui_0035_05", showsTips, setTips},
+    {"btn_auto_skill", "ui_0012", usesSkills, setSkills},
+};
+
+}  // namespace
+
+void PopupSetting::createUI()
+{
+    reloadBasicPopupUI(text("ui_0035_06"));
+
+    std::vector<CustomUI*> plates;
+    for (const Switch& setting : kSwitches) {
+        auto* plate = createPlate(setting.name, text(setting.caption), setting.isOn());
+        plate->addScrollTouchEventListener([plate, &setting] {
+            const bool on = !setting.isOn();
+            setting.set(on);
+            light(plate, on);
+        });
+        plates.push_back(plate);
+    }
+    if (UIEcoModeComponent::canStart()) plates.push_back(createPowerSavePlate());
+    layOut(plates);
+}
+
+CustomUI* PopupSetting::createPowerSavePlate()
+{
+    auto* plate = createPlate("btn_power_save", text("ui_power_save"), false);
+    plate->setButton("res/dev/ui/menu/option/img/option_btn_power_save.png");
+    plate->addScrollTouchEventListener([] {
+        ui::play(ui::Sound::Tap);
+        UIController::getInstance()->allDirectClosePopup();  // they would hold the play that is to go on
+        UIEcoModeComponent::start();
+    });
+    return plate;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "account/StackedPopup.h"
+
+class SlotTerms;
+
+/// Asks the player to accept the service's documents. It closes when every row is ticked; the only other way out quits the game.
+class PopupBasicTerms : public StackedPopup {
+public:
+    PopupBasicTerms();
+
+    void onAgree(Done agreed) { agreed_ = std::move(agreed); }  ///< in place of closing
+    void closeBack(bool) override {}
+
+protected:
+    void createUI() override;
+    void setAction() override;
+
+private:
+    void addAgreement(engine::Node* panel, std::string_view caption, std::string_view link);
+    void checkTerms();
+
+    Done agreed_;
+    std::vector<SlotTerms*> rows_;
+};

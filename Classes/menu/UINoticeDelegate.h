@@ -1,0 +1,22 @@
+#pragma once
+
+enum class UINoticeState : int { Show = 0, Confirm = 1 };
+
+/// Shows the marks of one content id, as the UIMenuNoticeController tells them.
+class UINoticeDelegate {
+public:
+    virtual void onState(UINoticeState state) = 0;         ///< the red dot
+    virtual void onContentState(UINoticeState state) = 0;  ///< the arrow to a new feature
+
+    int getNoticeContentId() const { return contentId_; }
+    UINoticeState getNoticeState() const { return state_; }
+
+protected:
+    ~UINoticeDelegate() = default;
+    void setNoticeContentId(int id) { contentId_ = id; }
+    void setNoticeState(UINoticeState state) { state_ = state; }
+
+private:
+    UINoticeState state_ = UINoticeState::Show;
+    int contentId_ = 0;
+};

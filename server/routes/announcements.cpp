@@ -1,0 +1,68 @@
+#include "server/Mail.h"
+
+/// What the publisher hands to all players: announcements and gift codes.
+namespace server {
+namespace {
+
+struct Announcement {
+    int id;
+    std::string_view name;  // of its picture and its texts
+    int days;               // it runs in rounds of so many, so that there is always something to read
+    const char* link;
+};
+
+constexpr Announcement kAnnouncements[] = {
+    {1, "community", 90, "https://www.brask.example/community"},
+    {2, "gift", 7, ""},
+    {3, "welcome", 30, ""},
+};
+
+const PlayerData announcements(10131, [](Call& call) {
+    return listOf(kAnnouncements, [&](const Announcement& row) {
+        const std::string name = "banner_" + std::string(row.name);
+        const std::int64_t round = row.days * kDay;
+        const std::int64_t begin = call.now() / round * round;
+        return Json{{"Id", row.id},
+                    {"BannerId", row.id},
+                    {"ImageRes", "banner/" + name + ".png"},
+                    {"TextTitle", name + "_title"},
+                    {"TextBody", name + "_body"},
+                    {"BeginTime", timeText(begin)},
+                    {"EndTime", timeText(begin + round)},
+                    {"URL", row.link}};
+    });
+});
+
+struct GiftCode {
+    int id;
+    std::string_view code;
+    Prize prize;
+};
+
+constexpr GiftCode kGiftCodes[] = {
+    {1, "WELCOME", {Ruby, 0, 500}},
+    {2, "GOLDRUSH", {Gold, 0, 10000}},
+};
+
+constexpr int kNoSuchCode = 2101;
+constexpr int kRedeemedAlready = 2102;
+
+/// Players type it in any case, and paste it with blanks around it.
+std::string plainCode(std::string code)
+{
+    std::erase_if(code, [](unsigned char letter) { return letter <= ' '; });
+    for (char& letter : code) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    return code;
+}
+
+const Command redeem(11012, signedIn, [](Call& call) {
+    const std::string code = plainCode(call.body.get("Code").string());
+    const GiftCode* gift = std::ranges::find(kGiftCodes, code, &GiftCode::code);
+    if (gift == std::end(kGiftCodes)) return call.refuse(kNoSuchCode);
+    if (!finishOnce(call, "GiftCodes", gift->id)) return call.refuse(kRedeemedAlready);
+    sendMail(call.server, call.playerId, "Gift code " + code, "Here is your gift.", {gift->prize.entry()});
+    call.reply(11012, {{"Code", code}});
+});
+
+}  // namespace
+}  // namespace server
