@@ -91,11 +91,9 @@ private:
         sqlite3_wal_hook(
             c, [](void* store, sqlite3*, const char*, int pages) { return static_cast<Store*>(store)->pagesInLog_ = pages, SQLITE_OK; },
             this);
-        begin_ = sqlite::prepare(c, "BEGIN IMMEDIATE");
-        commit_ = sqlite::prepare(c, "COMMIT");
-        put_ = sqlite::prepare(c, "INSERT OR REPLACE INTO preferences VALUES(?1, ?2, ?3)");
-        drop_ = sqlite::prepare(c, "DELETE FROM preferences WHERE key = ?1");
-        return begin_ && commit_ && put_ && drop_;
+        const auto make = [c](sqlite::Prepared& statement, std::string_view sql) { return bool(statement = sqlite::prepare(c, sql)); };
+        return make(begin_, "BEGIN IMMEDIATE") && make(commit_, "COMMIT") &&
+               make(put_, "INSERT OR REPLACE INTO preferences VALUES(?1, ?2, ?3)") && make(drop_, "DELETE FROM preferences WHERE key = ?1");
     }
 
     bool load(ValueMap& values)
@@ -109,7 +107,15 @@ private:
             if (!isText || (!values.empty() && key <= values.rbegin()->first)) failure_ = SQLITE_CORRUPT;
             if (isText) values.emplace(key, read(rows.get()));
         }
-        return result == SQLITE_DONE ? !isDamaged() : fail();
+        if (result != SQLITE_DONE) return fail();
+        if (!hasSoundPages()) failure_ = SQLITE_CORRUPT;
+        return !isDamaged();
+    }
+
+    bool hasSoundPages() const
+    {
+        const auto check = sqlite::prepare(connection_.get(), "PRAGMA quick_check(1)");
+        return !check || sqlite3_step(check.get()) != SQLITE_ROW || sqlite::text(check.get(), 0) == "ok";
     }
 
     static Value read(sqlite3_stmt* row)

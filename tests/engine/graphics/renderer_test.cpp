@@ -267,3 +267,11 @@ TEST_F(Drawing, EverythingComesBackAfterALostContext)
     EXPECT_TRUE(picture().pixels == before.pixels);
     EXPECT_EQ(seen(2, 1), "rg");
 }
+
+TEST_F(Drawing, TheDirectorsFiguresShowOnlyOnRequest)
+{
+    Director::showStats(true);
+    EXPECT_LT(count(Color::black), kSide * kSide - 100);
+    Director::showStats(false);
+    EXPECT_EQ(count(Color::black), kSide * kSide);
+}
