@@ -20,6 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr int kColumns = 4;
+constexpr Vec2 kVersionPlace{84, 10};  // clear of the back button, which stands at that height on a tall screen
 
 std::vector<OptionSlotCategory> listedSlots()
 {
@@ -58,7 +59,7 @@ void PopupOption::createFrame()
                    {.at = ui::atShare(UIPoint::OnBottom, {0, 0.92f}, {0, 15}), .order = UIOrder::Topmost});
 
     auto* version = ui::addText(box, text("data_0090", QXServerManager::getInstance()->getGameVersion()),
-                                {.align = AlignX::Left, .at = ui::at(UIPoint::BottomLeft, {10, 10}), .name = "lbl_version"});
+                                {.align = AlignX::Left, .at = ui::at(UIPoint::BottomLeft, kVersionPlace), .name = "lbl_version"});
     ui::fitLine(version, box->getContentSize().width / 2);
 }
 
