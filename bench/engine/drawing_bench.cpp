@@ -169,8 +169,7 @@ ListView* showList()
 
 const bench::Figure appending("widgets: 5,000 rows appended to a list", 10, "ms", [] {
     ListView* list = showList();
-    return bench::milliseconds([&] {
-        list->removeAll();
+    return 1000 * bench::secondsOnce([&] {
         for (int i = 0; i < 5000; ++i) list->addChild(Layout::create({720, 100}));
         frame();
     });
