@@ -29,6 +29,7 @@ namespace {
 constexpr std::string_view kTitle = "Brask";
 constexpr std::int64_t kSeededDate = 1'709'726'400;  // Wednesday 2024-03-06, noon UTC
 constexpr double kSecondsWithoutDisplay = 20;
+constexpr double kSecondsBetweenPresses = 0.25;
 constexpr double kSlack = 1e-4;  // frames that add up to a time reach it
 
 volatile std::sig_atomic_t interrupted = 0;
@@ -74,6 +75,7 @@ public:
     {
         while (!interrupted && !hasArrived() && !isTimeUp()) {
             hand_.act(getSeconds() + kSlack);
+            if (options_.untilScene != 0 && options_.actions.empty()) pressOn();
             // A scene that was made in one frame runs in the next.
             const bool sceneIsMade = options_.untilScene != 0 && sceneType() == options_.untilScene;
             const auto framesBefore = Director::getStats().frames;
@@ -95,6 +97,13 @@ private:
     double getSeconds() const { return Clock::seconds() - start_; }
     bool isTimeUp() const { return options_.seconds > 0 && getSeconds() + kSlack >= options_.seconds; }
 
+    void pressOn()
+    {
+        if (getSeconds() < nextPress_) return;
+        nextPress_ = getSeconds() + kSecondsBetweenPresses;
+        pressThroughBoot();
+    }
+
     void wait() const
     {
         if (!options_.fast) return Director::waitForFrame();
@@ -105,6 +114,7 @@ private:
     Hand& hand_;
     Report report_;
     double start_ = Clock::seconds();
+    double nextPress_ = 0;
     bool arrived_ = false;
 };
 

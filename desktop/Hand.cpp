@@ -134,6 +134,17 @@ void Hand::moveFinger(double time)
     if (std::ranges::all_of(drags_, [](const Drag& drag) { return drag.lifted; })) drags_.clear();
 }
 
+void pressThroughBoot()
+{
+    for (const char* row : {"row_privacy", "row_service", "row_protocol"}) {
+        const Node* agreement = findShown(row);
+        if (agreement && !agreement->getChild("icon")->isVisible()) return Input::tap(middleOf(*agreement->getChild("btn_agree")));
+    }
+    for (const char* name : {"btn_later", "btn_login"}) {
+        if (const Node* button = findShown(name)) return Input::tap(middleOf(*button));
+    }
+}
+
 Node* findShown(std::string_view name) { return findBelow(Director::getScene(), name); }
 
 Vec2 middleOf(const Node& node)

@@ -41,6 +41,9 @@ private:
     int missed_ = 0;
 };
 
+/// One tap of those that lead from the logo to the stage, if one is due: ticks the terms, logs in, puts off an update.
+void pressThroughBoot();
+
 engine::Node* findShown(std::string_view name);   ///< on the running scene; the topmost of that name, or null
 engine::Vec2 middleOf(const engine::Node& node);  ///< where a finger hits it
 void type(std::string_view text);                 ///< "\b" deletes, "\n" is the return key

@@ -150,6 +150,8 @@ std::string Options::helpText()
     std::string text;
     for (const Row& row : kRows) text += format("  %-18s %s\n", format("%s %s", row.name, row.argument), row.help);
     return text + R"(
+With --until and without --do, the program itself accepts the terms and presses the login button.
+
 Lines of a --do file: the time in game seconds, then what to do. Points count from the lower left.
   3.5 tap 360 640
   4 drag 360 900 360 300 0.3

@@ -18,6 +18,7 @@
 #include "engine/storage/PropertyList.h"
 #include "foundation/KorvoObjectController.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/BackButtonController.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
 #include "net/FailedRequests.h"
@@ -41,6 +42,7 @@ void forgetGame()
 {
     application.reset();
     UIController::deleteInstance();
+    BackButtonController::deleteInstance();
     AuthController::deleteInstance();
     *BottomMenuController::getInstance() = {};
     *UIMenuStateController::getInstance() = {};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
 #include <map>
@@ -20,6 +21,14 @@ public:
         if (menu != kNone) lastTabs_[menu] = content;
     }
     int getSubMenuContent(int menu) const { return lastTabs_.contains(menu) ? lastTabs_.at(menu) : kNone; }
+
+    bool back()  ///< false when no menu is open
+    {
+        PENDING("the menu's frame");
+        return false;
+    }
+    void clear() { PENDING("the menu's frame"); }  ///< when a scene is left
+    void dailyReset() { *this = {}; }
 
 private:
     int bottomMenu_ = kNone;

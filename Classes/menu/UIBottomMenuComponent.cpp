@@ -5,6 +5,13 @@
 
 template <> engine::Component* createComponent<UIBottomMenuComponent>() { return UIBottomMenuComponent::create(); }
 
+void UIBottomMenuComponent::onAdd()
+{
+    UIComponentBase::onAdd();
+    createUI();
+    complete();
+}
+
 void UIBottomMenuComponent::createUI()
 {
     PENDING("both bars");

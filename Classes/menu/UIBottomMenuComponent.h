@@ -11,6 +11,8 @@ public:
     void setEnabledBottomHeroAnim(bool on);   ///< the portraits' level-up animation
     void reloadStageUIPosition();      ///< places the rest of the stage interface around the bar that is shown
 
+    void onAdd() override;
+
 protected:
     void createUI() override;
 };

@@ -21,6 +21,8 @@ public:
         return {};
     }
 
+    void dailyReset() { locked_.clear(); }
+
 private:
     std::map<int, bool> locked_;
 };

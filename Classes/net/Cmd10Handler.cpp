@@ -19,8 +19,16 @@ namespace {
 
 void changeServer(const json::Value& data)
 {
-    if (!QXServerManager::getInstance()->acceptGameURL(json::getText(data, "GameServerUrl")))
-        log::warn("the new address of the game server is refused");
+    auto* server = QXServerManager::getInstance();
+    if (!server->acceptGameURL(json::getText(data, "GameServerUrl"))) log::warn("the new address of the game server is refused");
+
+    // What the boot's gate goes by; a server may leave all of it out.
+    if (json::getBool(data, "Maintenance")) server->setServerState(ServerMaintenance);
+    server->setIsMaster(json::getBool(data, "Master", server->getIsMaster()));
+    server->setStopMessage(json::getText(data, "StopMessage", server->getStopMessage()));
+    server->setLimitGameVersion(json::getText(data, "LimitVersion", server->getLimitGameVersion()));
+    server->setRecomGameVersion(json::getText(data, "RecommendedVersion", server->getRecomGameVersion()));
+    server->setUpdateURL(json::getText(data, "StoreUrl", server->getUpdateURL()));
 }
 
 void createItems(const json::Value& data)

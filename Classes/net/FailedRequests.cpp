@@ -3,7 +3,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "foundation/FindComponent.h"
-#include "scenes/KorvoNetworkErrorComponent.h"
+#include "scenes/overlays/KorvoNetworkErrorComponent.h"
 
 #include <algorithm>
 

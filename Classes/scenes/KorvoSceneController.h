@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "engine/core/Value.h"
 #include "foundation/Singleton.h"
 
@@ -11,13 +12,20 @@ public:
         Tutorial, Stage, BossDungeon, RelicDungeon, TreasureDungeon, DailyDungeon, BattleLeague, Tower, WorldBoss, Test
     };
 
-    void changeScene(SceneType type, const engine::ValueMap& data = {});   ///< the data is for the new scene
-    SceneType getPlaySceneType() const { return type_; }                   ///< of the scene made last
-    void setPlaySceneType(SceneType type) { type_ = type; }                ///< for tests that bring a scene of their own
-    bool IsPlayScene() const { return type_ >= Stage; }
-    int getPlayModeType() const;                                           ///< the ModeType of a play scene; 0 outside
+    /// From the tutorial up, the curtain closes first, and a play scene is reached through the loading scene.
+    /// The others come in the next frame, and win over a change that still waits for the curtain. The data is for the new scene.
+    void changeScene(SceneType type, const engine::ValueMap& data = {});
     static void closeApp();
 
+    SceneType getPlaySceneType() const { return type_; }     ///< of the scene made last
+    void setPlaySceneType(SceneType type) { type_ = type; }  ///< for tests that bring a scene of their own
+    bool IsPlayScene() const { return type_ >= Stage; }
+    int getPlayModeType() const;                        ///< the ModeType of a play scene; 0 outside
+    static engine::Size getScreenSize(SceneType type);  ///< of the interface's layers
+
 private:
+    friend class KorvoSceneLoading;
+    void createScene(SceneType type, const engine::ValueMap& data);  ///< it replaces the running one in the next frame
+
     SceneType type_ = {};
 };

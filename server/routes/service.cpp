@@ -12,8 +12,16 @@ const Route versions("GET api/Resource/AppVersions", [](Call& call) {
 
 const Route clock("GET api/User/Requests/Time", [](Call& call) { call.object = {{"Time", std::to_string(call.now())}}; });
 
-/// There is only this one server to send the game to.
-const Command gameServer(10001, [](Call& call) { call.reply(10001, {{"GameServerUrl", call.origin}}); });
+/// There is only this one server to send the game to. Whether it may come in is what the keeper has set.
+const Command gameServer(10001, [](Call& call) {
+    Json service = call.server.common().get("Service");
+    service["GameServerUrl"] = call.origin;
+    service["StoreUrl"] = "https://www.brask.example/store";
+    call.reply(10001, service);
+});
+
+/// With "Maintenance", "StopMessage", "Master", "LimitVersion" and "RecommendedVersion"; an empty object opens it to all.
+const Route setService("POST local/service", [](Call& call) { call.server.common()["Service"] = call.body; });
 
 const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
     const Json& text = call.server.common().get("Notice");

@@ -25,6 +25,8 @@ public:
         autoMode_ = on;
     }
 
+    bool isStageBoss() const { return stageBoss_; }  ///< the zone's boss is being fought
+    void setStageBoss(bool on) { stageBoss_ = on; }
     bool isRelayBoss() const { return relayBoss_; }
     void setStageRelayBoss(bool on)
     {
@@ -34,14 +36,18 @@ public:
     bool resetStageBoss()  ///< no boss is fought, challenged or relayed
     {
         PENDING("the flags of the challenge");
+        stageBoss_ = false;
         relayBoss_ = false;
         return true;
     }
+
+    void dailyReset() { *this = {}; }
 
 private:
     Zone* playedZone_ = nullptr;
     Zone* highestZone_ = nullptr;
     int wave_ = 0;
     bool autoMode_ = false;
+    bool stageBoss_ = false;
     bool relayBoss_ = false;
 };

@@ -1,0 +1,30 @@
+#include "battle/stage/SetUIBase.h"
+
+#include "foundation/FindComponent.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+void SetUIBase::onAdd()
+{
+    pending_ = 1;  // its own: components may report while others are still to be made
+    setContentUI();
+    complete();
+}
+
+void SetUIBase::complete()
+{
+    if (--pending_ == 0 && delegate_) delegate_->nextStep();
+}
+
+Component* SetUIBase::addToField(std::string_view className) { return add(UIController::getInstance()->getGameUI(), className); }
+
+Component* SetUIBase::addToMenu(std::string_view className) { return add(UIController::getInstance()->getMenuUI(), className); }
+
+Component* SetUIBase::add(Node* layer, std::string_view className)
+{
+    ++pending_;
+    Component* component = FindComponent::create(layer, className, this);
+    if (!component) --pending_;
+    return component;
+}

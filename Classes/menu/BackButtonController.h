@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/scene/Events.h"
+
+class PopupBasicNotice;
+
+/// Decides what the back key does, and the event "BACK": one press closes one thing, and the last of them is the game.
+class BackButtonController {
+public:
+    static BackButtonController* getInstance();  ///< listens from then on
+    static void deleteInstance();
+
+    void funcBackButton();
+    void reset();  ///< when a scene is left
+
+    bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
+    void setBackButtonVisible(bool visible);
+
+    BackButtonController();
+
+private:
+    void press();
+    void showCloseAppPopup();
+    void showExitPopup();
+    static void exitMode();
+
+    bool buttonVisible_ = false;
+    double lockedUntil_ = 0;
+    engine::Weak<PopupBasicNotice> quitQuestion_;
+    engine::Subscription keyListener_;
+    engine::Subscription eventListener_;
+};

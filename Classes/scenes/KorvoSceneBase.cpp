@@ -1,0 +1,140 @@
+#include "scenes/KorvoSceneBase.h"
+
+#include "app/GameController.h"
+#include "app/TimeEventManager.h"
+#include "app/TimeManager.h"
+#include "battle/characters/AtlasComponent.h"
+#include "battle/characters/AtlasManager.h"
+#include "engine/action/Actions.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/skeleton/SkeletonLibrary.h"
+#include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
+#include "menu/BackButtonController.h"
+#include "menu/BottomMenuController.h"
+#include "scenes/SceneOrder.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+bool KorvoSceneBase::init(SceneType type, const ValueMap& data)
+{
+    type_ = type;
+    data_ = data;
+    return Scene::init();
+}
+
+void KorvoSceneBase::onShown()
+{
+    // Once more: the scene before this one had a last frame, and may have left a hold behind in it.
+    GameController::getInstance()->initGameState();
+    SkeletonLibrary::dropUnused();
+
+    FindComponent::find<AtlasComponent>(this, "AtlasComponent");
+    curtain_ = FindComponent::find<SceneLoadingComponent>(this, "SceneLoadingComponent");
+    UIController::getInstance()->changeScene(this, KorvoSceneController::getScreenSize(type_));
+    listen("BACKBTN_VISIBLE", [this](const Payload&) { reloadBackButton(); });
+    reloadBackButton();
+
+    running_ = true;
+    startScene();
+    nextStep();
+}
+
+void KorvoSceneBase::update(float seconds)
+{
+    if (!running_ || type_ == KorvoSceneController::Loading) return;
+    TimeEventManager::getInstance()->update(seconds);
+    TimeEventManager::getInstance()->basicUpdate(seconds);
+    TimeManager::getInstance()->update(seconds);
+}
+
+void KorvoSceneBase::onExit()
+{
+    running_ = false;
+    markReplaced();
+    clearResource();
+}
+
+void KorvoSceneBase::clearResource()
+{
+    // A scene that was put in this one's place by hand may own the layers already.
+    const Node* layers = UIController::getInstance()->getGameArea();
+    if (layers && layers->getParent() == this) UIController::getInstance()->removeAll();
+    BottomMenuController::getInstance()->clear();
+    BackButtonController::getInstance()->reset();
+    KorvoObjectController::getInstance()->clearObjects();
+}
+
+void KorvoSceneBase::emptyCaches()
+{
+    AtlasManager::getInstance()->clearResource();
+    Pictures::clear();
+}
+
+// --- Steps
+
+void KorvoSceneBase::then(Callback<void()> step) { steps_.push_back({std::move(step), false}); }
+
+void KorvoSceneBase::thenAwait(Callback<void()> step) { steps_.push_back({std::move(step), true}); }
+
+void KorvoSceneBase::thenPause(float seconds)
+{
+    thenAwait([this, seconds] { runAction(sequence({wait(seconds), call([this] { nextStep(); })})); });
+}
+
+void KorvoSceneBase::thenChangeTo(SceneType type)
+{
+    then([type] { KorvoSceneController::getInstance()->changeScene(type); });
+}
+
+void KorvoSceneBase::nextStep()
+{
+    while (!leaving_ && begunSteps_ < steps_.size()) {
+        const Step step = steps_[begunSteps_++];
+        step.run();
+        if (step.awaited) return;
+    }
+}
+
+void KorvoSceneBase::attach(Component* component)
+{
+    component->setName(component->typeName());
+    addComponent(component);
+}
+
+// --- Leaving
+
+void KorvoSceneBase::leaveBehindCurtain(Callback<void()> change)
+{
+    if (replaced_) return;
+    leaving_ = true;
+    curtain_->closeForGood([this, change] {
+        if (!replaced_) change();
+    });
+}
+
+void KorvoSceneBase::markReplaced()
+{
+    leaving_ = true;
+    replaced_ = true;
+}
+
+// --- The back button
+
+bool KorvoSceneBase::showsBackButton() const { return BackButtonController::getInstance()->IsBackButtonVisible(); }
+
+void KorvoSceneBase::reloadBackButton()
+{
+    const bool shown = showsBackButton();
+    if (shown && !backButton_) {
+        const ui::ButtonOptions button{.picture = "res/dev/ui/common/button/img/img_btn_backward_menu.png",
+                                       .at = ui::at(UIPoint::BottomLeft, {24, 24}),
+                                       .order = SceneOrder::BackButton,
+                                       .name = "btn_scene_back"};
+        backButton_ = ui::addButton(this, button, [] { Events::send("BACK"); });
+    }
+    if (backButton_) backButton_->setVisible(shown);
+}

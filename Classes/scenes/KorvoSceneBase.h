@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/core/Value.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+#include "foundation/ComponentDelegates.h"
+#include "scenes/KorvoSceneController.h"
+
+#include <vector>
+
+class SceneLoadingComponent;
+
+/// Base of every scene: gives it the interface's layers, the curtain and the game's clocks, and runs its steps.
+/// A scene's startScene() is the list of those:
+///
+///     then(showLogo);
+///     thenAwait<KorvoGameServiceComponent>();
+///     thenPause(0.5f);
+///     thenChangeTo(KorvoSceneController::Download);
+class KorvoSceneBase : public engine::Scene, public SceneStepDelegate {
+public:
+    using SceneType = KorvoSceneController::SceneType;
+
+    bool init(SceneType type, const engine::ValueMap& data);
+
+    void nextStep() override;  ///< ends the awaited step; does nothing once another scene has been asked for
+
+    SceneType getSceneType() const { return type_; }
+    const engine::ValueMap& getData() const { return data_; }  ///< what changeScene() was given
+    SceneLoadingComponent* getCurtain() const { return curtain_; }
+
+    // For the controller.
+    void leaveBehindCurtain(engine::Callback<void()> change);
+    void markReplaced();
+
+    void onShown() override;
+    void onExit() override;
+    void update(float seconds) override;
+
+protected:
+    virtual void startScene() = 0;  ///< lists the steps; the first one runs right after it
+
+    void then(engine::Callback<void()> step);       ///< is over when it returns
+    void thenAwait(engine::Callback<void()> step);  ///< is over at nextStep(), which may come within it
+    void thenPause(float seconds);
+    void thenChangeTo(SceneType type);
+
+    /// Adds a StepComponent, and waits for its end.
+    template <class T>
+    void thenAwait()
+    {
+        thenAwait([this] { attach(engine::make<T>()); });
+    }
+    void attach(engine::Component* component);  ///< under its class name
+
+    virtual bool showsBackButton() const;  ///< on the screen, for phones without the key
+    void reloadBackButton();
+    static void emptyCaches();  ///< for the scenes between two others, which show next to nothing
+
+private:
+    using Scene::init;
+
+    struct Step {
+        engine::Callback<void()> run;
+        bool awaited;
+    };
+
+    void clearResource();
+
+    SceneType type_ = {};
+    engine::ValueMap data_;
+    SceneLoadingComponent* curtain_ = nullptr;
+    engine::Node* backButton_ = nullptr;
+
+    std::vector<Step> steps_;
+    std::size_t begunSteps_ = 0;
+    bool running_ = false;
+    bool leaving_ = false;
+    bool replaced_ = false;
+};

@@ -1,0 +1,97 @@
+#include "scenes/Scenery.h"
+
+#include "engine/action/Actions.h"
+#include "engine/skeleton/Skeleton.h"
+#include "scenes/SceneNotice.h"
+#include "ui/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+/// A picture that runs on without end, from the left edge to the right.
+struct Band {
+    std::string_view picture;
+    float bottom;
+};
+constexpr float kPictureWidth = 720;
+constexpr float kHorizon = 480;  // the sky begins here, behind the mountains
+constexpr float kSkySeconds = 120;
+constexpr Band kLand[] = {
+    {"res/local/sprite/scene/mountains.png", 440},
+    {"res/local/sprite/scene/hills.png", 380},
+    {"res/local/sprite/scene/trees.png", 410},
+    {"res/local/sprite/scene/ground.png", 0},
+};
+
+struct Figure {
+    std::string_view skeleton;
+    Vec2 place;  // from the middle of the bottom edge
+    float scale;
+    bool looksLeft = false;
+};
+constexpr Figure kFigures[] = {
+    {"res/local/spine/title/dragon/", {205, 500}, 2.1f, true}, {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
+    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f},     {"res/local/spine/title/boar/", {215, 392}, 1.15f, true},
+    {"res/local/spine/title/knight/", {-30, 384}, 1.4f},
+};
+
+/// Copies side by side, as many as cover the parent and one more.
+Node* addRow(Node* parent, std::string_view picture, float bottom, Size size = {})
+{
+    auto* row = Node::create();
+    row->setPositionY(bottom);
+    parent->addChild(row);
+    for (float x = 0; x < parent->getContentSize().width + kPictureWidth; x += kPictureWidth)
+        ui::addPicture(row, picture, {.size = size, .at = ui::at({x, 0}, {0, 0})});
+    return row;
+}
+
+Skeleton* addSkeleton(Node* parent, std::string_view folder, Vec2 position)
+{
+    auto* skeleton = Skeleton::create(folder);
+    if (!skeleton) return nullptr;
+    skeleton->setPosition(position);
+    skeleton->play("idle", true);
+    parent->addChild(skeleton);
+    return skeleton;
+}
+
+Node* addValley(Node* parent)
+{
+    const Size size = parent->getContentSize();
+    auto* valley = ui::addBox(parent, size, {.clips = true, .order = -1, .name = "Scenery"});
+    auto* sky = addRow(valley, "res/local/sprite/scene/sky.png", kHorizon, {kPictureWidth, size.height - kHorizon});
+    sky->runAction(repeatForever(sequence({moveBy(kSkySeconds, {-kPictureWidth, 0}), placeAt({0, kHorizon})})));
+    for (const auto& [picture, bottom] : kLand) addRow(valley, picture, bottom);
+    ui::addPicture(valley, "res/local/sprite/scene/shade.png", {.size = {size.width, 420}, .at = UIPoint::BottomCenter});
+    return valley;
+}
+
+}  // namespace
+
+void Scenery::addBackdrop(Node* parent)
+{
+    ui::addPicture(parent, "res/local/sprite/scene/backdrop.png", {.size = parent->getContentSize(), .order = -1});
+}
+
+void Scenery::addLandscape(Node* parent) { addValley(parent); }
+
+void Scenery::addTitle(Node* parent)
+{
+    auto* valley = addValley(parent);
+    const Size size = valley->getContentSize();
+    for (const Figure& figure : kFigures) {
+        if (auto* skeleton = addSkeleton(valley, figure.skeleton, figure.place + Vec2{size.width / 2, 0}))
+            skeleton->setScale(figure.looksLeft ? -figure.scale : figure.scale, figure.scale);
+    }
+    const Vec2 name{size.width / 2, size.height * 0.78f};
+    addSkeleton(valley, "res/local/spine/title/name/", name);
+    ui::addText(valley, bootText("boot_motto"),
+                {.size = 28,
+                 .color = Color{255, 238, 200},
+                 .area = {380, 44},
+                 .align = AlignX::Center,
+                 .alignY = AlignY::Center,
+                 .at = ui::at(name - Vec2{0, 122})});
+}

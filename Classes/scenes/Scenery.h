@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+class Node;
+}
+
+/// The pictures behind the boot's screens. Each fills its parent, of whatever size.
+namespace Scenery {
+
+void addBackdrop(engine::Node* parent);   ///< dark leather
+void addLandscape(engine::Node* parent);  ///< the valley at dawn
+void addTitle(engine::Node* parent);      ///< the valley, with the heroes in it and the game's name above
+
+}  // namespace Scenery

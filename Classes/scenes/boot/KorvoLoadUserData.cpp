@@ -1,0 +1,140 @@
+#include "scenes/boot/KorvoLoadUserData.h"
+
+#include "account/AuthController.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/StageController.h"
+#include "engine/core/Format.h"
+#include "engine/host/Host.h"
+#include "engine/scene/Events.h"
+#include "events/rewards/RankController.h"
+#include "net/SWebSocket.h"
+#include "net/V2HttpSession.h"
+#include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
+#include "scenes/SceneNotice.h"
+#include "shop/data/ItemBuyManager.h"
+
+#include <memory>
+
+using namespace engine;
+using GameServer::V2Type;
+
+void KorvoLoadUserData::next()
+{
+    using Load = KorvoLoadUserData;
+    static constexpr struct {
+        int percent;  // when it begins
+        void (Load::*begin)();
+    } kLinks[] = {
+        {5, &Load::sync<V2Type::UserNickName>},
+        {10, &Load::endOpenPlay},
+        {15, &Load::sync<V2Type::CheckEquipmentItems>},
+        {20, &Load::sync<V2Type::SyncStoneRes>},
+        {25, &Load::syncSnapshot},
+        {60, &Load::syncZoneList},
+        {70, &Load::syncTreasureList},
+        {80, &Load::sync<V2Type::UserTreasureLevelList>},
+        {85, &Load::sync<V2Type::ShopStoneHeroList>},
+        {90, &Load::sync<V2Type::PickUpDataList>},
+        {92, &Load::syncRankEventGroupList},
+        {94, &Load::sync<V2Type::UserBattleLeagueRewards>},
+        {95, &Load::sync<V2Type::BattleLeaguePartyByOpp>},
+        {96, &Load::syncLeague<V2Type::PrevSeeznRank>},
+        {97, &Load::syncLeague<V2Type::UserBattleLeagueByRank>},
+        {98, &Load::syncUserWalletRecord},
+        {100, &Load::finish},
+    };
+    if (!getOwner()) return;
+    const auto& link = kLinks[begunLinks_++];
+    Events::send("show.game.loading.percent", link.percent);
+    (this->*link.begin)();
+}
+
+/// A request that the factory does not know counts as answered.
+void KorvoLoadUserData::ask(V2Type type, const ValueMap& parameters, Callback<void(int)> answered)
+{
+    if (!V2SM::getInstance()->send(type, parameters, ifAlive(this, answered))) answered(0);
+}
+
+template <V2Type type>
+void KorvoLoadUserData::sync()
+{
+    ask(type, {}, [this](int) { next(); });
+}
+
+template <V2Type type>
+void KorvoLoadUserData::syncLeague()
+{
+    ask(type, {{"PvPType", 1}}, [this](int) { next(); });
+}
+
+/// What the last run earned and never reported has to be with the server before it tells what the player owns.
+void KorvoLoadUserData::endOpenPlay()
+{
+    PlayMode::endPlayStage(ifAlive(this, [this](int) { next(); }), true);
+}
+
+void KorvoLoadUserData::syncSnapshot()
+{
+    ask(V2Type::ErlUserInitData, {}, [this](int code) {
+        if (code == 0) return next();
+        if (!getOwner()) return;
+        const auto toTitle = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
+        SceneNotice::show(getOwner(), bootText("boot_notice"), format(bootText("boot_user_data_failed"), code),
+                          {{"btn_restart", bootText("boot_to_title"), toTitle, ButtonLook::Yellow},
+                           {"btn_retry", bootText("boot_retry"), [this] { syncSnapshot(); }}});
+    });
+}
+
+void KorvoLoadUserData::syncZoneList()
+{
+    const auto startInHighestZone = [this](int) {
+        auto* stage = StageController::getInstance();
+        if (!stage->getPlayStageData()) stage->setPlayStageData(stage->getHighStageData());
+        next();
+    };
+    ask(V2Type::UserZone, {}, [this, startInHighestZone](int code) {
+        const bool hasNoZones = code == 1 || code == 1001;
+        ask(hasNoZones ? V2Type::UserLatestZone : V2Type::UserLastZone, {}, startInHighestZone);
+    });
+}
+
+void KorvoLoadUserData::syncTreasureList()
+{
+    constexpr int kTicketsAreStale = 6;
+    ask(V2Type::UserTreasureList, {}, [this](int code) {
+        if (code == kTicketsAreStale) return sync<V2Type::DungeonTreasureCheckTicket>();
+        next();
+    });
+}
+
+void KorvoLoadUserData::syncRankEventGroupList()
+{
+    const auto events = RankController::getInstance()->getRankEventList();
+    if (events.empty()) return next();
+
+    const auto open = std::make_shared<std::size_t>(events.size());
+    for (const auto* event : events) {
+        ask(V2Type::GetRankEventGroupList, {{"RankEventId", event->Id}}, [this, open](int) {
+            if (--*open == 0) next();
+        });
+    }
+}
+
+void KorvoLoadUserData::syncUserWalletRecord()
+{
+    constexpr int kNoRecord = 1;
+    ask(V2Type::GetWalletRecord, {}, [this](int code) {
+        if (code == kNoRecord) ItemBuyManager::getInstance()->hasPurchased = false;
+        next();
+    });
+}
+
+void KorvoLoadUserData::finish()
+{
+    SWebSocket::getInstance()->send10007();
+    const std::string player = toText(GameServer::V2HttpSession::getInstance()->getPID());
+    Host::call(Host::Activity, "postSdkEvent", player, AuthController::getInstance()->getIsCreateUser());
+    AuthController::getInstance()->setIsCreateUser(false);  // told once: the next login may be another account's
+    end();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+#include "net/V2Type.h"
+#include "scenes/StepComponent.h"
+
+/// Asks the server for all that it knows of the player, one request after the other, and tells how far it has come with the event
+/// "show.game.loading.percent". Only the snapshot has to succeed.
+class KorvoLoadUserData : public StepComponent {
+public:
+    void onAdd() override { next(); }
+
+private:
+    void next();
+    void ask(GameServer::V2Type type, const engine::ValueMap& parameters, engine::Callback<void(int code)> answered);
+    template <GameServer::V2Type type>
+    void sync();
+
+    void endOpenPlay();
+    void syncSnapshot();
+    void syncZoneList();
+    void syncTreasureList();
+    void syncRankEventGroupList();
+    template <GameServer::V2Type type>
+    void syncLeague();
+    void syncUserWalletRecord();
+    void finish();
+
+    std::size_t begunLinks_ = 0;
+};

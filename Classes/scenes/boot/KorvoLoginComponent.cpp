@@ -1,0 +1,33 @@
+#include "scenes/boot/KorvoLoginComponent.h"
+
+#include "account/AuthController.h"
+#include "app/EventLogManager.h"
+#include "engine/core/Format.h"
+#include "scenes/KorvoSceneController.h"
+
+using namespace engine;
+
+void KorvoLoginComponent::onAdd()
+{
+    userLogin_ = UserLogin::create();
+    userLogin_->setName("UserLogin");
+    userLogin_->setDelegate(this);
+    getOwner()->addComponent(userLogin_);
+    startListener_ = Events::listen("start.login", [this](const Payload&) { userLogin_->start(); });
+}
+
+void KorvoLoginComponent::onRemove()
+{
+    userLogin_->setDelegate(nullptr);
+    startListener_.stop();
+}
+
+void KorvoLoginComponent::login(bool ok)
+{
+    userLogin_->setDelegate(nullptr);
+    if (!ok) return KorvoSceneController::closeApp();
+
+    const std::string kind = format(R"("login":"%d")", AuthController::getInstance()->getAuthType());
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_login_succeed", kind);
+    end();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "account/login/UserLogin.h"
+#include "engine/scene/Events.h"
+#include "scenes/StepComponent.h"
+
+/// Waits until the phone has an account, and logs it in at the game server.
+class KorvoLoginComponent : public StepComponent, public UserLoginComplete {
+public:
+    void login(bool ok) override;
+
+    void onAdd() override;
+    void onRemove() override;
+
+private:
+    engine::Hold<UserLogin> userLogin_;
+    engine::Subscription startListener_;
+};

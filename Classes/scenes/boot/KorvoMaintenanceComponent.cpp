@@ -1,0 +1,67 @@
+#include "scenes/boot/KorvoMaintenanceComponent.h"
+
+#include "engine/host/Host.h"
+#include "foundation/FindComponent.h"
+#include "foundation/VMHelper.h"
+#include "net/QXServerManager.h"
+#include "scenes/SceneNotice.h"
+#include "scenes/boot/KorvoSceneRestart.h"
+
+using namespace engine;
+
+namespace {
+
+using Choice = SceneNotice::Choice;
+
+Choice quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Yellow}; }
+
+Choice restart(std::string_view caption, const ValueMap& data = {})
+{
+    return {"btn_restart", bootText(caption),
+            [data] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart, data); }};
+}
+
+Choice link(std::string_view name, std::string_view caption, const std::string& address, int look)
+{
+    return {name, bootText(caption), [address] { Host::openAddress(address); }, look, false};
+}
+
+std::string reasonOfBlock(Node* owner)
+{
+    const auto* scene = dynamic_cast<KorvoSceneBase*>(owner);
+    return scene ? VMHelper::getString(scene->getData(), "ResultReference", "") : "";
+}
+
+}  // namespace
+
+template <>
+Component* createComponent<KorvoMaintenanceComponent>()
+{
+    return make<KorvoMaintenanceComponent>();
+}
+
+void KorvoMaintenanceComponent::onAdd()
+{
+    const auto* server = QXServerManager::getInstance();
+    const ValueMap fromLogo = {{KorvoSceneRestart::kFromLogo, true}};
+    const auto tell = [this](std::string_view title, std::string_view body, const std::string& details,
+                             const std::vector<Choice>& choices) {
+        SceneNotice::show(getOwner(), bootText(title), bootText(body) + (details.empty() ? "" : "\n\n" + details), choices);
+    };
+
+    switch (server->serverState) {
+        case ServerMaintenance:
+            return tell(
+                "boot_maintenance_title", "boot_maintenance", server->getStopMessage(),
+                {link("btn_community", "boot_community", server->getCommunityURL(), ButtonLook::Yellow), restart("boot_retry", fromLogo)});
+        case ServerUpdateNeeded:
+            return tell("boot_update_title", "boot_update_essential", {},
+                        {quit(), link("btn_update", "boot_update", server->getUpdateURL(), ButtonLook::Green)});
+        case ServerUserBlocked:
+            return tell("boot_notice", "boot_blocked", reasonOfBlock(getOwner()), {quit(), restart("boot_to_title")});
+        case ServerSessionMismatch:
+            return tell("boot_notice", "boot_session_lost", {}, {restart("boot_to_title")});
+        default:
+            return tell("boot_notice", "boot_server_changed", {}, {restart("boot_restart", fromLogo)});
+    }
+}

@@ -1,0 +1,36 @@
+#include "scenes/boot/KorvoSceneInitialize.h"
+
+#include "app/TimeManager.h"
+#include "scenes/ProgressStrip.h"
+#include "scenes/SceneNotice.h"
+#include "scenes/Scenery.h"
+#include "scenes/boot/KorvoLoadUserData.h"
+#include "scenes/boot/KorvoScenePrologue.h"
+
+using namespace engine;
+
+namespace {
+
+void showProgress(Node* scene)
+{
+    Scenery::addTitle(scene);
+    auto* bar = ProgressStrip::addTo(scene, bootText("boot_user_data"));
+    scene->listen("show.game.loading.percent", [bar](const Payload& percent) { bar->setPercent(float(percent.number())); });
+}
+
+void enterGame()
+{
+    using Scenes = KorvoSceneController;
+    Scenes::getInstance()->changeScene(KorvoScenePrologue::isDue() ? Scenes::Prologue : Scenes::Stage);
+}
+
+}  // namespace
+
+void KorvoSceneInitialize::startScene()
+{
+    then([this] { showProgress(this); });
+    thenAwait([this] { TimeManager::getInstance()->syncTimeGMT(ifAlive(this, [this] { nextStep(); })); });
+    thenAwait<KorvoLoadUserData>();
+    thenPause(ProgressStrip::kSecondsToFill);
+    then(enterGame);
+}

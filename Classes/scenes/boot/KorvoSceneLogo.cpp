@@ -1,0 +1,44 @@
+#include "scenes/boot/KorvoSceneLogo.h"
+
+#include "account/AuthController.h"
+#include "app/LanguageManager.h"
+#include "engine/action/Actions.h"
+#include "engine/host/Host.h"
+#include "scenes/Scenery.h"
+#include "scenes/boot/KorvoGameServiceComponent.h"
+#include "ui/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kLogoSeconds = 0.8f;
+
+void introduceDevice()
+{
+    const std::string name = Host::text(Host::Activity, "getDeviceName");
+    if (!name.empty()) AuthController::getInstance()->setDeviceId(name);
+}
+
+void showLogo(Node* scene)
+{
+    Scenery::addBackdrop(scene);
+    auto* logo = ui::Parts().loadLayout("res/dev/csb/scene/logo.csb", scene);
+    ui::place(logo, UIPoint::Center);
+    logo->setCascadeOpacity(true);
+    logo->setOpacity(0);
+    logo->runAction(fadeIn(kLogoSeconds / 2));
+}
+
+}  // namespace
+
+void KorvoSceneLogo::startScene()
+{
+    then(introduceDevice);
+    then([] { LanguageManager::getInstance()->initializeLanguage(); });
+    then([this] { showLogo(this); });
+    thenAwait<KorvoGameServiceComponent>();
+    thenPause(kLogoSeconds);
+    thenAwait([this] { KorvoGameServiceComponent::offerUpdate(this, [this] { nextStep(); }); });
+    thenChangeTo(KorvoSceneController::Download);
+}

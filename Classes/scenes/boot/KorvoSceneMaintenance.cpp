@@ -1,0 +1,28 @@
+#include "scenes/boot/KorvoSceneMaintenance.h"
+
+#include "app/AudioManager.h"
+#include "app/EcoModeController.h"
+#include "foundation/FindComponent.h"
+#include "net/FailedRequests.h"
+#include "net/SWebSocket.h"
+#include "scenes/Scenery.h"
+
+namespace {
+
+/// Every way on from here is a restart, and until then nobody plays.
+void stopPlaying()
+{
+    AudioManager::getInstance()->stopBGM();
+    EcoModeController::getInstance()->resetEcoModeData();
+    FailedRequests::getInstance()->reset();
+    SWebSocket::getInstance()->dailyReset();
+}
+
+}  // namespace
+
+void KorvoSceneMaintenance::startScene()
+{
+    then(stopPlaying);
+    then([this] { Scenery::addLandscape(this); });
+    then([this] { FindComponent::create(this, "KorvoMaintenanceComponent"); });
+}

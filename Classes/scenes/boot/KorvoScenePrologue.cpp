@@ -1,0 +1,47 @@
+#include "scenes/boot/KorvoScenePrologue.h"
+
+#include "data/GameContentManager.h"
+#include "net/V2HttpSession.h"
+#include "scenes/Scenery.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
+#include "tutorial/TutorialManager.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kIntro = 1, kHeroScene = 0;  // content ids
+constexpr float kAfterCartoon = 0.5f;
+
+DB::Struct::ContentData* content(int id) { return GameContentManager::getInstance()->getContentData(id); }
+
+}  // namespace
+
+bool KorvoScenePrologue::isDue()
+{
+    return GameServer::V2HttpSession::getInstance()->getLoginCount() == 1 || TutorialManager::getInstance()->isTutorial(kIntro);
+}
+
+void KorvoScenePrologue::startScene()
+{
+    then([this] { Scenery::addLandscape(this); });
+    thenShowCartoon(kIntro);
+    thenShowCartoon(kHeroScene);
+    thenChangeTo(content(kHeroScene) ? KorvoSceneController::Tutorial : KorvoSceneController::Stage);
+}
+
+void KorvoScenePrologue::thenShowCartoon(int contentId)
+{
+    auto* record = content(contentId);
+    if (!record) return;
+    thenAwait(
+        [this, record] { TutorialManager::getInstance()->showCartoon(record, ifAlive(this, [this](LayerStillCut*) { nextStep(); })); });
+    thenPause(kAfterCartoon);
+}
+
+void KorvoSceneTutorial::startScene()
+{
+    then([this] { getCurtain()->closeScreen(LoadingType::IdleWithoutBar); });
+    thenPause(0.2f);
+    thenChangeTo(KorvoSceneController::Stage);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "scenes/StepComponent.h"
+#include "ui/Screen.h"
+
+/// What the title screen shows: the picture, the login button with its agreement, the age notice and the version.
+class KorvoSplashComponent : public StepComponent, private ui::Parts {
+public:
+    void onAdd() override;
+
+private:
+    void createUI();
+    void setAgreed(bool agreed);
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "scenes/StepComponent.h"
+
+#include <string>
+#include <vector>
+
+class SlotTerms;
+
+/// At the first start: the player accepts the privacy policy and the terms of service, or leaves.
+class KorvoTermsComponent : public StepComponent {
+public:
+    void onAdd() override;
+
+private:
+    void createUI();
+    void addRow(engine::Node* area, std::string_view name, std::string_view caption, const std::string& address);
+    void acceptWhenAllAgreed();
+
+    engine::Node* panel_ = nullptr;
+    std::vector<SlotTerms*> rows_;
+};

@@ -1,0 +1,3 @@
+#include "scenes/download/KorvoSceneDownload.h"
+
+void KorvoSceneDownload::startScene() { thenChangeTo(KorvoSceneController::Splash); }

@@ -1,0 +1,127 @@
+#include "scenes/overlays/SceneLoadingComponent.h"
+
+#include "app/EcoModeController.h"
+#include "engine/action/Actions.h"
+#include "foundation/FindComponent.h"
+#include "net/FailedRequests.h"
+#include "scenes/KorvoSceneController.h"
+#include "scenes/ProgressStrip.h"
+#include "scenes/SceneNotice.h"
+#include "scenes/SceneOrder.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kTimeOut = 60;  // longer than any request takes to fail
+constexpr float kBarUntilOpening = 90;
+
+}  // namespace
+
+template <>
+Component* createComponent<SceneLoadingComponent>()
+{
+    return make<SceneLoadingComponent>();
+}
+
+void SceneLoadingComponent::closeScreen(LoadingType type)
+{
+    if (sceneChange_) return;
+    if (type == LoadingType::Close) {
+        setState(State::Closing);
+        return setAnimation("close", [this] { onClosed(); });
+    }
+    setState(State::Closed);
+    setAnimation("idle");
+    if (type == LoadingType::IdleWithoutBar) return;
+    bar_ = ProgressStrip::addTo(panel_, bootText("boot_loading"));
+    bar_->setPercent(kBarUntilOpening);
+}
+
+void SceneLoadingComponent::openScreen()
+{
+    if (sceneChange_) return;
+    setState(State::Opening);
+    setAnimation("open", [this] {
+        setState(State::Open);
+        listener_(kOpened);
+    });
+}
+
+void SceneLoadingComponent::closeForGood(Callback<void()> closed)
+{
+    if (state_ == State::Open || state_ == State::Opening) closeScreen(LoadingType::Close);
+    sceneChange_ = std::move(closed);
+    if (state_ == State::Closed) sceneChange_();
+}
+
+void SceneLoadingComponent::onClosed()
+{
+    setState(State::Closed);
+    setAnimation("idle");
+    if (sceneChange_) return sceneChange_();
+    listener_(kClosed);
+}
+
+void SceneLoadingComponent::addGamePlayDelegate(Callback<void()> ready)
+{
+    ready_ = std::move(ready);
+    GameController::getInstance()->addGamePlayDelegate(this);
+}
+
+void SceneLoadingComponent::GamePlayState(bool ready)
+{
+    if (!ready) return;
+    GameController::getInstance()->removeGamePlayDelegate(this);
+    std::exchange(ready_, nullptr)();
+    if (state_ == State::Closing || state_ == State::Closed) openScreen();
+}
+
+void SceneLoadingComponent::onRemove()
+{
+    GameController::getInstance()->removeGamePlayDelegate(this);
+    GameController::getInstance()->setSceneLoading(false);
+    timeOut_.stop();
+}
+
+void SceneLoadingComponent::createUI()
+{
+    constexpr Size kCovered{1120, 1900};  // by the skeleton as it is drawn
+    const Size size = getOwner()->getContentSize();
+    panel_ = UIAnimPanel::create();
+    panel_->setName("Curtain");
+    panel_->setContentSize(size);
+    if (auto* doors = panel_->loadAnimation("res/local/spine/loading/curtain/"))
+        doors->setScale(std::max({1.f, size.width / kCovered.width, size.height / kCovered.height}));
+    ui::onTap(panel_, {}, {.sound = ui::Sound::None});
+    ui::add(getOwner(), panel_, UIPoint::Center, SceneOrder::Curtain);
+}
+
+void SceneLoadingComponent::setState(State state)
+{
+    if (!panel_) createUI();
+    if (bar_) std::exchange(bar_, nullptr)->remove();
+    state_ = state;
+    panel_->setVisible(state != State::Open && !EcoModeController::getInstance()->isOn());
+    GameController::getInstance()->setSceneLoading(state != State::Open);
+
+    timeOut_.stop();
+    if (state == State::Closed) timeOut_.start(kTimeOut, [this](float) { showTimeOut(); });
+}
+
+/// The end is timed here: a curtain whose skeleton is missing must not stop the game.
+void SceneLoadingComponent::setAnimation(std::string_view animation, Callback<void()> ended)
+{
+    const Playback playback = panel_->playAnimation(animation, !ended);
+    panel_->stopActions();
+    if (ended) panel_->runAction(sequence({wait(playback.length), call(ended)}));
+}
+
+void SceneLoadingComponent::showTimeOut()
+{
+    if (FailedRequests::getInstance()->first()) return;  // the player knows why, and has a button
+    timeOut_.stop();
+    const auto restart = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
+    SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"), {{"btn_restart", bootText("boot_restart"), restart}});
+}

@@ -1,0 +1,80 @@
+#include "scenes/play/KorvoScenePlay.h"
+
+#include "battle/characters/AtlasManager.h"
+#include "battle/stage/UIBattleComponent.h"
+#include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
+#include "menu/BottomMenuController.h"
+#include "net/FailedRequests.h"
+#include "scenes/Scenery.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+void KorvoScenePlay::startScene()
+{
+    then([] { GameController::getInstance()->holdPlay(); });
+    then([this] { getCurtain()->closeScreen(LoadingType::Idle); });
+    then([this] { setComponent(); });
+    then([this] { AtlasManager::getInstance()->loadCache(setup_.cache); });
+    then([this] { poolingObject(); });
+    thenAwait([this] { compose(); });
+    thenPause(0.4f);
+    thenAwait([this] { openCurtain(); });
+    then([this] { startBattle(); });
+}
+
+void KorvoScenePlay::setComponent()
+{
+    FindComponent::find(this, "KorvoScreenFrameComponent");
+    FindComponent::find(this, "TimeEventComponent");
+    FailedRequests::getInstance()->showPanel();  // for what failed in the scene before
+    if (getSceneType() != KorvoSceneController::Stage) BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
+}
+
+void KorvoScenePlay::poolingObject() const
+{
+    auto* objects = KorvoObjectController::getInstance();
+    setup_.dungeonObjects ? objects->createDungeonObjects() : objects->createObjects();
+}
+
+void KorvoScenePlay::compose()
+{
+    if (FindComponent::create(this, setup_.composer, this)) return;
+
+    isEmpty_ = true;
+    Scenery::addLandscape(UIController::getInstance()->getGameUI());
+    FindComponent::create(UIController::getInstance()->getMenuUI(), "UIInGameLoadingComponent");
+    reloadBackButton();
+    nextStep();
+}
+
+void KorvoScenePlay::openCurtain()
+{
+    getCurtain()->animCompleteListener([this](int ended) {
+        if (ended != SceneLoadingComponent::kOpened) return;
+        getCurtain()->animCompleteListener({});
+        nextStep();
+    });
+    if (auto* battle = findBattle()) battle->initUI();
+    getCurtain()->openScreen();
+}
+
+/// A battle's start releases the scene's hold.
+void KorvoScenePlay::startBattle()
+{
+    if (auto* battle = findBattle()) return battle->start();
+    GameController::getInstance()->releasePlay();
+}
+
+UIBattleComponent* KorvoScenePlay::findBattle() const
+{
+    return FindComponent::find<UIBattleComponent>(UIController::getInstance()->getGameUI(), setup_.battle, true);
+}
+
+void KorvoScenePlay::onExit()
+{
+    KorvoSceneBase::onExit();
+    if (setup_.menuContent != 0) BottomMenuController::getInstance()->setContentID(setup_.menuContent);
+}
