@@ -6,6 +6,9 @@
 #include "data/GameContentDB.h"
 #include "items/data/ItemResourceDB.h"
 #include "shop/data/ConvenientDB.h"
+#include "stats/CollectStatDB.h"
+#include "stats/OwnedStatDB.h"
+#include "stats/StatDB.h"
 
 namespace DB {
 
@@ -33,8 +36,8 @@ struct Entry {
 constexpr Entry kTables[] = {
     {UnitData::Stones, make<EmptyTable>},
     {UnitData::UserService, make<UserServiceDB>},
-    {UnitData::Stat, make<EmptyTable>},
-    {UnitData::OwnedStat, make<EmptyTable>},
+    {UnitData::Stat, make<StatDB>},
+    {UnitData::OwnedStat, make<OwnedStatDB>},
     {UnitData::Artifact, make<EmptyTable>},
     {UnitData::Equipment, make<EmptyTable>},
     {UnitData::PartyPassive, make<EmptyTable>},
@@ -49,7 +52,7 @@ constexpr Entry kTables[] = {
     {UnitData::DailyGift, make<EmptyTable>},
     {UnitData::EventDailyGift, make<EmptyTable>},
     {UnitData::FunctionBuff, make<EmptyTable>},
-    {UnitData::CollectStat, make<EmptyTable>},
+    {UnitData::CollectStat, make<CollectStatDB>},
     {UnitData::Shop, make<EmptyTable>},
     {UnitData::Effect, make<EmptyTable>},
     {UnitData::Advertise, make<EmptyTable>},

@@ -127,7 +127,7 @@ void SyncResController::responseHero(const json::Value& list)
 {
     for (const auto& entry : json::items(list)) {
         auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(json::getInt(entry, "HeroId"));
-        if (hero) hero->quantity = json::getInt(entry, "Quantity");
+        if (hero) hero->Quantity = json::getInt(entry, "Quantity");
     }
 }
 

@@ -19,6 +19,7 @@ Creators collect()
              rankRequests,
              giftRequests,
              messageRequests,
+             statRequests,
          }) {
         for (const auto& kind : family) creators.emplace(kind.type, kind.create);
     }

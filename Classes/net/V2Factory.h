@@ -32,5 +32,6 @@ extern const std::span<const RequestKind> missionRequests;
 extern const std::span<const RequestKind> rankRequests;
 extern const std::span<const RequestKind> giftRequests;
 extern const std::span<const RequestKind> messageRequests;
+extern const std::span<const RequestKind> statRequests;
 
 }  // namespace GameServer

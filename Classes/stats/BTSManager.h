@@ -1,10 +1,51 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
+#include "hero/model/HeroData.h"
+#include "hero/model/SkillData.h"
+#include "party/FormationStatData.h"
+#include "stats/BTSContainer.h"
 
-/// The stats that last for a while in battle.
+#include <map>
+#include <variant>
+
+/// The battle-time stats: the buffs of formations, attributes, supporters and skills. They exist in the battle group only.
+///
+///     buffs->addContainer(Group::Battle, Category::Support, BTSManager::getParam(Category::Support, hero), battleStat);
 class BTSManager : public Singleton<BTSManager> {
 public:
-    void clearAll() { PENDING("the timed battle stats"); }
+    using Category = STAT::Category;
+    using Group = STAT::Group;
+    using Source = std::variant<const DB::Struct::FormationStat::StatData*, const DB::Struct::Hero::AttributeData*,
+                                const DB::Struct::Hero::UserData*, const DB::Struct::Skill::SetData*>;
+
+    static constexpr int kOtherSide = 100'000'000;  ///< added to the ids of the opponent's containers
+
+    /// Describes a record's buff: for the player's side at the player's level and grade, for the other at the given ones.
+    /// Empty when the record has no buff of that category.
+    static engine::ValueMap getParam(Category category, Source record, bool playerSide = true, int level = 0, int grade = 0);
+
+    /// Finds or makes the container, and hands it to the delegate at once. Null for an empty map.
+    BTSContainer* addContainer(Group group, Category category, const engine::ValueMap& parameters,
+                               STAT::ReloadDelegate* delegate = nullptr);
+
+    BTSContainer* findContainer(Category category, int containerId, Group group = Group::Battle) const;
+    BTSContainer* findContainer(Category category, Source record, Group group = Group::Battle) const;  ///< the player's
+
+    /// A new level for one of the player's buffs. A skill is named by the Id of its own row, not by that of its buff.
+    void buildup(Category category, int id, int level, Group group = Group::Battle);
+
+    // The delegates give back what they had of a container before it goes.
+    void removeContainer(Category category, int containerId, Group group = Group::Battle);
+    void removeContainerMap(Category category, Group group = Group::Battle);
+    void clearAll();
+    void dailyReset() { clearAll(); }
+
+    // For display.
+    static FloatsInteger getStatRateValue(int level, FloatsInteger basicRate, FloatsInteger buildUpRate);
+    static double getBuffBuildupRate(const DB::Struct::Skill::SetData* skill, int level);
+    static std::string getSupportStatView(const DB::Struct::Hero::UserData* hero);  ///< a line for each stat
+
+private:
+    std::map<std::pair<Category, int>, std::unique_ptr<BTSContainer>> containers_;
 };

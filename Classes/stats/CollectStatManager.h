@@ -1,10 +1,47 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
-/// The player's bonuses on what is collected.
+#include <map>
+#include <vector>
+
+namespace DB::Struct {
+struct CollectTypeData;
+}
+
+/// The kinds of income that a collection raises. They travel as plain numbers.
+struct CollectType {
+    enum : int { None = 0, Gold = 1, Ruby = 2, Key = 3, KCoin = 4, Offline = 5, Wood = 6, Stone = 10, Relic = 11 };
+};
+
+/// The bonuses on income that the player's artifacts and party passives give, and their report to the server.
 class CollectStatManager : public Singleton<CollectStatManager> {
 public:
-    int getStatRate(int /*statId*/) const { PENDING("collection bonuses"); return 0; }   ///< 10000 doubles an amount
+    using Rates = std::map<int, int>;  ///< by CollectType; 10000 doubles an amount
+
+    int getStatRate(int collectType) const;
+    const Rates& getStatRateMap() const { return rates_; }  ///< a bonus that was lost stays in it as 0
+    const DB::Struct::CollectTypeData* getCollectStatTypeData(int collectType) const;
+    int getStageWoodBuff() const { return 0; }  ///< no collection raises the wood of a stage apart from its rate
+
+    // An item counts at one grade, the last that was told, and `count` is its level. Item 0 and state 3 change nothing.
+    void updateStat(int itemId, int grade, int count, int state);
+    void updateStatWithoutSendServer(int itemId, int grade, int count, int state);
+    void removeStat(int itemId, int grade, int state);
+
+    void updateServer();  ///< reports all rates, unless they are those of the last report
+    void dailyReset() { *this = {}; }
+
+private:
+    struct Item {
+        int grade = 0;
+        Rates rates;
+    };
+
+    bool setItem(int itemId, int grade, int count, int state);
+    void sumRates();
+
+    std::map<int, Item> items_;
+    Rates rates_;
+    std::vector<int> reported_;
 };

@@ -2,15 +2,7 @@
 
 #include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
-
-namespace DB::Struct::Hero {
-
-/// One hero that the player owns.
-struct UserData {
-    int quantity = 0;
-};
-
-}  // namespace DB::Struct::Hero
+#include "hero/model/HeroData.h"
 
 /// The player's heroes.
 class KorvoHeroClassManager : public Singleton<KorvoHeroClassManager> {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/FloatsInteger.h"
+
 #include <cstdint>
 
 /// The kinds of items, each with a table of its own.
@@ -11,6 +13,11 @@ namespace DB::Struct::Item {
 struct BasicData {
     int ItemCategory = 0;
     int Id = 0;
+    ::ItemType ItemType = ::ItemType::Equipment;
+    int BuildUp = 1;  ///< of a new one
+    int BasicGrade = 0;
+    int StatGroupGrouping = 0;
+    int CombatRate = 0;
 };
 
 /// One that the player owns.
@@ -18,6 +25,11 @@ struct UserData {
     int Id = 0;           ///< unique among the player's items
     int EquipmentId = 0;  ///< of its kind
     const Item::BasicData* BasicData = nullptr;
+    bool IsOwned = false;
+    int BuildUp = 0;
+    int Grade = 0;
+    int StatGroupGrouping = 0;
+    FloatsInteger BattlePower = {};  ///< written by its stat container
 };
 
 }  // namespace DB::Struct::Item

@@ -9,6 +9,7 @@
 #include "account/terms/PopupBasicTerms.h"
 #include "account/terms/PopupTerms.h"
 #include "foundation/FindComponent.h"
+#include "stats/PopupOwnedEffect.h"
 #include "ui/popups/PopupBasicNotice.h"
 
 #include <algorithm>
@@ -85,7 +86,7 @@ constexpr PopupClass kClasses[] = {
     {"PopupMoveStage"},
     {"PopupOfflineReward"},
     {"PopupOption", build<PopupOption>},
-    {"PopupOwnedEffect"},
+    {"PopupOwnedEffect", build<PopupOwnedEffect>},
     {"PopupPassiveBuildup"},
     {"PopupQuest"},
     {"PopupRanking"},

@@ -1,0 +1,61 @@
+#include "engine/core/Format.h"
+#include "net/V2Factory.h"
+#include "net/V2HttpSession.h"
+#include "stats/CollectStatManager.h"
+#include "stats/Stat.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+namespace {
+
+constexpr std::pair<int, const char*> kCollectMembers[] = {
+    {CollectType::Gold, "GoldCollect"},   {CollectType::Ruby, "RubyCollect"},       {CollectType::Key, "KeyCollect"},
+    {CollectType::KCoin, "KCoinCollect"}, {CollectType::Offline, "OfflineCollect"}, {CollectType::Wood, "WoodCollect"},
+    {CollectType::Stone, "StoneCollect"}, {CollectType::Relic, "RelicCollect"},
+};
+
+std::string memberOf(int collectType)
+{
+    for (const auto& [type, member] : kCollectMembers) {
+        if (type == collectType) return member;
+    }
+    return format("NONE_ERROR_Type:%d", collectType);
+}
+
+}  // namespace
+
+/// Tells the server the player's bonuses on income, as they are when it is sent.
+class V2UserUpdateStatCollect : public V2HttpData {
+public:
+    V2UserUpdateStatCollect() : V2HttpData(Post, "api/User/StatCollects/Change/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    std::string body(const ValueMap&) override
+    {
+        json::Buffer text;
+        json::Writer writer(text);
+        writer.StartObject();
+        writer.Key("Id");
+        writer.Int(0);
+        writer.Key("UserId");
+        writer.Int64(V2HttpSession::getInstance()->getPID());
+        for (const auto& [type, rate] : CollectStatManager::getInstance()->getStatRateMap()) {
+            writer.Key(memberOf(type).c_str());
+            writer.Int(STAT::kFullRate + rate);
+        }
+        writer.EndObject();
+        return text.GetString();
+    }
+};
+
+namespace {
+
+constexpr RequestKind kinds[] = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
+
+}  // namespace
+
+const std::span<const RequestKind> statRequests = kinds;
+
+}  // namespace GameServer

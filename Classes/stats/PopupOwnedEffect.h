@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+/// All that the player's collection gives: the owned effects on every hero, and the bonuses on income. A tap on a row explains it.
+class PopupOwnedEffect : public PopupInterface {
+public:
+    PopupOwnedEffect();
+
+protected:
+    void createUI() override;
+};

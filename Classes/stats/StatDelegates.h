@@ -1,0 +1,82 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+#include "stats/Listeners.h"
+#include "stats/Stat.h"
+
+namespace STAT {
+
+class Container;
+
+/// Draws on containers: a hero on StatContainers, a fighting character on BTSContainers.
+class ReloadDelegate : public Listener {
+public:
+    virtual ~ReloadDelegate() = default;
+    virtual void reloadStat(Container* container) = 0;   ///< its values count now, in place of those that it had
+    virtual void releaseStat(Container* container) = 0;  ///< they count no longer; it may be gone after the call
+};
+
+/// What both kinds of containers have: a name in the model, and those who draw on them.
+class Container {
+public:
+    Container(const Container&) = delete;
+    Container& operator=(const Container&) = delete;
+    virtual ~Container() = default;
+
+    int getContainerID() const { return id_; }  ///< unique within its category only
+    Group getGroup() const { return group_; }
+    Category getCategory() const { return category_; }
+
+    void addReloadDelegate(ReloadDelegate* delegate) { delegates_.add(delegate); }
+    void removeReloadDelegate(ReloadDelegate* delegate) { delegates_.remove(delegate); }
+    void clearReloadDelegate() { delegates_.clear(); }
+
+protected:
+    Container(Group group, Category category, int id) : group_(group), category_(category), id_(id) {}
+
+    // A delegate may remove the container, so these come last in an operation.
+    void tellReloaded()
+    {
+        delegates_.tell([this](ReloadDelegate& delegate) { delegate.reloadStat(this); });
+    }
+    void tellReleased()
+    {
+        delegates_.tell([this](ReloadDelegate& delegate) { delegate.releaseStat(this); });
+    }
+
+    Group group_;
+    Category category_;
+    int id_;
+
+private:
+    Listeners<ReloadDelegate> delegates_;
+};
+
+/// A link in the chain that single values run along: hero, a character's layers, the character.
+class SetStatDelegate : public Listener {
+public:
+    virtual ~SetStatDelegate() = default;
+    virtual void changeStat(Group group, int type, FloatsInteger value, bool add) = 0;
+
+    void addSetStatDelegate(SetStatDelegate* delegate) { next_.add(delegate); }
+    void removeSetStatDelegate(SetStatDelegate* delegate) { next_.remove(delegate); }
+    void clearSetStatDelegate() { next_.clear(); }
+
+protected:
+    void passStatOn(Group group, int type, FloatsInteger value, bool add = true) const
+    {
+        next_.tell([&](SetStatDelegate& delegate) { delegate.changeStat(group, type, value, add); });
+    }
+
+private:
+    Listeners<SetStatDelegate> next_;
+};
+
+}  // namespace STAT
+
+/// Shows a battle power. StatManager::addUICombatDelegate() says whose.
+class UICombatDelegate : public STAT::Listener {
+public:
+    virtual ~UICombatDelegate() = default;
+    virtual void updateCombatUI(const FloatsInteger& power) = 0;
+};

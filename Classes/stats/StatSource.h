@@ -1,0 +1,33 @@
+#pragma once
+
+#include "hero/model/HeroData.h"
+#include "hero/model/SkinData.h"
+#include "items/data/ItemData.h"
+#include "party/FormationStatData.h"
+#include "party/PassiveData.h"
+#include "stats/Stat.h"
+
+#include <optional>
+#include <variant>
+
+namespace STAT {
+
+/// The record that a container follows. It belongs to its table.
+using Source = std::variant<std::monostate, DB::Struct::Hero::UserData*, DB::Struct::Item::UserData*, const DB::Struct::Item::BasicData*,
+                            const DB::Struct::RenewItemPassive::InfoData*, const DB::Struct::ItemSkinData*,
+                            const DB::Struct::FormationStat::GroupData*>;
+
+/// All that a container takes from its record.
+struct Reading {
+    int id = 0;
+    int grouping = 0;
+    int grade = 0;
+    int level = 0;
+    FloatsInteger combat = {};
+    int ownedStatId = 0;
+};
+
+/// Nothing for null, and for a record that has no stats of that category.
+std::optional<Reading> read(Category category, const Source& source);
+
+}  // namespace STAT

@@ -1,0 +1,77 @@
+#include "net/V2HttpSession.h"
+#include "server/Server.h"
+#include "stats/CollectStatManager.h"
+#include "tests/stats/StatTest.h"
+
+namespace {
+
+constexpr int kPlayer = 7;
+constexpr int kArtifact = 10, kPassive = 20, kOddItem = 30;
+
+class Collection : public StatTest {
+protected:
+    Collection()
+    {
+        server().player(kPlayer)["Nickname"] = "Aldis";
+        GameServer::V2HttpSession::getInstance()->setPID(kPlayer);
+        GameServer::V2HttpSession::getInstance()->setSession(server().openSession(kPlayer));
+    }
+    ~Collection() override { GameServer::V2HttpSession::getInstance()->dailyReset(); }
+
+    static CollectStatManager& collection() { return *CollectStatManager::getInstance(); }
+
+    /// What the server has been told since the last look; 0 when nothing came.
+    std::int64_t reported(const char* bonus)
+    {
+        play(0.5);
+        const server::Json report = std::exchange(server().player(kPlayer)["Collect"], server::Json());
+        return report.get(bonus).number();
+    }
+};
+
+}  // namespace
+
+TEST_F(Collection, AnItemCountsOnceAtItsLatestGradeAndLevel)
+{
+    collection().updateStatWithoutSendServer(kPassive, 1, 4, 2);
+    collection().updateStatWithoutSendServer(kArtifact, 1, 1, 1);
+    collection().updateStatWithoutSendServer(kArtifact, 1, 2, 1);
+    EXPECT_EQ(collection().getStatRateMap(), (CollectStatManager::Rates{{CollectType::Gold, 600}, {CollectType::Wood, 250}}));
+
+    collection().updateStatWithoutSendServer(kArtifact, 2, 1, 1);
+    EXPECT_EQ(collection().getStatRateMap(), (CollectStatManager::Rates{{CollectType::Gold, 1800}, {CollectType::Wood, 0}}));
+    collection().updateStatWithoutSendServer(kArtifact, 3, 1, 1);  // a grade without a bonus
+    collection().updateStatWithoutSendServer(kPassive, 1, 9, 3);
+    EXPECT_EQ(collection().getStatRate(CollectType::Gold), 200);
+    EXPECT_EQ(reported("GoldCollect"), 0);
+}
+
+TEST_F(Collection, TheServerHearsOfEveryChangeAndOfNothingElse)
+{
+    collection().updateStat(99, 1, 1, 1);
+    EXPECT_EQ(reported("GoldCollect"), 0);
+
+    collection().updateStatWithoutSendServer(kOddItem, 1, 1, 1);  // of a kind that the server doesn't know
+    collection().updateStat(kArtifact, 1, 1, 1);
+    EXPECT_EQ(reported("WoodCollect"), 10250);
+    collection().updateStat(kArtifact, 1, 1, 1);
+    collection().removeStat(kArtifact, 2, 2);
+    EXPECT_EQ(reported("WoodCollect"), 0);
+
+    collection().updateStat(kArtifact, 1, 2, 1);
+    EXPECT_EQ(reported("GoldCollect"), 10400);
+    collection().removeStat(kArtifact, 1, 2);
+    EXPECT_EQ(reported("GoldCollect"), 10000);
+}
+
+TEST_F(Collection, ARestartForgetsTheBonusesAndReportsAnew)
+{
+    collection().updateServer();
+    EXPECT_EQ(reported("GoldCollect"), 10000);
+    collection().updateStatWithoutSendServer(kArtifact, 1, 1, 1);
+
+    registry().clearDataBase();
+    EXPECT_TRUE(collection().getStatRateMap().empty());
+    collection().updateServer();
+    EXPECT_EQ(reported("GoldCollect"), 10000);
+}
