@@ -1,9 +1,25 @@
 #pragma once
 
 #include "scenes/KorvoSceneBase.h"
+#include "scenes/download/DownloadStatus.h"
 
-/// Brings the downloaded content up to date.
+class ProgressStrip;
+namespace engine {
+class Text;
+}
+
+/// Brings the downloaded content up to date. With nothing to fetch it is only a few more frames of the logo's backdrop.
 class KorvoSceneDownload : public KorvoSceneBase {
 protected:
     void startScene() override;
+
+private:
+    void createUI();
+    void startUpdate();
+    void follow(const DownloadStatus& status);
+    void showProgress(const DownloadStatus& status);
+    void showFailure(DownloadFault fault);
+
+    ProgressStrip* strip_ = nullptr;  // null until there is something to wait for
+    engine::Text* sizes_ = nullptr;
 };
