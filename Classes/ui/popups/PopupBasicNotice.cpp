@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::string_view kConfirmIcon = "res/dev/ui/common/icon/img/img_btn_confirm_01.png";
 constexpr std::string_view kCancelIcon = "res/dev/ui/common/icon/img/img_btn_cancel_01.png";
+constexpr std::string_view kButtonNames[] = {"btn_notice_middle", "btn_notice_left", "btn_notice_right"};
 constexpr int kStandardLook = ButtonLook::Yellow;
 constexpr float kGap = 30;  // below the title, between the texts, below the buttons
 
@@ -75,6 +76,7 @@ void PopupBasicNotice::addButton(int count, bool defaultButtons)
     for (int i = 0; i < count; ++i) {
         auto* button = ui::addButton(buttonRow_, {.look = kStandardLook, .tap = {.sound = ui::Sound::None}}, [this] { closePopup(); });
         button->setTag(int(pointOf(i, count)));
+        button->setName(kButtonNames[button->getTag()]);
         if (!defaultButtons) continue;
         const bool cancels = i == 0 && count == 2;
         button->setSpriteFrame(cancels ? kCancelIcon : kConfirmIcon);
