@@ -45,6 +45,13 @@ inline void read(const engine::json::Value& from, const char* name, FloatsIntege
     to = text.empty() ? FloatsInteger(engine::json::getInt64(from, name)) : FloatsInteger(text);
 }
 
+/// A row can't have a member larger than itself; saying so spares small rows the optimiser's warnings.
+template <class From, class Place, class Row, class Member>
+void readMember(const From& from, Place place, Row& row, Member Row::*member)
+{
+    if constexpr (sizeof(Member) <= sizeof(Row)) read(from, place, row.*member);
+}
+
 }  // namespace cell
 
 /// Hands each row of a statement to `take`. A missing column or a null cell reads as 0 or "".
@@ -59,7 +66,7 @@ bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns
     while (statement.next()) {
         Row row;
         for (std::size_t i = 0; i < columns.size(); ++i) {
-            std::visit([&](auto member) { cell::read(statement, places[i], row.*member); }, columns[i].member);
+            std::visit([&](auto member) { cell::readMember(statement, places[i], row, member); }, columns[i].member);
         }
         take(std::move(row));
     }
@@ -70,7 +77,7 @@ bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns
 template <class Row>
 void readRecord(const engine::json::Value& record, Columns<Row> columns, Row& row)
 {
-    for (const auto& column : columns) std::visit([&](auto member) { cell::read(record, column.name, row.*member); }, column.member);
+    for (const auto& column : columns) std::visit([&](auto member) { cell::readMember(record, column.name, row, member); }, column.member);
 }
 
 }  // namespace DB

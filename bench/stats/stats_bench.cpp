@@ -113,7 +113,7 @@ const bench::Figure item("stats: a build-up of one hero's item", 20, "µs", [] {
     });
 });
 
-const bench::Figure passive("stats: a build-up of a passive that all 100 share", 1000, "µs", [] {
+const bench::Figure passive("stats: a build-up of a passive that all 100 share", 500, "µs", [] {
     Roster roster;
     return bench::microseconds([&] {
         ++roster.passives.front().BuildUp;

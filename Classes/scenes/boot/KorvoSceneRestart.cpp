@@ -18,6 +18,9 @@
 #include "net/V2HttpSession.h"
 #include "scenes/Scenery.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
+#include "stats/BTSManager.h"
+#include "stats/CollectStatManager.h"
+#include "stats/StatManager.h"
 #include "ui/UIController.h"
 #include "wagon/FunctionBuffController.h"
 
@@ -56,6 +59,9 @@ void KorvoSceneRestart::clearInstance()
 
     GameContentManager::getInstance()->dailyReset();
     UserResourceManager::getInstance()->dailyReset();
+    BTSManager::getInstance()->dailyReset();
+    StatManager::getInstance()->dailyReset();
+    CollectStatManager::getInstance()->dailyReset();
     StageController::getInstance()->dailyReset();
     FunctionBuffController::getInstance()->dailyReset();
 }
