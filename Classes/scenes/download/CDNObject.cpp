@@ -73,3 +73,10 @@ void CDNObject::install(const PackVersion& archive, Callback<void(DownloadFault)
     });
     downloads_->install(archive, folder());
 }
+
+void CDNObject::onExit()
+{
+    downloads_->onProgress = nullptr;
+    downloads_->onArrived = nullptr;
+    downloads_->onEnd = nullptr;
+}

@@ -25,6 +25,7 @@ public:
     /// The version counts only once all of its files are in place.
     void install(const PackVersion& archive, engine::Callback<void(DownloadFault)> done);
     DownloadManager* getDownloads() const { return downloads_; }
+    void onExit() override;  ///< nothing is reported from here on
 
 private:
     std::string folder() const;

@@ -17,6 +17,7 @@ public:
 
     /// The mark changes with every publication and gets the question past the caches on the way.
     void start(const std::string& mark, Versions installed, Done done);
+    void onExit() override { done_ = nullptr; }
 
 private:
     void fetch(const std::string& folder, std::string_view name, engine::Callback<void()> arrived);
