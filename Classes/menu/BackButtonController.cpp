@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Keys.h"
 #include "menu/BottomMenuController.h"
+#include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/UIController.h"
@@ -77,6 +78,7 @@ void BackButtonController::funcBackButton()
         return;
     }
     if (GameController::getInstance()->IsLoading()) return;
+    if (FailedRequests::getInstance()->first()) return;  // whatever it opened would lie under the network-error panel
     if (root->getBackButtonCount() > 0) return showCloseAppPopup();
     if (skipTutorialAnimation()) return;
     if (root->hasPopups()) return root->backPopup();

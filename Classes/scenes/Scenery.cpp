@@ -1,6 +1,5 @@
 #include "scenes/Scenery.h"
 
-#include "engine/action/Actions.h"
 #include "engine/skeleton/Skeleton.h"
 #include "scenes/SceneNotice.h"
 #include "ui/Screen.h"
@@ -16,7 +15,6 @@ struct Band {
 };
 constexpr float kPictureWidth = 720;
 constexpr float kHorizon = 480;  // the sky begins here, behind the mountains
-constexpr float kSkySeconds = 120;
 constexpr Band kLand[] = {
     {"res/local/sprite/scene/mountains.png", 440},
     {"res/local/sprite/scene/hills.png", 380},
@@ -31,20 +29,16 @@ struct Figure {
     bool looksLeft = false;
 };
 constexpr Figure kFigures[] = {
-    {"res/local/spine/title/dragon/", {205, 500}, 2.1f, true}, {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
-    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f},     {"res/local/spine/title/boar/", {215, 392}, 1.15f, true},
+    {"res/local/spine/title/dragon/", {215, 670}, 1}, {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
+    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f},     {"res/local/spine/title/boar/", {205, 392}, 1.15f, true},
     {"res/local/spine/title/knight/", {-30, 384}, 1.4f},
 };
 
-/// Copies side by side, as many as cover the parent and one more.
-Node* addRow(Node* parent, std::string_view picture, float bottom, Size size = {})
+/// Copies side by side, as many as cover the parent.
+void addBand(Node* parent, const Band& band)
 {
-    auto* row = Node::create();
-    row->setPositionY(bottom);
-    parent->addChild(row);
-    for (float x = 0; x < parent->getContentSize().width + kPictureWidth; x += kPictureWidth)
-        ui::addPicture(row, picture, {.size = size, .at = ui::at({x, 0}, {0, 0})});
-    return row;
+    for (float x = 0; x < parent->getContentSize().width; x += kPictureWidth)
+        ui::addPicture(parent, band.picture, {.at = ui::at({x, band.bottom}, {0, 0})});
 }
 
 Skeleton* addSkeleton(Node* parent, std::string_view folder, Vec2 position)
@@ -61,9 +55,8 @@ Node* addValley(Node* parent)
 {
     const Size size = parent->getContentSize();
     auto* valley = ui::addBox(parent, size, {.clips = true, .order = -1, .name = "Scenery"});
-    auto* sky = addRow(valley, "res/local/sprite/scene/sky.png", kHorizon, {kPictureWidth, size.height - kHorizon});
-    sky->runAction(repeatForever(sequence({moveBy(kSkySeconds, {-kPictureWidth, 0}), placeAt({0, kHorizon})})));
-    for (const auto& [picture, bottom] : kLand) addRow(valley, picture, bottom);
+    ui::addPicture(valley, "res/local/sprite/scene/sky.png", {.size = {size.width, size.height - kHorizon}, .at = UIPoint::TopCenter});
+    for (const Band& band : kLand) addBand(valley, band);
     ui::addPicture(valley, "res/local/sprite/scene/shade.png", {.size = {size.width, 420}, .at = UIPoint::BottomCenter});
     return valley;
 }

@@ -66,6 +66,14 @@ TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)
     EXPECT_THAT(errors(), HasSubstr("scene 19 was not reached"));
 }
 
+TEST_F(Play, PressesThroughTheBootForANewPlayerAndForOneWhoComesBack)
+{
+    for (const char* player : {"new", "known"}) {
+        ASSERT_EQ(play("--no-drawing --fast --until 12 --for 120 --report --data state"), 0) << player << errors();
+        EXPECT_EQ(json::getInt(report(), "warnings", -1), 0) << player << errors();
+    }
+}
+
 TEST_F(Play, AFastRunGoesOnFromTheDateAtWhichTheLastOneEnded)
 {
     ASSERT_EQ(play("--no-drawing --fast --seed 3 --for 2 --data state"), 0) << errors();

@@ -37,7 +37,7 @@ void KorvoSplashComponent::createUI()
     auto* layer = UIController::getInstance()->getMenuUI();
     ui::place(loadLayout("res/dev/csb/popup/login/login_protocol.csb", layer), UIPoint::BottomCenter);
 
-    writeText("lbl_login", text("ui_login_start"));
+    writeText("lbl_login", text("ui_login_start"), {.outline = 3, .outlineColor = {92, 48, 8}, .bold = true});
     writeText("lbl_protocol", text("ui_login_protocol"));
     writeText("lbl_privacy", text("ui_login_privacy"));
     writeText("lbl_service", text("ui_login_service"));

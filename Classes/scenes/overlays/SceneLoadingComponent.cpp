@@ -35,7 +35,7 @@ void SceneLoadingComponent::closeScreen(LoadingType type)
     setState(State::Closed);
     setAnimation("idle");
     if (type == LoadingType::IdleWithoutBar) return;
-    bar_ = ProgressStrip::addTo(panel_, bootText("boot_loading"));
+    bar_ = ProgressStrip::addTo(panel_, {});
     bar_->setPercent(kBarUntilOpening);
 }
 
@@ -72,10 +72,10 @@ void SceneLoadingComponent::addGamePlayDelegate(Callback<void()> ready)
 
 void SceneLoadingComponent::GamePlayState(bool ready)
 {
-    if (!ready) return;
+    if (!ready || state_ == State::Closing) return;  // the awaited ones come in behind the closed curtain
     GameController::getInstance()->removeGamePlayDelegate(this);
     std::exchange(ready_, nullptr)();
-    if (state_ == State::Closing || state_ == State::Closed) openScreen();
+    if (state_ == State::Closed) openScreen();
 }
 
 void SceneLoadingComponent::onRemove()
@@ -102,6 +102,7 @@ void SceneLoadingComponent::setState(State state)
 {
     if (!panel_) createUI();
     if (bar_) std::exchange(bar_, nullptr)->remove();
+    if (timeOutNotice_) timeOutNotice_->remove();
     state_ = state;
     panel_->setVisible(state != State::Open && !EcoModeController::getInstance()->isOn());
     GameController::getInstance()->setSceneLoading(state != State::Open);
@@ -123,5 +124,5 @@ void SceneLoadingComponent::showTimeOut()
     if (FailedRequests::getInstance()->first()) return;  // the player knows why, and has a button
     timeOut_.stop();
     const auto restart = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
-    SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"), {{"btn_restart", bootText("boot_restart"), restart}});
+    timeOutNotice_ = SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"), {{"btn_restart", bootText("boot_restart"), restart}});
 }

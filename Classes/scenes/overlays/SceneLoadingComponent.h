@@ -41,4 +41,5 @@ private:
     engine::Callback<void()> ready_;
     engine::Callback<void()> sceneChange_;
     engine::Timer timeOut_;
+    engine::Weak<engine::Node> timeOutNotice_;
 };

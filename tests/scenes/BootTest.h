@@ -1,0 +1,81 @@
+#pragma once
+
+#include "app/GameController.h"
+#include "desktop/Hand.h"
+#include "desktop/LocalServer.h"
+#include "engine/ui/Text.h"
+#include "net/V2HttpSession.h"
+#include "scenes/KorvoSceneBase.h"
+#include "tests/GameTest.h"
+
+#include <gmock/gmock.h>
+
+/// The whole game on the desktop's road, with an ear on its traffic.
+class BootTest : public GameTest {
+public:
+    using Scenes = KorvoSceneController;
+
+    BootTest()
+    {
+        auto functions = desktop::localServer(server());
+        functions.answer = [this, answer = functions.answer](const engine::HttpRequest& request) {
+            requests.push_back(request.address);
+            return answer(request);
+        };
+        functions.received = [this, received = functions.received](engine::LocalPeer& peer, const std::string& bytes) {
+            messages.push_back(bytes);
+            received(peer, bytes);
+        };
+        engine::Transport::use(std::make_unique<engine::LocalTransport>(functions));
+        phone().onAddress = [this](const std::string& address) { opened = address; };
+    }
+
+    /// Of the scene that runs.
+    static int sceneType()
+    {
+        const auto* running = dynamic_cast<KorvoSceneBase*>(scene());
+        return running ? running->getSceneType() : 0;
+    }
+    static void changeScene(Scenes::SceneType type) { Scenes::getInstance()->changeScene(type); }
+    static int holds() { return GameController::getInstance()->getGameState(GameState::Held); }
+    static bool isLoading() { return GameController::getInstance()->IsLoading(); }
+    static std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
+    static std::string textOf(std::string_view label) { return shown(label) ? shown<engine::Text>(label)->getString() : ""; }
+
+    /// Plays on, ticking the terms and logging in where that is asked for, and notes the scenes on the way.
+    bool pressOnUntil(const engine::Callback<bool()>& reached)
+    {
+        constexpr int kFramesBetweenPresses = 15;
+        for (int frame = 1; frame < 20 * 60; ++frame) {
+            if (road.empty() || road.back() != sceneType()) road.push_back(sceneType());
+            if (reached()) return true;
+            if (frame % kFramesBetweenPresses == 0) desktop::pressThroughBoot();
+            frames();
+        }
+        return false;
+    }
+    bool reach(Scenes::SceneType type)  ///< with the curtain open
+    {
+        return pressOnUntil([type] { return sceneType() == type && !isLoading(); });
+    }
+    bool reachShown(std::string_view name)
+    {
+        return pressOnUntil([name] { return shown(name) != nullptr; });
+    }
+
+    std::vector<int> road;
+    std::vector<std::string> requests;
+    std::vector<std::string> messages;  ///< on the push channel
+    std::string opened;                 ///< in the browser
+};
+
+/// Begins on the stage.
+class StageTest : public BootTest {
+public:
+    void SetUp() override
+    {
+        launch();
+        ASSERT_TRUE(reach(Scenes::Stage));
+        road.clear();
+    }
+};

@@ -1,0 +1,246 @@
+#include "app/PlayerPrefs.h"
+#include "engine/host/Host.h"
+#include "net/QXServerManager.h"
+#include "net/V2SM.h"
+#include "scenes/boot/KorvoGameServiceComponent.h"
+#include "tests/scenes/BootTest.h"
+
+using namespace engine;
+using namespace testing;
+using GameServer::V2Type;
+
+namespace {
+
+using Scenes = KorvoSceneController;
+
+class Boot : public BootTest {
+protected:
+    void setService(const server::Json& service) { server().answer({"POST", "/local/service", service.text()}); }
+};
+
+TEST_F(Boot, LeadsANewPlayerThroughThePrologueAndAKnownOnePastIt)
+{
+    std::vector<bool> toldAsNew;
+    phone().set(Host::Activity, "postSdkEvent", [&](const HostArguments& arguments) {
+        toldAsNew.push_back(std::get<bool>(arguments[1]));
+        return 0;
+    });
+
+    launch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_THAT(road, ElementsAre(Scenes::Logo, Scenes::Download, Scenes::Splash, Scenes::Initialise, Scenes::Prologue, Scenes::Tutorial,
+                                  Scenes::Loading, Scenes::Stage));
+    EXPECT_EQ(textOf("lbl_nickname"), "Player1001");
+    EXPECT_EQ(textOf("lbl_ruby"), "300");
+    EXPECT_EQ(holds(), 0);
+    EXPECT_THAT(messages, ElementsAre(HasSubstr("10007")));
+
+    server().player(playerId())["Nickname"] = "Mira";
+    road.clear();
+    changeScene(Scenes::Restart);
+    frames();
+    EXPECT_EQ(playerId(), 0);
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_THAT(road, ElementsAre(Scenes::Restart, Scenes::Splash, Scenes::Initialise, Scenes::Loading, Scenes::Stage));
+    EXPECT_EQ(textOf("lbl_nickname"), "Mira");
+    EXPECT_TRUE(GameController::getInstance()->getRestarted());
+    EXPECT_THAT(toldAsNew, ElementsAre(true, false));
+    EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
+{
+    int logins = 0;
+    phone().set(Host::Activity, "loginSDK", [&](const HostArguments&) { return ++logins; });
+    const auto tick = [](std::string_view row) {
+        tap(shown(row)->getChild("btn_agree"));
+        play(0.3);
+    };
+    launch();
+    ASSERT_TRUE(playUntil([] { return shown("Terms"); }));
+
+    tap("btn_age_limit");
+    EXPECT_FALSE(shown("PopupAgeLimit")) << "the terms cover the screen";
+    tick("row_privacy");
+    tick("row_privacy");
+    tick("row_service");
+    EXPECT_FALSE(PlayerPrefs::getInstance()->getForKey("isTermsAgreed", false));
+    tick("row_privacy");
+    EXPECT_FALSE(shown("Terms"));
+
+    tap("btn_login");
+    EXPECT_EQ(logins, 0);
+    tick("row_protocol");
+    tap("btn_login");
+    EXPECT_EQ(logins, 1);
+
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(playUntil([] { return shown("btn_login"); }));
+    EXPECT_FALSE(shown("Terms"));
+    tap("btn_login");
+    EXPECT_EQ(logins, 2) << "both agreements last";
+}
+
+TEST_F(Boot, EndsForAPlayerWhoRefusesTheTerms)
+{
+    launch();
+    ASSERT_TRUE(playUntil([] { return shown("Terms"); }));
+    tap("btn_quit");
+    EXPECT_TRUE(Director::isEnding());
+}
+
+TEST_F(Boot, WaitsForAConnectionAtEveryStep)
+{
+    const std::pair<const char*, int> steps[] = {
+        {"/10001", Scenes::Logo}, {"AppVersions", Scenes::Logo}, {"Infos/Login", Scenes::Splash}, {"/10011", Scenes::Initialise}};
+    for (const auto& [path, type] : steps) server().fail({.path = path, .times = 2, .status = 0});
+
+    launch();
+    for (const auto& [path, type] : steps) {
+        ASSERT_TRUE(reachShown("NetworkError")) << path;
+        EXPECT_EQ(sceneType(), type) << path;
+        shot("no_connection");
+        for (int failure = 0; failure < 2; ++failure) {
+            requests.clear();
+            tap("btn_retry");
+            play(1.9);
+            shot("retrying");
+            EXPECT_FALSE(shown("btn_retry"));
+            EXPECT_THAT(requests, Not(Contains(HasSubstr(path))));
+            play(0.2);
+            EXPECT_THAT(requests, Contains(HasSubstr(path)).Times(1));
+        }
+    }
+    EXPECT_TRUE(reach(Scenes::Stage));
+    EXPECT_FALSE(shown("NetworkError"));
+}
+
+TEST_F(Boot, DoesNotOpenTheGameWithoutThePlayersSnapshot)
+{
+    server().fail({.path = "/10011", .times = 2, .damaged = true});
+    launch();
+    for (int failure = 0; failure < 2; ++failure) {
+        ASSERT_TRUE(reachShown("btn_retry"));
+        play(5);
+        shot("no_snapshot");
+        EXPECT_EQ(sceneType(), Scenes::Initialise);
+        EXPECT_THAT(messages, IsEmpty());
+        tap("btn_retry");
+    }
+    EXPECT_TRUE(reach(Scenes::Stage));
+}
+
+TEST_F(Boot, GoesOnWhenALesserRequestFails)
+{
+    server().fail({.path = "Requests/Time", .status = 0});
+    server().fail({.path = "AppVersions", .damaged = true});
+    server().fail({.path = "Nicknames", .damaged = true});
+    launch();
+    EXPECT_TRUE(reach(Scenes::Stage));
+}
+
+TEST_F(Boot, StandsStillDuringMaintenance)
+{
+    setService({{"Maintenance", true}, {"StopMessage", "Back at 14:00."}});
+    launch();
+    ASSERT_TRUE(reach(Scenes::Maintenance));
+    shot("maintenance");
+    EXPECT_THAT(textOf("lbl_body"), AllOf(HasSubstr("maintenance"), HasSubstr("Back at 14:00.")));
+    tap("btn_community");
+    EXPECT_THAT(opened, HasSubstr("community"));
+
+    tap("btn_restart");
+    ASSERT_TRUE(reach(Scenes::Logo));
+    ASSERT_TRUE(reach(Scenes::Maintenance));
+    EXPECT_THAT(requests, Not(Contains(HasSubstr("Session"))));
+
+    setService({{"Maintenance", true}, {"Master", true}});
+    tap("btn_restart");
+    EXPECT_TRUE(reach(Scenes::Stage)) << "staff may pass";
+}
+
+TEST_F(Boot, StopsAVersionThatIsTooOld)
+{
+    setService({{"LimitVersion", "1.0.1"}, {"Master", true}});
+    launch();
+    ASSERT_TRUE(reach(Scenes::Maintenance));
+    shot("old_version");
+    tap("btn_update");
+    EXPECT_THAT(opened, HasSubstr("store"));
+    play(5);
+    EXPECT_EQ(sceneType(), Scenes::Maintenance);
+    tap("btn_quit");
+    EXPECT_TRUE(Director::isEnding());
+}
+
+TEST_F(Boot, OffersARecommendedVersionAndTakesNoForAnAnswer)
+{
+    setService({{"LimitVersion", "1.0.0"}, {"RecommendedVersion", "1.2"}});
+    launch();
+    play(5);
+    shot("new_version");
+    EXPECT_EQ(sceneType(), Scenes::Logo);
+    tap("btn_later");
+    EXPECT_TRUE(reach(Scenes::Stage));
+}
+
+TEST(Versions, AreComparedNumberByNumber)
+{
+    const auto isOlder = KorvoGameServiceComponent::isOlder;
+    EXPECT_TRUE(isOlder("1.9.5000", "1.10.1000"));
+    EXPECT_TRUE(isOlder("1.2", "1.2.1"));
+    EXPECT_FALSE(isOlder("1.2", "1.2.0"));
+    EXPECT_FALSE(isOlder("2.0", "1.99"));
+    EXPECT_FALSE(isOlder("1.0", ""));
+}
+
+TEST_F(Boot, GoesOnInTheLanguageThatWasChosen)
+{
+    launch();
+    changeScene(Scenes::LanguageChoice);
+    frames();
+    shot("languages");
+    tap("btn_language_ko");
+    ASSERT_TRUE(reachShown("btn_login"));
+    EXPECT_EQ(textOf("lbl_login"), "게임 시작");
+}
+
+using Interruption = StageTest;
+
+TEST_F(Interruption, ABlockedPlayerReadsWhyAndStaysOut)
+{
+    server().player(playerId())["Blocked"] = "Trading accounts";
+    V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
+    for (const char* where : {"in play", "at the login"}) {
+        ASSERT_TRUE(reach(Scenes::GameStateCheck)) << where;
+        shot("blocked");
+        EXPECT_THAT(textOf("lbl_body"), HasSubstr("Trading accounts")) << where;
+        tap("btn_restart");
+    }
+    EXPECT_THAT(road, Not(Contains(Scenes::Initialise)));
+}
+
+TEST_F(Interruption, ALostSessionWinsOverASceneChangeAndLeadsToANewLogin)
+{
+    const auto player = playerId();
+    server().openSession(player);  // on another phone
+    changeScene(Scenes::Tower);
+    V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
+    play(3);
+    ASSERT_EQ(sceneType(), Scenes::GameStateCheck);
+    shot("session_lost");
+
+    tap("btn_restart");
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(playerId(), player);
+    EXPECT_EQ(QXServerManager::getInstance()->serverState, ServerNormal);
+}
+
+TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
+{
+    server().common()["Service"]["Maintenance"] = true;
+    changeScene(Scenes::Restart);
+    EXPECT_TRUE(reach(Scenes::Maintenance));
+}
+
+}  // namespace

@@ -1,0 +1,257 @@
+#include "app/EcoModeController.h"
+#include "app/UIEcoModeComponent.h"
+#include "battle/stage/StageController.h"
+#include "engine/scene/Events.h"
+#include "engine/scene/View.h"
+#include "menu/BackButtonController.h"
+#include "menu/BottomMenuController.h"
+#include "net/V2SM.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
+#include "tests/scenes/BootTest.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupBasicNotice.h"
+
+using namespace engine;
+using namespace testing;
+
+namespace {
+
+using Scenes = KorvoSceneController;
+
+class PlayScenes : public StageTest {
+protected:
+    static SceneLoadingComponent* curtain() { return static_cast<KorvoSceneBase*>(scene())->getCurtain(); }
+    static void pressBack()
+    {
+        back();
+        play(0.5);
+    }
+    static void confirm(std::string_view question) { tap(shown<PopupBasicNotice>(question)->getButton(ButtonPoint::Right)); }
+
+    /// Whether a finger gets through to the stage's buttons.
+    static bool takesTouches()
+    {
+        tap("btn_option");
+        const bool opened = UIController::getInstance()->hasPopups();
+        UIController::getInstance()->allDirectClosePopup();
+        return opened;
+    }
+};
+
+TEST_F(PlayScenes, EachOpensBehindItsCurtainAndLeadsBackToTheStage)
+{
+    for (int number = Scenes::BossDungeon; number <= Scenes::Test; ++number) {
+        SCOPED_TRACE(number);
+        const auto type = Scenes::SceneType(number);
+        road.clear();
+        changeScene(type);
+        GameController::getInstance()->holdPlay(3);  // left behind
+        ASSERT_TRUE(pressOnUntil([type] { return sceneType() == type; }));
+        EXPECT_TRUE(shown("Curtain"));
+        EXPECT_EQ(holds(), 1);
+        ASSERT_TRUE(reach(type));
+        EXPECT_FALSE(shown("Curtain"));
+        EXPECT_EQ(holds(), 0);
+
+        tap("btn_scene_back");
+        play(0.5);
+        shot("leave");
+        confirm("ModeExit");
+        ASSERT_TRUE(reach(Scenes::Stage));
+        EXPECT_THAT(road, ElementsAre(Scenes::Stage, Scenes::Loading, type, Scenes::Loading, Scenes::Stage));
+    }
+    EXPECT_EQ(BottomMenuController::getInstance()->getContentID(), 35000) << "the tower was the last to ask for a menu";
+    EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(PlayScenes, TheLastWishBeforeTheCurtainHasClosedCounts)
+{
+    changeScene(Scenes::Tower);
+    play(0.2);
+    EXPECT_FALSE(takesTouches());
+    changeScene(Scenes::DailyDungeon);
+    curtain()->openScreen();
+    ASSERT_TRUE(reach(Scenes::DailyDungeon));
+    EXPECT_THAT(road, ElementsAre(Scenes::Stage, Scenes::Loading, Scenes::DailyDungeon));
+}
+
+TEST_F(PlayScenes, PowerSaveGoesOnInTheNextStageWithoutCurtainOrLoadingScene)
+{
+    UIEcoModeComponent::start();
+    const Weak<Scene> first = scene();
+    changeScene(Scenes::Stage);
+    ASSERT_TRUE(pressOnUntil([&] {
+        EXPECT_FALSE(shown("Curtain"));
+        return !first && !isLoading();
+    }));
+    EXPECT_THAT(road, ElementsAre(Scenes::Stage));
+    EXPECT_GT(Director::getFrameInterval(), 2 * kFrame);
+
+    changeScene(Scenes::Restart);
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_FALSE(EcoModeController::getInstance()->isOn());
+    EXPECT_DOUBLE_EQ(Director::getFrameInterval(), kFrame);
+}
+
+TEST_F(PlayScenes, OnlyTheStageKeepsThePushChannelAlive)
+{
+    messages.clear();
+    play(61);
+    EXPECT_THAT(messages, ElementsAre(HasSubstr("10006"), HasSubstr("10006")));
+    changeScene(Scenes::Tower);
+    play(61);
+    EXPECT_THAT(messages, SizeIs(2));
+}
+
+TEST_F(PlayScenes, ARequestThatFailedCanStillBeRetriedInTheNextScene)
+{
+    int answers = 0;
+    server().fail({.path = "Nicknames", .status = 0});
+    V2SM::getInstance()->send(GameServer::V2Type::UserNickName, [&](int) { ++answers; });
+    changeScene(Scenes::Tower);
+    ASSERT_TRUE(reach(Scenes::Tower));
+    pressBack();
+    EXPECT_FALSE(shown("ModeExit"));
+    tap("btn_retry");
+    play(2.2);
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(shown("NetworkError"));
+}
+
+TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersAreIn)
+{
+    std::vector<std::string> told;
+    curtain()->animCompleteListener([&](int ended) {
+        told.push_back(ended == SceneLoadingComponent::kClosed ? "closed" : "opened");
+        if (ended == SceneLoadingComponent::kClosed) GameController::getInstance()->addWaitObjectCnt(1);
+    });
+    curtain()->addGamePlayDelegate([&] { told.push_back("ready"); });
+    curtain()->closeScreen(LoadingType::Close);
+    play(3);
+    EXPECT_THAT(told, ElementsAre("closed"));
+
+    play(60);
+    EXPECT_TRUE(shown("btn_restart")) << "a way out, should they never come";
+    GameController::getInstance()->onReadyObject(nullptr);
+    play(1);
+    EXPECT_THAT(told, ElementsAre("closed", "ready", "opened"));
+    EXPECT_TRUE(takesTouches());
+}
+
+TEST_F(PlayScenes, TheWaitingOverlayCounts)
+{
+    const auto isDimmed = [] { return shown<Layout>("UIInGameLoading")->isBackgroundOn(); };
+    ui::hideWaiting();  // one too many
+    ui::showWaiting();
+    ui::showWaiting();
+    EXPECT_FALSE(takesTouches());
+    EXPECT_FALSE(isDimmed());
+    play(0.6);
+    shot("waiting");
+    EXPECT_TRUE(isDimmed());
+    ui::hideWaiting();
+    EXPECT_TRUE(isLoading());
+    ui::hideWaiting();
+    EXPECT_FALSE(isLoading());
+    EXPECT_TRUE(takesTouches());
+
+    Events::send("show.ingame.loading.direct", "empty");
+    play(1);
+    EXPECT_FALSE(isDimmed());
+    Events::send("visibleoff.ingame.loading");
+    EXPECT_FALSE(shown("UIInGameLoading"));
+    Events::send("visibleon.ingame.loading");
+    EXPECT_FALSE(takesTouches());
+
+    changeScene(Scenes::Stage);
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage)) << "a new scene starts from zero";
+    EXPECT_TRUE(takesTouches());
+}
+
+TEST_F(PlayScenes, TheBackKeyClosesOneThingAtATime)
+{
+    tap("btn_option");
+    play(0.5);
+    back();
+    back();  // too soon
+    play(0.5);
+    EXPECT_FALSE(UIController::getInstance()->hasPopups());
+
+    pressBack();
+    EXPECT_TRUE(shown("AppClose"));
+    pressBack();
+    EXPECT_FALSE(shown("AppClose"));
+
+    ui::showWaiting();
+    pressBack();
+    EXPECT_FALSE(shown("AppClose"));
+    ui::hideWaiting();
+
+    StageController::getInstance()->setStageBoss(true);
+    pressBack();
+    EXPECT_TRUE(shown("ModeExit"));
+    UIController::getInstance()->enabledBackButton(1);
+    pressBack();
+    EXPECT_TRUE(shown("ModeExit") && shown("AppClose")) << "a popup has taken the key";
+    confirm("AppClose");
+    EXPECT_TRUE(Director::isEnding());
+}
+
+TEST_F(PlayScenes, TheBackButtonOnTheScreenLastsOverScenesAndDoesNothingInTheBoot)
+{
+    EXPECT_FALSE(shown("btn_scene_back"));
+    BackButtonController::getInstance()->setBackButtonVisible(true);
+    tap("btn_scene_back");
+    EXPECT_TRUE(shown("AppClose"));
+
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(playUntil([] { return shown("btn_login"); }));
+    tap("btn_scene_back");
+    EXPECT_FALSE(shown("AppClose"));
+}
+
+TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
+{
+    View::close();
+    View::setOutput(View::Output::Nothing, {720, 1600});
+    launch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    std::vector<Rect> margins;
+    for (const Node* child : scene()->getChildren()) {
+        if (child->getName() == "ScreenFrame") margins.push_back(child->getWorldBox());
+    }
+    EXPECT_THAT(margins, UnorderedElementsAre(Rect{{0, 0}, {720, 160}}, Rect{{0, 1440}, {720, 160}}));
+}
+
+class LongPlay : public StageTest {
+protected:
+    void expectNothingLeftOver(const Callback<Scenes::SceneType(int round)>& wayOut)
+    {
+        std::size_t afterTheFirst = 0;
+        for (int round = 0; round < 100; ++round) {
+            const auto type = wayOut(round);
+            changeScene(type);
+            ASSERT_TRUE(reach(type));
+            if (type != Scenes::Restart) changeScene(Scenes::Stage);
+            ASSERT_TRUE(reach(Scenes::Stage));
+            frames(2);
+            if (round == 0) afterTheFirst = Object::living();
+        }
+        EXPECT_EQ(Object::living(), afterTheFirst);
+        EXPECT_THAT(warnings(), IsEmpty());
+    }
+};
+
+TEST_F(LongPlay, AHundredRestartsLeaveNothingBehind)
+{
+    expectNothingLeftOver([](int) { return Scenes::Restart; });
+}
+
+TEST_F(LongPlay, AHundredSceneChangesLeaveNothingBehind)
+{
+    expectNothingLeftOver([](int round) { return Scenes::SceneType(Scenes::BossDungeon + round % 7); });
+}
+
+}  // namespace
