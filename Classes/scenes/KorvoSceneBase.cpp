@@ -7,6 +7,7 @@
 #include "battle/characters/AtlasManager.h"
 #include "engine/action/Actions.h"
 #include "engine/graphics/Pictures.h"
+#include "engine/scene/Director.h"
 #include "engine/skeleton/SkeletonLibrary.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
@@ -30,6 +31,7 @@ void KorvoSceneBase::onShown()
 {
     // Once more: the scene before this one had a last frame, and may have left a hold behind in it.
     GameController::getInstance()->initGameState();
+    Director::setFrameInterval(1.0 / 60);  // power-save mode lowers it again where it goes on
     SkeletonLibrary::dropUnused();
 
     FindComponent::find<AtlasComponent>(this, "AtlasComponent");

@@ -29,8 +29,8 @@ struct Figure {
     bool looksLeft = false;
 };
 constexpr Figure kFigures[] = {
-    {"res/local/spine/title/dragon/", {215, 670}, 1}, {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
-    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f},     {"res/local/spine/title/boar/", {205, 392}, 1.15f, true},
+    {"res/local/spine/title/dragon/", {215, 670}, 1},      {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
+    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f}, {"res/local/spine/title/boar/", {205, 392}, 1.15f, true},
     {"res/local/spine/title/knight/", {-30, 384}, 1.4f},
 };
 

@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "desktop/Hand.h"
 #include "desktop/LocalServer.h"
+#include "engine/host/Host.h"
 #include "engine/ui/Text.h"
 #include "net/V2HttpSession.h"
 #include "scenes/KorvoSceneBase.h"

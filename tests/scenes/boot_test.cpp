@@ -75,6 +75,7 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
     EXPECT_EQ(logins, 1);
 
     changeScene(Scenes::Restart);
+    frames();
     ASSERT_TRUE(playUntil([] { return shown("btn_login"); }));
     EXPECT_FALSE(shown("Terms"));
     tap("btn_login");
@@ -216,6 +217,7 @@ TEST_F(Interruption, ABlockedPlayerReadsWhyAndStaysOut)
         shot("blocked");
         EXPECT_THAT(textOf("lbl_body"), HasSubstr("Trading accounts")) << where;
         tap("btn_restart");
+        frames();
     }
     EXPECT_THAT(road, Not(Contains(Scenes::Initialise)));
 }

@@ -124,5 +124,6 @@ void SceneLoadingComponent::showTimeOut()
     if (FailedRequests::getInstance()->first()) return;  // the player knows why, and has a button
     timeOut_.stop();
     const auto restart = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
-    timeOutNotice_ = SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"), {{"btn_restart", bootText("boot_restart"), restart}});
+    timeOutNotice_ = SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"),
+                                       {{"btn_restart", bootText("boot_restart"), restart}});
 }
