@@ -286,8 +286,7 @@ void Renderer::drawFrame()
 {
     if (!View::getContext()) return;
     shared().drawScreen();
-    // The picture in memory stays readable as long as it is not shown.
-    if (View::getOutput() == View::Output::Window) View::show();
+    View::show();
 }
 
 Image Renderer::capture()
