@@ -1,4 +1,5 @@
 // Native methods of the Java class Probe.
+#include "account/AuthController.h"
 #include "app/AlertView.h"
 #include "app/DeviceInfo.h"
 #include "engine/core/Format.h"
@@ -40,6 +41,14 @@ JNIEXPORT void Java_brask_host_Probe_showAlert(JNIEnv*, jclass)
 }
 
 JNIEXPORT jstring Java_brask_host_Probe_heard(JNIEnv* java, jclass) { return toJava(java, heard); }
+
+JNIEXPORT void Java_brask_host_Probe_logIn(JNIEnv*, jclass) { AuthController::logIn(); }
+
+JNIEXPORT jstring Java_brask_host_Probe_identity(JNIEnv* java, jclass)
+{
+    const auto* auth = AuthController::getInstance();
+    return toJava(java, format("%s|%s|%s|%d", auth->getSDKUid(), auth->getSDKToken(), auth->getAppId(), auth->getAuthType()));
+}
 
 JNIEXPORT void Java_brask_host_Probe_publish(JNIEnv* java, jclass, jstring text) { Host::publish(fromJava(java, text)); }
 }

@@ -21,6 +21,7 @@ public class Application {
             runWithoutScreen();
             applicationInit();
             if (arguments[0].equals("launch")) launch(writable);
+            else if (arguments[0].equals("login")) login();
             else calls();
         } finally {
             try (var files = Files.walk(writable)) {
@@ -67,6 +68,27 @@ public class Application {
         expect("🐉\0é\uFFFD", Billing.hostGetPurchaseParams());
     }
 
+    static void login() throws Exception {
+        tick();
+        Probe.logIn();
+        expect(2, Activity.loginKind);
+        Thread service = new Thread(() -> {
+            Activity.onLoginSdkErr();
+            Activity.onLoginSdkSucc("mia", "token", 5);
+            Activity.onBindAccountSucc("미아", 6);
+            Activity.getLoginToken("app", "code");
+            Activity.onSdkSwitchAccount();
+        });
+        service.start();
+        service.join();
+        expect("java-phone|||0", Probe.identity());
+        for (int i = 0; i < 1000 && !Probe.identity().endsWith("99"); i++) {
+            Thread.sleep(10);
+            tick();
+        }
+        expect("미아|token|app|99", Probe.identity());
+    }
+
     static void expect(Object expected, Object actual) {
         if (!expected.equals(actual)) throw new AssertionError("expected " + expected + " but got " + actual);
     }
@@ -79,6 +101,18 @@ class DeviceInfo {
     static String getGraphice() { return null; }
     static int freeSpace(boolean external) { return external ? 512 : -1; }
     static int totalSpace(boolean external) { throw new IllegalStateException(); }
+}
+
+class Activity {
+    static int loginKind;
+
+    static void loginSDK(int kind) { loginKind = kind; }
+
+    static native void onLoginSdkSucc(String uid, String token, int kind);
+    static native void onLoginSdkErr();
+    static native void onSdkSwitchAccount();
+    static native void onBindAccountSucc(String uid, int kind);
+    static native void getLoginToken(String appId, String code);
 }
 
 class AlertView {
@@ -110,4 +144,6 @@ class Probe {
     static native void showAlert();
     static native String heard();
     static native void publish(String text);
+    static native void logIn();
+    static native String identity();
 }
