@@ -30,7 +30,7 @@ struct Figure {
 };
 constexpr Figure kFigures[] = {
     {"res/local/spine/title/dragon/", {215, 670}, 1},      {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
-    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f}, {"res/local/spine/title/boar/", {205, 392}, 1.15f, true},
+    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f}, {"res/local/spine/title/beast/", {205, 392}, 1.15f, true},
     {"res/local/spine/title/knight/", {-30, 384}, 1.4f},
 };
 
@@ -86,5 +86,5 @@ void Scenery::addTitle(Node* parent)
                  .area = {380, 44},
                  .align = AlignX::Center,
                  .alignY = AlignY::Center,
-                 .at = ui::at(name - Vec2{0, 122})});
+                 .at = ui::at(name - Vec2{0, 116})});
 }

@@ -1,3 +1,4 @@
+#include "account/AuthController.h"
 #include "app/PlayerPrefs.h"
 #include "engine/host/Host.h"
 #include "net/QXServerManager.h"
@@ -236,6 +237,17 @@ TEST_F(Interruption, ALostSessionWinsOverASceneChangeAndLeadsToANewLogin)
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_EQ(playerId(), player);
     EXPECT_EQ(QXServerManager::getInstance()->serverState, ServerNormal);
+}
+
+TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)
+{
+    GameController::getInstance()->setGameState(GameState::Running, 0);
+    AuthController::logOut();
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_THAT(road, Contains(Scenes::Splash));
+    EXPECT_FALSE(GameController::getInstance()->isClosing());
+    EXPECT_EQ(holds(), 0);
 }
 
 TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
