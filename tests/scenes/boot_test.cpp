@@ -117,6 +117,16 @@ TEST_F(Boot, WaitsForAConnectionAtEveryStep)
     EXPECT_FALSE(shown("NetworkError"));
 }
 
+TEST_F(Boot, ShowsThatASlowLoginIsUnderWay)
+{
+    server().fail({.path = "Infos/Login", .delay = 3});
+    launch();
+    ASSERT_TRUE(reachShown("UIInGameLoading"));
+    play(2);
+    EXPECT_TRUE(shown("UIInGameLoading"));
+    EXPECT_TRUE(reach(Scenes::Stage));
+}
+
 TEST_F(Boot, DoesNotOpenTheGameWithoutThePlayersSnapshot)
 {
     server().fail({.path = "/10011", .times = 2, .damaged = true});

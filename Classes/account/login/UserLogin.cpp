@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "app/FileLogger.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/Request.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -51,7 +52,7 @@ void UserLogin::ask(V2Type type, V2SM::Done answered)
         if (!finished_) answered(code);
     };
     const bool ignoreEventState = type == V2Type::UserSession;
-    request_ = V2SM::getInstance()->send(type, ifAlive(this, unlessFinished), ignoreEventState);
+    request_ = V2SM::getInstance()->send(type, ui::waitFor(this, unlessFinished), ignoreEventState);
 }
 
 void UserLogin::refuse(int code)
