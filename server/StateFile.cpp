@@ -1,11 +1,41 @@
 #include "server/StateFile.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 
 namespace server {
 
 namespace fs = std::filesystem;
+
+namespace {
+
+/// Only for its owner to read: it holds the sessions' keys.
+bool writeToDisk(const std::string& name, std::string_view text)
+{
+    const int file = open(name.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0) return false;
+    while (!text.empty()) {
+        const ssize_t written = write(file, text.data(), text.size());
+        if (written < 0) break;
+        text.remove_prefix(std::size_t(written));
+    }
+    const bool isWhole = text.empty() && fdatasync(file) == 0;
+    return close(file) == 0 && isWhole;
+}
+
+/// A new name outlasts a power cut only once its folder is on the disk too. Not every file system can be asked for that.
+void flushFolder(const fs::path& folder)
+{
+    const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (file < 0) return;
+    fsync(file);
+    close(file);
+}
+
+}  // namespace
 
 Json StateFile::load()
 {
@@ -30,16 +60,14 @@ bool StateFile::save(const Json& state)
     if (text == saved_) return true;
 
     std::error_code error;
-    fs::create_directories(fs::path(name_).parent_path(), error);
+    const fs::path folder = fs::path(name_).parent_path();
+    fs::create_directories(folder, error);
     const std::string unfinished = name_ + ".new";
-    std::ofstream file(unfinished, std::ios::binary);
-    fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write, error);  // it holds the sessions' keys
-    file << text;
-    file.close();
-    if (!file || std::rename(unfinished.c_str(), name_.c_str()) != 0) {
+    if (!writeToDisk(unfinished, text) || std::rename(unfinished.c_str(), name_.c_str()) != 0) {
         std::fprintf(stderr, "server: %s can't be written\n", name_.c_str());
         return false;
     }
+    flushFolder(folder);
     saved_ = std::move(text);
     return true;
 }

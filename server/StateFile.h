@@ -10,7 +10,7 @@ public:
     explicit StateFile(std::string name) : name_(std::move(name)) {}
 
     Json load();                   ///< a damaged file is set aside under another name, never written over
-    bool save(const Json& state);  ///< all or nothing; the disk is left alone when nothing has changed
+    bool save(const Json& state);  ///< all or nothing, also over a power cut; the disk is left alone when nothing has changed
 
 private:
     std::string name_;

@@ -15,6 +15,7 @@
 #include "net/V2SM.h"
 #include "purchase/IAPController.h"
 #include "scenes/KorvoSceneController.h"
+#include "scenes/download/CDNObject.h"
 
 #include <algorithm>
 #include <memory>
@@ -39,6 +40,14 @@ void addScriptObjects()
     ScriptEngine::addFunction(finder, "getString", [](const Texts& texts) {
         return texts.size() < 2 ? std::string() : FinderLocaleManager::getInstance()->getString(texts[0], texts[1]);
     });
+}
+
+bool runStartScript(ScriptEngine::Source source)
+{
+    ScriptEngine::reset(source);
+    ScriptEngine::setCipher("XXTEA", Config::getText("script.key"));
+    addScriptObjects();
+    return ScriptEngine::run("lua/main.lua");
 }
 
 /// A way in for developers, from this computer only. Released builds have none, whatever their configuration says.
@@ -71,10 +80,9 @@ void GameApplication::setSearchPaths()
 
 bool GameApplication::startScripts()
 {
-    ScriptEngine::reset();
-    ScriptEngine::setCipher("XXTEA", Config::getText("script.key"));
-    addScriptObjects();
-    return ScriptEngine::run("lua/main.lua");
+    if (runStartScript(ScriptEngine::Source::Newest)) return true;
+    // A broken download must not keep the game from starting: only a game that starts can fetch the mend.
+    return runStartScript(ScriptEngine::Source::Shipped);
 }
 
 bool GameApplication::onLaunch()
@@ -86,6 +94,7 @@ bool GameApplication::onLaunch()
     View::setContentScale(Config::getFloat("content.scale.factor", 1));
     View::setDesign(kDesign, getResolutionPolicy());
     View::keepScreenOn(Config::getBool("keep.screen.on"));
+    CDNObject::recover();
     setSearchPaths();
     if (!startScripts()) return false;
 

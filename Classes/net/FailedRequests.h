@@ -26,10 +26,12 @@ public:
     RetryRecord* first() const;             ///< what to retry next; null when nothing waits
     void showPanel();                       ///< for a new scene: raises the panel again when something waits
     void reset();                           ///< at a restart: forgets them all, nobody is called back
+    int getResets() const { return resets_; }
 
 private:
     void retry(const RetryRecord* record);
 
     std::vector<engine::Hold<RetryRecord>> records_;
     engine::Subscription retry_;
+    int resets_ = 0;
 };

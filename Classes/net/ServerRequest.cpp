@@ -18,6 +18,7 @@ void ServerRequest::requestData(const ValueMap& parameters)
         return;
     }
     isUnderWay_ = true;
+    resetsWhenSent_ = FailedRequests::getInstance()->getResets();
     send(request, [self](const HttpAnswer& answer) { self->complete(answer); });
 }
 
@@ -30,6 +31,8 @@ void ServerRequest::complete(const HttpAnswer& answer)
 {
     isUnderWay_ = false;
     if (!answer.succeeded) {
+        // After a restart its retry would go out in the name of whoever has logged in since.
+        if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
         FailedRequests::getInstance()->add(this);
         Events::send("visibleoff.ingame.loading");
         return;

@@ -33,6 +33,7 @@ private:
     void complete(const engine::HttpAnswer& answer);
 
     bool isUnderWay_ = false;
+    int resetsWhenSent_ = 0;
     engine::ValueMap parameters_;
     engine::Callback<void(int)> callback_;
 };

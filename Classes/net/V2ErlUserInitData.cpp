@@ -21,15 +21,13 @@ void setOfflineReward(const json::Value& data)
     if (list.empty() || !list[0].IsObject()) return;
     const auto read = [&](const char* name) { return json::getInt(list[0], name); };
     auto* offline = OffRewardManager::getInstance();
-    offline->setSettings({
-        .mobRate = read("MobRate"),
-        .woodRate = read("WoodRate"),
-        .keyDuration = read("KeyDuration"),
-        .keyCount = read("KeyCount"),
-        .kcoinDuration = read("KCoinDuration"),
-        .kcoinCount = read("KCoinCount"),
-        .maxTime = read("MaxTime"),
-    });
+    offline->setMobRate(read("MobRate"));
+    offline->setWoodRate(read("WoodRate"));
+    offline->setKeyDuration(read("KeyDuration"));
+    offline->setKeyCount(read("KeyCount"));
+    offline->setKCoinDuration(read("KCoinDuration"));
+    offline->setKCoinCount(read("KCoinCount"));
+    offline->setLimitOfftime(read("MaxTime"));
     offline->reloadOffReward();
 }
 

@@ -20,6 +20,8 @@ Creators collect()
              giftRequests,
              messageRequests,
              statRequests,
+             resourceSyncRequests,
+             modeSyncRequests,
          }) {
         for (const auto& kind : family) creators.emplace(kind.type, kind.create);
     }

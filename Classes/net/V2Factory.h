@@ -33,5 +33,7 @@ extern const std::span<const RequestKind> rankRequests;
 extern const std::span<const RequestKind> giftRequests;
 extern const std::span<const RequestKind> messageRequests;
 extern const std::span<const RequestKind> statRequests;
+extern const std::span<const RequestKind> resourceSyncRequests;
+extern const std::span<const RequestKind> modeSyncRequests;
 
 }  // namespace GameServer

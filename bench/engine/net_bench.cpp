@@ -94,8 +94,8 @@ const bench::Figure install("pack of 1,000 files and 20 MB installed", 2000, "ms
     }
     zip_close(archive);
     return 1e3 * bench::secondsOnce([] {
-               Pack::install("pack.zip", "Resources", [](bool installed) {
-                   if (!installed) std::abort();
+               Pack::install("pack.zip", "Resources", [](Pack::Result result) {
+                   if (result != Pack::Result::Installed) std::abort();
                });
                runUntil([] { return Pack::pending() == 0; });
            });

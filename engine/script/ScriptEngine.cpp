@@ -50,6 +50,7 @@ end
 
 struct Scripts {
     std::unique_ptr<lua_State, decltype(&lua_close)> state{nullptr, lua_close};
+    ScriptEngine::Source source = ScriptEngine::Source::Newest;
     std::string signature;
     std::string key;
     int depth = 0;  // a script may cause the game to call another
@@ -64,8 +65,9 @@ Scripts& scripts()
 
 std::optional<std::string> sourceOf(std::string_view file)
 {
-    if (!Files::exists(file)) return std::nullopt;
-    std::string bytes = Files::readText(file);
+    const bool onlyShipped = scripts().source == ScriptEngine::Source::Shipped;
+    std::string bytes = onlyShipped ? Files::readAsset(file) : Files::readText(file);
+    if (bytes.empty() && (onlyShipped || !Files::exists(file))) return std::nullopt;
     const std::string& signature = scripts().signature;
     if (signature.empty() || !bytes.starts_with(signature)) return bytes;
     return decryptScript(std::string_view(bytes).substr(signature.size()), scripts().key);
@@ -196,7 +198,11 @@ void ScriptEngine::call(std::string_view function, Node* node, std::string_view 
     callProtected(state(), function, 2);
 }
 
-void ScriptEngine::reset() { scripts().state.reset(); }
+void ScriptEngine::reset(Source source)
+{
+    scripts().state.reset();
+    scripts().source = source;
+}
 
 std::string ScriptEngine::table(const std::vector<Argument>& values)
 {

@@ -19,7 +19,9 @@ public:
     static bool run(std::string_view file);                                   ///< false, with a log line, when it is missing or fails
     static void call(std::string_view function);                              ///< a missing function does nothing
     static void call(std::string_view function, Node* node, std::string_view arguments = {});
-    static void reset();
+
+    enum class Source { Newest, Shipped };              ///< through the search paths, or only what came with the app
+    static void reset(Source source = Source::Newest);  ///< forgets all scripts
 
     using Argument = std::variant<double, std::string, bool>;
     static std::string table(const std::vector<Argument>& values);  ///< Lua source that no text can break out of

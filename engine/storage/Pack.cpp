@@ -25,6 +25,7 @@ constexpr zip_int64_t kMostEntries = 100'000;
 constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
 
 using Names = std::set<std::string>;
+using Result = Pack::Result;
 
 template <auto Free>
 struct FreeWith {
@@ -89,20 +90,23 @@ bool isSafeName(std::string_view name)
     return std::ranges::find(steps, "..") == steps.end();
 }
 
-/// New files gather here, on the same disk as the folder, until all of them are known to be good.
+/// New files gather here, on the same disk as the folder, until all of them are known to be good. While they are moved, a
+/// journal names those that the folder did not have before, and the others have a copy here: enough to undo it at any time.
 class Staging {
 public:
+    static constexpr std::string_view kPrefix = ".installing-";
+
     Staging(const std::string& folder, std::string_view source)
-        : folder_(fs::path(Files::writablePath()) / folder / ""), root_(folder_ / (".installing-" + sha256(source).substr(0, 12)))
+        : folder_(fs::path(Files::writablePath()) / folder / ""), root_(folder_ / (std::string(kPrefix) + sha256(source).substr(0, 12)))
     {
         folderIsNew_ = !fs::exists(folder_, error_);
-        isReady_ = Files::removeFolder(root_.string()) && Files::makeFolder(root_.string());
+        isReady_ = discard(root_) && Files::makeFolder(root_.string());
     }
 
     ~Staging()
     {
         if (!isReady_) return;
-        fs::remove_all(root_, error_);
+        discard(root_);
         if (folderIsNew_) fs::remove(folder_, error_);  // only if it is still empty
     }
 
@@ -110,41 +114,64 @@ public:
     fs::path installed(const std::string& name) const { return folder_ / name; }
     fs::path fresh(const std::string& name) const { return root_ / "new" / name; }
 
-    /// Moves all files over the old ones, or none.
+    /// Moves all files over the old ones. After a failure, those that were moved go back when the staging ends.
     bool commit(const Names& names)
     {
-        std::vector<std::string> moved;
+        std::string added;
         for (const std::string& name : names) {
-            moved.push_back(name);
-            if (replace(name)) continue;
-            log::warn("could not install %s", installed(name).string());
-            for (const std::string& each : moved) restore(each);
-            return false;
+            if (!fs::is_regular_file(installed(name), error_)) {
+                added += name + '\0';
+            } else if (!keepOld(name)) {
+                return false;
+            }
         }
-        return true;
+        if (!Files::write(journal(root_), added)) return false;
+        return std::ranges::all_of(names, [this](const std::string& name) { return move(name); }) && Files::remove(journal(root_));
+    }
+
+    /// Removes a staging folder, and undoes its move if that has not ended. May itself be cut short and repeated.
+    static bool discard(const fs::path& root)
+    {
+        if (Files::exists(journal(root)) && !(undo(root) && Files::remove(journal(root)))) return false;
+        return Files::removeFolder(root.string());
     }
 
 private:
-    fs::path old(const std::string& name) const { return root_ / "old" / name; }
+    static std::string journal(const fs::path& root) { return root / "journal"; }
 
-    bool replace(const std::string& name)
+    static bool undo(const fs::path& root)
     {
-        if (fs::is_regular_file(installed(name), error_)) {
-            fs::create_directories(old(name).parent_path(), error_);
-            // A link keeps the old file in place, so that a kill never leaves the name without a file.
-            fs::create_hard_link(installed(name), old(name), error_);
-            if (error_ && !fs::copy_file(installed(name), old(name), error_)) return false;
+        const fs::path folder = root.parent_path();
+        const fs::path kept = root / "old";
+        std::error_code error;
+        for (const std::string& name : split(Files::readText(journal(root)), std::string_view("\0", 1))) {
+            if (isSafeName(name) && fs::is_regular_file(folder / name, error) && !fs::remove(folder / name, error)) return false;
         }
-        fs::create_directories(installed(name).parent_path(), error_);
-        fs::rename(fresh(name), installed(name), error_);
-        return !error_;
+        std::vector<fs::path> oldFiles;
+        for (fs::recursive_directory_iterator each(kept, error), end; each != end; each.increment(error)) {
+            if (each->is_regular_file(error)) oldFiles.push_back(each->path());
+        }
+        return std::ranges::all_of(oldFiles, [&](const fs::path& old) {
+            fs::rename(old, folder / old.lexically_relative(kept), error);
+            return !error;
+        });
     }
 
-    void restore(const std::string& name)
+    /// As a second name where the disk allows it, which takes neither time nor room.
+    bool keepOld(const std::string& name)
     {
-        if (fs::exists(fresh(name), error_)) return;  // never moved
-        if (fs::exists(old(name), error_)) return fs::rename(old(name), installed(name), error_);
-        fs::remove(installed(name), error_);
+        const fs::path old = root_ / "old" / name;
+        fs::create_directories(old.parent_path(), error_);
+        fs::create_hard_link(installed(name), old, error_);
+        return !error_ || fs::copy_file(installed(name), old, error_);
+    }
+
+    bool move(const std::string& name)
+    {
+        fs::create_directories(installed(name).parent_path(), error_);
+        fs::rename(fresh(name), installed(name), error_);
+        if (error_) log::warn("could not install %s", installed(name).string());
+        return !error_;
     }
 
     fs::path folder_;
@@ -178,39 +205,42 @@ std::optional<std::vector<zip_stat_t>> acceptedEntries(zip_t* archive)
     return entries;
 }
 
-bool extract(zip_t* archive, const zip_stat_t& entry, const fs::path& path)
+Result extract(zip_t* archive, const zip_stat_t& entry, const fs::path& path)
 {
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
     const Owned<zip_file_t, zip_fclose> source(zip_fopen_index(archive, entry.index, 0));
     const Owned<FILE, fclose> target(fopen(path.c_str(), "wbe"));
-    if (!source || !target) return false;
+    if (!source) return Result::Refused;
+    if (!target) return Result::NotWritten;
 
     char piece[64 << 10];
     std::uint64_t size = 0;
     // The library checks the checksum with the read that finds the end.
     while (const zip_int64_t count = zip_fread(source.get(), piece, sizeof piece)) {
-        if (count < 0 || Workers::shared().isStopping()) return false;
         size += std::uint64_t(count);
-        if (size > entry.size || fwrite(piece, std::size_t(count), 1, target.get()) != 1) return false;
+        if (count < 0 || size > entry.size) return Result::Refused;
+        if (Workers::shared().isStopping() || fwrite(piece, std::size_t(count), 1, target.get()) != 1) return Result::NotWritten;
     }
-    return size == entry.size && fflush(target.get()) == 0 && fdatasync(fileno(target.get())) == 0;
+    if (size != entry.size) return Result::Refused;
+    return fflush(target.get()) == 0 && fdatasync(fileno(target.get())) == 0 ? Result::Installed : Result::NotWritten;
 }
 
-bool unpack(const std::string& name, const std::string& folder)
+Result unpack(const std::string& name, const std::string& folder)
 {
     const Owned<zip_t, zip_discard> archive(zip_open((fs::path(Files::writablePath()) / name).c_str(), ZIP_RDONLY, nullptr));
     const auto entries = archive ? acceptedEntries(archive.get()) : std::nullopt;
-    if (!entries) return false;
+    if (!entries) return Result::Refused;
 
     Staging staging(folder, name);
-    if (!staging.isReady()) return false;
+    if (!staging.isReady()) return Result::NotWritten;
     Names names;
     for (const zip_stat_t& entry : *entries) {
-        if (!extract(archive.get(), entry, staging.fresh(entry.name))) return false;
+        const Result result = extract(archive.get(), entry, staging.fresh(entry.name));
+        if (result != Result::Installed) return result;
         names.insert(fs::path(entry.name).lexically_normal().string());
     }
-    return staging.commit(names);
+    return staging.commit(names) ? Result::Installed : Result::NotWritten;
 }
 
 /// In pieces, because an archive may be larger than the memory. Empty when the file can't be read.
@@ -329,14 +359,24 @@ std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size)
 
 }  // namespace
 
-void Pack::install(std::string archive, std::string folder, Callback<void(bool)> done)
+void Pack::install(std::string archive, std::string folder, Callback<void(Result)> done)
 {
-    const auto work = [archive = std::move(archive), folder = std::move(folder)] {
-        const bool installed = unpack(archive, folder);
-        if (!installed) log::warn("the archive %s was not installed", archive);
-        return installed;
+    const auto result = std::make_shared<Result>();
+    const auto work = [archive = std::move(archive), folder = std::move(folder), result] {
+        *result = unpack(archive, folder);
+        if (*result != Result::Installed) log::warn("the archive %s was not installed", archive);
+        return true;
     };
-    Workers::shared().run(work, std::move(done));
+    Workers::shared().run(work, [result, done = std::move(done)](bool) { done(*result); });
+}
+
+void Pack::recover(const std::string& folder)
+{
+    if (pending() > 0) return;  // not left behind: this program is still at it
+    std::error_code error;
+    for (fs::directory_iterator each(fs::path(Files::writablePath()) / folder, error), end; each != end; each.increment(error)) {
+        if (each->path().filename().string().starts_with(Staging::kPrefix)) Staging::discard(each->path());
+    }
 }
 
 void Pack::update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done)

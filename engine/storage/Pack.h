@@ -10,7 +10,16 @@ namespace engine {
 /// Unpacks, checks and installs archives, below the writable path. A fault changes nothing; other files of the folder stay.
 class Pack {
 public:
-    static void install(std::string archive, std::string folder, Callback<void(bool)> done);  ///< on its own thread
+    enum class Result {
+        Installed,
+        Refused,     ///< the archive's fault: damaged, too large, or with a name that leads out of the folder
+        NotWritten,  ///< the disk's fault
+    };
+
+    static void install(std::string archive, std::string folder, Callback<void(Result)> done);  ///< on its own thread
+
+    /// Takes back what a killed program has left half installed in the folder. For the start, before anything is read from there.
+    static void recover(const std::string& folder);
 
     /// Fetches those files of the manifest (a property list on disk) that differ, from below the address.
     static void update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done);

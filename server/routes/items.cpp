@@ -13,11 +13,25 @@ Json amounts(const Json& player, int category, const char* idName)
     });
 }
 
+Json stoneList(Call& call) { return amounts(call.player, Stone, "ItemStoneId"); }
+Json relicStoneList(Call& call) { return amounts(call.player, RelicStone, "ItemStoneRelicId"); }
+Json ticketList(Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); }
+Json goodsList(Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); }
+
+const Route syncBasics("GET api/User/Infos/{player}", signedIn, [](Call& call) { call.object = basicResources(call.player); });
+const Route syncStones("GET api/User/ItemStones/{player}", [](Call& call) {
+    // The game takes an empty list for a failure, and having no stones is none.
+    if (!ownedItems(call.player, Stone).members().empty()) call.list = stoneList(call);
+});
+const Route syncRelicStones("GET api/User/ItemStoneRelics/{player}", [](Call& call) { call.list = relicStoneList(call); });
+const Route syncTickets("GET api/User/ItemTickets/{player}", [](Call& call) { call.list = ticketList(call); });
+const Route syncGoods("GET api/User/itemgoods/{player}", [](Call& call) { call.list = goodsList(call); });
+
 const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call.player)}); });
-const PlayerData stones(10031, [](Call& call) { return amounts(call.player, Stone, "ItemStoneId"); });
-const PlayerData relicStones(10032, [](Call& call) { return amounts(call.player, RelicStone, "ItemStoneRelicId"); });
-const PlayerData tickets(10033, [](Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); });
-const PlayerData goods(10034, [](Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); });
+const PlayerData stones(10031, stoneList);
+const PlayerData relicStones(10032, relicStoneList);
+const PlayerData tickets(10033, ticketList);
+const PlayerData goods(10034, goodsList);
 const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, HeroStone, "HeroStoneId"); });
 const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
 const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });

@@ -40,8 +40,11 @@ TEST_F(Launch, LeadsToTheLogo)
 
 TEST_F(Launch, EndsAtAFailingStartScript)
 {
-    dataFolder().write("Resources/lua/main.lua", "error('damaged')");
+    const std::string assets = Files::getAssetRoot();
+    dataFolder().write("shipped/lua/main.lua", "error('damaged')");
+    Files::setAssetRoot(dataFolder().path("shipped"));
     launch();
+    Files::setAssetRoot(assets);
     EXPECT_NE(sceneType(), KorvoSceneController::Logo);
     EXPECT_EQ(billingStarts, 0);
     EXPECT_TRUE(hasOldLog());

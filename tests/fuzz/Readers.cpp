@@ -185,7 +185,7 @@ Inputs preferenceFiles()
 bool readPack(std::string_view input)
 {
     bool installed = false;
-    Pack::install(write("pack.zip", input), "pack", [&](bool done) { installed = done; });
+    Pack::install(write("pack.zip", input), "pack", [&](Pack::Result result) { installed = result == Pack::Result::Installed; });
     desktop::waitForWorkers();
     Files::removeFolder("pack");
     return installed;

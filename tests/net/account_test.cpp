@@ -75,6 +75,15 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         {219, "POST /api/User/missionrepeats/Do/1001/25?userKey=KEY"},
         {222, "POST /api/User/TimeRewardEvents/Request/1001?userKey=KEY"},
         {223, "GET /api/Resource/NoticeInfos/emergency/1001?noticeType=111"},
+        {225, "GET /api/User/Infos/1001?userKey=KEY"},
+        {226, "GET /api/User/itemgoods/1001"},
+        {227, "GET /api/User/ItemStones/1001"},
+        {228, "GET /api/User/ItemStoneRelics/1001"},
+        {229, "GET /api/User/ItemTickets/1001"},
+        {231, "GET /api/User/PvP/League/Events/1001/20200708?userKey=KEY"},
+        {232, "GET /api/User/dungeons/1001"},
+        {233, "GET /api/User/DungeonDailies/Now/1001?userKey=KEY"},
+        {234, "POST /api/User/Dungeontowers/Check/1001?userKey=KEY"},
         {236, "POST /erl/cmd/1001/10011?userKey=KEY"},
         {237, "POST /erl/cmd/1001/10074?userKey=KEY"},
         {13, "POST /api/User/Infos/optout/1001?userKey=KEY"},
@@ -99,7 +108,24 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         EXPECT_EQ(request.header("Content-Type"), kind >= 236 ? "application/json;" : "") << expected;
     }
     EXPECT_EQ(ask(V2Type::UserSession), 3) << "the account has been deleted";
-    EXPECT_THAT(wiretap.requests().back().body, testing::StartsWith(R"({"sessionType":"null","idToken":")"));
+}
+
+TEST_F(ConnectionTest, TheSignInCarriesTheAccountAsTheLoginServiceGaveIt)
+{
+    auto* account = AuthController::getInstance();
+    account->setSDKUid("u/7 é");
+    account->setSDKToken("to\"ken");
+    account->setAppId("a&b");
+    account->setDeviceId("my phone&co");
+    signIn();
+
+    std::vector<std::string> sent;
+    for (const auto& request : wiretap.requests())
+        sent.push_back(format("%s %s|%s|%s", request.method, request.target(), request.header("Content-Type"), request.body));
+    const std::string open =
+        R"(POST /api/User/Infos/Session/2/u%2F7%20%C3%A9|application/json;|{"sessionType":"null","idToken":"to\"ken"})";
+    EXPECT_THAT(sent, ElementsAre(open, "POST /api/User/Infos/Create/2/u%2F7%20%C3%A9?userKey=&languageId=0&appId=a%26b||", open,
+                                  "POST /api/User/Infos/Login/1001?userKey=" + session().getSession() + "&device=my%20phone%26co||"));
 }
 
 TEST_F(ConnectionTest, UnsentProgressSurvivesALoginButNotAChangeOfAccount)

@@ -1,6 +1,4 @@
-#include "app/PlayerPrefs.h"
 #include "net/SWebSocket.h"
-#include "net/SyncResController.h"
 #include "net/V2ErlHttp.h"
 #include "tests/net/ConnectionTest.h"
 
@@ -135,51 +133,4 @@ TEST_F(ConnectionTest, ASpinOfTheWheelCostsTheSameOnBothSides)
     UserResourceManager::getInstance()->setBasicRes(ItemCategory::Ruby, 2'000'000'000, 0, true);
     route(R"([[11042,{"Cost":[{"ItemCategory":3993,"Quantity":"1234567E+3"},{"ItemCategory":3993,"Quantity":"12345678"}]}]])");
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 2'000'000'000 - 1'234'567'000 - 12'345'678);
-}
-
-TEST_P(EitherWay, AFullSyncShowsUnsentProgressOnTopOfTheServers)
-{
-    signIn();
-    server::setOwned(player(), server::Wood, 0, 5);
-    server::setOwned(player(), server::KCoin, 0, 5e9);
-    auto* prefs = PlayerPrefs::getInstance();
-    prefs->setForKey("local.save.wood", "3");
-    prefs->setForKey("local.save.kcoin", 4000);
-    prefs->setForKey("local.save.dungeonkey", 1);
-    prefs->setForKey("local.save.ruby", 50);
-
-    for (int round = 0; round < 2; ++round) {
-        int done = 0;
-        SyncResController::getInstance()->syncResource(ResType::All, [&] { ++done; });
-        settle();
-        EXPECT_EQ(done, 1);
-        EXPECT_EQ(shownAmount(ItemCategory::Wood), 8);
-        EXPECT_EQ(shownAmount(ItemCategory::DungeonKey), 11);
-        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300);
-        EXPECT_TRUE(UserResourceManager::getInstance()->getUserResCnt(0, ItemCategory::KCoin, FloatsInteger()) ==
-                    FloatsInteger("5000004E+3"));
-    }
-    EXPECT_EQ(prefs->getForKey("local.save.wood", "0"), "3");
-
-    route(R"([[10079,{"List":[{}]}]])");
-    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300) << "an empty record is no empty purse";
-}
-
-TEST_F(ConnectionTest, ASyncWithNothingToAskEndsAtOnceAndAFailedOneEndsToo)
-{
-    int done = 0;
-    auto* sync = SyncResController::getInstance();
-    sync->syncResource(ResType(5), [&] { ++done; });
-    sync->syncResourceByV2Type(V2Type::HttpGameVersion, [&] { ++done; });
-    EXPECT_EQ(done, 2);
-
-    wiretap.answerNextWith(envelope(2001));
-    sync->syncAll([&] { ++done; });
-    settle();
-    EXPECT_EQ(done, 3);
-
-    wiretap.answerNextWith(envelope(0));
-    GameServer::Cmd10Send::send10012(std::array{10054, -1, 10054}, {});
-    settle();
-    EXPECT_EQ(wiretap.requests().back().body, R"({"Cmds":[{"Cmd":10054},{"Cmd":-1},{"Cmd":10054}]})");
 }

@@ -118,6 +118,17 @@ TEST_F(ConnectionTest, SeveralFailuresAreRetriedInTheirOrderAndARestartForgetsTh
     EXPECT_EQ(heard, Codes({0, 0}));
 }
 
+TEST_F(ConnectionTest, WhatFailsOnlyAfterARestartIsNotOfferedToTheNextPlayer)
+{
+    signIn();
+    server().fail({.path = "optout", .status = 503});
+    const auto request = V2SM::getInstance()->send(V2Type::UserAuthDelete, [](int) { ADD_FAILURE(); });
+    FailedRequests::getInstance()->reset();
+    frames(3);
+    EXPECT_FALSE(FailedRequests::getInstance()->first());
+    EXPECT_FALSE(request.get());
+}
+
 TEST_F(ConnectionTest, TheEnvelopeDecidesWhatTheSenderHears)
 {
     struct Case {

@@ -10,21 +10,19 @@
 /// What the player earns while the game is closed.
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
-    struct Settings {
-        int mobRate = 0;
-        int woodRate = 0;
-        int keyDuration = 0;
-        int keyCount = 0;
-        int kcoinDuration = 0;
-        int kcoinCount = 0;
-        int maxTime = 0;
-    };
-
     /// 0: the server knows how long the player was away; −1: nobody is playing.
     void gameForeground(engine::Callback<void(int code)> done) { PENDING("the offline reward"); done(-1); }
     void showInGameOffReward() { PENDING("the offline reward"); }   ///< when the time away is long enough
 
-    void setSettings(const Settings& settings) { (void)settings; PENDING("the offline reward"); }
+    // The server's rules; times in minutes.
+    void setMobRate(int) { PENDING("the offline reward"); }
+    void setWoodRate(int) { PENDING("the offline reward"); }
+    void setKeyDuration(int) { PENDING("the offline reward"); }
+    void setKeyCount(int) { PENDING("the offline reward"); }
+    void setKCoinDuration(int) { PENDING("the offline reward"); }
+    void setKCoinCount(int) { PENDING("the offline reward"); }
+    void setLimitOfftime(int) { PENDING("the offline reward"); }
+
     void reloadOffReward() { PENDING("the offline reward"); }
     FloatsInteger getRewardWoodOnce() const { PENDING("the offline reward"); return {}; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/host/Host.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Pack.h"
 #include "engine/storage/PropertyList.h"
 #include "net/QXServerManager.h"
 
@@ -10,6 +11,8 @@
 using namespace engine;
 
 namespace {
+
+std::string packOf(CDNObject::Kind kind) { return kind == CDNObject::Kind::Native ? "libs/" + Host::abi() : "Resources"; }
 
 std::string recordPath() { return Files::writablePath() + "version.plist"; }
 
@@ -34,7 +37,12 @@ bool CDNObject::init(Kind kind)
     return true;
 }
 
-std::string CDNObject::getPack() const { return isNative() ? "libs/" + Host::abi() : "Resources"; }
+void CDNObject::recover()
+{
+    for (const Kind kind : {Kind::Resources, Kind::Native}) Pack::recover(packOf(kind));
+}
+
+std::string CDNObject::getPack() const { return packOf(kind_); }
 
 std::string CDNObject::folder() const { return Files::writablePath() + getPack(); }
 

@@ -12,6 +12,7 @@ public:
 
     static CDNObject* create(Kind kind) { return engine::make<CDNObject>(kind); }
     bool init(Kind kind);
+    static void recover();  ///< at the start, before any downloaded file is read: takes back a pack that a kill has left half installed
 
     std::string getPack() const;  ///< its name on the server: "Resources", "libs/arm64-v8a"
     bool isNative() const { return kind_ == Kind::Native; }

@@ -56,7 +56,10 @@ void CDNVersionChecker::fetch(const std::string& folder, std::string_view name, 
 
 void CDNVersionChecker::unpackIndex()
 {
-    const auto unpacked = [this](bool succeeded) { succeeded ? readIndex() : finish(DownloadFault::Damaged); };
+    const auto unpacked = [this](Pack::Result result) {
+        if (result == Pack::Result::Installed) return readIndex();
+        finish(result == Pack::Result::Refused ? DownloadFault::Damaged : DownloadFault::Storage);
+    };
     Pack::install(local(kIndex), local(""), ifAlive(this, unpacked));
 }
 

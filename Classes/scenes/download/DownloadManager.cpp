@@ -63,15 +63,18 @@ void DownloadManager::verify()
 
 void DownloadManager::unpack()
 {
-    // After a failure the archive stays: it is the right one, and the player may only have to make room.
-    const auto unpacked = [this](bool installed) { installed ? finish(DownloadFault::None) : onEnd(DownloadFault::Storage); };
+    const auto unpacked = [this](Pack::Result result) {
+        // The archive stays: it is the right one, and the player may only have to make room.
+        if (result == Pack::Result::NotWritten) return onEnd(DownloadFault::Storage);
+        finish(result == Pack::Result::Installed ? DownloadFault::None : DownloadFault::Refused);
+    };
     Pack::install(path(), folder_, ifAlive(this, unpacked));
 }
 
 /// The archive is of no more use.
 void DownloadManager::finish(DownloadFault fault)
 {
-    if (fault != DownloadFault::None) log::warn("%s is not the archive that was published", archive_.address);
+    if (fault == DownloadFault::Damaged) log::warn("%s is not the archive that was published", archive_.address);
     download_.reset();
     Download::discard(path());
     onEnd(fault);

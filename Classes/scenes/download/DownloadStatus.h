@@ -8,7 +8,8 @@ enum class DownloadFault {
     Network,   ///< no connection, or the server does not have the file
     Damaged,   ///< not what was published
     Unsigned,  ///< not from the maker of the game
-    Storage,   ///< could not be written or unpacked
+    Refused,   ///< as published, but no archive that may be unpacked
+    Storage,   ///< could not be written
 };
 
 /// How far an update has come.

@@ -37,6 +37,7 @@ std::string faultText(DownloadFault fault)
         case DownloadFault::Damaged:
             return bootText("CDN_0111");
         case DownloadFault::Unsigned:
+        case DownloadFault::Refused:
             return bootText("CDN_0112");
         case DownloadFault::Storage:
             return bootText("CDN_0113");

@@ -11,6 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
+using Result = Pack::Result;
 using Contents = std::map<std::string, std::string>;
 
 class Packs : public NetTest {
@@ -37,17 +38,18 @@ public:
         return folder.path("pack.zip");
     }
 
-    static bool resultOf(const std::function<void(Callback<void(bool)>)>& start)
+    template <class T>
+    static std::optional<T> resultOf(const std::function<void(Callback<void(T)>)>& start)
     {
-        std::optional<bool> result;
-        start([&](bool succeeded) { result = succeeded; });
+        std::optional<T> result;
+        start([&](T reported) { result = reported; });
         EXPECT_TRUE(waitUntil([&] { return result.has_value(); }));
-        return result.value_or(false);
+        return result;
     }
 
-    bool install(const std::string& archive) const
+    std::optional<Result> install(const std::string& archive) const
     {
-        return resultOf([&](auto done) { Pack::install(archive, folder.path("Resources"), done); });
+        return resultOf<Result>([&](auto done) { Pack::install(archive, folder.path("Resources"), done); });
     }
 
     bool update(const Contents& wanted) const
@@ -55,7 +57,8 @@ public:
         ValueMap files;
         for (const auto& [name, content] : wanted) files[name] = ValueMap{{"size", int(content.size())}, {"sha256", sha256(content)}};
         PropertyList::write(folder.path("manifest.plist"), {{"files", files}});
-        return resultOf([&](auto done) { Pack::update(folder.path("manifest.plist"), listener->address() + "/v2", "Resources", done); });
+        const auto start = [&](auto done) { Pack::update(folder.path("manifest.plist"), listener->address() + "/v2", "Resources", done); };
+        return resultOf<bool>(start).value_or(false);
     }
 
     Contents installed() const
@@ -72,7 +75,7 @@ public:
 
 TEST_F(Packs, NewFilesReplaceOldOnesAndTheOthersStay)
 {
-    EXPECT_TRUE(install(makeArchive({{"a.txt", "new a"}, {"lua/deep/b..lua", "b"}, {"empty", ""}})));
+    EXPECT_EQ(install(makeArchive({{"a.txt", "new a"}, {"lua/deep/b..lua", "b"}, {"empty", ""}})), Result::Installed);
     EXPECT_EQ(installed(), (Contents{{"a.txt", "new a"}, {"data/copy.db", "the game's own"}, {"lua/deep/b..lua", "b"}, {"empty", ""}}));
     EXPECT_EQ(Pack::pending(), 0);
 }
@@ -82,7 +85,8 @@ TEST_F(Packs, AnArchiveWithOneBadEntryChangesNothing)
     // The last is a file where a folder stands: it fails only when the others have been moved.
     for (const std::string& bad :
          {std::string("../x"), std::string("b/../../x"), folder.path("x"), std::string("b\\x"), std::string("link"), std::string("data")}) {
-        EXPECT_FALSE(install(makeArchive({{"a.txt", "new a"}, {"added", "new"}, {bad, "bad"}}))) << bad;
+        const Result expected = bad == "data" ? Result::NotWritten : Result::Refused;
+        EXPECT_EQ(install(makeArchive({{"a.txt", "new a"}, {"added", "new"}, {bad, "bad"}})), expected) << bad;
         EXPECT_EQ(installed(), before) << bad;
         EXPECT_FALSE(fs::exists(folder.path("x")));
     }
@@ -97,10 +101,10 @@ TEST_F(Packs, ADamagedArchiveChangesNothing)
     for (auto at = huge.find("PK\1\2"); at != std::string::npos; at = huge.find("PK\1\2", at + 1)) huge[at + 27] = '\xF0';
 
     for (const std::string& bytes : {flipped, huge, whole.substr(0, whole.size() / 2), std::string("<html>")}) {
-        EXPECT_FALSE(install(folder.write("pack.zip", bytes)));
+        EXPECT_EQ(install(folder.write("pack.zip", bytes)), Result::Refused);
         EXPECT_EQ(installed(), before);
     }
-    EXPECT_FALSE(install("missing.zip"));
+    EXPECT_EQ(install("missing.zip"), Result::Refused);
 }
 
 TEST_F(Packs, AnUpdateFetchesWhatDiffersAndMovesAllOrNothing)

@@ -1,3 +1,4 @@
+#include "engine/script/ScriptEngine.h"
 #include "engine/ui/Text.h"
 #include "scenes/KorvoSceneController.h"
 #include "scenes/SceneNotice.h"
@@ -94,6 +95,20 @@ TEST_F(DownloadScene, ARefusedPackLeadsNowhereButOut)
     play(0.3);
     EXPECT_TRUE(Director::isEnding());
     EXPECT_TRUE(isIn(Scenes::Download));
+}
+
+TEST_F(DownloadScene, ABrokenStartScriptDoesNotKeepItsMendAway)
+{
+    publish({{"lua/main.lua", "error('broken')"}});
+    launch();
+    ASSERT_TRUE(reaches(Scenes::Splash));
+
+    publish({{"lua/main.lua", "function Mended(node) node:setName('mended') end"}});
+    launch();
+    ASSERT_TRUE(isIn(Scenes::Logo));
+    ASSERT_TRUE(reaches(Scenes::Splash));
+    ScriptEngine::call("Mended", scene());
+    EXPECT_EQ(scene()->getName(), "mended");
 }
 
 TEST_F(DownloadScene, AfterANativePackTheOldLibraryGoesNoFurther)

@@ -1,5 +1,6 @@
 #include "app/SoundDB.h"
 #include "app/Texts.h"
+#include "engine/core/Log.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/script/ScriptEngine.h"
 #include "tests/ContentDatabase.h"
@@ -242,8 +243,9 @@ TEST_F(Update, NoPathLeadsOutOfASignedArchive)
     zip_close(archive);
     signAgain(path);
 
-    EXPECT_EQ(update(), Fault::Storage);
+    EXPECT_EQ(update(), Fault::Refused);
     EXPECT_THAT(installed(), IsEmpty());
+    EXPECT_THAT(installed("downloads"), testing::Not(testing::Contains(testing::Key(sha256(Files::readText(path)) + ".zip"))));
     EXPECT_FALSE(fs::exists(dataFolder().path("escaped")));
 }
 
@@ -260,6 +262,30 @@ TEST_F(Update, APackThatCannotBeMovedIntoPlaceIsTakenBackAndKept)
     EXPECT_EQ(retry(), Fault::None);
     EXPECT_EQ(installed(), (Contents{{"a.txt", "2"}, {"z", "2"}}));
     EXPECT_THAT(fetched(), IsEmpty());
+}
+
+TEST_F(Update, AKillAmongTheMovesIsUndoneBeforeTheNextStartReadsAnything)
+{
+    publish({{"a.txt", "1"}, {"zz", "1"}});
+    publish({{"a.txt", "2"}, {"added/b.txt", "2"}, {"z", "2"}, {"zz", "2"}});
+
+    // The complaint about "z" comes between two moves: the disk as it is then is what a kill would leave.
+    dataFolder().write("Resources/z/in the way", "");
+    log::capture([&](log::Level, const std::string& line) {
+        if (line.starts_with("could not install"))
+            fs::copy(dataFolder().path("Resources"), dataFolder().path("killed"), fs::copy_options::recursive);
+    });
+    ASSERT_EQ(update(), Fault::Storage);
+    log::capture({});
+    fs::remove_all(dataFolder().path("Resources"));
+    fs::remove_all(dataFolder().path("killed/z"));
+    fs::rename(dataFolder().path("killed"), dataFolder().path("Resources"));
+    ASSERT_EQ(installed()["a.txt"] + installed()["zz"], "21");
+
+    launch();
+    EXPECT_EQ(installed(), (Contents{{"a.txt", "1"}, {"zz", "1"}}));
+    EXPECT_EQ(update(), Fault::None);
+    EXPECT_EQ(installed(), (Contents{{"a.txt", "2"}, {"added/b.txt", "2"}, {"z", "2"}, {"zz", "2"}}));
 }
 
 TEST_F(Update, ANativePackRestartsTheAppOnceEverythingIsThere)
