@@ -101,7 +101,7 @@ TEST_F(ResourceSync, EachCountComesAloneAndWithAllTheOthers)
                     {ResType::Tickets, ItemCategory::Ticket}};
     constexpr int kItem = 7;
     for (auto& [type, category, record] : cases) {
-        record.ItemId = kItem;
+        record = {.Id = kItem, .ItemCategory = category};
         UserResourceManager::getInstance()->initUserRes(category, &record);
         server::setOwned(player(), category, kItem, category);
         sync().syncResource(type, counted());
