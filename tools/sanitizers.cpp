@@ -1,7 +1,11 @@
 // Part of every program that is built with sanitizers: what they should not hold against us.
 
-/// The software graphics driver and the font list never free all that they take.
-extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so\nleak:libEGL_mesa.so\nleak:libLLVM\nleak:libfontconfig.so\n"; }
+/// The software graphics driver, the font list and the desktop's message bus never free all that they take.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:_dri.so\nleak:libEGL_mesa.so\nleak:libLLVM\nleak:libfontconfig.so\nleak:libdbus-1.so\n";
+}
+
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 /// Libraries stay loaded, so that the leak check at the end can still name them.

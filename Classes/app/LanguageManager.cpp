@@ -4,6 +4,7 @@
 #include "app/PlayerPrefs.h"
 #include "engine/core/Format.h"
 #include "engine/storage/PropertyList.h"
+#include "engine/text/Font.h"
 
 #include <memory>
 
@@ -16,12 +17,14 @@ struct Language {
     std::string_view code;
     std::string_view font;
     std::string_view voice;
+    std::string_view tag;  // by which the system knows it
 };
 constexpr Language kLanguages[] = {
-    {"en", "NotoSansCJK.ttf", "en"}, {"ko", "MapleK.ttf", "ko"},          {"jp", "NotoSansCJK.ttf", "jp"}, {"de", "NotoSansCJK.ttf", "cs"},
-    {"fr", "NotoSansCJK.ttf", "cs"}, {"th", "IBMPlexSansThai.ttf", "cs"}, {"vn", "NotoSansCJK.ttf", "cs"}, {"id", "NotoSansCJK.ttf", "cs"},
-    {"cs", "NotoSansCJK.ttf", "cs"}, {"ct", "NotoSansCJK.ttf", "cs"},     {"es", "NotoSansCJK.ttf", "cs"}, {"pt", "NotoSansCJK.ttf", "cs"},
-    {"it", "NotoSansCJK.ttf", "cs"}, {"ru", "NotoSansCJK.ttf", "cs"},
+    {"en", "NotoSansCJK.ttf", "en", "en"},    {"ko", "MapleK.ttf", "ko", "ko"},      {"jp", "NotoSansCJK.ttf", "jp", "ja"},
+    {"de", "NotoSansCJK.ttf", "cs", "de"},    {"fr", "NotoSansCJK.ttf", "cs", "fr"}, {"th", "IBMPlexSansThai.ttf", "cs", "th"},
+    {"vn", "NotoSansCJK.ttf", "cs", "vi"},    {"id", "NotoSansCJK.ttf", "cs", "id"}, {"cs", "NotoSansCJK.ttf", "cs", "zh-cn"},
+    {"ct", "NotoSansCJK.ttf", "cs", "zh-tw"}, {"es", "NotoSansCJK.ttf", "cs", "es"}, {"pt", "NotoSansCJK.ttf", "cs", "pt"},
+    {"it", "NotoSansCJK.ttf", "cs", "it"},    {"ru", "NotoSansCJK.ttf", "cs", "ru"},
 };
 static_assert(std::size(kLanguages) == LanguageManager::LanguageCount);
 
@@ -51,6 +54,8 @@ bool isKnown(LanguageManager::LanguageType language) { return language >= 0 && l
 
 int nameNumber(LanguageManager::LanguageType language) { return isKnown(language) ? int(language) : 0; }
 
+void useLettersOf(LanguageManager::LanguageType language) { engine::Fonts::setLanguage(kLanguages[nameNumber(language)].tag); }
+
 std::string fontFile(std::string_view name) { return "fonts/" + std::string(name); }
 
 }  // namespace
@@ -77,9 +82,11 @@ void LanguageManager::setStartLanguage(LanguageType language) { startLanguage = 
 void LanguageManager::loadLanguage()
 {
     language_ = startLanguage;
-    if (!engine::Config::getBool("language.remember")) return;
-    const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(startLanguage)));
-    if (isKnown(chosen)) language_ = chosen;
+    if (engine::Config::getBool("language.remember")) {
+        const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(startLanguage)));
+        if (isKnown(chosen)) language_ = chosen;
+    }
+    useLettersOf(language_);
 }
 
 bool LanguageManager::initializeLanguage()
@@ -98,6 +105,7 @@ bool LanguageManager::initializeLanguage()
 void LanguageManager::setLanguage(LanguageType language)
 {
     language_ = language;
+    useLettersOf(language);
     PlayerPrefs::getInstance()->setForKey("language.selected", int(language));
 }
 

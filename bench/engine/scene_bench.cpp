@@ -73,6 +73,14 @@ const bench::Figure rebuilding("scene: remove a grid of 3,900 nodes and build it
     });
 });
 
+const bench::Figure emptying("scene: 20,000 children removed in one call", 10, "ms", [] {
+    Scene* scene = showCrowdedScene();
+    Node* parent = Node::create();
+    scene->addChild(parent);
+    for (int i = 0; i < 20'000; ++i) parent->addChild(Node::create());
+    return 1000 * bench::secondsOnce([parent] { parent->removeAll(); });
+});
+
 const bench::Figure reordering("scene: 14 of 58 nodes change place and order", 10, "µs", [] {
     Node* layer = addNodes(showCrowdedScene(), 1).front();
     const auto nodes = addNodes(layer, 58);

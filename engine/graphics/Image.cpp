@@ -19,6 +19,7 @@ void multiplyByAlpha(std::uint8_t* pixel)
 {
     const unsigned alpha = pixel[3];
     if (alpha == 255) return;
+    if (alpha == 0) return void(std::memset(pixel, 0, 4));
     for (int i = 0; i < 3; ++i) pixel[i] = std::uint8_t((pixel[i] * alpha + 127) / 255);
 }
 
@@ -53,11 +54,14 @@ Image Image::read(std::span<const std::uint8_t> file)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface || surface->w > kLargestSide || surface->h > kLargestSide) return {};
 
-    Image image{surface->w, surface->h, std::vector<std::uint8_t>(std::size_t(surface->w) * surface->h * 4)};
-    const std::size_t row = std::size_t(image.width) * 4;
-    for (int y = 0; y < image.height; ++y)
-        std::memcpy(&image.pixels[y * row], static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch, row);
-    for (std::uint8_t *pixel = image.pixels.data(), *end = pixel + image.pixels.size(); pixel != end; pixel += 4) multiplyByAlpha(pixel);
+    Image image{surface->w, surface->h, {}};
+    const std::size_t length = std::size_t(image.width) * 4;
+    image.pixels.reserve(length * image.height);
+    for (int y = 0; y < image.height; ++y) {
+        std::uint8_t* row = static_cast<std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
+        for (std::size_t x = 0; x < length; x += 4) multiplyByAlpha(row + x);
+        image.pixels.insert(image.pixels.end(), row, row + length);
+    }
     return image;
 }
 

@@ -36,10 +36,7 @@ unsigned Shader::handle()
 
 void setShader(Node* node, Shader* shader)
 {
-    if (!node) return;
-    if (auto* drawable = dynamic_cast<Drawable*>(node)) return drawable->setShader(shader);
-    for (Node* part : node->getDrawnChildren())
-        if (part->isOwnChild()) setShader(part, shader);
+    if (auto* drawable = dynamic_cast<Drawable*>(node)) drawable->setShader(shader);
 }
 
 }  // namespace engine

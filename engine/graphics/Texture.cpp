@@ -133,6 +133,7 @@ Texture* Textures::load(std::string_view path)
     }
     Texture* texture = Texture::create(image.width, image.height, std::move(image.pixels));
     texture->path_ = path;
+    texture->handle();  // now, behind the loading screen; and the pixels are not kept twice
     table().emplace(path, Entry{texture, texture});
     return texture;
 }

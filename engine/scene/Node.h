@@ -131,15 +131,8 @@ public:
     virtual void draw(Renderer& renderer) { (void)renderer; }
     virtual void drawTree(Renderer& renderer);                            ///< itself and all below; who clips or masks them overrides it
     virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }  ///< what draw() may touch, in its own space; children don't count
-    virtual Vec2 getShift() const
-    {
-        return {};
-    }  ///< moves it apart from its position, in its own space: toParentTransform() adds it to minus the anchor
-    virtual bool cuts(Vec2 worldPoint) const
-    {
-        (void)worldPoint;
-        return false;
-    }  ///< hides all below it at that point
+    virtual Vec2 getShift() const { return {}; }                          ///< moves it apart from its position, in its own space
+    virtual bool cuts(Vec2 /*worldPoint*/) const { return false; }        ///< hides all below it at that point
 
     NodeActions& getActions();  ///< for the action floor
 
@@ -174,11 +167,12 @@ private:
     void endTies();
     void moveIfAsked();
     bool isLeaving() const { return beingTakenOut_ || exiting_; }
-    const std::vector<Node*>& listedChildren() const { return const_cast<Node*>(this)->inner()->children_; }
+    void closeGaps() const;
+    const std::vector<Node*>& listedChildren() const;
 
     Node* parent_ = nullptr;
-    std::vector<Node*> children_;       // held; in order of arrival, own children included
-    mutable std::vector<Node*> drawn_;  // the same in drawing order, unless unsorted_
+    mutable std::vector<Node*> children_;  // held; in order of arrival, own children included
+    mutable std::vector<Node*> drawn_;     // the same in drawing order, unless unsorted_
     std::unique_ptr<Extras> extras_;
     std::shared_ptr<NodeActions> actions_;
     std::string name_;
@@ -203,6 +197,8 @@ private:
     bool own_ = false;
     bool changed_ = true;
     mutable bool unsorted_ = false;
+    mutable bool hasGaps_ = false;  // the lists still name children that have gone; only while emptying_
+    bool emptying_ = false;
     bool updating_ = false;
     bool onScene_ = false;
     bool entered_ = false;  // onEnter() has come and onExit() is owed

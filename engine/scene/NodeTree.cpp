@@ -50,6 +50,7 @@ void Node::adopt(Node* child, int order, bool own)
         if (child->parent_ || isWithin(child)) return;  // its exit hook has settled the matter otherwise
     }
 
+    closeGaps();
     child->addHolder();
     child->parent_ = this;
     child->own_ = own;
@@ -68,9 +69,21 @@ void Node::detach() { takeOut(false); }
 void Node::removeAll()
 {
     if (Node* holder = inner(); holder != this) return holder->removeAll();
+    // The lists are closed up once, at the end, unless a hook looks at them before.
+    const bool wasEmptying = std::exchange(emptying_, true);
     for (Node* child : getChildren()) {
         if (child->parent_ == this) child->remove();
     }
+    emptying_ = wasEmptying;
+    closeGaps();
+}
+
+void Node::closeGaps() const
+{
+    if (!std::exchange(hasGaps_, false)) return;
+    const auto hasGone = [this](const Node* child) { return child->parent_ != this; };
+    std::erase_if(children_, hasGone);
+    std::erase_if(drawn_, hasGone);
 }
 
 void Node::takeOut(bool forGood)
@@ -81,10 +94,14 @@ void Node::takeOut(bool forGood)
     leave();
     if (forGood) strip();
 
-    std::erase(parent_->children_, this);
-    std::erase(parent_->drawn_, this);
-    parent_->markChanged();
-    parent_ = nullptr;
+    Node* parent = std::exchange(parent_, nullptr);
+    if (parent->emptying_) {
+        parent->hasGaps_ = true;
+    } else {
+        std::erase(parent->children_, this);
+        std::erase(parent->drawn_, this);
+    }
+    parent->markChanged();
     own_ = false;
     removeHolder();
     beingTakenOut_ = false;
@@ -156,6 +173,13 @@ bool Node::isWithin(const Node* node) const
     return false;
 }
 
+const std::vector<Node*>& Node::listedChildren() const
+{
+    const Node* holder = const_cast<Node*>(this)->inner();
+    holder->closeGaps();
+    return holder->children_;
+}
+
 std::vector<Node*> Node::getChildren() const
 {
     std::vector<Node*> children = listedChildren();
@@ -203,6 +227,7 @@ void Node::setOrder(int order)
 
 const std::vector<Node*>& Node::getDrawnChildren() const
 {
+    closeGaps();
     if (!std::exchange(unsorted_, false)) return drawn_;
     // By insertion: fighters change their order in every frame, but few of them change places.
     const auto isBehind = [](const Node* a, const Node* b) {

@@ -299,8 +299,8 @@ void View::readEvents()
 void View::show()
 {
     if (!screen().window) return;
-    // A picture in memory stays readable as long as it is not swapped; unflushed, its frames pile up in the driver by the gigabyte.
-    if (screen().output == Output::Picture) return glFlush();
+    // A picture in memory stays readable as long as it is not swapped; frames that nobody waits for pile up in the driver.
+    if (screen().output == Output::Picture) return glFinish();
     const int refreshes = Clock::isDrivenByHand() ? 0 : 1;  // a clock that is driven by hand does not wait for the screen
     if (std::exchange(screen().swapInterval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(screen().window);

@@ -22,6 +22,7 @@ namespace fs = std::filesystem;
 struct Places {
     std::shared_mutex mutex;
     std::string root;
+    int rootFolder = -1;  // open, so that a look-up need not walk the way to it again for each search path
     std::string writable;
     std::vector<std::string> searchPaths;
     std::vector<std::string> folders{""};  // the search paths as prefixes, absolute or below the root; the root itself last
@@ -46,6 +47,12 @@ bool isAbsolute(std::string_view path) { return path.starts_with('/'); }
 
 bool isFile(const std::string& path, struct stat& status) { return stat(path.c_str(), &status) == 0 && S_ISREG(status.st_mode); }
 
+bool isAsset(const Places& p, const std::string& path, struct stat& status)
+{
+    if (p.rootFolder < 0) return isFile(path, status);
+    return fstatat(p.rootFolder, path.c_str() + p.root.size(), &status, 0) == 0 && S_ISREG(status.st_mode);
+}
+
 /// What a name leads to at this moment.
 Found find(std::string_view name)
 {
@@ -61,8 +68,12 @@ Found find(std::string_view name)
     const std::shared_lock lock(p.mutex);
     for (const std::string& folder : p.folders) {
         found.packaged = p.package && !isAbsolute(folder);
-        found.path.assign(found.packaged || isAbsolute(folder) ? "" : p.root).append(folder).append(name);
-        if (found.packaged ? p.package->contains(found.path) : isFile(found.path, found.status)) return found;
+        const bool belowRoot = !p.package && !isAbsolute(folder);
+        found.path.assign(belowRoot ? p.root : "").append(folder).append(name);
+        const bool isThere = found.packaged ? p.package->contains(found.path)
+                             : belowRoot    ? isAsset(p, found.path, found.status)
+                                            : isFile(found.path, found.status);
+        if (isThere) return found;
     }
     return {};
 }
@@ -136,6 +147,8 @@ void Files::setAssetRoot(std::string_view folder)
     std::error_code error;
     p.package = fs::is_regular_file(folder, error) ? Package::open(std::string(folder)) : nullptr;
     p.root = p.package ? std::string(folder) : withSlash(std::string(folder));
+    if (p.rootFolder >= 0) close(p.rootFolder);
+    p.rootFolder = open(p.root.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
 }
 
 const std::string& Files::getAssetRoot() { return places().root; }

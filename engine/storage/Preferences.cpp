@@ -26,15 +26,25 @@ class Store {
 public:
     explicit Store(std::string path) : path_(std::move(path)) {}
 
-    /// Opens the file and reads all values.
-    bool open(ValueMap& values) { return prepare() ? load(values) : fail(); }
-
-    /// Whether the last failure lay in the file itself, and will not pass as a full disk may.
-    bool isDamaged() const
+    /// Opens the file and reads all values. When it fails, those that could be read are there all the same.
+    bool open(ValueMap& values)
     {
-        constexpr int kOfTheFile[] = {SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_READONLY, SQLITE_ERROR, SQLITE_CONSTRAINT, SQLITE_TOOBIG};
+        if (prepare() ? load(values) : fail()) return true;
+        if (failure_ != SQLITE_IOERR) return false;
+        connection_.reset();
+        readWithoutRoom(values);
+        return false;
+    }
+
+    /// Whether the last failure may lie in the file itself. Some damage is reported as a full disk.
+    bool mayBeDamaged() const
+    {
+        constexpr int kOfTheFile[] = {SQLITE_CORRUPT,    SQLITE_NOTADB, SQLITE_READONLY, SQLITE_ERROR,
+                                      SQLITE_CONSTRAINT, SQLITE_TOOBIG, SQLITE_FULL};
         return std::ranges::count(kOfTheFile, failure_) > 0;
     }
+
+    bool isBusy() const { return failure_ == SQLITE_BUSY; }
 
     ~Store()
     {
@@ -55,10 +65,10 @@ public:
         return true;
     }
 
-    void waitForDisk()
+    bool waitForDisk()
     {
         if (moving_.valid()) moving_.wait();
-        sqlite3_wal_checkpoint_v2(connection_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+        return sqlite3_wal_checkpoint_v2(connection_.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr) == SQLITE_OK;
     }
 
 private:
@@ -71,9 +81,16 @@ private:
 
     static void moveLog(const std::string& path)
     {
-        if (const auto connection = connect(path)) {
-            sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-        }
+        // A pragma, because a connection that has read nothing yet does not know of the log.
+        if (const auto connection = connect(path)) sqlite::run(connection.get(), "PRAGMA wal_checkpoint(PASSIVE)");
+    }
+
+    /// Sharing the log takes a file of its own, for which a full disk has no room. Who has the log alone needs none.
+    void readWithoutRoom(ValueMap& values) const
+    {
+        Store alone(path_);
+        alone.connection_ = connect(path_);
+        if (alone.connection_ && sqlite::run(alone.connection_.get(), "PRAGMA locking_mode=EXCLUSIVE")) alone.load(values);
     }
 
     bool isMoving() const { return moving_.valid() && moving_.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
@@ -109,7 +126,7 @@ private:
         }
         if (result != SQLITE_DONE) return fail();
         if (!hasSoundPages()) failure_ = SQLITE_CORRUPT;
-        return !isDamaged();
+        return failure_ == SQLITE_OK;
     }
 
     bool hasSoundPages() const
@@ -182,52 +199,87 @@ private:
 
 struct State {
     bool isOpen = false;
-    std::string path;
+    std::string path;  // empty without a writable path: the values then last as long as the process
     ValueMap values;
     Keys changed;
-    std::unique_ptr<Store> store;  // none without a writable path: the values then last as long as the process
+    std::unique_ptr<Store> store;  // none as long as the file can't be opened
 };
 
-/// Keeps a damaged file under another name, and puts the values that are known into a new one.
-void beginAnew(State& state)
+constexpr const char* kNew = ".new";
+constexpr const char* kDamaged = ".damaged";
+
+void removeWithLog(const std::string& path)
 {
-    const std::string& path = state.path;
-    log::warn("damaged preferences, kept as %s.damaged; beginning anew", path);
-    state.store.reset();
-    std::rename(path.c_str(), (path + ".damaged").c_str());
-    std::remove((path + "-wal").c_str());
-    std::remove((path + "-shm").c_str());
-    state.store = std::make_unique<Store>(path);
-    if (ValueMap none; !state.store->open(none)) state.store.reset();
-    for (const auto& [key, value] : state.values) state.changed.insert(key);
+    for (const char* ending : {"", "-wal", "-shm"}) std::remove((path + ending).c_str());
 }
 
-void openFile(State& state)
+bool writeWhole(const std::string& path, const ValueMap& values)
+{
+    Keys all;
+    for (const auto& [key, value] : values) all.insert(key);
+    Store store(path);
+    ValueMap none;
+    return store.open(none) && store.write(values, all) && store.waitForDisk();
+}
+
+/// The last step of a move. The next start takes it, if the process was killed before it.
+void finishMove(const std::string& path)
+{
+    if (Files::exists(path) || !Files::exists(path + kNew)) return;
+    removeWithLog(path);
+    std::rename((path + kNew).c_str(), path.c_str());
+}
+
+/// Puts the known values into a new file and only then sets the old one aside. So a disk that is really full changes nothing.
+bool moveToNewFile(State& state)
+{
+    const std::string& path = state.path;
+    removeWithLog(path + kNew);
+    if (!writeWhole(path + kNew, state.values)) {
+        removeWithLog(path + kNew);
+        return false;
+    }
+    log::warn("damaged preferences, kept as %s%s; going on in a new file", path, kDamaged);
+    state.store.reset();
+    if (std::rename(path.c_str(), (path + kDamaged).c_str()) != 0) return false;
+    finishMove(path);
+    state.store = std::make_unique<Store>(path);
+    if (ValueMap same; !state.store->open(same)) state.store.reset();
+    return true;
+}
+
+/// What has changed since the start counts over what the file says.
+bool openFile(State& state)
 {
     Files::makeFolder("");
-    state.path = Files::writablePath() + "preferences.db";
+    finishMove(state.path);
+    ValueMap stored;
     state.store = std::make_unique<Store>(state.path);
-    if (state.store->open(state.values)) return;
-    if (state.store->isDamaged()) return beginAnew(state);
-    log::error("can't open the preferences %s", state.path);
+    const bool opened = state.store->open(stored);
+    for (const std::string& key : state.changed) stored.erase(key);
+    state.values.merge(stored);
+    if (opened) return true;
+
+    const bool mayBeDamaged = state.store->mayBeDamaged();
     state.store.reset();
+    if (mayBeDamaged && moveToNewFile(state)) return state.store != nullptr;
+    log::once("can't open the preferences %s", state.path);
+    return false;
 }
 
 /// A file may read well and show its damage only when it is written.
 bool save(State& state)
 {
-    if (state.store->write(state.values, state.changed)) return true;
-    if (!state.store->isDamaged()) return false;
-    beginAnew(state);
-    return state.store && state.store->write(state.values, state.changed);
+    if (!state.store && !openFile(state)) return false;
+    return state.store->write(state.values, state.changed) || (!state.store->isBusy() && moveToNewFile(state));
 }
 
 State& state()
 {
     static auto* state = new State;
-    if (!state->isOpen) {
-        state->isOpen = true;
-        if (!Files::writablePath().empty()) openFile(*state);
+    if (!std::exchange(state->isOpen, true) && !Files::writablePath().empty()) {
+        state->path = Files::writablePath() + "preferences.db";
+        openFile(*state);
     }
     return *state;
 }
@@ -259,7 +311,7 @@ int Preferences::getInt(std::string_view key, int fallback)
 float Preferences::getFloat(std::string_view key, float fallback)
 {
     const Value* value = find(state().values, key);
-    return value ? value->isFloat() ? value->getFloat() : float(value->asDouble()) : fallback;
+    return value ? float(value->asDouble()) : fallback;
 }
 
 bool Preferences::getBool(std::string_view key, bool fallback)
@@ -302,7 +354,7 @@ void Preferences::flush()
 {
     auto& s = state();
     if (s.changed.empty()) return;
-    if (s.store && !save(s)) {
+    if (!s.path.empty() && !save(s)) {
         log::once("could not save the preferences");
         return;  // what has changed stays marked, for the next time
     }

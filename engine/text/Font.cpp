@@ -26,38 +26,19 @@ FT_Library library()
     return one;
 }
 
-/// The fonts of the system, the default one first. Each is opened when a letter first needs it.
+/// The fonts of the system for a language and a weight, the best first. Each is opened when a letter first needs it.
 class InstalledFonts {
 public:
-    static InstalledFonts& get()
+    static InstalledFonts& get(bool bold = false, const std::string& language = "en")
     {
-        static auto& one = *new InstalledFonts;
-        return one;
+        static auto& lists = *new std::map<std::string, InstalledFonts>;
+        const std::string wish = "sans-serif:lang=" + language + (bold ? ":bold" : "");
+        return lists.try_emplace(wish, wish).first->second;
     }
 
-    std::shared_ptr<Typeface> standard() { return entries_.empty() ? nullptr : open(entries_.front()); }
-
-    Typeface* with(char32_t letter, bool onlyColored = false)
+    explicit InstalledFonts(const std::string& description)
     {
-        for (Entry& entry : entries_)
-            if ((entry.colored || !onlyColored) && FcCharSetHasChar(entry.letters, letter))
-                if (const auto face = open(entry); face && face->getGlyph(letter)) return face.get();
-        return nullptr;
-    }
-
-private:
-    struct Entry {
-        std::string path;
-        int index = 0;
-        FcCharSet* letters = nullptr;
-        FcBool colored = FcFalse;
-        bool tried = false;
-        std::shared_ptr<Typeface> face;
-    };
-
-    InstalledFonts()
-    {
-        FcPattern* wish = FcNameParse(reinterpret_cast<const FcChar8*>("sans-serif"));
+        FcPattern* wish = FcNameParse(reinterpret_cast<const FcChar8*>(description.c_str()));
         FcConfigSubstitute(nullptr, wish, FcMatchPattern);
         FcDefaultSubstitute(wish);
         FcResult result = FcResultNoMatch;
@@ -79,14 +60,48 @@ private:
         if (entries_.empty()) log::error("no font is installed: texts have no letters");
     }
 
-    static std::shared_ptr<Typeface> open(Entry& entry)
+    std::shared_ptr<Typeface> standard() { return entries_.empty() ? nullptr : open(entries_.front()); }
+
+    Typeface* with(char32_t letter, bool onlyColored = false)
     {
-        if (!std::exchange(entry.tried, true)) entry.face = Typeface::open(entry.path, entry.index);
-        return entry.face;
+        for (const Entry& entry : entries_)
+            if ((entry.colored || !onlyColored) && FcCharSetHasChar(entry.letters, letter))
+                if (const auto face = open(entry); face && face->getGlyph(letter)) return face.get();
+        return nullptr;
+    }
+
+private:
+    struct Entry {
+        std::string path;
+        int index = 0;
+        FcCharSet* letters = nullptr;
+        FcBool colored = FcFalse;
+    };
+
+    static std::shared_ptr<Typeface> open(const Entry& entry)
+    {
+        static auto& opened = *new std::map<std::pair<std::string, int>, std::shared_ptr<Typeface>>;
+        const auto [place, isNew] = opened.try_emplace({entry.path, entry.index});
+        if (isNew) place->second = Typeface::open(entry.path, entry.index);
+        return place->second;
     }
 
     std::vector<Entry> entries_;
 };
+
+std::string& language()
+{
+    static auto& tag = *new std::string("en");
+    return tag;
+}
+
+/// For a letter that a font lacks: the default font of its weight, else the installed one that suits the language best.
+Typeface* fallbackFor(char32_t letter, bool bold)
+{
+    if (Typeface* emoji = letter >= kFirstEmoji ? Fonts::findEmoji(letter) : nullptr) return emoji;
+    if (const auto standard = InstalledFonts::get(bold).standard(); standard && standard->getGlyph(letter)) return standard.get();
+    return InstalledFonts::get(bold, language()).with(letter);
+}
 
 std::map<std::string, Hold<Font>, std::less<>>& table()
 {
@@ -146,6 +161,8 @@ unsigned Typeface::getGlyph(char32_t letter) const
 
 float Typeface::getAdvance(unsigned glyph) const { return float(hb_font_get_glyph_h_advance(shaper_, glyph)) * unit_; }
 
+bool Typeface::isBold() const { return (outlines_->style_flags & FT_STYLE_FLAG_BOLD) != 0; }
+
 bool Font::init(std::shared_ptr<Typeface> own)
 {
     own_ = std::move(own);
@@ -158,11 +175,7 @@ const Font::Letter& Font::getLetter(char32_t letter)
     Letter& found = entry->second;
     if (!isNew || !own_) return found;
     found = {own_.get(), own_->getGlyph(letter), 0};
-    if (found.glyph == 0) {
-        Typeface* other = letter >= kFirstEmoji ? Fonts::findEmoji(letter) : nullptr;
-        if (!other) other = InstalledFonts::get().with(letter);
-        if (other) found = {other, other->getGlyph(letter), 0};
-    }
+    if (Typeface* other = found.glyph == 0 ? fallbackFor(letter, own_->isBold()) : nullptr) found = {other, other->getGlyph(letter), 0};
     found.advance = found.face->getAdvance(found.glyph);
     return found;
 }
@@ -183,6 +196,11 @@ Font* Fonts::find(std::string_view file)
 }
 
 Typeface* Fonts::findEmoji(char32_t letter) { return InstalledFonts::get().with(letter, true); }
+
+void Fonts::setLanguage(std::string_view tag)
+{
+    if (std::exchange(language(), tag) != tag) table().clear();
+}
 
 void Fonts::clear()
 {

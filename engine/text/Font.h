@@ -25,7 +25,8 @@ public:
     int getNumber() const { return number_; }  ///< never given twice, unlike an address
     unsigned getGlyph(char32_t letter) const;  ///< 0 when it has none
     float getAdvance(unsigned glyph) const;    ///< in font sizes, unhinted
-    float getUnit() const { return unit_; }    ///< one unit of the file, in font sizes
+    bool isBold() const;
+    float getUnit() const { return unit_; }  ///< one unit of the file, in font sizes
     hb_font_t* getShaper() const { return shaper_; }
     FT_FaceRec_* getOutlines() const { return outlines_; }
 
@@ -62,7 +63,10 @@ class Fonts {
 public:
     static Font* find(std::string_view file);     ///< the system's default font for an empty, missing or broken one
     static Typeface* findEmoji(char32_t letter);  ///< an installed font that has it in colour, or null
-    static void clear();                          ///< looks for the files again; labels keep the font that they hold
+
+    /// Chinese, Japanese and Korean write the same letters differently: "zh-cn", "zh-tw", "ja", "ko" choose the installed font for them.
+    static void setLanguage(std::string_view tag);
+    static void clear();  ///< looks for the files again; labels keep the font that they hold
 };
 
 }  // namespace engine

@@ -87,7 +87,7 @@ void Layout::draw(Renderer& renderer)
     if (width <= 0 || height <= 0) return;
     const Color color(background_.r, background_.g, background_.b, backgroundOpacity_);
     const Vertex corners[] = {{{0, 0}, {}, color}, {{width, 0}, {}, color}, {{width, height}, {}, color}, {{0, height}, {}, color}};
-    renderer.add(Paint(), corners);
+    renderer.add(paintWith(nullptr), corners);
 }
 
 void Layout::drawTree(Renderer& renderer)

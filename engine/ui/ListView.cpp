@@ -18,8 +18,8 @@ void ListView::childAdded(Node* child)
 
 void ListView::childrenRemoved()
 {
-    items_.clear();
     everAdded_.clear();
+    for (const auto& item : items()) everAdded_.insert(item.get());  // what an exit hook has added
     setWantedSize({});
 }
 

@@ -29,11 +29,7 @@ void PageView::childAdded(Node* child)
     arrange();
 }
 
-void PageView::childrenRemoved()
-{
-    pages_.clear();
-    current_ = 0;
-}
+void PageView::childrenRemoved() { current_ = 0; }
 
 void PageView::insert(Layout* page, int index)
 {

@@ -29,11 +29,21 @@ float pull(float place, float by, float last)
     return wholeInside + (whole - wholeInside) / 2;
 }
 
+struct ViewOnScene {
+    ScrollView* view = nullptr;
+    bool hasChanged = true;  ///< since it was last arranged; the node's own mark goes with each frame, also while it is hidden
+};
+
 // Never torn down: views may go after it at the end of the process.
-std::vector<ScrollView*>& viewsOnScene()
+std::vector<ViewOnScene>& viewsOnScene()
 {
-    static auto* views = new std::vector<ScrollView*>;
+    static auto* views = new std::vector<ViewOnScene>;
     return *views;
+}
+
+void forgetView(const ScrollView* view)
+{
+    std::erase_if(viewsOnScene(), [view](const ViewOnScene& one) { return one.view == view; });
 }
 
 const bool kArrangesEachFrame = (Director::onArrange(&ScrollView::arrangeShown), true);
@@ -112,7 +122,7 @@ ScrollView::Inner& ScrollView::content() const { return static_cast<Inner&>(*inn
 
 ScrollView::ScrollView() : motion_(std::make_unique<Motion>()) {}
 
-ScrollView::~ScrollView() { std::erase(viewsOnScene(), this); }
+ScrollView::~ScrollView() { forgetView(this); }
 
 bool ScrollView::init()
 {
@@ -128,13 +138,13 @@ bool ScrollView::init()
 void ScrollView::onEnter()
 {
     Layout::onEnter();
-    viewsOnScene().push_back(this);
+    viewsOnScene().push_back({this});
     if (motion_->isMoving()) startUpdates();
 }
 
 void ScrollView::onExit()
 {
-    std::erase(viewsOnScene(), this);
+    forgetView(this);
     if (isHeld()) {
         motion_->byFinger = false;
         release({}, {});
@@ -144,9 +154,14 @@ void ScrollView::onExit()
 
 void ScrollView::arrangeShown()
 {
-    const auto& views = viewsOnScene();
-    for (std::size_t i = 0; i < views.size(); ++i)
-        if (views[i]->hasChanged() && views[i]->isShown()) views[i]->arrange();
+    auto& views = viewsOnScene();
+    for (std::size_t i = 0; i < views.size(); ++i) {
+        auto& [view, hasChanged] = views[i];
+        hasChanged = hasChanged || view->hasChanged();
+        if (!hasChanged || !view->isShown()) continue;
+        hasChanged = false;
+        view->arrange();
+    }
 }
 
 void ScrollView::setCascadeOpacity(bool on)

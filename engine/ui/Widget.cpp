@@ -129,6 +129,7 @@ void Widget::addLook(Node* part, std::size_t place)
         if (child->getOrder() == 0 && std::find(look_.begin(), look_.end(), child) == look_.end()) inFront.push_back(child);
     look_.insert(at, part);
     addOwnChild(part);
+    if (getShader()) engine::setShader(part, getShader());
     for (Node* node : inFront) {
         node->setOrder(1);
         node->setOrder(0);
@@ -162,6 +163,7 @@ void Widget::copyFrom(const Widget& other)
     setSwallowTouches(other.isSwallowTouches());
     setEnabled(other.isEnabled());
     setBright(other.isBright());
+    if (other.getShader()) setShader(other.getShader());
     if (getContentSize() != other.getContentSize()) setContentSize(other.getContentSize());
 }
 

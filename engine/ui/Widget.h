@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/scene/Node.h"
+#include "engine/graphics/Drawable.h"
 #include "engine/scene/Touch.h"
 
 #include <string_view>
@@ -10,7 +10,7 @@
 namespace engine {
 
 /// A node that takes touches; base of all widgets. Its switches (touch, swallowing, enabled, bright) never reach the children.
-class Widget : public Node {
+class Widget : public Drawable {
 public:
     enum class Phase { Began, Moved, Ended, Cancelled };
 
@@ -27,10 +27,8 @@ public:
     bool isBright() const { return bright_; }
     bool isPressed() const { return pressed_; }  ///< a finger that it follows is over it
 
-    void onTouch(Callback<void(Widget*, Phase)> listener)
-    {
-        touchListener_ = std::move(listener);
-    }  ///< one listener; a new one replaces it
+    // One listener of each kind; a new one replaces it.
+    void onTouch(Callback<void(Widget*, Phase)> listener) { touchListener_ = std::move(listener); }
     void onClick(Callback<void(Widget*)> listener) { clickListener_ = std::move(listener); }
     Vec2 getTouchStart() const { return touchStart_; }  ///< of the finger, in the world
     Vec2 getTouchPosition() const { return touchPosition_; }

@@ -64,6 +64,7 @@ TEST_F(ContentCheck, NamesEachMissingPieceWithItsLine)
         {"constexpr ui::Sound kForge{1301};", "sound 1301"},
         {"constexpr int kTapSound = 7;", "sound 7"},
         {"enum class Sound : int { Tap = 1001, Buy = 1207 };", "sound 1207"},
+        {R"(setFont("fonts/Title.ttf");)", "font fonts/Title.ttf"},
         {R"(playBGM("BGM.Boss", true);)", "music BGM.Boss"},
     };
     for (const auto& [code, missing] : cases) {
@@ -76,8 +77,9 @@ TEST_F(ContentCheck, NamesEachMissingPieceWithItsLine)
 TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
 {
     folder.write("content/layouts/shop.layout", R"({picture: "res/ui/frame.png"})");
-    folder.write("content/tables/tb_hero.csv", "Id,Motion\n1,res/spine/knight/\n");
+    folder.write("content/tables/tb_hero.csv", "Id,Motion,Name,DetailsText,Code\n1,res/spine/knight/,hero_0001,knight_info,no_key\n");
     const ToolRun run = check("");
     EXPECT_THAT(run.output, HasSubstr("shop.layout:1: no picture res/ui/frame.png"));
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no skeleton res/spine/knight/"));
+    EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\nthe content lacks 3 "));
 }

@@ -14,7 +14,7 @@ using Tokens = std::span<const Token>;
 const std::map<std::string, Kind> kEndings = {
     {".csb", Kind::Layout}, {".png", Kind::Picture}, {".jpg", Kind::Picture}, {".skel", Kind::Skeleton}, {".plist", Kind::File},
     {".json", Kind::File},  {".lua", Kind::File},    {".fnt", Kind::File},    {".vsh", Kind::File},      {".fsh", Kind::File},
-    {".ogg", Kind::File},   {".mp3", Kind::File},    {".wav", Kind::File},
+    {".ogg", Kind::File},   {".mp3", Kind::File},    {".wav", Kind::File},    {".ttf", Kind::Font},      {".otf", Kind::Font},
 };
 
 // The functions whose first argument is a key, each with its string table.
@@ -23,6 +23,8 @@ const std::map<std::string, std::string> kTextFunctions = {
 
 const std::regex kPath(R"([\w%./-]+)");
 const std::regex kTextKey(R"([A-Za-z]+_\d{4}(_[\w%]*|%\w+)?)");
+const std::regex kTextColumn(R"(\w*(Name|Text|TextInfo|Title)|Type)");
+const std::regex kKeyInCell(R"([A-Za-z]\w*_\w+)");
 const std::regex kTextTable(R"(%s_(\w+)\.json)");
 const std::regex kTable(R"(\b(tb|vw)_[\w%]+)");
 const std::regex kSoundName(R"(playSound|k\w*Sound)");
@@ -54,6 +56,19 @@ std::string textTableAt(Tokens tokens, std::size_t at)
     return {};
 }
 
+/// Nothing for a text that does not look like a path.
+std::optional<Need> fileNamedBy(const std::string& text, int line)
+{
+    if (!std::regex_match(text, kPath)) return std::nullopt;
+    const std::size_t dot = text.rfind('.');
+    if (dot == text.npos) {
+        if (text.find("spine/") != text.npos) return Need{Kind::Skeleton, text, line};
+        return text.starts_with("res/") ? std::optional(Need{Kind::Folder, text, line}) : std::nullopt;
+    }
+    const auto ending = kEndings.find(text.substr(dot));
+    return dot > 0 && ending != kEndings.end() ? std::optional(Need{ending->second, text, line}) : std::nullopt;
+}
+
 void addNeedsOfText(Tokens tokens, std::size_t at, std::vector<Need>& needs)
 {
     const auto& [kind, text, line] = tokens[at];
@@ -78,16 +93,11 @@ bool isSoundNumber(Tokens tokens, std::size_t at)
 
 }  // namespace
 
-std::optional<Need> fileNamedBy(const std::string& text, int line)
+std::optional<Need> needOfCell(const std::string& column, const std::string& cell, int line)
 {
-    if (!std::regex_match(text, kPath)) return std::nullopt;
-    const std::size_t dot = text.rfind('.');
-    if (dot == text.npos) {
-        if (text.find("spine/") != text.npos) return Need{Kind::Skeleton, text, line};
-        return text.starts_with("res/") ? std::optional(Need{Kind::Folder, text, line}) : std::nullopt;
-    }
-    const auto ending = kEndings.find(text.substr(dot));
-    return dot > 0 && ending != kEndings.end() ? std::optional(Need{ending->second, text, line}) : std::nullopt;
+    if (cell.starts_with("BGM.")) return Need{Kind::Music, cell, line};
+    if (std::regex_match(column, kTextColumn) && std::regex_match(cell, kKeyInCell)) return Need{Kind::Text, cell, line};
+    return fileNamedBy(cell, line);
 }
 
 std::vector<Need> needsOfCode(std::string_view source)

@@ -7,7 +7,7 @@
 
 /// A piece of content that a source names. Its name may be a pattern with %d or %s.
 struct Need {
-    enum class Kind { Layout, Picture, Skeleton, Folder, File, Text, Table, Sound, Music };
+    enum class Kind { Layout, Picture, Skeleton, Folder, File, Text, Table, Sound, Music, Font };
 
     Kind kind = Kind::File;
     std::string name;
@@ -16,4 +16,4 @@ struct Need {
 };
 
 std::vector<Need> needsOfCode(std::string_view source);
-std::optional<Need> fileNamedBy(const std::string& text, int line);  ///< nothing for a text that does not look like a path
+std::optional<Need> needOfCell(const std::string& column, const std::string& cell, int line);  ///< a file, a tune or a text key

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kKindNames[] = {"layout", "picture", "skeleton", "folder", "file", "text", "table", "sound", "music"};
+constexpr const char* kKindNames[] = {"layout", "picture", "skeleton", "folder", "file", "text", "table", "sound", "music", "font"};
 
 /// The first word of each line.
 std::set<std::string> readExceptions(const fs::path& file)
@@ -25,9 +25,11 @@ std::set<std::string> readExceptions(const fs::path& file)
 std::vector<Need> needsOfTable(const fs::path& file)
 {
     std::vector<Need> needs;
-    for (const tools::CsvRow& row : tools::readCsv(file)) {
-        for (const std::string& cell : row.cells)
-            if (const auto need = fileNamedBy(cell, row.line)) needs.push_back(*need);
+    const auto rows = tools::readCsv(file);
+    for (std::size_t row = 1; row < rows.size(); ++row) {
+        const auto& cells = rows[row].cells;
+        for (std::size_t column = 0; column < std::min(cells.size(), rows[0].cells.size()); ++column)
+            if (const auto need = needOfCell(rows[0].cells[column], cells[column], rows[row].line)) needs.push_back(*need);
     }
     return needs;
 }

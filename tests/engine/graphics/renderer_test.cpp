@@ -208,6 +208,39 @@ TEST_F(Drawing, GreyStaysOverANewPictureAndNeverReachesTheChildren)
     EXPECT_EQ(at(5, 5), Color::green);
 }
 
+TEST_F(Drawing, GreyReachesASolidColourAndWhatAWidgetGetsLater)
+{
+    Pictures::add("green", pattern({"g"}));
+    Layout* solid = put(Layout::create({10, 10}));
+    solid->setBackground(Color::green);
+    Layout* pictured = put(Layout::create({10, 10}), {10, 0});
+    setShader(solid, gray());
+    setShader(pictured, gray());
+    pictured->setBackgroundPicture("green");
+    put(solid->clone(), {20, 0});
+    for (const int x : {5, 15, 25}) EXPECT_EQ(at(x, 5), Color(150, 150, 150)) << x;
+    setShader(solid, nullptr);
+    setShader(pictured, nullptr);
+    EXPECT_EQ(seen(2, 1), "gg");
+}
+
+TEST_F(Drawing, AListThatWasFilledOnAHiddenTabIsArrangedWhenTheTabIsShown)
+{
+    Node* tab = put(Node::create());
+    ListView* list = put(ListView::create(), {}, tab);
+    list->setContentSize({10, 30});
+    frames();
+    tab->setVisible(false);
+    for (const Color color : {Color::red, Color::green}) {
+        Layout* row = Layout::create({10, 10});
+        row->setBackground(color);
+        list->addChild(row);
+    }
+    frames();
+    tab->setVisible(true);
+    EXPECT_EQ(seen(1, 3), "r/g/.");
+}
+
 TEST_F(Drawing, ACanvasIsUprightAndItsHolesAreClear)
 {
     put(Fill::create({kSide, kSide}, Color::white));

@@ -241,3 +241,22 @@ TEST_F(Nodes, AChangeMarksTheWayUpAndNoOtherBranch)
     EXPECT_TRUE(branch->hasChanged() && scene()->hasChanged());
     EXPECT_FALSE(other->hasChanged());
 }
+
+TEST_F(Nodes, WhileAllChildrenGoTheirHooksSeeWhoIsLeftAndMayBringOneBack)
+{
+    Probe* grid = probe("grid", scene());
+    Probe* first = probe("a", grid);
+    Probe* second = probe("b", grid);
+    Probe* third = probe("c", grid);
+    Probe* fourth = probe("d", grid);
+    second->exiting = [&] { grid->addChild(first); };
+    fourth->exiting = [&] {
+        EXPECT_THAT(grid->getChildren(), ElementsAre(fourth, first));
+        EXPECT_EQ(third->getParent(), nullptr);
+    };
+    story();
+    grid->removeAll();
+    EXPECT_THAT(story(), ElementsAre("-a", "-b", "+a", "-c", "-d"));
+    frames();
+    EXPECT_THAT(grid->getDrawnChildren(), ElementsAre(first));
+}

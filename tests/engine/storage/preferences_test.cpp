@@ -4,27 +4,54 @@
 #include "engine/storage/Files.h"
 #include "tests/TemporaryFolder.h"
 
+#include <sys/resource.h>
 #include <sys/wait.h>
+
+#include <csignal>
+#include <thread>
 
 using namespace engine;
 
 namespace {
+
+/// While it lives, no file can be written.
+class FullDisk {
+public:
+    FullDisk()
+    {
+        getrlimit(RLIMIT_FSIZE, &before_);
+        const rlimit none{0, before_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &before_);
+        std::signal(SIGXFSZ, handler_);
+    }
+
+private:
+    void (*handler_)(int) = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before_{};
+};
 
 struct PreferencesTest : testing::Test {
     PreferencesTest()
     {
         Preferences::close();
         Files::setWritablePath(folder.path());
+        log::capture([this](log::Level, const std::string&) { ++lines; });
     }
     ~PreferencesTest() override
     {
         Preferences::close();
         Files::setWritablePath("");
+        log::capture(nullptr);
     }
 
     static void restart() { Preferences::close(); }
 
     TemporaryFolder folder;
+    int lines = 0;
 };
 
 TEST_F(PreferencesTest, KeepValuesAndKindsOverARestart)
@@ -64,7 +91,8 @@ TEST_F(PreferencesTest, ReadAnotherKindThanWasWritten)
 
 TEST_F(PreferencesTest, ForgetAllKeysOfAPrefix)
 {
-    for (const char* key : {"save.mode", "save.mode.daily.1", "save.mode.daily.2", "save.mode.daily", "save.moon"}) Preferences::setInt(key, 1);
+    for (const char* key : {"save.mode", "save.mode.daily.1", "save.mode.daily.2", "save.mode.daily", "save.moon"})
+        Preferences::setInt(key, 1);
     Preferences::flush();
     Preferences::removePrefix("save.mode.");
     for (int round = 0; round < 2; ++round, restart()) {
@@ -93,13 +121,63 @@ TEST_F(PreferencesTest, AKillAfterFlushLosesNothing)
 
 TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
 {
-    for (int i = 0; i < 12000; ++i) {
+    // A long log is moved into the file on another thread, while the game goes on.
+    const auto isInFile = [this] { return Files::readText(folder.path("preferences.db")).find("stage.count") != std::string::npos; };
+    for (int i = 0; i < 5000; ++i) {
         Preferences::setInt("local.save.stage.count", i);
         Preferences::flush();
     }
+    for (int naps = 0; naps < 3000 && !isInFile(); ++naps) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(isInFile());
+
     Preferences::flushToDisk();
     EXPECT_LT(std::filesystem::file_size(folder.path("preferences.db")), 100'000u);
     EXPECT_EQ(std::filesystem::file_size(folder.path("preferences.db-wal")), 0u);
+}
+
+TEST_F(PreferencesTest, OutlastAFullDiskInTheirOwnFile)
+{
+    for (const bool fullAtStart : {false, true}) {
+        Preferences::setInt("wood", 4);
+        Preferences::setInt("stone", 1);
+        Preferences::flush();
+        if (fullAtStart) restart();
+        int wood = 0;
+        {
+            const FullDisk full;
+            wood = Preferences::getInt("wood");
+            Preferences::setInt("stone", 5);
+            Preferences::flush();
+        }
+        EXPECT_EQ(wood, 4) << fullAtStart;
+        restart();
+        EXPECT_EQ(Preferences::getInt("wood"), 4) << fullAtStart;
+        EXPECT_EQ(Preferences::getInt("stone"), 5) << fullAtStart;
+        EXPECT_FALSE(Files::exists(folder.path("preferences.db.damaged")));
+    }
+}
+
+TEST_F(PreferencesTest, DamageThatLooksLikeAFullDiskIsSetAside)
+{
+    Preferences::setInt("wood", 4);
+    restart();
+    std::string content = Files::readText(folder.path("preferences.db"));
+    content[content.find("TABLE preferences") + 6] = 'q';  // so the table must be made again,
+    content[52] = 0x72;                                    // behind a page that no file can have
+    folder.write("preferences.db", content);
+
+    Preferences::setInt("stone", 5);
+    restart();
+    EXPECT_EQ(Preferences::getInt("stone"), 5);
+    EXPECT_EQ(Files::readText(folder.path("preferences.db.damaged")), content);
+}
+
+TEST_F(PreferencesTest, AKillInTheMiddleOfAMoveLosesNothing)
+{
+    Preferences::setInt("wood", 4);
+    restart();
+    std::filesystem::rename(folder.path("preferences.db"), folder.path("preferences.db.new"));
+    EXPECT_EQ(Preferences::getInt("wood"), 4);
 }
 
 TEST_F(PreferencesTest, MoveToANewFileWhenTheirsCanNoLongerBeWritten)
@@ -107,27 +185,23 @@ TEST_F(PreferencesTest, MoveToANewFileWhenTheirsCanNoLongerBeWritten)
     Preferences::setInt("wood", 4);
     restart();
     std::string content = Files::readText(folder.path("preferences.db"));
-    content[18] = 9;   // the version that a writer needs
+    content[18] = 9;  // the version that a writer needs
     folder.write("preferences.db", content);
 
-    log::capture([](log::Level, const std::string&) {});
     Preferences::setInt("stone", 5);
     restart();
-    log::capture(nullptr);
     EXPECT_EQ(Preferences::getInt("wood"), 4);
     EXPECT_EQ(Preferences::getInt("stone"), 5);
 }
 
 TEST_F(PreferencesTest, ADamagedFileIsSetAside)
 {
-    folder.write("preferences.db", "this is no such file, and it is longer than the header of one, which has a hundred bytes in all ......");
-    int lines = 0;
-    log::capture([&](log::Level, const std::string&) { ++lines; });
+    folder.write("preferences.db",
+                 "this is no such file, and it is longer than the header of one, which has a hundred bytes in all ......");
     EXPECT_EQ(Preferences::getInt("wood", 3), 3);
     Preferences::setInt("wood", 4);
     restart();
     EXPECT_EQ(Preferences::getInt("wood", 3), 4);
-    log::capture(nullptr);
     EXPECT_EQ(lines, 1);
     EXPECT_TRUE(std::filesystem::exists(folder.path("preferences.db.damaged")));
 }

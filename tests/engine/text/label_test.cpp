@@ -3,13 +3,17 @@
 #include "engine/text/Font.h"
 #include "engine/text/GlyphPages.h"
 #include "engine/text/Paragraph.h"
-#include "tests/EngineTest.h"
+#include "tests/ContentTest.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
 
 using namespace engine;
 
 namespace {
 
 using Labels = EngineTest;
+using SampleFonts = ContentTest;
 
 float widthOf(std::string_view text, float size = 20) { return Label::create(text, size)->getContentSize().width; }
 
@@ -43,6 +47,20 @@ TEST_F(Labels, FindALetterForEveryLanguageOfTheGame)
 {
     for (const char32_t letter : std::u32string_view(U"aßğЖệก한あ简繁💎"))
         EXPECT_NE(Fonts::find("fonts/not downloaded yet.ttf")->getLetter(letter).glyph, 0u) << int(letter);
+}
+
+TEST_F(SampleFonts, BorrowLettersOfTheirOwnWeightAndOfTheChosenLanguage)
+{
+    const std::pair<const char*, const char*> regions[] = {{"zh-cn", "SC"}, {"zh-tw", "TC"}, {"ja", "JP"}, {"ko", "KR"}};
+    for (const auto& [language, region] : regions) {
+        Fonts::setLanguage(language);
+        for (const auto& [file, bold] : {std::pair{"", false}, {"fonts/NotoSansCJK.ttf", false}, {"fonts/MiSans-Bold.ttf", true}}) {
+            Font* font = Fonts::find(file);
+            EXPECT_EQ(font->getLetter(U'骨').face->getOutlines()->family_name, "Noto Sans CJK " + std::string(region)) << file;
+            for (const char32_t letter : {U'a', U'骨', U'ก'}) EXPECT_EQ(font->getLetter(letter).face->isBold(), bold) << file;
+        }
+    }
+    Fonts::setLanguage("en");
 }
 
 TEST_F(Labels, ShowAnEmojiOfSeveralCodesAsOnePicture)

@@ -1,0 +1,40 @@
+// The real program, from its start to its end.
+#include "bench/Bench.h"
+#include "engine/core/Json.h"
+
+#include <cstdio>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* kOneFrame = " --for 0.016";
+constexpr const char* kToTheStage = " --until 12 --for 60";
+
+/// Gives the program's report.
+std::string play(const std::string& options)
+{
+    FILE* output = popen(("'" PLAY_PROGRAM "' --fast --report " + options).c_str(), "r");
+    char report[1000] = {};
+    const bool hasReported = output && std::fgets(report, sizeof report, output);
+    if (!output || pclose(output) != 0 || !hasReported) throw std::runtime_error("play " + options + " failed");
+    return report;
+}
+
+double millisecondsOf(const std::string& options)
+{
+    return bench::milliseconds([&] { play(options); });
+}
+
+double megabytesOf(const std::string& options) { return engine::json::getDouble(engine::json::parse(play(options)), "peakMB"); }
+
+const std::string kDrawn = "--no-window";
+const std::string kLogic = "--no-drawing";
+
+const bench::Figure firstFrame("start: the first frame, with the software driver", 400, "ms",
+                               [] { return millisecondsOf(kDrawn + kOneFrame); });
+const bench::Figure stage("start: to the stage, without drawing", 400, "ms", [] { return millisecondsOf(kLogic + kToTheStage); });
+const bench::Figure ownMemory("start: memory at the stage, without drawing", 50, "MB", [] { return megabytesOf(kLogic + kToTheStage); });
+const bench::Figure memory("start: memory at the stage, with the software driver", 220, "MB",
+                           [] { return megabytesOf(kDrawn + kToTheStage); });
+
+}  // namespace
