@@ -2,6 +2,7 @@
 
 #include "app/DeviceInfo.h"
 #include "engine/host/Host.h"
+#include "engine/net/Http.h"
 #include "engine/storage/PropertyList.h"
 
 #include <array>
@@ -43,6 +44,7 @@ void QXServerManager::init()
     settings_.snsUrl = Config::getText("server.sns.url", kSnsUrl);
     settings_.communityUrl = Config::getText("server.community.url", kCommunityUrl);
     settings_.clientKey = Config::getText("server.client.key", "wb3");
+    HttpClient::setCertificates(Config::getText("server.certificates"));  // an asset in PEM form; without one, the system's store
 
     settings_.gameVersion = Host::text(Host::Activity, "getAppVersion");
     settings_.deviceId = DeviceInfo::getUUID();

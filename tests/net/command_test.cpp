@@ -1,5 +1,7 @@
+#include "engine/storage/PropertyList.h"
 #include "net/SWebSocket.h"
 #include "net/V2ErlHttp.h"
+#include "tests/Certificate.h"
 #include "tests/net/ConnectionTest.h"
 
 using namespace engine;
@@ -119,6 +121,26 @@ TEST_F(ConnectionTest, TheSessionKeyIsNeverSentToAPlainAddress)
     route(R"([[10001,{"GameServerUrl":"https://other.example"}]])");
     ask(V2Type::HttpGameVersion);
     EXPECT_EQ(wiretap.requests().back().origin(), "https://other.example");
+}
+
+TEST_F(ConnectionTest, AnEncryptedServerIsTrustedByTheCertificatesThatTheConfigurationNames)
+{
+    const auto files = makeCertificate(dataFolder(), "own", "IP:127.0.0.1");
+    const auto configure = [](const ValueMap& settings) {
+        Config::setOverrides(settings);
+        Config::load();
+        QXServerManager::getInstance()->init();
+    };
+    listener = server::Listener::open(wiretap, files);
+    Transport::use(std::make_unique<NetTransport>());
+    configure({{"server.game.url", listener->address()}});
+    EXPECT_EQ(ask(V2Type::HttpGameVersion), std::nullopt);
+
+    configure({{"server.game.url", listener->address()}, {"server.certificates", files.certificate}});
+    signIn();
+    SWebSocket::getInstance()->send10007();
+    EXPECT_TRUE(waitUntil([&] { return wiretap.messages().size() == 1; }));
+    configure({});
 }
 
 TEST_F(ConnectionTest, ASpinOfTheWheelCostsTheSameOnBothSides)
