@@ -61,7 +61,7 @@ void AudioManager::playSound(int id)
     const int effect = Audio::playEffect(fileOf(*sound), effectsVolume_);
     if (effect < 0) return;
     effectIds_.push_back(effect);
-    Audio::onFinish(effect, [](int ended, const std::string&) { getInstance()->finished(ended); });
+    Audio::onFinish(effect, [](int ended, const std::string&) { getInstance()->finishCallBack(ended); });
 }
 
 void AudioManager::stopSound()
@@ -84,12 +84,12 @@ void AudioManager::playBGM(const std::string& name, bool loop)
     if (musicPlaying_) Audio::stop(musicId_);
     musicId_ = Audio::playMusic(file, loop, musicVolume_);
     musicPlaying_ = musicId_ >= 0;
-    if (musicPlaying_) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finished(ended); });
+    if (musicPlaying_) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finishCallBack(ended); });
 }
 
 void AudioManager::stopBGM() { Audio::stop(musicId_); }
 
-void AudioManager::finished(int id)
+void AudioManager::finishCallBack(int id)
 {
     if (id != musicId_) {
         std::erase(effectIds_, id);

@@ -51,7 +51,7 @@ public:
 
 private:
     std::string trackFile(const std::string& name) const;
-    void finished(int id);
+    void finishCallBack(int id);
 
     int musicId_ = -1;
     int splashId_ = -1;

@@ -119,6 +119,7 @@ void EcoModeScreen::createAutoBossSwitch()
 
 void EcoModeScreen::setAutoBossMode(bool on)
 {
+    if (!autoBoss_) return;
     PlayerPrefs::getInstance()->setForKey(kAutoBossKey, on);
     StageController::getInstance()->setStageAutoMode(on, true);
     auto* menus = UIController::getInstance()->getMenuUI();

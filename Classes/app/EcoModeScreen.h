@@ -35,6 +35,7 @@ public:
     void showWave();
     void showBoss();
     void showEquipment();
+    void setAutoBossMode(bool on);  ///< only where the zone has a boss left to beat
 
 private:
     void createTimer();
@@ -43,7 +44,6 @@ private:
     void createBuffs();
     void createCounters();
     void createEquipmentBar();
-    void setAutoBossMode(bool on);
 
     CustomButton* timer_ = nullptr;
     engine::Text* zone_ = nullptr;

@@ -1,6 +1,5 @@
 #include "app/FinderLocaleManager.h"
 
-#include "app/StringTable.h"
 #include "app/Texts.h"
 
 #include <algorithm>
@@ -8,16 +7,16 @@
 
 namespace {
 
+constexpr std::string_view kShippedTable = "%s_noncdn.json";
+
 std::string tablePath(std::string_view table, LanguageManager::LanguageType language)
 {
     const auto code = LanguageManager::getInstance()->getStrLocale(language);
-    return "json/" + code + "/" + engine::format(table, code);
+    const auto folder = table == kShippedTable ? "default_json/" : "json/" + code + "/";
+    return folder + engine::format(table, code);
 }
 
 }  // namespace
-
-FinderLocaleManager::FinderLocaleManager() = default;
-FinderLocaleManager::~FinderLocaleManager() = default;
 
 FinderLocaleManager* FinderLocaleManager::getInstance()
 {
@@ -25,17 +24,26 @@ FinderLocaleManager* FinderLocaleManager::getInstance()
     return &instance;
 }
 
-const StringTable& FinderLocaleManager::load(const std::string& path)
+void FinderLocaleManager::setIsJsonFile(bool there)
 {
-    auto& table = tables_[path];
-    if (!table) table = std::make_unique<StringTable>();
-    table->refresh(path);
-    return *table;
+    jsonFile_ = there;
+    for (auto& [language, tables] : tables_) {
+        for (auto& [pattern, table] : tables) table.distrust();
+    }
+}
+
+const StringTable& FinderLocaleManager::load(std::string_view table, LanguageManager::LanguageType language)
+{
+    auto& tables = tables_[language];
+    auto known = tables.find(table);
+    if (known == tables.end()) known = tables.emplace(table, tablePath(table, language)).first;
+    known->second.refresh();
+    return known->second;
 }
 
 const StringTable& FinderLocaleManager::getFile(std::string_view table)
 {
-    return load(tablePath(table, LanguageManager::getInstance()->getLanguage()));
+    return load(table, LanguageManager::getInstance()->getLanguage());
 }
 
 std::string FinderLocaleManager::findString(const StringTable& table, std::string_view key, std::string_view fallback)
@@ -58,14 +66,13 @@ std::string FinderLocaleManager::getServerCode(std::string_view prefix, int code
 std::string FinderLocaleManager::getStringByLanguage(std::string_view table, std::string_view key, LanguageManager::LanguageType language)
 {
     if (!jsonFile_) return getStringCDN(key);
-    const auto& file = load(tablePath(table, language));
+    const auto& file = load(table, language);
     return file.isRead() ? findString(file, key, engine::format("key:%s-lan:%d", key, int(language))) : std::string();
 }
 
 std::string FinderLocaleManager::getStringCDN(std::string_view key)
 {
-    const auto* languages = LanguageManager::getInstance();
-    const auto& file = load("default_json/" + languages->getStrLocale(languages->getLanguage()) + "_noncdn.json");
+    const auto& file = getFile(kShippedTable);
     return file.isRead() ? findString(file, key) : std::string();
 }
 

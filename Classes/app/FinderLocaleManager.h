@@ -1,16 +1,14 @@
 #pragma once
 
 #include "app/LanguageManager.h"
+#include "app/StringTable.h"
 
 #include <map>
-#include <memory>
 #include <string>
 #include <string_view>
 
-class StringTable;
-
 /// Finds every text that the game shows, in the string tables of the current language.
-/// Most callers want the short helpers of Texts.h.
+/// A table that is replaced on disk shows from the next frame on. Most callers want the short helpers of Texts.h.
 class FinderLocaleManager {
 public:
     static FinderLocaleManager* getInstance();
@@ -23,18 +21,17 @@ public:
     bool findLockedString(std::string_view text);    ///< may not be a nickname
 
     bool getIsJsonFile() const { return jsonFile_; }
-    void setIsJsonFile(bool there) { jsonFile_ = there; }  ///< off: every text comes from the shipped table
+    void setIsJsonFile(bool there);  ///< off: every text comes from the shipped table. Replaced tables show at once.
 
     const StringTable& getFile(std::string_view table);
     static std::string findString(const StringTable& table, std::string_view key, std::string_view fallback = {});
     static bool checkString(std::string_view pattern, std::string_view text);
 
-    FinderLocaleManager();
-    ~FinderLocaleManager();
-
 private:
-    const StringTable& load(const std::string& path);
+    using TablesByPattern = std::map<std::string, StringTable, std::less<>>;
+
+    const StringTable& load(std::string_view table, LanguageManager::LanguageType language);
 
     bool jsonFile_ = false;
-    std::map<std::string, std::unique_ptr<StringTable>, std::less<>> tables_;
+    std::map<LanguageManager::LanguageType, TablesByPattern> tables_;
 };

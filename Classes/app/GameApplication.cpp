@@ -50,10 +50,10 @@ bool runStartScript(ScriptEngine::Source source)
     return ScriptEngine::run("lua/main.lua");
 }
 
-/// A way in for developers, from this computer only. Released builds have none, whatever their configuration says.
+/// A way in for developers, from this computer only. Only a debug build has it, whatever the configuration says.
 void openConsole()
 {
-#ifndef NDEBUG
+#ifdef DEVELOPMENT_BUILD
     if (Config::has("console.port")) Director::openConsole(Config::getInt("console.port"));
 #endif
 }

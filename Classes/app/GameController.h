@@ -48,7 +48,8 @@ public:
     // Play waits for objects that are still coming in.
     void addWaitObjectCnt(int count);
     void onReadyObject(engine::Node* object);
-    void resetWaitObjectCnt();
+    void resetWaitObjectCnt();  ///< forgets the wait; its hold stays
+    void resetWaitCnt();        ///< ends the wait; play goes on a moment later
     void addGamePlayDelegate(GamePlayDelegate* delegate);
     void removeGamePlayDelegate(GamePlayDelegate* delegate);
     void resetGamePlayDelegate();
@@ -100,7 +101,6 @@ private:
             return std::string(value);
     }
     static void callScript(std::string_view name, engine::Node* node, const Arguments& values);
-    void resetWaitCnt();
 
     int running_ = 1;
     int holds_ = 0;

@@ -1,6 +1,7 @@
 #include "app/StringTable.h"
 
 #include "engine/core/Json.h"
+#include "engine/scene/Director.h"
 #include "engine/storage/Files.h"
 
 const std::string* StringTable::find(std::string_view key) const
@@ -9,15 +10,18 @@ const std::string* StringTable::find(std::string_view key) const
     return place == places_.end() ? nullptr : &texts_[place->second];
 }
 
-void StringTable::refresh(const std::string& path)
+void StringTable::refresh()
 {
-    const auto stamp = engine::Files::stamp(path);
+    const auto frame = engine::Director::getStats().frames;
+    if (std::exchange(checkedFrame_, frame) == frame) return;
+
+    const auto stamp = engine::Files::stamp(path_);
     if (stamp == stamp_) return;
     stamp_ = stamp;
     read_ = false;
     texts_.clear();
     places_.clear();
-    if (stamp != 0) parse(engine::Files::readText(path));
+    if (stamp != 0) parse(engine::Files::readText(path_));
 }
 
 void StringTable::parse(std::string_view content)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -9,11 +10,14 @@
 /// The texts of one table file by key, as long as the file stays the same.
 class StringTable {
 public:
+    explicit StringTable(std::string path) : path_(std::move(path)) {}
+
     const std::string* find(std::string_view key) const;                 ///< null when there is none
     bool isRead() const { return read_; }                                ///< false for a missing or damaged file
     const std::vector<std::string>& getTexts() const { return texts_; }  ///< in the file's order
 
-    void refresh(const std::string& path);  ///< reads the file again if it has changed
+    void refresh();                             ///< reads the file again if it has changed; looks at the disk once in a frame
+    void distrust() { checkedFrame_.reset(); }  ///< the next refresh looks at the disk in any case
 
 private:
     struct Hash {
@@ -22,6 +26,8 @@ private:
     };
     void parse(std::string_view content);
 
+    std::string path_;
+    std::optional<std::int64_t> checkedFrame_;
     std::uint64_t stamp_ = 0;
     bool read_ = false;
     std::vector<std::string> texts_;

@@ -15,6 +15,7 @@ namespace {
 
 constexpr std::int64_t kServerZone = 8 * 3600;  // the server lives by UTC+8
 constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
+constexpr std::int64_t kLatestTime = 253'402'300'799;  // the end of the year 9999
 constexpr std::int64_t kNanoseconds = 1'000'000'000;
 
 constexpr float kCheckSeconds = 2;
@@ -197,7 +198,7 @@ void TimeManager::parseTimeStamp(const engine::json::Value& answer)
     if (!answer.IsObject() || answer.ObjectEmpty()) return;
     const auto& first = answer.MemberBegin()->value;  // whatever its name
     const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
-    if (time <= 0) return;
+    if (time <= 0 || time > kLatestTime) return;
     if (firstServerTime_ == 0) firstServerTime_ = time;
     serverTime_ = time;
     syncedAt_ = Clock::now();

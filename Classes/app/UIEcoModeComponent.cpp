@@ -108,6 +108,11 @@ void UIEcoModeComponent::offEcoMode()
     if (getOwner()) getOwner()->removeComponent(this);
 }
 
+void UIEcoModeComponent::setAutoBossMode(bool on)
+{
+    if (isActive()) screen_->setAutoBossMode(on);
+}
+
 void UIEcoModeComponent::createUI()
 {
     auto* root = UIController::getInstance();

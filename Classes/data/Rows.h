@@ -16,6 +16,11 @@ class Rows {
 public:
     using Key = std::decay_t<std::invoke_result_t<decltype(KeyOf), const Row&>>;
 
+    // Never copied: the index of a copy would lead to the rows of the original.
+    Rows() = default;
+    Rows(Rows&&) = default;
+    Rows& operator=(Rows&&) = default;
+
     bool load(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns)
     {
         return readRows<Row>(connection, sql, columns, [this](Row&& row) { add(std::move(row)); });

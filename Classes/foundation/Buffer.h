@@ -26,6 +26,7 @@ public:
 class Buffer : public IBuffer {
 public:
     explicit Buffer(std::string_view content = {}) : bytes_(content.begin(), content.end()) {}
+    Buffer(const char* source, std::size_t count) : bytes_(source, source + count) {}
 
     void writeRaw(const char* source, std::size_t count) override;
     void readRaw(char* target, std::size_t count) override;

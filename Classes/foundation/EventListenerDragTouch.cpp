@@ -36,10 +36,20 @@ bool EventListenerDragTouch::init()
     return TouchListener::init();
 }
 
+EventListenerDragTouch* EventListenerDragTouch::clone() const
+{
+    auto* copy = create();
+    copy->onPress = onPress;
+    copy->onDragStart = onDragStart;
+    copy->onDragMove = onDragMove;
+    copy->onTap = onTap;
+    copy->onCancel = onCancel;
+    return copy;
+}
+
 void EventListenerDragTouch::begin(Vec2 position)
 {
-    dragging_ = moved_ = false;
-    setTouchStartTimeNow(false);
+    finish();  // a second finger ends the drag of the first, which gives the view its touches back
     start_ = position_ = position;
     onPress(position);
 }

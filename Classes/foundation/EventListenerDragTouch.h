@@ -16,6 +16,7 @@ public:
 
     static EventListenerDragTouch* create() { return engine::make<EventListenerDragTouch>(); }
     bool init();
+    EventListenerDragTouch* clone() const;  ///< with the same callbacks and no scroll view
 
     engine::Callback<void(engine::Vec2)> onPress;  ///< may call setTouchStartTimeNow(true) where a drag can begin
     engine::Callback<void()> onDragStart;

@@ -20,6 +20,18 @@ bool EventListenerGesture::init()
     return TouchListener::init();
 }
 
+EventListenerGesture* EventListenerGesture::clone() const
+{
+    auto* copy = create();
+    copy->onGestureTap = onGestureTap;
+    copy->onLongTap = onLongTap;
+    copy->onLongTapEnd = onLongTapEnd;
+    copy->onSwipe = onSwipe;
+    copy->longTapSeconds_ = longTapSeconds_;
+    copy->swipeDistance_ = swipeDistance_;
+    return copy;
+}
+
 bool EventListenerGesture::begin(Vec2 position)
 {
     if (active_) return false;

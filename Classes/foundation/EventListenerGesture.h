@@ -12,6 +12,7 @@ public:
 
     static EventListenerGesture* create() { return engine::make<EventListenerGesture>(); }
     bool init();
+    EventListenerGesture* clone() const;  ///< with the same callbacks and thresholds
 
     engine::Callback<void(engine::Vec2)> onGestureTap;
     engine::Callback<void(engine::Vec2)> onLongTap;  ///< while the finger still rests

@@ -127,7 +127,14 @@ void KorvoObjectController::createCharObjects()
 void KorvoObjectController::createObjects()
 {
     createCharObjects();
+    createCommonObjects();
+    createDamageObjects();
+    createHitEffectObjects();
+    createDropRestObjects();
+}
 
+void KorvoObjectController::createCommonObjects()
+{
     commons_.clear();
     for (const int kind : kCommonKinds) {
         auto* object = addTo(commons_, createOnField<CommonObject>("CommonObject", kCommonOrder));
@@ -135,12 +142,11 @@ void KorvoObjectController::createObjects()
         object->setKind(kind);
         object->setAnimation("res/local/spine/screen_touch/");
     }
-
-    refill(damages_, 10, "DamageEffectObject", kEffectOrder);
-    refill(hitEffects_, 20, "HitEffectObject", kEffectOrder);
-    refill(drops_, 6, "DropResObject", kEffectOrder);
 }
 
+void KorvoObjectController::createDamageObjects() { refill(damages_, 10, "DamageEffectObject", kEffectOrder); }
+void KorvoObjectController::createHitEffectObjects() { refill(hitEffects_, 20, "HitEffectObject", kEffectOrder); }
+void KorvoObjectController::createDropRestObjects() { refill(drops_, 6, "DropResObject", kEffectOrder); }
 void KorvoObjectController::createDungeonObjects() { refill(dungeons_, 15, "DungeonObject", kCharacterOrder); }
 
 CharObject* KorvoObjectController::createCharObject()
@@ -155,14 +161,26 @@ DungeonObject* KorvoObjectController::createDungeonObject()
 
 void KorvoObjectController::clearObjects()
 {
-    characters_.clear();
-    wisp_ = nullptr;
-    commons_.clear();
-    damages_.clear();
-    hitEffects_.clear();
-    drops_.clear();
-    dungeons_.clear();
+    clearCharObjects();
+    clearCommonObjects();
+    clearDamageObjects();
+    clearHitEffectObjects();
+    clearDropResObjects();
+    clearDungeonObjects();
 }
+
+void KorvoObjectController::clearCharObjects()
+{
+    characters_.clear();
+    clearWispObject();
+}
+
+void KorvoObjectController::clearWispObject() { wisp_ = nullptr; }
+void KorvoObjectController::clearCommonObjects() { commons_.clear(); }
+void KorvoObjectController::clearDamageObjects() { damages_.clear(); }
+void KorvoObjectController::clearHitEffectObjects() { hitEffects_.clear(); }
+void KorvoObjectController::clearDropResObjects() { drops_.clear(); }
+void KorvoObjectController::clearDungeonObjects() { dungeons_.clear(); }
 
 void KorvoObjectController::resetCharObjects()
 {

@@ -20,11 +20,26 @@ public:
     static KorvoObjectController* getInstance();
 
     // A scene's set-up, and its end.
-    void createObjects();      ///< all but the dungeon objects
-    void createCharObjects();  ///< only the characters and the wisp
+    void createObjects();  ///< all but the dungeon objects
     void createDungeonObjects();
-    void clearObjects();      ///< forgets them all; their nodes go with the scene
-    void resetCharObjects();  ///< all back to the pool, and so on
+    void clearObjects();  ///< forgets them all; their nodes go with the scene
+
+    // The same for single pools.
+    void createCharObjects();  ///< with the wisp
+    void createCommonObjects();
+    void createDamageObjects();
+    void createHitEffectObjects();
+    void createDropRestObjects();
+    void clearCharObjects();  ///< with the wisp
+    void clearWispObject();
+    void clearCommonObjects();
+    void clearDamageObjects();
+    void clearHitEffectObjects();
+    void clearDropResObjects();
+    void clearDungeonObjects();
+
+    // Everybody of a kind goes back to the pool.
+    void resetCharObjects();
     void resetCommonObjects();
     void resetDamageObjects();
     void resetHitEffectObjects();

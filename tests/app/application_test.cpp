@@ -9,6 +9,9 @@
 #include "engine/storage/Files.h"
 #include "tests/PlayScreenTest.h"
 
+#include <arpa/inet.h>
+#include <unistd.h>
+
 using namespace engine;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -21,6 +24,11 @@ protected:
     {
         dataFolder().write("debug.log", "of the last run");
         phone().set(Host::Billing, "initIAP", [this](const HostArguments&) { return ++billingStarts; });
+    }
+
+    void configure(const std::string& entries)
+    {
+        dataFolder().write("Resources/config/config.plist", "<plist version=\"1.0\"><dict>" + entries + "</dict></plist>");
     }
 
     static bool hasOldLog() { return Files::exists(Files::writablePath() + "debug.log"); }
@@ -59,6 +67,45 @@ TEST_F(Launch, ShowsTheWholeDesignOnEveryScreen)
         launch();
         EXPECT_EQ(View::getVisible().size(), points);
     }
+}
+
+TEST_F(Launch, ShowsPicturesAtTheirOwnSizeUnlessAScaleIsConfigured)
+{
+    configure("<key>content.scale.factor</key><real>2</real>");
+    launch();
+    EXPECT_EQ(View::getContentScale(), 2);
+    configure("");
+    launch();
+    EXPECT_EQ(View::getContentScale(), 1);
+}
+
+int findFreePort()
+{
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    const int finder = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(bind(finder, reinterpret_cast<sockaddr*>(&address), size), 0);
+    getsockname(finder, reinterpret_cast<sockaddr*>(&address), &size);
+    close(finder);
+    return ntohs(address.sin_port);
+}
+
+bool isListening(const char* host, int port)
+{
+    const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {inet_addr(host)}, .sin_zero = {}};
+    const int client = socket(AF_INET, SOCK_STREAM, 0);
+    const bool connected = connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    close(client);
+    return connected;
+}
+
+TEST_F(Launch, OfADebugBuildOpensTheConfiguredConsoleToThisComputerOnly)
+{
+    const int port = findFreePort();
+    configure("<key>console.port</key><integer>" + std::to_string(port) + "</integer>");
+    launch();
+    EXPECT_TRUE(isListening("127.0.0.1", port));
+    EXPECT_FALSE(isListening("127.0.0.2", port)) << "it listens on every address";
 }
 
 TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)

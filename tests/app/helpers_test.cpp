@@ -4,6 +4,7 @@
 #include "app/SelfTimer.h"
 #include "app/TextureRemover.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/PropertyList.h"
 #include "engine/text/Label.h"
 #include "tests/GameTest.h"
 
@@ -44,6 +45,7 @@ TEST_F(AppHelpers, TexturesLastAsLongAsTheirRemover)
 
 TEST_F(AppHelpers, TheScreenLogKeepsItsNewestLinesForTenSecondsAfterTheirLastChange)
 {
+    Config::load("config/none.plist");  // ten seconds also where nothing is configured
     auto* screenLog = ScreenLog::getInstance();
     EXPECT_EQ(screenLog->directLog(64, "masked"), nullptr);
     const auto first = screenLog->directLog(ScreenLog::Error, "first");

@@ -14,6 +14,7 @@ protected:
     void download(const std::string& name, const std::string& content)
     {
         Files::write(Files::writablePath() + "Resources/" + name, content);
+        frames();
     }
 
     FinderLocaleManager& finder = *FinderLocaleManager::getInstance();
@@ -33,7 +34,7 @@ TEST_F(Texts, ExistInEveryTableOfEveryLanguage)
     EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094_08", Languages::SimplifiedChinese), "简体中文");
 }
 
-TEST_F(Texts, FollowTheLanguageAndANewDownloadAtOnce)
+TEST_F(Texts, FollowTheLanguageAndANewDownload)
 {
     EXPECT_EQ(text("data_0022_02", 7), "Zone 7");
     languages.setLanguage(Languages::Korean);
@@ -42,6 +43,16 @@ TEST_F(Texts, FollowTheLanguageAndANewDownloadAtOnce)
     EXPECT_EQ(text("k"), "one");
     download("json/ko/ko_direct.json", R"({"k": "uno", "k": "due"})");
     EXPECT_EQ(text("k"), "uno");
+}
+
+TEST_F(Texts, LookAtTheDiskOnceInAFrameUnlessAnInstallationTellsThem)
+{
+    download("json/en/en_direct.json", R"({"k": "old"})");
+    EXPECT_EQ(text("k"), "old");
+    dataFolder().write("Resources/json/en/en_direct.json", R"({"k": "newer"})");
+    EXPECT_EQ(text("k"), "old");
+    finder.setIsJsonFile(true);
+    EXPECT_EQ(text("k"), "newer");
 }
 
 TEST_F(Texts, FallBackWhereAKeyOrAWholeTableIsMissing)

@@ -129,6 +129,17 @@ TEST_F(DragInGrid, BeginsOnlyAfterTheFingerHasRested)
     EXPECT_TRUE(view->isTouchEnabled());
 }
 
+TEST_F(DragInGrid, GivesTheViewBackWhenASecondFingerComesBetween)
+{
+    press();
+    play(0.15);
+    ASSERT_FALSE(view->isTouchEnabled());
+    press({100, 300}, 1);
+    lift({100, 300}, 1);
+    lift();
+    EXPECT_TRUE(view->isTouchEnabled());
+}
+
 TEST_F(DragInGrid, ScrollsOnAtTheEdges)
 {
     using enum EventListenerDragTouch::AutoScroll;
