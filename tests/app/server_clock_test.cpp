@@ -70,7 +70,8 @@ TEST_F(ServerClock, AsksASlowServerOnlyOnceAtATime)
 TEST_F(ServerClock, IgnoresAnswersWithoutATime)
 {
     setNow("2021-03-04T05:06:07");
-    for (const char* answer : {"null", "{}", "[\"1\"]", "{\"a\": 1700000000}", "{\"a\": \"soon\", \"b\": \"1700000000\"}", "{\"a\": \"9223372036854775807\"}"})
+    for (const char* answer :
+         {"null", "{}", "[\"1\"]", "{\"a\": 1700000000}", "{\"a\": \"soon\", \"b\": \"1700000000\"}", "{\"a\": \"9223372036854775807\"}"})
         clock.parseTimeStamp(json::parse(answer));
     EXPECT_EQ(clock.getTimeAt(0), "2021-03-04T05:06:07");
     EXPECT_EQ(clock.getTimeStamp("yesterday"), -28800);

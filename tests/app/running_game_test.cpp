@@ -1,0 +1,141 @@
+#include "app/AudioManager.h"
+#include "app/TimeEventManager.h"
+#include "app/TimeManager.h"
+#include "battle/stage/StageController.h"
+#include "engine/scene/Input.h"
+#include "net/V2SM.h"
+#include "tests/scenes/BootTest.h"
+#include "ui/UIController.h"
+#include "wagon/FunctionBuffController.h"
+
+using namespace engine;
+using namespace testing;
+
+namespace {
+
+class RunningGame : public StageTest {
+protected:
+    static void press(std::string_view name)
+    {
+        tap(name);
+        play(0.5);
+    }
+
+    static void leaveFor(double seconds)
+    {
+        Input::background();
+        frames();
+        Director::step(seconds);
+        Input::foreground();
+        frames();
+    }
+
+    static void savePower()
+    {
+        for (const char* name : {"btn_option", "slot_settings", "btn_power_save"}) press(name);
+        ASSERT_TRUE(shown("UIEcoMode"));
+    }
+
+    static void slideOut()
+    {
+        const Rect track = shown("slide")->getWorldBox();
+        drag({track.x + 20, track.center().y}, {track.x + track.width + 20, track.center().y});
+    }
+
+    static float musicVolume() { return AudioManager::getInstance()->getVolume(AudioManager::SoundType::Music); }
+};
+
+TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
+{
+    constexpr int kNight = 8 * 3600;
+    const auto* clock = TimeManager::getInstance();
+    const auto evening = clock->getTimeStamp();
+    requests.clear();
+    messages.clear();
+
+    leaveFor(kNight);
+    EXPECT_NEAR(clock->getTimeStamp() - evening, kNight, 1);
+    EXPECT_TRUE(clock->isAfterDayCheck());
+    play(3);
+    EXPECT_THAT(requests, ElementsAre(EndsWith("Requests/Time")));
+    EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
+    EXPECT_NEAR(clock->getTimeStamp() - evening, kNight + 3, 1);
+
+    press("btn_option");
+    EXPECT_TRUE(UIController::getInstance()->hasPopups());
+    EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(BootTest, ReachesTheStageHoweverOftenThePlayerLooksAway)
+{
+    launch();
+    int frame = 0;
+    ASSERT_TRUE(pressOnUntil([&] {
+        if (++frame % 2 == 0) {
+            Input::background();
+            frames();
+            Input::foreground();
+        }
+        return sceneType() == Scenes::Stage && !isLoading();
+    }));
+    EXPECT_EQ(holds(), 0);
+    EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(RunningGame, SavesPowerFromTheSettingsUntilThePlayerSlidesOut)
+{
+    savePower();
+    for (const bool bossFight : {true, false}) {
+        StageController::getInstance()->setStageBoss(bossFight);
+        back();
+        play(0.5);
+        press("btn_notice_left");  // the question must lie over the black screen
+        EXPECT_EQ(holds(), 0) << bossFight;
+    }
+    leaveFor(600);
+    EXPECT_EQ(std::pair(Director::getFrameInterval(), musicVolume()), std::pair(0.05, 0.f));
+    shot("power_save_on_stage");
+
+    slideOut();
+    EXPECT_FALSE(shown("UIEcoMode"));
+    EXPECT_EQ(std::pair(Director::getFrameInterval(), musicVolume()), std::pair(kFrame, 1.f));
+    press("btn_option");
+    EXPECT_TRUE(UIController::getInstance()->hasPopups());
+    EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(RunningGame, ShowsAFailedRequestOverThePowerSaveScreen)
+{
+    savePower();
+    server().fail({.path = "Nicknames", .status = 0});
+    V2SM::getInstance()->send(GameServer::V2Type::UserNickName, [](int) {});
+    ASSERT_TRUE(playUntil([] { return shown("btn_retry"); }));
+    shot("power_save_network_error");
+    tap("btn_retry");
+    play(3);
+    EXPECT_FALSE(shown("NetworkError"));
+    EXPECT_EQ(holds(), 0);
+}
+
+TEST_F(RunningGame, StillCountsBuffsDownAfterARestart)
+{
+    struct Witness final : TimeEventDelegate {
+        void timeUpdate(float) override { ++ticks; }
+        int ticks = 0;
+    } witness;
+
+    changeScene(Scenes::Restart);
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    auto* events = TimeEventManager::getInstance();
+    events->setBasicDelegate(&witness);
+    frames(2);
+
+    // The end of a ticker costs the others a pass only if it was getting time itself.
+    FunctionBuffController::deleteInstance();
+    witness.ticks = 0;
+    for (int i = 0; i < 2; ++i) events->basicUpdate(1);
+    EXPECT_EQ(witness.ticks, 1);
+}
+
+}  // namespace
