@@ -1,5 +1,6 @@
 #include "menu/BackButtonController.h"
 
+#include "app/EcoModeController.h"
 #include "app/GameController.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
@@ -80,6 +81,7 @@ void BackButtonController::funcBackButton()
     if (GameController::getInstance()->IsLoading()) return;
     if (FailedRequests::getInstance()->first()) return;  // whatever it opened would lie under the network-error panel
     if (root->getBackButtonCount() > 0) return showCloseAppPopup();
+    if (EcoModeController::getInstance()->isOn()) return showCloseAppPopup();  // all else would happen behind the black screen
     if (skipTutorialAnimation()) return;
     if (root->hasPopups()) return root->backPopup();
     if (!isStageWithoutBoss()) return showExitPopup();
