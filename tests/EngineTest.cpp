@@ -4,6 +4,7 @@
 #include "desktop/Options.h"
 #include "desktop/Workers.h"
 #include "engine/audio/Audio.h"
+#include "engine/audio/SilentAudio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -35,6 +36,16 @@ void openView(View::Output output)
     View::setDesign(kDesign, isLong ? View::Keep::Width : View::Keep::Height);
 }
 
+std::string startedEffects;
+
+class Ear : public SilentAudio {
+    void startEffect(int, const std::string& file, float) override
+    {
+        if (!startedEffects.empty()) startedEffects += ' ';
+        startedEffects += std::filesystem::path(file).stem().string();
+    }
+};
+
 int framesIn(double seconds) { return int(std::ceil(seconds / EngineTest::kFrame - 1e-4)); }
 
 }  // namespace
@@ -54,6 +65,8 @@ EngineTest::EngineTest() : log_(std::make_shared<Log>())
     Clock::driveByHand(kStartTime);
     sharedRandom().seed(1);
     Audio::useSilence(true);
+    Audio::useDevice(std::make_unique<Ear>());
+    startedEffects.clear();
     View::setContentScale(1);
     openView(View::Output::Nothing);
     Director::changeScene(Scene::create());
@@ -76,6 +89,8 @@ std::vector<std::string> EngineTest::warnings() const
     const std::lock_guard lock(log_->mutex);
     return log_->warnings;
 }
+
+std::string EngineTest::heard() { return std::exchange(startedEffects, {}); }
 
 void EngineTest::showScene(Scene* next)
 {

@@ -52,6 +52,9 @@ public:
     static void type(std::string_view text);  ///< "\b" deletes, "\n" is the return key
     static void back();
 
+    /// The effects that have started since the last call, by their files' bare names: "tap popup". The game's need loadTables().
+    static std::string heard();
+
     static void startDrawing();               ///< from now on every frame is drawn into memory
     static engine::Image picture();           ///< the screen as it is now; starts drawing
     static void shot(std::string_view name);  ///< saves name.png when SHOTS is set; no time passes

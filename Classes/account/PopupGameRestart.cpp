@@ -27,7 +27,7 @@ void PopupGameRestart::createUI()
         ui::addText(clock_, "", {.size = 52, .align = AlignX::Center, .at = ui::atShare(UIPoint::Center, {0.12f, 0}), .name = "lbl_time"});
 
     ui::addButton(addButtonRow(),
-                  {.icon = kConfirmIcon, .caption = text("ui_0036"), .tap = {.sound = ui::Sound::None}, .name = "btn_restart"},
+                  {.sign = ui::Sign::Confirm, .caption = text("ui_0036"), .tap = {.sound = ui::Sound::None}, .name = "btn_restart"},
                   [this] { restart(); });
 }
 

@@ -7,9 +7,6 @@ class StackedPopup : public PopupInterface {
 protected:
     explicit StackedPopup(float leastWidth);
 
-    static constexpr std::string_view kConfirmIcon = "res/dev/ui/common/icon/img/img_btn_confirm_01.png";
-    static constexpr std::string_view kCancelIcon = "res/dev/ui/common/icon/img/img_btn_cancel_01.png";
-
     void setTitleText(std::string_view title);  ///< an empty one changes nothing
 
     // Rows, from the top down.

@@ -9,6 +9,11 @@
 class UIMenuNoticeController : public Singleton<UIMenuNoticeController> {
 public:
     void setNotice(int /*contentId*/, bool /*on*/) { PENDING("the menus"); }
+    bool isNotice(int /*contentId*/) const
+    {
+        PENDING("the menus");
+        return false;
+    }
     void addNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }  ///< it hears its state at once
     void removeNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }
     void handle10077(const engine::ValueList& marks) { (void)marks; PENDING("the menus"); }   ///< each with "Id" and "State"

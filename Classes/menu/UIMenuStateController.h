@@ -15,11 +15,7 @@ public:
         PENDING("telling the menus");
     }
     bool isMenuState(int contentId) const { return !locked_.contains(contentId) || !locked_.at(contentId); }  ///< whether it is usable
-    std::string getMenuDisabledMessage(int /*contentId*/) const
-    {
-        PENDING("what unlocks it");
-        return {};
-    }
+    std::string getMenuDisabledMessage(int contentId) const;  ///< what unlocks it; empty for a content that is never locked
 
     void dailyReset() { locked_.clear(); }
 

@@ -1,27 +1,47 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "engine/ui/Widget.h"
+#include "menu/UINoticeDelegate.h"
 
-/// One tab at the top of a menu's body.
-class UISubMenuBase : public engine::Widget {
+#include <string>
+
+class AnimComponent;
+class UINotice;
+
+namespace engine {
+class Button;
+class Sprite;
+class Text;
+}  // namespace engine
+
+/// One tab at the top of a menu's body, centred on its position: chosen, waiting or locked, with a red dot when its content has news.
+/// Its id is the id of that content. It has no look until setMenuUI().
+class UISubMenuBase : public engine::Node, public UINoticeDelegate {
 public:
     static UISubMenuBase* create() { return engine::make<UISubMenuBase>(); }
 
-    void setData(int subMenu)
-    {
-        subMenu_ = subMenu;
-        PENDING("the tab's picture and label");
-    }
-    int getSubMenu() const { return subMenu_; }
-    void setMenuUI(int /*selected*/) { PENDING("the pressed, normal and disabled look"); }
-    void confirmNoticeUI() { PENDING("the red dot"); }
-    void addTouchEvent(engine::Callback<void(engine::Widget*, Phase)> listener)
-    {
-        setTouchEnabled(true);
-        onTouch(std::move(listener));
-    }
+    void setData(int subMenu);
+    int getSubMenu() const { return getNoticeContentId(); }
+    void addTouchEvent(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
+    void setMenuUI(int selected);  ///< the chosen tab takes no touches
+    void confirmNoticeUI();        ///< the player has opened it
+    float getSubMenuFontSize() const;
+
+    void onState(UINoticeState state) override;
+    void onContentState(UINoticeState) override {}
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
 
 private:
-    int subMenu_ = 0;
+    struct Look;
+    void showLook(const Look& look);
+
+    engine::Button* button_ = nullptr;
+    AnimComponent* flash_ = nullptr;
+    engine::Text* label_ = nullptr;
+    engine::Sprite* lock_ = nullptr;
+    UINotice* notice_ = nullptr;
+    std::string caption_;
 };

@@ -18,6 +18,8 @@ namespace ui {
 namespace {
 
 constexpr float kFontSize = 22;
+constexpr std::string_view kConfirmSign = "res/dev/ui/common/icon/img/img_btn_confirm_01.png";
+constexpr std::string_view kCancelSign = "res/dev/ui/common/icon/img/img_btn_cancel_01.png";
 
 bool isGiven(Size size) { return size != Size{}; }
 
@@ -189,6 +191,10 @@ CustomButton* addButton(Node* parent, const ButtonOptions& options, engine::Call
     if (isGiven(options.size)) {
         button->setSlices({});
         button->setContentSize(options.size);
+    }
+    if (options.sign != Sign::None) {
+        button->setSortUI(CustomButton::SortUI::MIDDLE);
+        button->setSpriteFrame(options.sign == Sign::Confirm ? kConfirmSign : kCancelSign);
     }
     if (options.sort) button->setSortUI(*options.sort);
     if (!options.icon.empty()) button->setSpriteFrame(options.icon);

@@ -120,10 +120,14 @@ struct TapOptions {
 void onTap(engine::Widget* widget, engine::Callback<void()> action, const TapOptions& options = {});
 void onDisabledTap(CustomUI* widget, engine::Callback<void()> action, const TapOptions& options = {});  ///< to say why it is off
 
+/// The check mark or the cross on a button that answers a question. It stands in the middle with its caption.
+enum class Sign { None, Confirm, Cancel };
+
 struct ButtonOptions {
     int look = ButtonLook::Yellow;
     std::string_view picture = {};  ///< in place of a look
     std::string_view icon = {};
+    Sign sign = Sign::None;  ///< in place of an icon
     std::string_view caption = {};
     int fontSize = 0;  ///< 0 is the look's own
     engine::Size size = {};

@@ -71,13 +71,16 @@ void SimpleNotification::showNotiTimeForever(std::string_view message, float hei
     showNoti(message, {.seconds = 0, .position = {0, heightShare * kDesignSize.height}, .orderOffset = orderOffset, .size = size});
 }
 
-void SimpleNotification::deleteNoti(std::string_view message) { UIController::getInstance()->removeMenuUIByName(message); }
+// An empty text was never shown, and as a name it would mean any panel that has none.
+void SimpleNotification::deleteNoti(std::string_view message)
+{
+    if (!message.empty()) UIController::getInstance()->removeMenuUIByName(message);
+}
 
 void SimpleNotification::showSingedState(Node* scene)
 {
-    constexpr int kSignedOut = 99;
     constexpr std::string_view kName = "singed.login";
-    if (AuthController::getInstance()->getAuthType() != kSignedOut || !scene || scene->getDirectChild(kName)) return;
+    if (AuthController::getInstance()->getAuthType() != AuthController::SignedOut || !scene || scene->getDirectChild(kName)) return;
 
     const Size margin = (VisibleRect::getVisibleRect().size() - kDesignSize) / 2;
     const auto corner = ui::at(Vec2{margin.width + 3, margin.height + 3}, {0, 0});

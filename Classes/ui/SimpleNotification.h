@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
+#include "foundation/Singleton.h"
 
 #include <string_view>
 
@@ -9,7 +10,7 @@ class Node;
 }
 
 /// Toasts: a line of text above all menus and popups that stays for a moment and drifts away.
-class SimpleNotification {
+class SimpleNotification : public Singleton<SimpleNotification> {
 public:
     /// What differs from the usual: showNoti(text, {.seconds = 3, .orderOffset = 1}).
     struct Toast {

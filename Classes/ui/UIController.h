@@ -81,12 +81,14 @@ public:
     void setVisibleTopStageUI(bool visible);
 
     // Tooltips and notices (UIControllerNotices.cpp). No tooltip opens while another is open.
-    PopupTooltip* createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body, std::string_view bottomText = {});
+    PopupTooltip* createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body,
+                                std::string_view bottomText = {});
     PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText = {});
     /// Heroes, equipment and skins get their information popup instead, at the given order unless that is 0.
     PopupTooltip* createItemTooltip(int category, int id, bool withExtraLine = false, int order = 0);
     static PopupBasicNotice* showCloseAppPopup();
     void showEmergencyNoticePopup(int state);
+    void createDateChangePopup() {}  ///< a new day begins without a word to the player
 
     // What screens leave here for each other.
     bool getStageVisibleState() const { return stageVisible_; }

@@ -17,7 +17,10 @@ namespace {
 
 constexpr int kUseItemCommand = 12003;
 
-bool hasInfoPopup(int category) { return category == ItemCategory::Hero || category == ItemCategory::Equipment || category == ItemCategory::Skin; }
+bool hasInfoPopup(int category)
+{
+    return category == ItemCategory::Hero || category == ItemCategory::Equipment || category == ItemCategory::Skin;
+}
 
 bool isUsable(int category) { return category == ItemCategory::GoldCollect || category == ItemCategory::Package; }
 
@@ -55,11 +58,13 @@ void showItemUseResult(const Payload& event)
 
 void UIController::addEventListener()
 {
-    emergencyListener_ = Events::listen("emergency.notice", [this](const Payload& state) { showEmergencyNoticePopup(int(state.number())); });
+    emergencyListener_ =
+        Events::listen("emergency.notice", [this](const Payload& state) { showEmergencyNoticePopup(int(state.number())); });
     itemUseListener_ = Events::listen(PopupTooltip::kItemUsedEvent, showItemUseResult);
 }
 
-PopupTooltip* UIController::createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body, std::string_view bottomText)
+PopupTooltip* UIController::createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body,
+                                          std::string_view bottomText)
 {
     return PopupCreator::createTooltip(icon, iconKind, title, body, bottomText);
 }
@@ -80,8 +85,8 @@ PopupTooltip* UIController::createItemTooltip(int category, int id, bool withExt
     const auto* item = UserResourceManager::getInstance()->getItemViewData(category, id);
     const std::string extraLine = withExtraLine ? descriptText(item->DetailsText + "_01") : "";
     const std::string useCaption = isUsable(category) ? text("ui_minitips_use") : "";
-    return PopupCreator::createTooltip(item->Icon, Custom::Source::File, dbText(item->Name), descriptText(item->DetailsText), extraLine, UIOrder::Tooltip, true,
-                                       useCaption, [category, id] { useItem(category, id); });
+    return PopupCreator::createTooltip(item->Icon, Custom::Source::File, dbText(item->Name), descriptText(item->DetailsText), extraLine,
+                                       UIOrder::Tooltip, true, useCaption, [category, id] { useItem(category, id); });
 }
 
 PopupBasicNotice* UIController::showCloseAppPopup()
@@ -103,5 +108,7 @@ PopupBasicNotice* UIController::showCloseAppPopup()
 void UIController::showEmergencyNoticePopup(int state)
 {
     // The second request opens the notice with what it receives.
-    ui::request(nullptr, V2Type::UserStateRelease, {}, [state](int) { ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}}); });
+    ui::request(nullptr, V2Type::UserStateRelease, {}, [state](int) {
+        ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}});
+    });
 }

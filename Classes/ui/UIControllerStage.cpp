@@ -24,7 +24,11 @@ constexpr std::string_view kUpperPart[] = {"UIZoneMove",      "UIZoneNavi",     
 
 bool isAmong(const Node* node, std::span<const std::string_view> names) { return std::ranges::count(names, node->getName()) > 0; }
 
-template <class T> T* existing(Node* layer, std::string_view name) { return FindComponent::find<T>(layer, name, true); }
+template <class T>
+T* existing(Node* layer, std::string_view name)
+{
+    return FindComponent::find<T>(layer, name, true);
+}
 
 }  // namespace
 
@@ -37,7 +41,8 @@ void UIController::changeMenuUI(int mode, bool reapply)
     if (mode == StageBossMode) changeMenuStageBossUI();
     menuMode_ = mode == NoMode ? StageMode : mode;
 
-    if (auto* menu = existing<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent")) menu->setEnabledBottomHeroAnim(mode == StageMode);
+    if (auto* menu = existing<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent"))
+        menu->setEnabledBottomHeroAnim(mode == StageMode);
     if (mode == StageBossMode) Events::send("change.state.bottom.hero.ui");
 }
 

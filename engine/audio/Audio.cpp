@@ -192,4 +192,10 @@ void Audio::useSilence(bool on)
     state().silent = on;
 }
 
+void Audio::useDevice(std::unique_ptr<AudioDevice> device)
+{
+    stopAll();
+    state().device = std::move(device);
+}
+
 }  // namespace engine

@@ -2,10 +2,13 @@
 
 #include "engine/core/Callback.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 namespace engine {
+
+class AudioDevice;
 
 /// Sounds by id. Stale ids are harmless everywhere.
 class Audio {
@@ -24,6 +27,7 @@ public:
     static void preloadEffect(std::string_view file);
     static void dropCache();
     static void useSilence(bool on);  ///< same ids and states, no device; stops what sounds
+    static void useDevice(std::unique_ptr<AudioDevice> device);  ///< in place of the machine's; stops what sounds
 };
 
 }  // namespace engine

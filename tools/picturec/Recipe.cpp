@@ -143,19 +143,25 @@ std::vector<Recipe> readRecipes(const std::filesystem::path& file)
 {
     std::vector<Recipe> recipes;
     std::istringstream lines(tools::readFile(file));
-    std::string folder, sheet;
+    std::string folder, sheet, secondFolder;
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
         const auto words = wordsOf(line);
         if (words.empty() || (words[0][0] == '#')) continue;
         try {
-            if (words[0] == "in")
-                folder = words.size() > 1 ? words[1] : "";
-            else if (words[0] == "sheet")
-                sheet = words.size() > 1 ? words[1] : "";
-            else
+            const std::string argument = words.size() > 1 ? words[1] : "";
+            if (words[0] == "in") {
+                folder = argument;
+                secondFolder.clear();
+            } else if (words[0] == "also") {
+                secondFolder = argument;
+            } else if (words[0] == "sheet") {
+                sheet = argument;
+            } else {
                 addPictures(recipes, words, folder, sheet);
+                if (!secondFolder.empty()) addPictures(recipes, words, secondFolder, {});
+            }
         } catch (const std::exception& error) {
             throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
         }

@@ -40,10 +40,10 @@ void PopupAuthDelete::addButtons()
     auto* row = addButtonRow();
     const ui::TapOptions silent{.sound = ui::Sound::None};
     const auto side = [](float share) { return ui::atShare(UIPoint::Center, {share, 0}); };
-    ui::addButton(row, {.icon = kCancelIcon, .caption = text("ui_0100"), .tap = silent, .at = side(-0.25f), .name = "btn_keep"},
+    ui::addButton(row, {.sign = ui::Sign::Cancel, .caption = text("ui_0100"), .tap = silent, .at = side(-0.25f), .name = "btn_keep"},
                   [this] { closePopup(); });
     confirm_ =
-        ui::addButton(row, {.icon = kConfirmIcon, .caption = text("ui_0036"), .tap = silent, .at = side(0.25f), .name = "btn_delete"},
+        ui::addButton(row, {.sign = ui::Sign::Confirm, .caption = text("ui_0036"), .tap = silent, .at = side(0.25f), .name = "btn_delete"},
                       [this] { deleteAuth(); });
     setButton();
 }

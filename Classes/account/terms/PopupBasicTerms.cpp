@@ -26,7 +26,7 @@ void PopupBasicTerms::createUI()
     addAgreement(panel, text("ui_0000_10"), Addresses::termsOfUse());
 
     ui::addButton(addButtonRow(),
-                  {.icon = kCancelIcon, .caption = text("ui_0037_01"), .tap = {.sound = ui::Sound::None}, .name = "btn_quit"},
+                  {.sign = ui::Sign::Cancel, .caption = text("ui_0037_01"), .tap = {.sound = ui::Sound::None}, .name = "btn_quit"},
                   [] { KorvoSceneController::closeApp(); });
 }
 

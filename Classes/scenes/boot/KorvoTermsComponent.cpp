@@ -37,8 +37,7 @@ void KorvoTermsComponent::createUI()
     parts.writeText("lbl_body", text("ui_0000_08"));
     addRow(parts.part("rows"), "row_privacy", text("ui_0000_09"), Addresses::privacyPolicy());
     addRow(parts.part("rows"), "row_service", text("ui_0000_10"), Addresses::termsOfUse());
-    ui::addButton(parts.part("buttons"),
-                  {.icon = "res/dev/ui/common/icon/img/img_btn_cancel_01.png", .caption = text("ui_0037_01"), .name = "btn_quit"},
+    ui::addButton(parts.part("buttons"), {.sign = ui::Sign::Cancel, .caption = text("ui_0037_01"), .name = "btn_quit"},
                   KorvoSceneController::closeApp);
 }
 

@@ -6,8 +6,6 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kConfirmIcon = "res/dev/ui/common/icon/img/img_btn_confirm_01.png";
-constexpr std::string_view kCancelIcon = "res/dev/ui/common/icon/img/img_btn_cancel_01.png";
 constexpr std::string_view kButtonNames[] = {"btn_notice_middle", "btn_notice_left", "btn_notice_right"};
 constexpr int kStandardLook = ButtonLook::Yellow;
 constexpr float kGap = 30;  // below the title, between the texts, below the buttons
@@ -74,13 +72,17 @@ void PopupBasicNotice::addButton(int count, bool defaultButtons)
     if (count <= 0) return;
     fitButtonRow(kStandardLook);
     for (int i = 0; i < count; ++i) {
-        auto* button = ui::addButton(buttonRow_, {.look = kStandardLook, .tap = {.sound = ui::Sound::None}}, [this] { closePopup(); });
-        button->setTag(int(pointOf(i, count)));
-        button->setName(kButtonNames[button->getTag()]);
-        if (!defaultButtons) continue;
+        const ButtonPoint point = pointOf(i, count);
         const bool cancels = i == 0 && count == 2;
-        button->setSpriteFrame(cancels ? kCancelIcon : kConfirmIcon);
-        button->setString(text(cancels ? "ui_0100" : "ui_0036"));
+        const std::string caption = defaultButtons ? text(cancels ? "ui_0100" : "ui_0036") : "";
+        const ui::Sign sign = cancels ? ui::Sign::Cancel : ui::Sign::Confirm;
+        const ui::ButtonOptions button{.look = kStandardLook,
+                                       .sign = defaultButtons ? sign : ui::Sign::None,
+                                       .caption = caption,
+                                       .sort = CustomButton::SortUI::MIDDLE,
+                                       .tap = {.sound = ui::Sound::None},
+                                       .name = kButtonNames[int(point)]};
+        ui::addButton(buttonRow_, button, [this] { closePopup(); })->setTag(int(point));
     }
 }
 

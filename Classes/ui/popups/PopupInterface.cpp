@@ -25,6 +25,7 @@ constexpr std::string_view kBoxPicture = "res/dev/ui/popup/img/img_bg_popup_box_
 constexpr std::string_view kPlatePicture = "res/dev/ui/popup/img/img_popup_title_01.png";
 constexpr float kPlateHeight = 67;
 constexpr float kPlateBelowTop = 40;
+constexpr float kScreenInset = 16;  // of the bottom buttons' pictures; their touch areas reach the edge
 constexpr Color kTitleColor{255, 219, 189};
 constexpr Color kTitleOutline{60, 40, 24};
 
@@ -227,6 +228,7 @@ void PopupInterface::reloadBasicPopupUI(std::string_view title, float fontSize)
 CustomUI* PopupInterface::createCloseButton(Done tapped)
 {
     closeButton_ = addCornerButton(area_, "res/dev/ui/common/button/img/img_btn_close_menu.png", UIPoint::BottomRight, std::move(tapped));
+    closeButton_->setPoint(Custom::UI::ICON, UIPoint::BottomRight, {}, {-kScreenInset, 0});
     closeButton_->setPositionY(bottomButtonsY());
     return closeButton_;
 }
@@ -245,6 +247,7 @@ CustomUI* PopupInterface::createBackButton(Done tapped)
     backButton_ = addCornerButton(area_, "res/dev/ui/common/button/img/img_btn_backward_menu.png", UIPoint::BottomLeft, std::move(tapped));
     backButton_->setFitsPicture(false);
     backButton_->setContentSize(backButton_->findUI(Custom::UI::ICON)->getContentSize() * 1.5f);
+    backButton_->setPoint(Custom::UI::ICON, UIPoint::BottomLeft, {}, {kScreenInset, 0});
     backButton_->setPositionY(bottomButtonsY());
     return backButton_;
 }

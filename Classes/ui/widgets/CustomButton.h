@@ -49,7 +49,7 @@ private:
     bool hasIcon_ = false;
     bool hasText_ = false;
     SortUI sort_ = SortUI::LEFT_RIGHT;
-    engine::Vec2 iconSpace_{0.01f, 0};
+    engine::Vec2 iconSpace_{0.04f, 0};  // clear of the rounded rim
     engine::Vec2 textSpace_{0.08f, 0};
     float heightPercent_ = 0.8f;
 };

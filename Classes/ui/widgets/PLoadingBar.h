@@ -34,6 +34,7 @@ public:
     void relaodBarPosition();
 
     engine::ImageView* getBackground() const { return background_; }
+    engine::LoadingBar* getBar() const { return bar_; }
 
 private:
     void showText(engine::Text* label, std::string_view text, UIPoint::ePoint point, engine::Vec2 offset);

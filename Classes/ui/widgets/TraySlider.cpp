@@ -15,7 +15,8 @@ enum Order { TrayOrder = 20, FaceOrder, HandleOrder };
 
 Node* addRectangle(Node* parent, Rect rect, ColorF fill, float borderWidth, ColorF border, int order)
 {
-    auto* shape = Shape::create({rect.origin(), {rect.maxX(), rect.y}, {rect.maxX(), rect.maxY()}, {rect.x, rect.maxY()}}, fill, borderWidth, border);
+    auto* shape =
+        Shape::create({rect.origin(), {rect.maxX(), rect.y}, {rect.maxX(), rect.maxY()}, {rect.x, rect.maxY()}}, fill, borderWidth, border);
     parent->addChild(shape, order);
     return shape;
 }

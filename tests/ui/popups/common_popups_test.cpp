@@ -1,3 +1,4 @@
+#include "engine/scene/Input.h"
 #include "tests/InterfaceTest.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -167,6 +168,19 @@ TEST_F(Confirm, ShowsTheTextsItIsGivenAndAnswersOnce)
         EXPECT_FALSE(root()->isOpenPopup());
     }
     EXPECT_EQ(warnings(), std::vector<std::string>{});
+}
+
+TEST_F(Confirm, AnAnswerDuringTheOpeningIsTheOnlyOne)
+{
+    int answers = 0;
+    auto* popup = PopupConfirm::ask({}, [&] { ++answers; });
+    playUntil([&] { return popup->getArea()->getScale() > 0.5f; });
+    const Vec2 button = shown("btn_confirm")->getWorldBox().center();
+    Input::touchBegan(0, button);
+    Input::touchEnded(0, button);
+    frames();
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(root()->isOpenPopup());
 }
 
 TEST_F(Tooltip, StacksItsSectionsWithTheButtonBelowTheNote)

@@ -1,3 +1,4 @@
+#include "account/AuthController.h"
 #include "menu/BottomMenuController.h"
 #include "tests/InterfaceTest.h"
 #include "tests/ui/popups/SamplePopup.h"
@@ -179,6 +180,28 @@ TEST_F(Toast, LeavesAPermanentOneOfTheSameTextAlone)
 
     SimpleNotification::deleteNoti("Tap to go on");
     EXPECT_TRUE(root()->getMenuUI()->getChildren().empty());
+}
+
+TEST_F(Toast, DeletingAnEmptyTextLeavesUnnamedPanelsAlone)
+{
+    auto* panel = Node::create();
+    root()->addMenuUI(panel, UIOrder::Stage);
+    SimpleNotification::deleteNoti("");
+    EXPECT_TRUE(panel->isOnScene());
+}
+
+TEST_F(Toast, ASignedOutPlayerGetsOneMarkInTheCorner)
+{
+    AuthController::getInstance()->setAuthType(AuthController::LoginToken);
+    SimpleNotification::showSingedState(scene());
+    EXPECT_EQ(shown("singed.login"), nullptr);
+
+    AuthController::getInstance()->setAuthType(AuthController::SignedOut);
+    const auto children = scene()->getChildren().size();
+    for (Node* target : {scene(), scene(), static_cast<Scene*>(nullptr)}) SimpleNotification::showSingedState(target);
+    ASSERT_EQ(scene()->getChildren().size(), children + 1);
+    EXPECT_EQ(shown<Text>("singed.login")->getString(), text("ui_0080_06"));
+    EXPECT_EQ(shown("singed.login")->getWorldBox().origin(), (Vec2{3, 3 + (View::getVisible().height - 1280) / 2}));
 }
 
 }  // namespace

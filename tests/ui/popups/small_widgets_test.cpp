@@ -1,15 +1,11 @@
 #include "battle/characters/AtlasComponent.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/FindComponent.h"
-#include "menu/BottomMenuController.h"
-#include "menu/UIMenuStateController.h"
-#include "menu/UISubMenuBase.h"
 #include "tests/InterfaceTest.h"
 #include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
 #include "ui/widgets/ParallaxScrollNode.h"
 #include "ui/widgets/ScrollableImageView.h"
-#include "ui/widgets/SubContents.h"
 #include "ui/widgets/TraySlider.h"
 #include "ui/widgets/UIAnimPanel.h"
 #include "ui/widgets/UINotice.h"
@@ -90,37 +86,6 @@ TEST_F(SmallWidgets, AnAnimationPanelReportsUntilItLosesItsSkeletons)
     frames();
     EXPECT_FALSE(panel->playAnimation("attack", false));
     EXPECT_NE(panel->loadAnimation(kKnight, "knight"), nullptr);
-}
-
-TEST_F(SmallWidgets, OnlyAnUnlockedTabOpensByTouch)
-{
-    struct Body : Node, BMSubContentDelegate {
-        void setSubMenu(int subMenu) override { opened.push_back(subMenu); }
-        void reloadUI(const Payload&) override {}
-        std::vector<int> opened;
-    };
-    auto* body = add(make<Body>());
-    auto* tabs = ui::add(body, SubContents::create());
-    tabs->setSubContentDelegate(body);
-    for (const int index : {0, 1, 2}) {
-        tabs->setButton(index, 11000 + 1000 * index, ui::addBox(body, {200, 80}, {.at = ui::at(Vec2{120.f + 240.f * float(index), 900})}));
-        tabs->getButton(index)->setContentSize({200, 80});
-    }
-    EXPECT_EQ(tabs->getButton(3), nullptr);
-    auto* menus = BottomMenuController::getInstance();
-    UIMenuStateController::getInstance()->setMenuState(13000, true);
-
-    tap(tabs->getButton(1));
-    tap(tabs->getButton(2));
-    EXPECT_EQ(menus->getContentID(), 12000);
-    tabs->initSubMenu(13000);
-    EXPECT_EQ(body->opened, (std::vector{12000, 13000}));
-    EXPECT_FALSE(isWaiting());
-
-    menus->setBottomMenu(10000);
-    menus->setSubMenuContent(9999, 12000);
-    body->remove();
-    EXPECT_EQ(menus->getSubMenuContent(9999), BottomMenuController::kNone);
 }
 
 TEST_F(SmallWidgets, APictureInAScrollViewTellsTapsFromScrolling)
@@ -223,6 +188,46 @@ TEST_F(SmallWidgets, FindAllTheirPictures)
     SimpleNotification::showNotiTimeForever(text("ui_0080_06"), 0.25f, 0, SimpleNotification::kAsLargeAsTheText);
     play(0.7);
     shot("small_widgets");
+    EXPECT_EQ(warnings(), std::vector<std::string>{});
+}
+
+TEST_F(SmallWidgets, ThoseThatMoveFindAllTheirPictures)
+{
+    ui::addBox(scene(), View::getVisible().size(), {.color = Color{143, 190, 230}});
+    auto* valley = add(ParallaxScrollNode::create());
+    const struct {
+        std::string name;
+        float ratio, y;
+    } strips[] = {{"mountains", 0.2f, 840}, {"hills", 0.5f, 780}, {"trees", 0.8f, 810}, {"ground", 1, 400}};
+    for (const auto& [name, ratio, y] : strips) {
+        const std::string picture = "res/local/sprite/scene/" + name + ".png";
+        valley->addInfiniteScrollXWithZ(0, {ratio, 0}, {0, y}, {Sprite::create(picture), Sprite::create(picture)});
+    }
+    for (int step = 0; step < 37; ++step) valley->updateWithVelocity({-600, 0}, 0.1f);
+
+    auto* panel = ui::add(scene(), UIAnimPanel::create(), ui::at(Vec2{160, 450}, {0, 0}));
+    panel->setContentSize({400, 300});
+    panel->setBlackBackGround(128);
+    panel->loadAnimation("res/local/spine/sample/halo", "halo");
+    panel->loadAnimation("res/local/spine/sample/knight", "knight");
+    panel->setAnimationAnchorPoint(UIPoint::BottomCenter, {0, 0.2f}, {}, "knight");
+    for (const auto* name : {"halo", "knight"}) panel->playAnimation("idle", true, name);
+
+    const ui::Grid grid{.columns = 8, .cell = {120, 120}, .gap = {20, 0}, .margin = {40, 80}};
+    auto* view = ui::add(scene(), ScrollView::create(), ui::at(Vec2{60, 120}, {0, 0}));
+    view->setContentSize({600, 200});
+    view->setDirection(ScrollView::Direction::Horizontal);
+    view->setBackground({74, 52, 36});
+    ui::setGrid(view, grid, 8);
+    for (int index = 0; index < 8; ++index) {
+        auto* picture = ui::add(view, ScrollableImageView::create(), ui::gridPlace(grid, index));
+        picture->setPicture(format("res/dev/ui/common/icon/img/icon_shop_%02d.png", index + 1));
+        picture->setContentSize(grid.cell);
+        picture->setTouchEnabled(true);
+    }
+    drag({420, 220}, {320, 220});
+    EXPECT_LT(view->getInner()->getPositionX(), -50);
+    shot("moving_widgets");
     EXPECT_EQ(warnings(), std::vector<std::string>{});
 }
 

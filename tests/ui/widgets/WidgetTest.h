@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/audio/Audio.h"
 #include "engine/scene/Input.h"
 #include "tests/InterfaceTest.h"
 #include "ui/Screen.h"
@@ -39,14 +38,6 @@ public:
         frames();
         engine::Input::touchEnded(0, middle);
         frames();
-    }
-
-    /// How many effects start meanwhile: their ids count up.
-    static int soundsOf(const engine::Callback<void()>& deed)
-    {
-        const int before = engine::Audio::playEffect("sound/effect/tap.ogg");
-        deed();
-        return engine::Audio::playEffect("sound/effect/tap.ogg") - before - 1;
     }
 
     static bool isGray(const engine::Node* node) { return dynamic_cast<const engine::Drawable&>(*node).getShader() != nullptr; }

@@ -134,7 +134,8 @@ TEST_F(CustomWidget, ASkeletonsSoundIsPlayedAndItsOtherEventsAreReported)
     widget->setAnimation("res/local/spine/sample/chime/", "chime");
     widget->animEventCallback([&](const std::string& name, const engine::SkeletonEvent&) { events.push_back(name); });
     widget->playAnimation("ring", false);
-    EXPECT_EQ(soundsOf([] { play(0.6); }), 1);
+    play(0.6);
+    EXPECT_EQ(heard(), "tap");
     EXPECT_THAT(events, testing::ElementsAre("rang"));
 }
 
@@ -160,7 +161,7 @@ TEST_F(CustomWidget, AButtonArrangesItsIconAndCaption)
 
     button->setSpriteFrame(kGold);
     const Node* icon = button->findUI(UI::ICON);
-    EXPECT_THAT(icon->getBoundingBox().origin(), IsAt(3, 5));
+    EXPECT_THAT(icon->getBoundingBox().origin(), IsAt(12, 5));
     EXPECT_NEAR(icon->getBoundingBox().height, 40, 0.01);
     EXPECT_NEAR(label->getBoundingBox().maxX(), 276, 0.01);
 

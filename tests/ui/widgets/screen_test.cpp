@@ -29,8 +29,9 @@ TEST_F(Screen, ADoubleTapCountsOnceUnlessTheLockIsOff)
     auto* box = ui::addBox(menu(), {200, 100});
     ui::onTap(box, counter);
     loadTables();
-    EXPECT_EQ(soundsOf([&] { tap(box); }), 1);
-    EXPECT_EQ(soundsOf([&] { tap(box); }), 0);
+    tap(box);
+    tap(box);
+    EXPECT_EQ(heard(), "tap");
     EXPECT_EQ(calls, 1);
     play(0.25);
     tap(box);

@@ -43,7 +43,7 @@ TEST_F(Widgets, ACardShowsItsGradeAsACentredRowOfStars)
         EXPECT_EQ(pictureOf(stars.front()) != pictureOf(stars.back()), grade > 5) << grade;
     }
     EXPECT_EQ(card->getUI(CardUI::Icon)->getWorldBox().width, card->getUI(CardUI::Clipping)->getWorldBox().width);
-    EXPECT_EQ(card->getChild<engine::Text>("name")->getString(), "Gold");
+    EXPECT_EQ(card->getChild<engine::Text>("name")->getString(), dbText("item_30100002"));
     EXPECT_THAT(warnings(), testing::IsEmpty());
 
     card->setGrayAll(true);
