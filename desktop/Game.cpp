@@ -50,6 +50,7 @@ bool openView(const Options& options)
     using enum View::Output;
     if (View::isOpen()) return true;
     View::setOutput(options.window ? Window : options.drawing ? Picture : Nothing, options.size);
+    View::keepShape(options.window);
     return View::open(kTitle);
 }
 

@@ -150,6 +150,7 @@ std::string Options::helpText()
     std::string text;
     for (const Row& row : kRows) text += format("  %-18s %s\n", format("%s %s", row.name, row.argument), row.help);
     return text + R"(
+In the window the mouse is a finger and its wheel scrolls; Escape is the back key, Ctrl+V pastes.
 With --until and without --do, the program itself accepts the terms and presses the login button.
 
 Lines of a --do file: the time in game seconds, then what to do. Points count from the lower left.

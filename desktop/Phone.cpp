@@ -4,6 +4,7 @@
 #include "app/AlertView.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
+#include "engine/scene/Keyboard.h"
 #include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
 #include "scenes/KorvoSceneController.h"
@@ -41,14 +42,6 @@ std::filesystem::space_info disk()
 
 int megabytes(std::uintmax_t bytes) { return clampTo<int>(bytes >> 20); }
 
-std::string clipboard()
-{
-    char* text = SDL_GetClipboardText();
-    std::string result = text ? text : "";
-    SDL_free(text);
-    return result;
-}
-
 /// Addresses come from the server: nothing but the web and mail is opened, never a file or a program.
 void openInDesktop(const std::string& address)
 {
@@ -74,7 +67,7 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
     answer(Host::Device, "busySpace", [] { return megabytes(disk().capacity - disk().free); });
     answer(Host::Activity, "getDeviceName", [] { return std::string("Desktop"); });
     answer(Host::Activity, "getAppVersion", [] { return std::string("1.0.0"); });
-    answer(Host::Activity, "readClipboardText", [hasWindow] { return hasWindow ? clipboard() : std::string(); });
+    answer(Host::Activity, "readClipboardText", [hasWindow] { return hasWindow ? Keyboard::getClipboard() : std::string(); });
     phone->set(Host::Activity, "loginSDK", [](const HostArguments& arguments) -> Result {
         post([kind = std::get<int>(arguments.at(0))] { HostLogin::onLoginSdkSucc(deviceId(), "desktop", kind); });
         return {};

@@ -6,7 +6,7 @@
 
 namespace desktop {
 
-/// A phone whose owner agrees to everything: login succeeds, orders are paid, ads run to the end.
+/// A phone whose owner agrees to everything: the login succeeds, and an alert gets its yes.
 /// Without a window, addresses and clipboard stay inside the program.
 std::unique_ptr<engine::LocalHost> makePhone(bool hasWindow);
 

@@ -120,10 +120,12 @@ void useCorners(std::size_t first)
     glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, texture)));
 }
 
+Vec2 originOf(const Recording::Pass& pass) { return pass.target ? Vec2{} : View::getBars(); }
+
 void begin(const Recording::Pass& pass)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, pass.target ? pass.target->framebuffer() : 0);
-    glViewport(0, 0, int(pass.pixels.width), int(pass.pixels.height));
+    glViewport(int(originOf(pass).x), int(originOf(pass).y), int(pass.pixels.width), int(pass.pixels.height));
     glDisable(GL_SCISSOR_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilMask(0xFF);
@@ -136,6 +138,7 @@ void begin(const Recording::Pass& pass)
 void send(const Recording::Pass& pass)
 {
     begin(pass);
+    const Vec2 origin = originOf(pass);
     GLuint program = 0;
     std::size_t corners = ~std::size_t(0);
     for (const auto& [look, firstCorner, firstIndex, indices] : pass.calls) {
@@ -147,7 +150,8 @@ void send(const Recording::Pass& pass)
         glBlendFunc(look.blend.source, look.blend.destination);
         useStencil(look);
         const auto& area = look.scissor;
-        glScissor(area.x, pass.target ? area.y : int(pass.pixels.height) - area.y - area.height, area.width, area.height);
+        const int bottom = pass.target ? area.y : int(pass.pixels.height) - area.y - area.height;
+        glScissor(int(origin.x) + area.x, int(origin.y) + bottom, area.width, area.height);
         glDrawElements(GL_TRIANGLES, GLsizei(indices), GL_UNSIGNED_SHORT,
                        reinterpret_cast<const void*>(firstIndex * sizeof(std::uint16_t)));
     }
@@ -199,7 +203,7 @@ Image GraphicsCard::readScreen()
     image.pixels.resize(std::size_t(image.width) * image.height * 4);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    glReadPixels(int(View::getBars().x), int(View::getBars().y), image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
 
     // The card counts rows from the bottom. The screen itself is never transparent, whatever the blends left there.
     const std::size_t row = std::size_t(image.width) * 4;

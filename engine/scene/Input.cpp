@@ -51,6 +51,8 @@ Queue& queue()
     return one;
 }
 
+void (*scrollByWheel)(Vec2, float) = nullptr;
+
 void addLifeCycle(void (App::*hook)())
 {
     const auto deliver = [hook] {
@@ -96,6 +98,13 @@ void Input::tap(Vec2 point, int finger)
     touchBegan(finger, point);
     touchEnded(finger, point);
 }
+
+void Input::wheel(Vec2 point, float down)
+{
+    if (scrollByWheel) queue().add({[=] { scrollByWheel(point, down); }});
+}
+
+void Input::onWheel(void (*scroll)(Vec2, float)) { scrollByWheel = scroll; }
 
 void Input::key(Key key, bool pressed)
 {

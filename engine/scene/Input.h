@@ -14,9 +14,12 @@ public:
     static void touchEnded(int finger, Vec2 point);
     static void touchCancelled(int finger);
     static void tap(Vec2 point, int finger = 0);  ///< began and ended
+    static void wheel(Vec2 point, float down);    ///< the mouse's: shows what lies so many points further down
     static void key(Key key, bool pressed);
     static void background();
     static void foreground();
+
+    static void onWheel(void (*scroll)(Vec2 point, float down));  ///< for the floor of the widgets
 
 private:
     friend class Director;

@@ -22,14 +22,25 @@ const Keyboard::Reader& Keyboard::getReader() { return reader(); }
 void Keyboard::open(Rect field)
 {
     if (!View::getContext()) return;
-    const Size points = View::getVisible().size();
-    int width = 0, height = 0;
-    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
-    const float scale = float(width) / points.width;
-    const SDL_Rect place{int(field.x * scale), int((points.height - field.maxY()) * scale), int(field.width * scale),
-                         int(field.height * scale)};
+    const Rect box = View::toWindow(field);
+    const SDL_Rect place{int(box.x), int(box.y), int(box.width), int(box.height)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
+}
+
+std::string Keyboard::getClipboard()
+{
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+std::string_view Keyboard::pastedLine(std::string_view text)
+{
+    text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
+    text = text.substr(0, text.find_first_of("\r\n"));
+    return text.substr(0, text.find_last_not_of(" \t") + 1);
 }
 
 void Keyboard::close()

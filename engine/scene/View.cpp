@@ -10,6 +10,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -19,10 +20,14 @@ namespace {
 
 constexpr SDL_FingerID kMouse = -1;
 constexpr SDL_FingerID kFree = -2;
+constexpr float kWheelStep = 90;  // points for one notch
 
 struct Screen {
     View::Output output = View::Output::Window;
-    Size pixels{720, 1280};
+    Size wanted{720, 1280};
+    Size whole{720, 1280};   ///< the window's pixels
+    Size pixels{720, 1280};  ///< those that the game fills
+    bool keepsShape = false;
     Size design;
     View::Keep keep = View::Keep::Width;
     float contentScale = 1;
@@ -47,8 +52,18 @@ Screen& screen()
 Vec2 pointAt(float x, float y)
 {
     const Size size = View::getVisible().size();
-    return {x * size.width, (1 - y) * size.height};
+    const Vec2 pixel = Vec2{x * screen().whole.width, (1 - y) * screen().whole.height} - View::getBars();
+    return {pixel.x / screen().pixels.width * size.width, pixel.y / screen().pixels.height * size.height};
 }
+
+Size windowUnits()
+{
+    int width = 1, height = 1;
+    SDL_GetWindowSize(screen().window, &width, &height);
+    return {float(std::max(width, 1)), float(std::max(height, 1))};
+}
+
+Vec2 pointOfMouse(int x, int y) { return pointAt(float(x) / windowUnits().width, float(y) / windowUnits().height); }
 
 int fingerBegan(SDL_FingerID finger)
 {
@@ -83,9 +98,14 @@ void touch(Uint32 kind, SDL_FingerID finger, Vec2 point)
 
 void mouse(Uint32 kind, int x, int y)
 {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(screen().window, &width, &height);
-    touch(kind, kMouse, pointAt(float(x) / float(std::max(width, 1)), float(y) / float(std::max(height, 1))));
+    const Vec2 point = pointOfMouse(x, y);
+    const bool isOnBar = screen().keepsShape && !View::getVisible().contains(point);
+    if (kind != SDL_FINGERDOWN || !isOnBar) touch(kind, kMouse, point);
+}
+
+bool asksForPaste(const SDL_Keysym& key)
+{
+    return (key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI))) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
 }
 
 void key(const SDL_KeyboardEvent& event)
@@ -95,6 +115,7 @@ void key(const SDL_KeyboardEvent& event)
     if (pressed && SDL_IsTextInputActive()) {
         if (code == SDLK_BACKSPACE) Keyboard::getReader().deleted();
         if (code == SDLK_RETURN || code == SDLK_KP_ENTER) Keyboard::getReader().returned();
+        if (asksForPaste(event.keysym)) Keyboard::getReader().typed(Keyboard::pastedLine(Keyboard::getClipboard()));
     }
     if (event.repeat) return;
     if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) Input::key(Key::Back, pressed);
@@ -105,7 +126,12 @@ void measureWindow()
 {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(screen().window, &width, &height);
-    if (width > 0 && height > 0) screen().pixels = {float(width), float(height)};
+    if (width <= 0 || height <= 0) return;
+    Screen& view = screen();
+    view.pixels = view.whole = {float(width), float(height)};
+    if (!view.keepsShape) return;
+    const Size fitted = view.wanted * std::min(view.whole.width / view.wanted.width, view.whole.height / view.wanted.height);
+    view.pixels = {std::ceil(fitted.width - 0.01f), std::ceil(fitted.height - 0.01f)};
 }
 
 void newContext()
@@ -144,6 +170,8 @@ void handle(const SDL_Event& event)
             return mouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_FINGERDOWN : SDL_FINGERUP, event.button.x, event.button.y);
         case SDL_MOUSEMOTION:
             return mouse(SDL_FINGERMOTION, event.motion.x, event.motion.y);
+        case SDL_MOUSEWHEEL:
+            return Input::wheel(pointOfMouse(event.wheel.mouseX, event.wheel.mouseY), -event.wheel.preciseY * kWheelStep);
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             return key(event.key);
@@ -168,7 +196,7 @@ void handle(const SDL_Event& event)
 /// The wanted size, made smaller when the desk has no room for it.
 Size windowSize()
 {
-    Size size = screen().pixels;
+    Size size = screen().wanted;
     SDL_Rect desk;
     if (SDL_GetDisplayUsableBounds(0, &desk) != 0 || desk.h <= 0) return size;
     constexpr float kFrame = 40;
@@ -206,7 +234,7 @@ bool openWindow(const std::string& title)
     };
     for (const auto& [attribute, value] : kFormat) SDL_GL_SetAttribute(attribute, value);
 
-    const Size size = hidden ? view.pixels : windowSize();
+    const Size size = hidden ? view.wanted : windowSize();
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (hidden ? 0u : Uint32(SDL_WINDOW_RESIZABLE));
     view.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width), int(size.height), flags);
     if (view.window) view.context = SDL_GL_CreateContext(view.window);
@@ -236,7 +264,13 @@ void closeWindow()
 void View::setOutput(Output output, Size pixels)
 {
     screen().output = output;
-    screen().pixels = pixels;
+    screen().pixels = screen().whole = screen().wanted = pixels;
+}
+
+void View::keepShape(bool keep)
+{
+    screen().keepsShape = keep;
+    if (screen().window) measureWindow();
 }
 
 View::Output View::getOutput() { return screen().output; }
@@ -272,13 +306,27 @@ float View::getContentScale() { return screen().contentScale; }
 
 Rect View::getVisible()
 {
-    const auto& [pixels, design] = std::pair(screen().pixels, screen().design);
+    const auto& [pixels, design] = std::pair(screen().keepsShape ? screen().wanted : screen().pixels, screen().design);
     if (design.width <= 0 || design.height <= 0) return {Vec2{}, pixels};
     if (screen().keep == Keep::Width) return {0, 0, design.width, pixels.height * design.width / pixels.width};
     return {0, 0, pixels.width * design.height / pixels.height, design.height};
 }
 
 Size View::getPixels() { return screen().pixels; }
+
+Vec2 View::getBars()
+{
+    const Size spare = screen().whole - screen().pixels;
+    return {std::floor(spare.width / 2), std::floor(spare.height / 2)};
+}
+
+Rect View::toWindow(Rect box)
+{
+    const float unitsPerPixel = screen().window ? windowUnits().width / screen().whole.width : 1;
+    const float pixelsPerPoint = getPixels().width / getVisible().width;
+    const Vec2 corner = getBars() + Vec2{box.x, getVisible().height - box.maxY()} * pixelsPerPoint;
+    return {corner * unitsPerPixel, box.size() * pixelsPerPoint * unitsPerPixel};
+}
 
 void View::keepScreenOn(bool on)
 {

@@ -18,11 +18,16 @@ public:
     static bool isOpen();
     static void close();
 
+    /// For a window that the player can resize: the game keeps the shape given to setOutput(), as large as fits, between black bars.
+    static void keepShape(bool keep);
+
     static void setDesign(Size size, Keep keep);
     static void setContentScale(float pixelsPerPoint);  ///< of pictures, before the design size; 0 or less counts as 1
     static float getContentScale();
-    static Rect getVisible();  ///< in points, from (0, 0): what the game calls the window size
-    static Size getPixels();
+    static Rect getVisible();        ///< in points, from (0, 0): what the game calls the window size
+    static Size getPixels();         ///< without the bars
+    static Vec2 getBars();           ///< the pixels left of the game and below it
+    static Rect toWindow(Rect box);  ///< from points to where the system has it: from the window's top left, in its units
     static void keepScreenOn(bool on);
 
     // For the frame.

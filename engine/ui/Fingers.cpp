@@ -1,6 +1,7 @@
 #include "engine/ui/Fingers.h"
 
 #include "engine/core/Clock.h"
+#include "engine/scene/Input.h"
 #include "engine/scene/Touch.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
@@ -31,7 +32,7 @@ struct Finger {
     std::vector<Weak<ScrollView>> views;  // those that watch it, innermost first
     Weak<ScrollView> scroller;
     std::vector<Place> trail;
-    std::vector<const Widget*> reached;  // by the lifted finger; looked at in the same frame only
+    std::vector<Widget*> reached;  // by the lifted finger; looked at in the same frame only
     int events = 0;
     bool scrolls = true;  // whether a view may still take it over
     bool cancelled = false;
@@ -116,17 +117,38 @@ struct FingerWatcher {
         }
     }
 
+    // The wheel moves the view that a finger would drag from there.
+    static void wheel(Vec2 point, float down)
+    {
+        ScrollView::arrangeShown();
+        for (Node* reached : reachedAt(point)) {
+            for (Node* node = reached; node; node = node->getParent()) {
+                auto* view = dynamic_cast<ScrollView*>(node);
+                if (!view || !view->watches() || !view->goes(false) || !view->canMove() || view->isHeld()) continue;
+                view->grab();
+                view->drag(point, point + Vec2{0, down});
+                return view->release({0, down}, {});
+            }
+        }
+    }
+
 private:
     // Whom a new touch would reach at this point.
-    static void settle(Finger& finger, Vec2 point)
+    static std::vector<Widget*> reachedAt(Vec2 point)
     {
-        finger.reached.clear();
+        std::vector<Widget*> reached;
         Touch::visit(point, [&](TouchListener& listener) {
-            const auto* widget = dynamic_cast<Widget*>(listener.getNode());
+            auto* widget = dynamic_cast<Widget*>(listener.getNode());
             if (!widget || !widget->isTouchEnabled() || !widget->isEnabled() || !widget->contains(point)) return true;
-            finger.reached.push_back(widget);
+            reached.push_back(widget);
             return !widget->isSwallowTouches();
         });
+        return reached;
+    }
+
+    static void settle(Finger& finger, Vec2 point)
+    {
+        finger.reached = reachedAt(point);
         ScrollView* scroller = finger.scroller.get();
         if (!scroller || !scroller->canMove()) return;
         std::erase_if(finger.reached, [&](const Widget* widget) { return isInside(widget, scroller); });
@@ -202,6 +224,7 @@ void Fingers::watch()
     listener->ended = &FingerWatcher::ended;
     listener->cancelled = &FingerWatcher::cancelled;
     listener->attach(INT_MIN);
+    Input::onWheel(&FingerWatcher::wheel);
 }
 
 void Fingers::take(const Touch& touch, Widget* widget)

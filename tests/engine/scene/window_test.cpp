@@ -1,6 +1,8 @@
 #include "engine/scene/App.h"
 #include "engine/scene/Keys.h"
 #include "engine/scene/Touch.h"
+#include "engine/scene/View.h"
+#include "engine/ui/TextField.h"
 #include "tests/engine/scene/Probes.h"
 
 #include <SDL.h>
@@ -24,11 +26,12 @@ protected:
         SDL_PushEvent(&event);
     }
 
-    static void key(Uint32 kind, SDL_Keycode code, bool repeats = false)
+    static void key(Uint32 kind, SDL_Keycode code, bool repeats = false, Uint16 held = 0)
     {
         SDL_Event event{.type = kind};
         event.key.keysym.sym = code;
         event.key.repeat = repeats;
+        event.key.keysym.mod = held;
         SDL_PushEvent(&event);
     }
 
@@ -66,6 +69,44 @@ TEST_F(WindowEvents, TheLeftButtonIsAFingerAndEscapeIsTheBackKey)
     key(SDL_KEYDOWN, SDLK_F5);
     frames();
     EXPECT_THAT(story(), ElementsAre("100, 1200", "6 down", "6 up", "59 down"));
+}
+
+TEST_F(WindowEvents, AWindowOfAnotherShapeShowsTheSameGameBetweenBars)
+{
+    const Size window = View::getPixels();
+    View::setOutput(View::Output::Picture, {720, 640});
+    View::setDesign({360, 320}, View::Keep::Height);
+    View::keepShape(true);
+    EXPECT_EQ(View::getVisible(), (Rect{0, 0, 360, 320}));
+    EXPECT_EQ(View::getPixels(), (Size{720, 640}));
+    EXPECT_EQ(View::toWindow({10, 300, 50, 20}), (Rect{20, 320, 100, 40}));
+
+    TouchListener* listener = TouchListener::create();
+    listener->began = [&](const Touch& touch) {
+        note(format("%.0f, %.0f", touch.getStart().x, touch.getStart().y));
+        return false;
+    };
+    listener->attach(scene());
+    for (const int y : {100, 360, 1100}) {
+        mouse(SDL_MOUSEBUTTONDOWN, 100, y);
+        mouse(SDL_MOUSEBUTTONUP, 100, y);
+    }
+    frames();
+    EXPECT_THAT(story(), ElementsAre("50, 300"));
+
+    View::setOutput(View::Output::Picture, window);
+    View::keepShape(false);
+}
+
+TEST_F(WindowEvents, ControlVPastesOneLineIntoTheFieldThatIsEdited)
+{
+    auto* field = add(TextField::create("", 20, ""));
+    ASSERT_EQ(SDL_SetClipboardText(" Two words\nand a second line"), 0);
+    field->beginEditing();
+    key(SDL_KEYDOWN, SDLK_v);
+    key(SDL_KEYDOWN, SDLK_v, false, KMOD_LCTRL);
+    frames();
+    EXPECT_EQ(field->getString(), "Two words");
 }
 
 TEST_F(WindowEvents, MinimisingIsTheBackgroundOnceAndClosingEndsTheGameAlsoFromThere)

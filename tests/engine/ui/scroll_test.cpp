@@ -1,3 +1,4 @@
+#include "engine/scene/Input.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"
 #include "tests/engine/ui/WidgetTest.h"
@@ -44,6 +45,24 @@ TEST_F(Scrolling, AButtonInAListLetsItScrollAndIsCancelledOnlyAtTheLift)
     up();
     EXPECT_THAT(heard(), testing::StartsWith("row cancelled"));
     EXPECT_EQ(first->getTouchPosition() - first->getTouchStart(), (Vec2{0, 200}));
+}
+
+TEST_F(Scrolling, TheWheelMovesTheListUnderItUnlessSomethingCoversThatOne)
+{
+    Button* row = button("row", {0, 0, 400, 1000}, list(0));
+    const auto turn = [](float down) {
+        Input::wheel({200, 100}, down);
+        play(0.5);
+    };
+    turn(90);
+    EXPECT_EQ(top(row), 490);
+    turn(900);
+    EXPECT_EQ(top(row), 1000);
+    EXPECT_EQ(heard(), "ended, bottom, ended");
+
+    button("cover", {0, 0, 400, 400});
+    turn(-90);
+    EXPECT_EQ(top(row), 1000);
 }
 
 TEST_F(Scrolling, AButtonInAListTooShortToMoveIsStillClicked)
