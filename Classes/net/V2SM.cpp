@@ -41,3 +41,9 @@ void V2SM::showNotification(int code)
     engine::log::info("> Server Error Code, category:%s, code: %d", "", code);
     SimpleNotification::showNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
 }
+
+void V2SM::replaceNotification(int code, std::string_view text)
+{
+    SimpleNotification::deleteNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
+    SimpleNotification::showNoti(text);
+}

@@ -23,5 +23,6 @@ public:
     Request send2(GameServer::V2HttpData* request, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
     Request simpleSend2(GameServer::V2HttpData* request, const engine::ValueMap& parameters) { return send2(request, parameters); }
 
-    void showNotification(int code);  ///< during play, a failure shows the server's text for it
+    void showNotification(int code);                            ///< during play, a failure shows the server's text for it
+    void replaceNotification(int code, std::string_view text);  ///< for an asker that has better words; toasts would cover each other
 };

@@ -82,9 +82,15 @@ public:
         return std::ranges::any_of(node->getChildren(), [&](engine::Node* child) { return shows(wanted, child); });
     }
 
+    static std::ptrdiff_t toasts()
+    {
+        return std::ranges::count(root()->getMenuUI()->getChildren(), int(UIOrder::Toast), &engine::Node::getOrder);
+    }
+
     std::size_t requestsTo(std::string_view path) const
     {
-        return std::ranges::count_if(wiretap.requests(), [&](const auto& request) { return request.address.find(path) != std::string::npos; });
+        return std::ranges::count_if(wiretap.requests(),
+                                     [&](const auto& request) { return request.address.find(path) != std::string::npos; });
     }
 
     static AuthController& auth() { return *AuthController::getInstance(); }

@@ -84,13 +84,19 @@ TEST_F(Terms, TheLongTextReadsFromTheTopAndIsAnsweredOnce)
     EXPECT_THAT(heard, ElementsAre("agreed", "left"));
 }
 
-TEST_F(Terms, TheAgeNoticeOpensOnce)
+TEST_F(Terms, TheAgeNoticeOpensOnceAndHearsTheBackKeyBeforeTheStage)
 {
     PopupAgeLimit::open();
     PopupAgeLimit::open();
     settle();
     shot("age_notice");
     press("btn_close");
+    EXPECT_FALSE(root()->hasPopups());
+
+    PopupAgeLimit::open();
+    settle();
+    back();
+    settle();
     EXPECT_FALSE(root()->hasPopups());
     EXPECT_THAT(warnings(), ElementsAre());
 }

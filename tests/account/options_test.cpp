@@ -1,7 +1,9 @@
+#include "account/announcements/BannerDB.h"
 #include "account/options/OptionSlots.h"
 #include "account/options/PopupOption.h"
 #include "app/AudioManager.h"
 #include "app/EcoModeController.h"
+#include "data/DataHelper.h"
 #include "engine/ui/EditBox.h"
 #include "tests/account/AccountTest.h"
 
@@ -99,6 +101,17 @@ TEST_F(Options, PagesOpenOutsideTheGame)
     const auto* server = QXServerManager::getInstance();
     EXPECT_THAT(opened, ElementsAre(server->getCommunityURL(), server->getSNSURL(), testing::EndsWith("/coupon/")));
     EXPECT_TRUE(GameController::getInstance()->getCouponPage());
+}
+
+TEST_F(Options, ASlotThatHasNothingToShowSaysSo)
+{
+    press("slot_announcements");
+    EXPECT_EQ(toasts(), 0);
+    root()->backPopup();
+
+    DB::table<DB::BannerDB>().clear();
+    press("slot_announcements");
+    EXPECT_TRUE(shows(text("ui_no_news")));
 }
 
 TEST_F(Options, LoggingOutAsksFirst)
@@ -207,9 +220,11 @@ TEST_F(Options, AGiftCodeIsRedeemedOnceAndARefusedOneStaysInTheField)
     EXPECT_THAT(player().text(), HasSubstr("Gift code WELCOME"));
 
     play(3);
-    phone().set(Host::Activity, "readClipboardText", [](const HostArguments&) { return LocalHost::Result(" welcome "); });
+    phone().set(Host::Activity, "readClipboardText",
+                [](const HostArguments&) { return LocalHost::Result("\n welcome \r\nThe rest of the letter"); });
     press("slot_gift_code");
     press("btn_paste");
+    EXPECT_EQ(textOf("lbl_code"), "welcome");
     press("btn_ok");
     EXPECT_TRUE(shows(serverText("", 2102)));
     EXPECT_TRUE(isOpen("PopupGiftCode"));
@@ -275,8 +290,17 @@ TEST_F(Nickname, ATakenNameCostsNothing)
     rename("Taken");
     shot("nickname_taken");
     EXPECT_TRUE(shows(serverText("nickname", 2008)));
+    EXPECT_EQ(toasts(), 1);
     EXPECT_EQ(shownName(), "First");
     EXPECT_EQ(rubies(), 600);
+}
+
+TEST_F(Nickname, ARefusalForAnotherReasonShowsThatReason)
+{
+    wiretap.answerNextWith(ConnectionTest::envelope(2101));
+    rename("First");
+    EXPECT_TRUE(shows(serverText("", 2101)));
+    EXPECT_EQ(toasts(), 1);
 }
 
 TEST_F(Nickname, IsPaidForAlsoWhenTheMenuHasClosedBeforeTheAnswer)
@@ -345,6 +369,7 @@ TEST_F(Deletion, ARefusalKeepsThePopupAndTheAccount)
     confirm(text("ui_0076_13"));
     settle();
     EXPECT_TRUE(shows(text("ui_0076_12")));
+    EXPECT_EQ(toasts(), 1);
     EXPECT_TRUE(isOpen("PopupAuthDelete"));
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(notice(), nullptr);

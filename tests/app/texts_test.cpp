@@ -30,8 +30,8 @@ TEST_F(Texts, ExistInEveryTableOfEveryLanguage)
             EXPECT_TRUE(finder.getFile(std::string("%s_") + kind + ".json").isRead()) << kind << number;
         EXPECT_EQ(languages.getStrName(language), languages.getStrNameCDN(language));
     }
-    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094_01", Languages::Korean), "한국어");
-    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094_08", Languages::SimplifiedChinese), "简体中文");
+    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094", Languages::Korean), "언어");
+    EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094", Languages::SimplifiedChinese), "语言");
 }
 
 TEST_F(Texts, FollowTheLanguageAndANewDownload)
@@ -76,7 +76,7 @@ TEST_F(Texts, FromADownloadCannotMisuseTheirArguments)
 TEST_F(Texts, ComeFromTheShippedTableUntilTheOthersAreThere)
 {
     finder.setIsJsonFile(false);
-    EXPECT_EQ(dbText("LANGUAGE_0003"), "German");
+    EXPECT_EQ(dbText("LANGUAGE_0003"), "Deutsch");
     EXPECT_EQ(finder.getString("%s_direct.json", "ui_0094_03", "fallback"), "ui_0094_03");
     download("default_json/en_noncdn.json", "{");
     EXPECT_EQ(finder.getStringCDN("LANGUAGE_0003"), "");

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "items/data/UserResourceManager.h"
 #include "net/V2HttpSession.h"
+#include "net/V2SM.h"
 #include "ui/SimpleNotification.h"
 
 using namespace engine;
@@ -27,7 +28,12 @@ const DB::Struct::NicknameData* record() { return DB::table<DB::UserServiceDB>()
 
 std::string nickname() { return GameServer::V2HttpSession::getInstance()->getNickname(); }
 
-std::string outcomeText(int code) { return FinderLocaleManager::getInstance()->getServerCode("nickname", code); }
+/// A refusal that has nothing to do with names reads as it does for any request.
+std::string outcomeText(int code)
+{
+    auto* texts = FinderLocaleManager::getInstance();
+    return texts->getString("%s_server_code.json", format("nickname_%d", code), texts->getServerCode("", code));
+}
 
 /// Empty when the name can be sent.
 std::string objectionTo(const std::string& name)
@@ -135,5 +141,5 @@ void NicknameChange::showAnswer(int code)
 {
     resetNickName();
     showPrice();
-    if (code != kWithoutText) SimpleNotification::showNoti(outcomeText(code));
+    if (code != kWithoutText) V2SM::getInstance()->replaceNotification(code, outcomeText(code));
 }

@@ -8,6 +8,7 @@
 #include "engine/host/Host.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/QXServerManager.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -22,6 +23,13 @@ void open(PopupInterface* popup, std::string_view name)
     UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
 }
 
+/// For those that stay shut when they have nothing to show: the tap must not seem lost.
+void openOrExplain(std::string_view className, std::string_view explanation)
+{
+    PopupCreator::createPopup(className);
+    if (!UIController::getInstance()->findPopup(className)) SimpleNotification::showNoti(explanation);
+}
+
 class SlotOptionLanguage : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_language.png", text("ui_0094")); }
     void slotTouchEvent() override { PopupCreator::createPopup("PopupLanguageChange"); }
@@ -32,7 +40,7 @@ class SlotOptionCartoon : public BMOptionSlotBase, public UINoticeDelegate {
     static constexpr int kCartoonNotice = 100000;
 
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_toon.png", text("ui_0083")); }
-    void slotTouchEvent() override { PopupCreator::createPopup("PopupCartoon"); }
+    void slotTouchEvent() override { openOrExplain("PopupCartoon", text("ui_no_story")); }
 
     void onEnter() override
     {
@@ -89,7 +97,7 @@ class SlotOptionCafe : public BMOptionSlotBase {
 
 class SlotOptionBanner : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_announcement.png", text("ui_0063")); }
-    void slotTouchEvent() override { PopupCreator::createPopup("PopupBanner"); }
+    void slotTouchEvent() override { openOrExplain("PopupBanner", text("ui_no_news")); }
 };
 
 class SlotOptionSetting : public BMOptionSlotBase {

@@ -2,6 +2,7 @@
 
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
+#include "net/V2SM.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -70,7 +71,7 @@ void PopupAuthDelete::deleteAuth()
 {
     if (!IsEnabledDelete()) return SimpleNotification::showNoti(text("ui_0076_15"));
     ui::request(nullptr, GameServer::V2Type::UserAuthDelete, {}, [popup = Weak(this)](int code) {
-        if (code != 0) return SimpleNotification::showNoti(text("ui_0076_12"));
+        if (code != 0) return V2SM::getInstance()->replaceNotification(code, text("ui_0076_12"));
         resetAuth();
         if (popup) popup->closePopup();
     });

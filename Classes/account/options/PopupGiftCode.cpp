@@ -3,6 +3,7 @@
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
 #include "engine/host/Host.h"
+#include "engine/scene/Keyboard.h"
 #include "engine/ui/TextField.h"
 #include "net/V2ErlHttp.h"
 #include "ui/SimpleNotification.h"
@@ -55,7 +56,7 @@ void PopupGiftCode::showCode(std::string code)
 
 void PopupGiftCode::paste()
 {
-    const std::string pasted = Host::text(Host::Activity, "readClipboardText");
+    const std::string pasted(Keyboard::pastedLine(Host::text(Host::Activity, "readClipboardText")));
     if (!pasted.empty()) showCode(pasted);
 }
 

@@ -1,5 +1,6 @@
 #include "account/terms/PopupAgeLimit.h"
 
+#include "engine/scene/Keys.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/UIController.h"
 
@@ -31,4 +32,9 @@ void PopupAgeLimit::createUI()
     writeText("lbl_tips", text("ui_age_limit_content"), {.size = 24, .area = {500, kTextHeight}})->setPositionY(kTextHeight);
     partsOf("btn_close").writeText("txt", text("ui_0036"));
     onTap("btn_close", [this] { closePopup(); });
+
+    // Before the stage nobody else hands the back key to popups.
+    backKey_ = Keys::listen([this](Key key, bool pressed) {
+        if (key == Key::Back && !pressed) closePopup();
+    });
 }

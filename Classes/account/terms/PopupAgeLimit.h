@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Events.h"
 #include "ui/popups/PopupInterface.h"
 
 /// The age rating, offered on the splash screen.
@@ -11,4 +12,7 @@ public:
 
 protected:
     void createUI() override;
+
+private:
+    engine::Subscription backKey_;
 };

@@ -11,6 +11,7 @@ constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_bg_slot
 constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_check.png";
 constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;
+constexpr float kIndent = 8;  // keeps the text's outline off the check box
 
 }  // namespace
 
@@ -61,9 +62,9 @@ void SlotTerms::setString(std::string_view text)
 
 void SlotTerms::placeTexts()
 {
-    ui::place(label_, UIPoint::Left);
+    ui::place(label_, ui::at(UIPoint::Left, {kIndent, 0}));
     link_->setFontSize(std::max(label_->getFontSize() - 2, kSmallestLink));
-    ui::place(link_, ui::at(UIPoint::Left, {label_->getContentSize().width + 10, 0}));
+    ui::place(link_, ui::at(UIPoint::Left, {kIndent + label_->getContentSize().width + 10, 0}));
 }
 
 void SlotTerms::toggle()
