@@ -1,6 +1,7 @@
 #include "desktop/Game.h"
 
 #include "app/GameApplication.h"
+#include "app/GameController.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
 #include "desktop/Report.h"
@@ -67,6 +68,9 @@ void playIntoPicture(Options& options)
 
 int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
 
+/// Only play scenes open theirs.
+bool isBehindCurtain() { return KorvoSceneController::getInstance()->IsPlayScene() && GameController::getInstance()->IsLoading(); }
+
 /// The frames of one run, until whatever ends it.
 class Run {
 public:
@@ -84,7 +88,7 @@ public:
             if (!Director::tick()) return;
             if (Director::getStats().frames != framesBefore) {
                 report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
-                arrived_ = sceneIsMade;
+                arrived_ = sceneIsMade && !isBehindCurtain();
             }
             wait();
         }

@@ -96,7 +96,7 @@ constexpr Row kRows[] = {
     {"--no-drawing", "", set<&Options::drawing, false>, "logic only"},
     {"--fast", "", set<&Options::fast, true>, "no waiting between frames; the clock is driven by hand"},
     {"--for", "SECONDS", setSeconds, "ends after this much game time"},
-    {"--until", "SCENE", setScene, "ends when this scene type runs (7 splash, 12 stage); fails if --for runs out first"},
+    {"--until", "SCENE", setScene, "ends when this scene type is seen (7 splash, 12 stage); fails if --for runs out first"},
     {"--do", "FILE", keep<&Options::actions>, "acts at given times, a line each (see below); fails if a widget is not there"},
     {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
     {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},

@@ -147,6 +147,12 @@ bool Server::isSession(std::int64_t playerId, const Json& key) const
 
 std::string Server::openSession(std::int64_t playerId) { return (common()["Sessions"][playerId] = newKey()).string(); }
 
+void Server::forgetFaults()
+{
+    const std::lock_guard lock(mutex_);
+    faults_.clear();
+}
+
 Reply Server::answer(const Request& request)
 {
     const std::lock_guard lock(mutex_);

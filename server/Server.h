@@ -89,6 +89,7 @@ public:
 
     Reply answer(const Request& request) override;
     void fail(Fault fault);
+    void forgetFaults();
 
     void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
     const std::string& getPackFolder() const { return packFolder_; }

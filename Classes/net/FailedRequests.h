@@ -25,7 +25,7 @@ public:
     void answered(ServerRequest* request);  ///< the server can be reached again; the panel goes when nothing waits
     RetryRecord* first() const;             ///< what to retry next; null when nothing waits
     void showPanel();                       ///< for a new scene: raises the panel again when something waits
-    void reset();                           ///< at a restart: forgets them all, nobody is called back
+    void reset();                           ///< at a restart: forgets them all and those under way; nobody is called back
     int getResets() const { return resets_; }
 
 private:

@@ -30,9 +30,9 @@ void ServerRequest::retry()
 void ServerRequest::complete(const HttpAnswer& answer)
 {
     isUnderWay_ = false;
+    // After a restart, its answer or its retry would count for whoever has logged in since.
+    if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
     if (!answer.succeeded) {
-        // After a restart its retry would go out in the name of whoever has logged in since.
-        if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
         FailedRequests::getInstance()->add(this);
         Events::send("visibleoff.ingame.loading");
         return;

@@ -109,6 +109,8 @@ void KorvoSceneBase::attach(Component* component)
 
 // --- Leaving
 
+bool KorvoSceneBase::hasPlayer() const { return type_ >= KorvoSceneController::Prologue || type_ == KorvoSceneController::Loading; }
+
 void KorvoSceneBase::leaveBehindCurtain(Callback<void()> change)
 {
     if (replaced_) return;

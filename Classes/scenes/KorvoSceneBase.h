@@ -30,6 +30,7 @@ public:
     SceneLoadingComponent* getCurtain() const { return curtain_; }
 
     // For the controller.
+    virtual bool hasPlayer() const;  ///< the tables and the player's data are in
     void leaveBehindCurtain(engine::Callback<void()> change);
     void markReplaced();
 

@@ -48,6 +48,7 @@ KorvoSceneBase* runningScene() { return dynamic_cast<KorvoSceneBase*>(Director::
 void KorvoSceneController::changeScene(SceneType type, const ValueMap& data)
 {
     if (type < Restart || type > Test) return log::error("there is no scene %d", int(type));
+    if (type >= Prologue && runningScene() && !runningScene()->hasPlayer()) return log::info("scene %d needs a player", int(type));
 
     const auto change = [this, type, data] {
         if (type >= Stage && !EcoModeController::getInstance()->isOn()) return createScene(Loading, KorvoSceneLoading::leadTo(type, data));

@@ -14,6 +14,7 @@ public:
 
     /// From the tutorial up, the curtain closes first, and a play scene is reached through the loading scene.
     /// The others come in the next frame, and win over a change that still waits for the curtain. The data is for the new scene.
+    /// A wish for the prologue or beyond is dropped while no player is loaded: it is a late one, of the session before.
     void changeScene(SceneType type, const engine::ValueMap& data = {});
     static void closeApp();
 

@@ -3,7 +3,8 @@
 #include "engine/ui/Layout.h"
 #include "ui/Screen.h"
 
-/// The bar of the loading screens, with a line above it that says what is going on. It glides to where it is sent.
+/// The bar of the loading screens, with a line above it that says what is going on and how far it is.
+/// It glides to where it is sent.
 class ProgressStrip : public engine::Layout, private ui::Parts {
 public:
     static constexpr float kSecondsToFill = 0.3f;

@@ -10,6 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr float kButtonSpacing = 250;
+constexpr int kCaptionSize = 28;
 
 }  // namespace
 
@@ -41,8 +42,11 @@ void SceneNotice::createUI(std::string_view title, std::string_view body, const 
             if (choice.closes) remove();
             choice.action();
         };
-        const ui::ButtonOptions button{
-            .look = choice.look + ButtonLook::Big, .caption = choice.caption, .at = ui::at(UIPoint::Center, {x, 0}), .name = choice.name};
+        const ui::ButtonOptions button{.look = choice.look + ButtonLook::Big,
+                                       .caption = choice.caption,
+                                       .fontSize = kCaptionSize,
+                                       .at = ui::at(UIPoint::Center, {x, 0}),
+                                       .name = choice.name};
         ui::addButton(buttons_, button, chosen);
         x += kButtonSpacing;
     }

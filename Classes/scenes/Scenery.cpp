@@ -61,6 +61,15 @@ Node* addValley(Node* parent)
     return valley;
 }
 
+void addFigures(Node* valley)
+{
+    const Vec2 middle{valley->getContentSize().width / 2, 0};
+    for (const Figure& figure : kFigures) {
+        if (auto* skeleton = addSkeleton(valley, figure.skeleton, middle + figure.place))
+            skeleton->setScale(figure.looksLeft ? -figure.scale : figure.scale, figure.scale);
+    }
+}
+
 }  // namespace
 
 void Scenery::addBackdrop(Node* parent)
@@ -70,14 +79,13 @@ void Scenery::addBackdrop(Node* parent)
 
 void Scenery::addLandscape(Node* parent) { addValley(parent); }
 
+void Scenery::addHeroes(Node* parent) { addFigures(addValley(parent)); }
+
 void Scenery::addTitle(Node* parent)
 {
     auto* valley = addValley(parent);
     const Size size = valley->getContentSize();
-    for (const Figure& figure : kFigures) {
-        if (auto* skeleton = addSkeleton(valley, figure.skeleton, figure.place + Vec2{size.width / 2, 0}))
-            skeleton->setScale(figure.looksLeft ? -figure.scale : figure.scale, figure.scale);
-    }
+    addFigures(valley);
     const Vec2 name{size.width / 2, size.height * 0.78f};
     addSkeleton(valley, "res/local/spine/title/name/", name);
     ui::addText(valley, bootText("boot_motto"),

@@ -9,6 +9,7 @@ namespace Scenery {
 
 void addBackdrop(engine::Node* parent);   ///< dark leather
 void addLandscape(engine::Node* parent);  ///< the valley at dawn
-void addTitle(engine::Node* parent);      ///< the valley, with the heroes in it and the game's name above
+void addHeroes(engine::Node* parent);     ///< the valley, with the heroes and their foes in it
+void addTitle(engine::Node* parent);      ///< the same under the game's name
 
 }  // namespace Scenery

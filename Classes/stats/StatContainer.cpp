@@ -108,7 +108,7 @@ void StatContainer::setCombat(FloatsInteger combat)
     if (combat == combat_) return;
     combat_ = combat;
     for (std::size_t i = 0; i < wholes_.size(); ++i) wholes_[i]->partChanged();
-    tellDisplays();
+    onUICombatDelegate();
 }
 
 void StatContainer::setSkillCombat(FloatsInteger combat)
@@ -131,10 +131,10 @@ void StatContainer::updateHeroTotalCombat()
         (*hero)->BattlePower = combat_;
         FormationController::getInstance()->syncFormationData(*hero);
     }
-    tellDisplays();
+    onUICombatDelegate();
 }
 
-void StatContainer::tellDisplays()
+void StatContainer::onUICombatDelegate()
 {
     displays_.tell([power = combat_](UICombatDelegate& display) { display.updateCombatUI(power); });
 }

@@ -56,7 +56,7 @@ private:
     void setCombat(FloatsInteger combat);
     void setSkillCombat(FloatsInteger combat);
     void updateHeroTotalCombat();
-    void tellDisplays();
+    void onUICombatDelegate();
     void sumParts();
 
     void join(StatContainer* whole);

@@ -1,8 +1,9 @@
 #include "ui/Request.h"
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
-#include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
 #include "net/V2SM.h"
 
 namespace ui {
@@ -29,7 +30,11 @@ void request(engine::Object* asker, GameServer::V2Type type, const engine::Value
     V2SM::getInstance()->send(type, parameters, waitFor(asker, std::move(done)));
 }
 
-Wait::Wait(engine::Object* asker) : asker_(asker), hasAsker_(asker != nullptr), askedOnScene_(isOnScene(asker)) { showWaiting(); }
+Wait::Wait(engine::Object* asker)
+    : asker_(asker), scene_(engine::Director::getScene()), hasAsker_(asker != nullptr), askedOnScene_(isOnScene(asker))
+{
+    showWaiting();
+}
 
 // The overlay falls before the asker hears the answer, which may begin the next wait.
 bool Wait::end()
@@ -41,7 +46,7 @@ bool Wait::end()
 
 void Wait::lower()
 {
-    if (std::exchange(raised_, false)) hideWaiting();
+    if (std::exchange(raised_, false) && scene_ && scene_.get() == engine::Director::getScene()) hideWaiting();
 }
 
 }  // namespace ui

@@ -32,6 +32,7 @@ private:
     void lower();
 
     engine::Weak<engine::Object> asker_;
+    engine::Weak<engine::Object> scene_;  // the next one's overlay starts from zero
     bool hasAsker_;
     bool askedOnScene_;
     bool raised_ = true;

@@ -33,11 +33,11 @@ void Widget::setBright(bool bright) { bright_ = bright; }
 // Most widgets never take a touch, so the listener comes with the first that may.
 void Widget::switchTouches()
 {
-    if (touch_ && !touches_) listen();
+    if (touch_ && !touches_) followTouches();
     if (touches_) touches_->setEnabled(touch_ && enabled_);
 }
 
-void Widget::listen()
+void Widget::followTouches()
 {
     Fingers::watch();
     touches_ = TouchListener::create();

@@ -57,7 +57,7 @@ protected:
 
 private:
     void switchTouches();
-    void listen();
+    void followTouches();
     void press(const Touch& touch, bool over);
 
     Hold<TouchListener> touches_;

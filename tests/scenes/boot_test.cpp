@@ -260,6 +260,27 @@ TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)
     EXPECT_EQ(holds(), 0);
 }
 
+TEST_F(Interruption, NothingOfTheSessionBeforeReachesTheNextOne)
+{
+    server().openSession(playerId());  // both are asked with a key that is no longer good
+    for (const int status : {200, 0}) {
+        server().fail({.path = "Release", .delay = 8, .status = status});
+        V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
+    }
+    changeScene(Scenes::Restart);
+    frames();
+    server().fail({.path = "/10011", .delay = 1});
+    for (const auto type : {Scenes::Splash, Scenes::Initialise}) {
+        ASSERT_TRUE(reach(type));
+        changeScene(Scenes::Tower);
+    }
+    ASSERT_TRUE(reach(Scenes::Stage));
+    play(10);
+    EXPECT_EQ(sceneType(), Scenes::Stage);
+    EXPECT_THAT(road, Not(Contains(Scenes::Tower)));
+    EXPECT_FALSE(shown("NetworkError"));
+}
+
 TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
 {
     server().common()["Service"]["Maintenance"] = true;

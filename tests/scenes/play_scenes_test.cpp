@@ -53,6 +53,7 @@ TEST_F(PlayScenes, EachOpensBehindItsCurtainAndLeadsBackToTheStage)
         EXPECT_FALSE(shown("Curtain"));
         EXPECT_EQ(holds(), 0);
 
+        shot("empty_mode");
         tap("btn_scene_back");
         play(0.5);
         shot("leave");
@@ -132,6 +133,7 @@ TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersAreIn)
     EXPECT_THAT(told, ElementsAre("closed"));
 
     play(60);
+    shot("time_out");
     EXPECT_TRUE(shown("btn_restart")) << "a way out, should they never come";
     GameController::getInstance()->onReadyObject(nullptr);
     play(1);
@@ -168,6 +170,20 @@ TEST_F(PlayScenes, TheWaitingOverlayCounts)
     frames();
     ASSERT_TRUE(reach(Scenes::Stage)) << "a new scene starts from zero";
     EXPECT_TRUE(takesTouches());
+}
+
+TEST_F(PlayScenes, ALateAnswerDoesNotLowerTheNextScenesOverlay)
+{
+    bool answered = false;
+    server().fail({.path = "Nicknames", .delay = 5});
+    ui::request(nullptr, GameServer::V2Type::UserNickName, {}, [&](int) { answered = true; });
+    changeScene(Scenes::Tower);
+    ASSERT_TRUE(reach(Scenes::Tower));
+    ASSERT_FALSE(answered);
+
+    ui::showWaiting();
+    ASSERT_TRUE(playUntil([&] { return answered; }));
+    EXPECT_TRUE(isLoading());
 }
 
 TEST_F(PlayScenes, TheBackKeyClosesOneThingAtATime)

@@ -12,7 +12,7 @@ class StageStandIn : public engine::Node, private ui::Parts {
 public:
     static void show()
     {
-        Scenery::addLandscape(UIController::getInstance()->getGameUI());
+        Scenery::addHeroes(UIController::getInstance()->getGameUI());
         ui::add(UIController::getInstance()->getMenuUI(), engine::make<StageStandIn>(), UIPoint::TopCenter, UIOrder::Stage);
     }
 

@@ -32,5 +32,6 @@ void KorvoSceneInitialize::startScene()
     thenAwait([this] { TimeManager::getInstance()->syncTimeGMT(ifAlive(this, [this] { nextStep(); })); });
     thenAwait<KorvoLoadUserData>();
     thenPause(ProgressStrip::kSecondsToFill);
+    then([this] { hasPlayer_ = true; });
     then(enterGame);
 }

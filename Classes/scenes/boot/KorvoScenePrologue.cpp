@@ -24,7 +24,7 @@ bool KorvoScenePrologue::isDue()
 
 void KorvoScenePrologue::startScene()
 {
-    then([this] { Scenery::addLandscape(this); });
+    then([this] { Scenery::addHeroes(this); });
     thenShowCartoon(kIntro);
     thenShowCartoon(kHeroScene);
     thenChangeTo(content(kHeroScene) ? KorvoSceneController::Tutorial : KorvoSceneController::Stage);
