@@ -3,7 +3,11 @@
 #include "engine/core/Pending.h"
 #include "foundation/FindComponent.h"
 
-template <> engine::Component* createComponent<UIBottomMenuComponent>() { return UIBottomMenuComponent::create(); }
+template <>
+engine::Component* createComponent<UIBottomMenuComponent>()
+{
+    return UIBottomMenuComponent::create();
+}
 
 void UIBottomMenuComponent::onAdd()
 {
@@ -12,22 +16,10 @@ void UIBottomMenuComponent::onAdd()
     complete();
 }
 
-void UIBottomMenuComponent::createUI()
-{
-    PENDING("both bars");
-}
+void UIBottomMenuComponent::createUI() { PENDING("both bars"); }
 
-void UIBottomMenuComponent::setEnableBuff(bool)
-{
-    PENDING("the portraits");
-}
+void UIBottomMenuComponent::setEnableBuff(bool) { PENDING("the portraits"); }
 
-void UIBottomMenuComponent::reloadStageUIPosition()
-{
-    PENDING("both bars");
-}
+void UIBottomMenuComponent::reloadStageUIPosition() { PENDING("both bars"); }
 
-void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool)
-{
-    PENDING("the portraits");
-}
+void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool) { PENDING("the portraits"); }

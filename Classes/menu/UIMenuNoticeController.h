@@ -16,5 +16,5 @@ public:
     }
     void addNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }  ///< it hears its state at once
     void removeNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }
-    void handle10077(const engine::ValueList& marks) { (void)marks; PENDING("the menus"); }   ///< each with "Id" and "State"
+    void handle10077(const engine::ValueList& /*marks*/) { PENDING("the menus"); }  ///< each with "Id" and "State"
 };

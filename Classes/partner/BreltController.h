@@ -7,5 +7,5 @@
 /// Runs the partner's activities.
 class BreltController : public Singleton<BreltController> {
 public:
-    void setNewPresentReward(const engine::json::Value& spin) { (void)spin; PENDING("the lottery wheel"); }
+    void setNewPresentReward(const engine::json::Value& /*spin*/) { PENDING("the lottery wheel"); }
 };

@@ -7,5 +7,5 @@
 /// Packs that unlock one another.
 class ChainPackController : public Singleton<ChainPackController> {
 public:
-    void setCfg(const engine::json::Value& list) { (void)list; PENDING("the chain packs"); }
+    void setCfg(const engine::json::Value& /*list*/) { PENDING("the chain packs"); }
 };

@@ -7,5 +7,5 @@
 /// Rewards of the first purchase and of the login packs.
 class FirstChargeRewardController : public Singleton<FirstChargeRewardController> {
 public:
-    void setFirstChargeRewardCfg(const engine::json::Value& list) { (void)list; PENDING("the first-charge rewards"); }
+    void setFirstChargeRewardCfg(const engine::json::Value& /*list*/) { PENDING("the first-charge rewards"); }
 };

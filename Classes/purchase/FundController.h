@@ -7,5 +7,5 @@
 /// The growth fund and its tasks.
 class FundController : public Singleton<FundController> {
 public:
-    void handle10136(const engine::json::Value& list) { (void)list; PENDING("the growth fund"); }
+    void handle10136(const engine::json::Value& /*list*/) { PENDING("the growth fund"); }
 };

@@ -8,7 +8,4 @@ IAPController* IAPController::getInstance()
     return &instance;
 }
 
-void IAPController::initIAP()
-{
-    engine::Host::call(engine::Host::Billing, "initIAP");
-}
+void IAPController::initIAP() { engine::Host::call(engine::Host::Billing, "initIAP"); }

@@ -5,5 +5,5 @@ class IAPController {
 public:
     static IAPController* getInstance();
 
-    void initIAP();   ///< the store's side gets ready
+    void initIAP();  ///< the store's side gets ready
 };

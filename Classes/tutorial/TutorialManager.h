@@ -13,9 +13,23 @@ class LayerStillCut;
 class TutorialManager : public Singleton<TutorialManager> {
 public:
     void addData(DB::Struct::TutorialContentData*) { PENDING("tutorials"); }
-    bool isTutorial(int /*contentId*/) const { PENDING("tutorials"); return false; }   ///< it exists and is still to be played
-    void showCartoon(DB::Struct::ContentData*, engine::Callback<void(LayerStillCut*)> ended) { PENDING("cut scenes"); ended(nullptr); }
-    bool setRunningAnimationBackButton() { PENDING("tutorials"); return false; }   ///< skips what plays; false when nothing does
+    /// It exists and is still to be played.
+    bool isTutorial(int /*contentId*/) const
+    {
+        PENDING("tutorials");
+        return false;
+    }
+    void showCartoon(DB::Struct::ContentData*, engine::Callback<void(LayerStillCut*)> ended)
+    {
+        PENDING("cut scenes");
+        ended(nullptr);
+    }
+    /// Skips what plays; false when nothing does.
+    bool setRunningAnimationBackButton()
+    {
+        PENDING("tutorials");
+        return false;
+    }
     void clearTutorialRewardData() { PENDING("tutorials"); }
-    void addTutorialRewardData(int category, int itemId, const std::string& quantity, int id) { (void)category, (void)itemId, (void)quantity, (void)id; PENDING("tutorials"); }
+    void addTutorialRewardData(int /*category*/, int /*itemId*/, const std::string& /*quantity*/, int /*id*/) { PENDING("tutorials"); }
 };

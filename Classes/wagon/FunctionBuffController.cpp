@@ -18,10 +18,7 @@ FunctionBuffController* FunctionBuffController::getInstance()
     return instance.get();
 }
 
-void FunctionBuffController::deleteInstance()
-{
-    instance.reset();
-}
+void FunctionBuffController::deleteInstance() { instance.reset(); }
 
 float FunctionBuffController::getGameSpeed() const
 {
@@ -29,15 +26,9 @@ float FunctionBuffController::getGameSpeed() const
     return 1;
 }
 
-void FunctionBuffController::timeCurrent(float)
-{
-    PENDING("the buffs themselves");
-}
+void FunctionBuffController::timeCurrent(float) { PENDING("the buffs themselves"); }
 
-void FunctionBuffController::reloadDelegates()
-{
-    PENDING("the displays of the buffs");
-}
+void FunctionBuffController::reloadDelegates() { PENDING("the displays of the buffs"); }
 
 void FunctionBuffController::dailyReset()
 {

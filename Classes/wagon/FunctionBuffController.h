@@ -10,9 +10,9 @@ public:
     static FunctionBuffController* getInstance();
     static void deleteInstance();
 
-    float getGameSpeed() const;              ///< what play time is multiplied by
-    void timeCurrent(float seconds);         ///< counts the active buffs down
-    void reloadDelegates();                  ///< the displays of the buffs read them anew
+    float getGameSpeed() const;       ///< what play time is multiplied by
+    void timeCurrent(float seconds);  ///< counts the active buffs down
+    void reloadDelegates();           ///< the displays of the buffs read them anew
     void dailyReset();
 
     FunctionBuffController();

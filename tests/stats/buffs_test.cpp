@@ -63,6 +63,9 @@ TEST_F(Buffs, EachSideGetsItsOwnLevelAndContainer)
         buffs().removeContainerMap(category);
         EXPECT_TRUE(fighter.held.empty());
     }
+
+    front.StatRow = DB::table<DB::StatDB>().getStatList(kBuff).front();
+    EXPECT_EQ(VMHelper::getString(BTSManager::getParam(Category::Formation, &front, false, 4), "Value"), "3000");
 }
 
 TEST_F(Buffs, ATimedBuffShowsItsProgressAndEndsUnlessItIsCastAgain)

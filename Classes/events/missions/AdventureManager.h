@@ -10,7 +10,15 @@
 class AdventureManager : public Singleton<AdventureManager> {
 public:
     void addAdventureList(const std::vector<DB::Struct::AdventureData*>&) { PENDING("the adventure pass"); }
-    bool isAdventureCollectAll() const { PENDING("the adventure pass"); return false; }   ///< a run over all milestones is under way
+    /// A run over all milestones is under way.
+    bool isAdventureCollectAll() const
+    {
+        PENDING("the adventure pass");
+        return false;
+    }
     void clearAdventureReward() { PENDING("the adventure pass"); }
-    void addAdventureReward(int category, int itemId, const std::string& quantity, int id) { (void)category, (void)itemId, (void)quantity, (void)id; PENDING("the adventure pass"); }
+    void addAdventureReward(int /*category*/, int /*itemId*/, const std::string& /*quantity*/, int /*id*/)
+    {
+        PENDING("the adventure pass");
+    }
 };

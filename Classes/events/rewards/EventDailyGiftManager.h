@@ -19,7 +19,12 @@ class EventDailyGiftManager : public Singleton<EventDailyGiftManager> {
 public:
     enum GiftType : int { Daily = 1, Event = 2 };
 
-    const DB::Struct::Event::UserData* getUseUserPartData(GiftType type) const { (void)type; PENDING("the gift tables"); return nullptr; }   ///< the current part; null when there is none
+    /// The current part; null when there is none.
+    const DB::Struct::Event::UserData* getUseUserPartData(GiftType /*type*/) const
+    {
+        PENDING("the gift tables");
+        return nullptr;
+    }
 
-    engine::ValueList rewards;   ///< of the last claim, for the gift popups
+    engine::ValueList rewards;  ///< of the last claim, for the gift popups
 };

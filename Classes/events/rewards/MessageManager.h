@@ -7,7 +7,7 @@
 /// The mailbox.
 class MessageManager : public Singleton<MessageManager> {
 public:
-    void setRefresh(bool refresh) { (void)refresh; PENDING("the mailbox"); }   ///< the next list replaces all pages
-    void syncMessageList(const engine::json::Value& list) { (void)list; PENDING("the mailbox"); }
-    void syncRewardItems(const engine::json::Value& list) { (void)list; PENDING("the mailbox"); }
+    void setRefresh(bool /*refresh*/) { PENDING("the mailbox"); }  ///< the next list replaces all pages
+    void syncMessageList(const engine::json::Value& /*list*/) { PENDING("the mailbox"); }
+    void syncRewardItems(const engine::json::Value& /*list*/) { PENDING("the mailbox"); }
 };

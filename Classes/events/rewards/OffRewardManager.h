@@ -11,8 +11,12 @@
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
     /// 0: the server knows how long the player was away; −1: nobody is playing.
-    void gameForeground(engine::Callback<void(int code)> done) { PENDING("the offline reward"); done(-1); }
-    void showInGameOffReward() { PENDING("the offline reward"); }   ///< when the time away is long enough
+    void gameForeground(engine::Callback<void(int code)> done)
+    {
+        PENDING("the offline reward");
+        done(-1);
+    }
+    void showInGameOffReward() { PENDING("the offline reward"); }  ///< when the time away is long enough
 
     // The server's rules; times in minutes.
     void setMobRate(int) { PENDING("the offline reward"); }
@@ -24,10 +28,14 @@ public:
     void setLimitOfftime(int) { PENDING("the offline reward"); }
 
     void reloadOffReward() { PENDING("the offline reward"); }
-    FloatsInteger getRewardWoodOnce() const { PENDING("the offline reward"); return {}; }
+    FloatsInteger getRewardWoodOnce() const
+    {
+        PENDING("the offline reward");
+        return {};
+    }
 
     // What the server granted, for the popup.
-    void setRewardKey(int count) { (void)count; PENDING("the offline reward"); }
-    void setRewardKCoin(int count) { (void)count; PENDING("the offline reward"); }
-    void setRewardWood(const std::string& amount) { (void)amount; PENDING("the offline reward"); }
+    void setRewardKey(int /*count*/) { PENDING("the offline reward"); }
+    void setRewardKCoin(int /*count*/) { PENDING("the offline reward"); }
+    void setRewardWood(const std::string& /*amount*/) { PENDING("the offline reward"); }
 };

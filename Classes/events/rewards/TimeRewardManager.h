@@ -7,7 +7,11 @@
 /// Rewards for playing at certain hours.
 class TimeRewardManager : public Singleton<TimeRewardManager> {
 public:
-    void syncTimeRewardList(const engine::json::Value& list) { (void)list; PENDING("the time rewards"); }
-    void syncUserTimeRewardList(const engine::json::Value& list) { (void)list; PENDING("the time rewards"); }
-    int syncUserTimeRewardData(const engine::json::Value& object) { (void)object; PENDING("the time rewards"); return 0; }
+    void syncTimeRewardList(const engine::json::Value& /*list*/) { PENDING("the time rewards"); }
+    void syncUserTimeRewardList(const engine::json::Value& /*list*/) { PENDING("the time rewards"); }
+    int syncUserTimeRewardData(const engine::json::Value& /*object*/)
+    {
+        PENDING("the time rewards");
+        return 0;
+    }
 };

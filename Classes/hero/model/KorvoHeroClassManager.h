@@ -7,6 +7,16 @@
 /// The player's heroes.
 class KorvoHeroClassManager : public Singleton<KorvoHeroClassManager> {
 public:
-    int getHeroesStoneQuantity() const { PENDING("the player's heroes"); return 0; }   ///< of all owned heroes together
-    DB::Struct::Hero::UserData* getHeroData(int heroId) { (void)heroId; PENDING("the player's heroes"); return nullptr; }   ///< null when the player has no such hero
+    /// Of all owned heroes together.
+    int getHeroesStoneQuantity() const
+    {
+        PENDING("the player's heroes");
+        return 0;
+    }
+    /// Null when the player has no such hero.
+    DB::Struct::Hero::UserData* getHeroData(int /*heroId*/)
+    {
+        PENDING("the player's heroes");
+        return nullptr;
+    }
 };

@@ -8,6 +8,9 @@
 /// Gives the player a reward of any kind.
 class ItemCreator {
 public:
-    static void createItem(int category, int itemId, const std::string& quantity, int recordId) { (void)category, (void)itemId, (void)quantity, (void)recordId; PENDING("the player's items"); }
-    static void createItemByJsonArr(const engine::json::Value& rewards) { (void)rewards; PENDING("the player's items"); }
+    static void createItem(int /*category*/, int /*itemId*/, const std::string& /*quantity*/, int /*recordId*/)
+    {
+        PENDING("the player's items");
+    }
+    static void createItemByJsonArr(const engine::json::Value& /*rewards*/) { PENDING("the player's items"); }
 };

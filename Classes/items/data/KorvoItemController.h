@@ -15,6 +15,6 @@ public:
         return nullptr;
     }
 
-    void setUserArtifactCount(int slots) { (void)slots; PENDING("the player's artifacts"); }
-    void handle12002(const engine::ValueList& rewards) { (void)rewards; PENDING("the popup of automatic upgrades"); }
+    void setUserArtifactCount(int /*slots*/) { PENDING("the player's artifacts"); }
+    void handle12002(const engine::ValueList& /*rewards*/) { PENDING("the popup of automatic upgrades"); }
 };
