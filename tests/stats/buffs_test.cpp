@@ -65,7 +65,7 @@ TEST_F(Buffs, EachSideGetsItsOwnLevelAndContainer)
     }
 
     front.StatRow = DB::table<DB::StatDB>().getStatList(kBuff).front();
-    EXPECT_EQ(VMHelper::getString(BTSManager::getParam(Category::Formation, &front, false, 4), "Value"), "3000");
+    EXPECT_EQ(VMHelper::getString(BTSManager::getParam(Category::Formation, &front, false, 4), "Value"), "3000E+0");
 }
 
 TEST_F(Buffs, ATimedBuffShowsItsProgressAndEndsUnlessItIsCastAgain)
