@@ -13,17 +13,17 @@ using testing::IsEmpty;
 namespace {
 
 /// Everything that observers, event listeners and the hero table were told, in order.
-std::vector<std::string> heard;
+std::vector<std::string> events;
 
 struct Observer : UserResDelegate {
     void update(int itemId, int subId, int value, int change, bool isGain) override
     {
-        heard.push_back(format("%d/%d = %d %s%d", itemId, subId, value, isGain ? "+" : "-", change));
+        events.push_back(format("%d/%d = %d %s%d", itemId, subId, value, isGain ? "+" : "-", change));
         onUpdate();
     }
     void update(int itemId, int, FloatsInteger value, FloatsInteger change, bool isGain) override
     {
-        heard.push_back(format("%d = large %lld %s%lld", itemId, value.toLong(), isGain ? "+" : "-", change.toLong()));
+        events.push_back(format("%d = large %lld %s%lld", itemId, value.toLong(), isGain ? "+" : "-", change.toLong()));
     }
     void updateItem(int, int) override {}
 
@@ -42,8 +42,8 @@ public:
     void clear() override {}
 
 private:
-    void noticeGrades() { heard.push_back("grades"); }
-    void noticeHero(int id) { heard.push_back(format("hero %d", id)); }
+    void noticeGrades() { events.push_back("grades"); }
+    void noticeHero(int id) { events.push_back(format("hero %d", id)); }
     DB::Struct::Hero::BasicData* find(int id)
     {
         hero_.BasicGrade = id;
@@ -57,16 +57,16 @@ class Resources : public DataTest {
 protected:
     Resources()
     {
-        heard.clear();
+        events.clear();
         replaceTable<Heroes>(UnitData::Hero);
         resources.addResDelegate(&observer);
         resources.addResDelegate(&observer);
         for (const char* name : {"BMHeroBottom.reloadUI", "update.ruby", "update.dungeonkey", "update.kcoin", "HeroStoneUpdated"}) {
-            listeners.push_back(engine::Events::listen(name, [name](const engine::Payload&) { heard.push_back(name); }));
+            listeners.push_back(engine::Events::listen(name, [name](const engine::Payload&) { events.push_back(name); }));
         }
     }
 
-    static std::vector<std::string> told() { return std::exchange(heard, {}); }
+    static std::vector<std::string> told() { return std::exchange(events, {}); }
 
     UserResourceManager& resources = *UserResourceManager::getInstance();
     Observer observer;
