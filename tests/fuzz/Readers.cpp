@@ -84,8 +84,8 @@ bool readJson(std::string_view input) { return !json::copy(json::parse(input)).I
 
 bool readStringTable(std::string_view input)
 {
-    StringTable table;
-    table.refresh(write("table.json", input));
+    StringTable table(write("table.json", input));
+    table.refresh();
     return table.find("ui_0001_01") != nullptr;
 }
 
