@@ -60,9 +60,10 @@ double secondsOnce(const std::function<void()>& work)
 
 double seconds(const std::function<void()>& work)
 {
-    work();   // fills caches
+    work();  // fills caches
     std::vector<double> times;
-    for (double total = 0; times.size() < 5 || (total < 0.5 && times.size() < 100000); total += times.back()) times.push_back(secondsOnce(work));
+    for (double total = 0; times.size() < 5 || (total < 0.5 && times.size() < 100000); total += times.back())
+        times.push_back(secondsOnce(work));
     std::ranges::nth_element(times, times.begin() + times.size() / 2);
     return times[times.size() / 2];
 }

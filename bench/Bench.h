@@ -26,6 +26,6 @@ inline double microseconds(const std::function<void()>& work) { return seconds(w
 /// The time of a single call, for work that can't be repeated.
 double secondsOnce(const std::function<void()>& work);
 
-double peakMegabytes();   ///< memory of this process so far
+double peakMegabytes();  ///< memory of this process so far
 
 }  // namespace bench

@@ -1,7 +1,7 @@
 #include "data/DataFactory.h"
 
-#include "account/announcements/BannerDB.h"
 #include "account/UserServiceDB.h"
+#include "account/announcements/BannerDB.h"
 #include "app/SoundDB.h"
 #include "data/GameContentDB.h"
 #include "items/data/ItemResourceDB.h"

@@ -8,8 +8,26 @@
 class KorvoSceneController : public Singleton<KorvoSceneController> {
 public:
     enum SceneType : int {
-        Restart = 1, Loading, GameStateCheck, LanguageChoice, Download, Logo, Splash, Maintenance, Initialise, Prologue,
-        Tutorial, Stage, BossDungeon, RelicDungeon, TreasureDungeon, DailyDungeon, BattleLeague, Tower, WorldBoss, Test
+        Restart = 1,
+        Loading,
+        GameStateCheck,
+        LanguageChoice,
+        Download,
+        Logo,
+        Splash,
+        Maintenance,
+        Initialise,
+        Prologue,
+        Tutorial,
+        Stage,
+        BossDungeon,
+        RelicDungeon,
+        TreasureDungeon,
+        DailyDungeon,
+        BattleLeague,
+        Tower,
+        WorldBoss,
+        Test
     };
 
     /// From the tutorial up, the curtain closes first, and a play scene is reached through the loading scene.

@@ -170,9 +170,9 @@ ListView* showList()
 const bench::Figure appending("widgets: 5,000 rows appended to a list", 10, "ms", [] {
     ListView* list = showList();
     return 1000 * bench::secondsOnce([&] {
-        for (int i = 0; i < 5000; ++i) list->addChild(Layout::create({720, 100}));
-        frame();
-    });
+               for (int i = 0; i < 5000; ++i) list->addChild(Layout::create({720, 100}));
+               frame();
+           });
 });
 
 const bench::Figure restingList("widgets: frame with a resting list of 300 rows", 50, "µs", [] {

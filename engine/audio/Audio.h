@@ -26,7 +26,7 @@ public:
     static void onFinish(int id, Callback<void(int id, const std::string& file)> listener);  ///< when it has ended by itself
     static void preloadEffect(std::string_view file);
     static void dropCache();
-    static void useSilence(bool on);  ///< same ids and states, no device; stops what sounds
+    static void useSilence(bool on);                             ///< same ids and states, no device; stops what sounds
     static void useDevice(std::unique_ptr<AudioDevice> device);  ///< in place of the machine's; stops what sounds
 };
 

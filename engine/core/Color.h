@@ -13,9 +13,8 @@ struct Color {
     std::uint8_t a = 255;
 
     constexpr Color() = default;
-    constexpr Color(int r, int g, int b, int a = 255)
-        : r(std::uint8_t(r)), g(std::uint8_t(g)), b(std::uint8_t(b)), a(std::uint8_t(a)) {}
-    explicit Color(const ColorF& color);   ///< clamps and rounds to nearest
+    constexpr Color(int r, int g, int b, int a = 255) : r(std::uint8_t(r)), g(std::uint8_t(g)), b(std::uint8_t(b)), a(std::uint8_t(a)) {}
+    explicit Color(const ColorF& color);  ///< clamps and rounds to nearest
 
     constexpr bool operator==(const Color&) const = default;
 

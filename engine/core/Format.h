@@ -13,7 +13,10 @@ namespace engine {
 class FormatArgument {
 public:
     template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>>
-    FormatArgument(T number) : kind_(std::is_signed_v<T> || std::is_enum_v<T> ? Kind::Signed : Kind::Unsigned), whole_(static_cast<std::int64_t>(number)) {}
+    FormatArgument(T number)
+        : kind_(std::is_signed_v<T> || std::is_enum_v<T> ? Kind::Signed : Kind::Unsigned), whole_(static_cast<std::int64_t>(number))
+    {
+    }
     FormatArgument(double number) : kind_(Kind::Real), real_(number) {}
     FormatArgument(float number) : kind_(Kind::Real), single_(true), real_(number) {}
     FormatArgument(const char* text) : kind_(Kind::Text), text_(text ? text : "") {}
@@ -24,7 +27,7 @@ public:
     Kind kind() const { return kind_; }
     std::int64_t whole() const { return whole_; }
     double real() const { return real_; }
-    bool isSingle() const { return single_; }   ///< a real of single precision: has fewer digits to show
+    bool isSingle() const { return single_; }  ///< a real of single precision: has fewer digits to show
     std::string_view text() const { return text_; }
 
 private:
@@ -39,7 +42,8 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
 
 /// Checked formatting for patterns from code, tables and translations alike. A placeholder that does not
 /// fit its argument stays in the result as written; nothing reads past the arguments.
-template <class... A> std::string format(std::string_view pattern, const A&... arguments)
+template <class... A>
+std::string format(std::string_view pattern, const A&... arguments)
 {
     if constexpr (sizeof...(A) == 0) {
         return formatList(pattern, {});
@@ -57,7 +61,7 @@ double toDouble(std::string_view text);
 
 std::string toText(std::int64_t number);
 std::string toText(std::uint64_t number);
-std::string toText(double number);   ///< the shortest text that reads back the same
+std::string toText(double number);  ///< the shortest text that reads back the same
 std::string toText(float number);
 inline std::string toText(int number) { return toText(std::int64_t(number)); }
 inline std::string toText(unsigned number) { return toText(std::uint64_t(number)); }

@@ -25,10 +25,10 @@ struct Vec2 {
     float length() const;
     float distance(Vec2 other) const;
     float dot(Vec2 other) const { return x * other.x + y * other.y; }
-    float angle() const;                        ///< radians, counter-clockwise from the x axis
-    Vec2 direction() const;                     ///< of length 1; zero for a zero vector
-    Vec2 rotated(float radians) const;          ///< counter-clockwise around the origin
-    Vec2 mix(Vec2 other, float share) const;    ///< this at 0, the other at 1
+    float angle() const;                      ///< radians, counter-clockwise from the x axis
+    Vec2 direction() const;                   ///< of length 1; zero for a zero vector
+    Vec2 rotated(float radians) const;        ///< counter-clockwise around the origin
+    Vec2 mix(Vec2 other, float share) const;  ///< this at 0, the other at 1
 };
 
 struct Vec3 {
@@ -72,10 +72,10 @@ struct Rect {
     float maxX() const { return x + width; }
     float maxY() const { return y + height; }
 
-    bool contains(Vec2 point) const;        ///< all four edges included
-    bool intersects(Rect other) const;      ///< touching edges count
-    Rect merged(Rect other) const;          ///< the smallest rectangle around both
-    Rect common(Rect other) const;          ///< the part in both; 0 × 0 when there is none
+    bool contains(Vec2 point) const;    ///< all four edges included
+    bool intersects(Rect other) const;  ///< touching edges count
+    Rect merged(Rect other) const;      ///< the smallest rectangle around both
+    Rect common(Rect other) const;      ///< the part in both; 0 × 0 when there is none
 };
 
 /// A flat transform: x' = a x + c y + tx, y' = b x + d y + ty.
@@ -84,13 +84,13 @@ struct Affine {
 
     bool operator==(const Affine&) const = default;
     Vec2 operator()(Vec2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
-    Rect operator()(Rect rect) const;                    ///< the bounding rectangle of the mapped corners
-    Affine operator*(const Affine& inner) const;         ///< first the inner one, then this
-    std::optional<Affine> inverse() const;               ///< empty when a scale is 0
+    Rect operator()(Rect rect) const;             ///< the bounding rectangle of the mapped corners
+    Affine operator*(const Affine& inner) const;  ///< first the inner one, then this
+    std::optional<Affine> inverse() const;        ///< empty when a scale is 0
 
     static Affine translation(Vec2 offset) { return {1, 0, 0, 1, offset.x, offset.y}; }
     static Affine scaling(float x, float y) { return {x, 0, 0, y, 0, 0}; }
-    static Affine rotation(float radians);               ///< counter-clockwise
+    static Affine rotation(float radians);  ///< counter-clockwise
 };
 
 }  // namespace engine

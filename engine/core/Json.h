@@ -17,10 +17,10 @@ using Document = rapidjson::Document;
 using Buffer = rapidjson::StringBuffer;
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
-Document parse(std::string_view text);                          ///< a null document when the text is damaged
+Document parse(std::string_view text);  ///< a null document when the text is damaged
 
-const Value& member(const Value& value, std::string_view name); ///< a null value when there is none
-std::span<const Value> items(const Value& value);               ///< an array's elements; else nothing
+const Value& member(const Value& value, std::string_view name);  ///< a null value when there is none
+std::span<const Value> items(const Value& value);                ///< an array's elements; else nothing
 
 int getInt(const Value& value, std::string_view name, int fallback = 0);
 std::int64_t getInt64(const Value& value, std::string_view name, std::int64_t fallback = 0);
@@ -28,7 +28,7 @@ double getDouble(const Value& value, std::string_view name, double fallback = 0)
 bool getBool(const Value& value, std::string_view name, bool fallback = false);
 std::string getText(const Value& value, std::string_view name, std::string_view fallback = {});
 
-Document copy(const Value& value);                              ///< outlives the answer that it came from
-std::string text(const Value& value);                           ///< writes a value back, without blanks
+Document copy(const Value& value);     ///< outlives the answer that it came from
+std::string text(const Value& value);  ///< writes a value back, without blanks
 
 }  // namespace engine::json

@@ -8,7 +8,8 @@ namespace engine {
 
 /// Narrows any number: reals are cut toward zero, what does not fit becomes the nearest limit,
 /// not-a-number becomes 0.
-template <class To, class From> constexpr To clampTo(From number)
+template <class To, class From>
+constexpr To clampTo(From number)
 {
     using Limits = std::numeric_limits<To>;
     if constexpr (std::is_floating_point_v<From>) {

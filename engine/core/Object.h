@@ -31,12 +31,12 @@ public:
     /// Readable class name with namespaces: the tag of a request, the name in a log line.
     std::string typeName() const;
 
-    static void sweep();           ///< destroys every object that nobody holds; last step of a frame
-    static std::size_t living();   ///< all objects that exist, for leak tests
+    static void sweep();          ///< destroys every object that nobody holds; last step of a frame
+    static std::size_t living();  ///< all objects that exist, for leak tests
 
     void addHolder() { ++holders_; }
     void removeHolder();
-    WeakLink* weakLink();          ///< with one reference more for the caller
+    WeakLink* weakLink();  ///< with one reference more for the caller
 
 protected:
     Object();
@@ -51,32 +51,47 @@ private:
     void enlist();
 
     int holders_ = 0;
-    bool enlisted_ = false;   // waits for the next sweep to look at it
-    bool going_ = false;      // its destructor runs or is about to
+    bool enlisted_ = false;  // waits for the next sweep to look at it
+    bool going_ = false;     // its destructor runs or is about to
     WeakLink* link_ = nullptr;
 };
 
 namespace detail {
 /// The object behind any pointer, also behind one to an interface that the object implements.
-template <class T> Object* objectOf(T* pointer)
+template <class T>
+Object* objectOf(T* pointer)
 {
     if (!pointer) return nullptr;
-    if constexpr (std::is_convertible_v<T*, Object*>) return pointer;
-    else return dynamic_cast<Object*>(pointer);
+    if constexpr (std::is_convertible_v<T*, Object*>)
+        return pointer;
+    else
+        return dynamic_cast<Object*>(pointer);
 }
 }  // namespace detail
 
 /// A member that keeps an object alive.
-template <class T> class Hold {
+template <class T>
+class Hold {
 public:
     Hold() = default;
     Hold(std::nullptr_t) {}
-    Hold(T* pointer) : pointer_(pointer), object_(detail::objectOf(pointer)) { if (object_) object_->addHolder(); }
-    Hold(const Hold& other) : pointer_(other.pointer_), object_(other.object_) { if (object_) object_->addHolder(); }
+    Hold(T* pointer) : pointer_(pointer), object_(detail::objectOf(pointer))
+    {
+        if (object_) object_->addHolder();
+    }
+    Hold(const Hold& other) : pointer_(other.pointer_), object_(other.object_)
+    {
+        if (object_) object_->addHolder();
+    }
     Hold(Hold&& other) noexcept : pointer_(std::exchange(other.pointer_, nullptr)), object_(std::exchange(other.object_, nullptr)) {}
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-    Hold(const Hold<U>& other) : Hold(static_cast<T*>(other.get())) {}
-    ~Hold() { if (object_) object_->removeHolder(); }
+    Hold(const Hold<U>& other) : Hold(static_cast<T*>(other.get()))
+    {
+    }
+    ~Hold()
+    {
+        if (object_) object_->removeHolder();
+    }
 
     Hold& operator=(Hold other) noexcept
     {
@@ -97,22 +112,35 @@ private:
 
 /// A reference that turns null when the object is gone. May be copied and destroyed on any thread,
 /// read on the main thread only.
-template <class T> class Weak {
+template <class T>
+class Weak {
 public:
     Weak() = default;
     Weak(std::nullptr_t) {}
     Weak(T* pointer) : pointer_(pointer)
     {
-        if (Object* object = detail::objectOf(pointer)) link_ = object->weakLink();
-        else pointer_ = nullptr;
+        if (Object* object = detail::objectOf(pointer))
+            link_ = object->weakLink();
+        else
+            pointer_ = nullptr;
     }
-    Weak(const Weak& other) : pointer_(other.pointer_), link_(other.link_) { if (link_) link_->references.fetch_add(1, std::memory_order_relaxed); }
+    Weak(const Weak& other) : pointer_(other.pointer_), link_(other.link_)
+    {
+        if (link_) link_->references.fetch_add(1, std::memory_order_relaxed);
+    }
     Weak(Weak&& other) noexcept : pointer_(std::exchange(other.pointer_, nullptr)), link_(std::exchange(other.link_, nullptr)) {}
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-    Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.get())) {}
+    Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.get()))
+    {
+    }
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-    Weak(const Hold<U>& other) : Weak(static_cast<T*>(other.get())) {}
-    ~Weak() { if (link_) link_->release(); }
+    Weak(const Hold<U>& other) : Weak(static_cast<T*>(other.get()))
+    {
+    }
+    ~Weak()
+    {
+        if (link_) link_->release();
+    }
 
     Weak& operator=(Weak other) noexcept
     {
@@ -126,18 +154,24 @@ public:
     explicit operator bool() const { return get() != nullptr; }
 
     /// Equal when both mean the same object, through whichever base.
-    template <class U> bool operator==(const Weak<U>& other) const { return link_ == other.link_; }
+    template <class U>
+    bool operator==(const Weak<U>& other) const
+    {
+        return link_ == other.link_;
+    }
     bool operator==(std::nullptr_t) const { return get() == nullptr; }
 
 private:
-    template <class U> friend class Weak;
+    template <class U>
+    friend class Weak;
 
     T* pointer_ = nullptr;
     WeakLink* link_ = nullptr;
 };
 
 /// The body of every create(): a new object that nobody holds yet, or null when its init refuses.
-template <class T, class... Arguments> T* make(Arguments&&... arguments)
+template <class T, class... Arguments>
+T* make(Arguments&&... arguments)
 {
     T* object = new T;
     return object->init(std::forward<Arguments>(arguments)...) ? object : nullptr;

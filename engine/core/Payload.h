@@ -14,7 +14,9 @@ public:
     Payload() = default;
     Payload(std::nullptr_t) {}
     template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>>
-    Payload(T number) : kind_(Kind::Number), number_(static_cast<std::int64_t>(number)) {}
+    Payload(T number) : kind_(Kind::Number), number_(static_cast<std::int64_t>(number))
+    {
+    }
     Payload(const char* text) : kind_(Kind::Text), text_(text ? text : "") {}
     Payload(std::string_view text) : kind_(Kind::Text), text_(text) {}
     Payload(const std::string& text) : kind_(Kind::Text), text_(text) {}
@@ -29,17 +31,21 @@ public:
         type_ = &typeMark<Plain>;
         if constexpr (std::is_convertible_v<Plain*, Object*>) object_ = plain;
     }
-    template <class T> Payload(const Hold<T>& held) : Payload(held.get()) {}
+    template <class T>
+    Payload(const Hold<T>& held) : Payload(held.get())
+    {
+    }
 
     /// The pointer when it was stored as a T, else null. For engine objects any base or derived class will do.
-    template <class T> T* as() const
+    template <class T>
+    T* as() const
     {
         using Plain = std::remove_const_t<T>;
         if (object_) return dynamic_cast<T*>(object_);
         return type_ == &typeMark<Plain> ? static_cast<T*>(pointer_) : nullptr;
     }
-    std::int64_t number() const { return number_; }     ///< 0 when something else is inside
-    const std::string& text() const { return text_; }   ///< empty when something else is inside
+    std::int64_t number() const { return number_; }    ///< 0 when something else is inside
+    const std::string& text() const { return text_; }  ///< empty when something else is inside
 
     bool isNumber() const { return kind_ == Kind::Number; }
     bool isText() const { return kind_ == Kind::Text; }
@@ -50,7 +56,8 @@ public:
 
 private:
     enum class Kind { Nothing, Number, Text, Pointer };
-    template <class T> static inline char typeMark = 0;
+    template <class T>
+    static inline char typeMark = 0;
 
     Kind kind_ = Kind::Nothing;
     std::int64_t number_ = 0;

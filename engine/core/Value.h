@@ -11,7 +11,7 @@ namespace engine {
 
 class Value;
 using ValueList = std::vector<Value>;
-using ValueMap = std::map<std::string, Value, std::less<>>;   ///< walked in rising key order
+using ValueMap = std::map<std::string, Value, std::less<>>;  ///< walked in rising key order
 using ValueIntMap = std::map<int, Value>;
 
 /// A value that knows its kind. Long amounts travel as text: there is no 64-bit kind.
@@ -34,11 +34,12 @@ public:
     Value(long long) = delete;
     Value(unsigned long) = delete;
     Value(unsigned long long) = delete;
-    template <class T> Value(const T* pointer) = delete;
+    template <class T>
+    Value(const T* pointer) = delete;
 
     Value(const Value& other);
     Value(Value&& other) noexcept;
-    Value& operator=(Value other) noexcept;   ///< also from a part of itself
+    Value& operator=(Value other) noexcept;  ///< also from a part of itself
     ~Value();
 
     bool isNone() const { return std::holds_alternative<std::monostate>(data_); }
@@ -61,11 +62,11 @@ public:
     double getDouble(double fallback = 0) const { return exact(fallback); }
     bool getBool(bool fallback = false) const { return exact(fallback); }
     std::string getText(std::string_view fallback = {}) const;
-    const ValueList& getList() const;       ///< empty when it is no list
-    const ValueMap& getMap() const;         ///< empty when it is no such map
-    const ValueIntMap& getIntMap() const;   ///< empty when it is no such map
+    const ValueList& getList() const;      ///< empty when it is no list
+    const ValueMap& getMap() const;        ///< empty when it is no such map
+    const ValueIntMap& getIntMap() const;  ///< empty when it is no such map
 
-    ValueList* list();                      ///< to change it in place; null when it is no list
+    ValueList* list();  ///< to change it in place; null when it is no list
     ValueMap* map();
     ValueIntMap* intMap();
 
@@ -75,17 +76,21 @@ public:
     bool asBool() const;
     std::string asText() const;
 
-    bool operator==(const Value& other) const;   ///< same kind and equal content
+    bool operator==(const Value& other) const;  ///< same kind and equal content
 
 private:
-    template <class T> using Box = std::unique_ptr<T>;
-    template <class T> T exact(T fallback) const
+    template <class T>
+    using Box = std::unique_ptr<T>;
+    template <class T>
+    T exact(T fallback) const
     {
         const T* value = std::get_if<T>(&data_);
         return value ? *value : fallback;
     }
 
-    std::variant<std::monostate, unsigned char, int, unsigned, float, double, bool, std::string, Box<ValueList>, Box<ValueMap>, Box<ValueIntMap>> data_;
+    std::variant<std::monostate, unsigned char, int, unsigned, float, double, bool, std::string, Box<ValueList>, Box<ValueMap>,
+                 Box<ValueIntMap>>
+        data_;
 };
 
 /// The entry, or null. Never adds.

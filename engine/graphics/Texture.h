@@ -54,7 +54,7 @@ public:
     static Texture* load(std::string_view path);  ///< null when it can't be loaded
     static void forget(Texture* texture);         ///< drops the table's own hold
     static void forget(std::string_view path);
-    static void forgetFiles();                       ///< after a resource update: all are read again; who holds one keeps it
+    static void forgetFiles();  ///< after a resource update: all are read again; who holds one keeps it
 };
 
 }  // namespace engine

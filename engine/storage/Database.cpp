@@ -20,7 +20,7 @@ FileKind kindOf(const std::string& path)
     const std::unique_ptr<FILE, int (*)(FILE*)> file(fopen(path.c_str(), "rb"), fclose);
     if (!file) return FileKind::Missing;
     return fread(begin, 1, sizeof begin, file.get()) == sizeof begin && std::memcmp(begin, kPlain, sizeof begin) == 0 ? FileKind::Plain
-                                                                                                                       : FileKind::Other;
+                                                                                                                      : FileKind::Other;
 }
 
 /// Rekeying a plain file in place reports success and changes nothing, so the content moves to a new one.

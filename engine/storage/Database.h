@@ -14,8 +14,10 @@ namespace engine {
 /// The encrypted content database, read-only.
 class Database {
 public:
-    static std::unique_ptr<Database> open(const std::string& path, std::string_view key);   ///< null when it can't be read, also for a wrong key
-    static bool encrypt(const std::string& path, std::string_view key);                     ///< turns a plain file into an encrypted one; leaves an encrypted one alone
+    static std::unique_ptr<Database> open(const std::string& path,
+                                          std::string_view key);  ///< null when it can't be read, also for a wrong key
+    static bool encrypt(const std::string& path,
+                        std::string_view key);  ///< turns a plain file into an encrypted one; leaves an encrypted one alone
     ~Database();
 
 private:
@@ -33,9 +35,9 @@ public:
     Statement& operator=(const Statement&) = delete;
 
     bool ok() const { return handle_ != nullptr; }
-    bool next();                                  ///< steps to the next row
+    bool next();  ///< steps to the next row
     int columns() const;
-    int column(std::string_view name) const;      ///< exact in case; −1 when absent
+    int column(std::string_view name) const;  ///< exact in case; −1 when absent
     int getInt(int column) const;
     std::int64_t getInt64(int column) const;
     double getDouble(int column) const;

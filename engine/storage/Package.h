@@ -15,7 +15,7 @@ namespace engine {
 /// The files inside an installed application package. It can't change while the program runs.
 class Package {
 public:
-    static std::unique_ptr<Package> open(const std::string& archive);   ///< null when it is no archive
+    static std::unique_ptr<Package> open(const std::string& archive);  ///< null when it is no archive
     ~Package();
 
     bool contains(const std::string& name) const { return entries_.contains(name); }

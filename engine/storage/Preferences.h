@@ -21,9 +21,9 @@ public:
     static void remove(std::string_view key);
     static void removePrefix(std::string_view prefix);
 
-    static void flush();       ///< from then on a kill of the process loses nothing
-    static void flushToDisk(); ///< waits for the disk: on the way to the background and at the end
-    static void close();       ///< the next access opens the file of the writable path anew
+    static void flush();        ///< from then on a kill of the process loses nothing
+    static void flushToDisk();  ///< waits for the disk: on the way to the background and at the end
+    static void close();        ///< the next access opens the file of the writable path anew
 };
 
 }  // namespace engine

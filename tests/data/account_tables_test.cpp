@@ -1,5 +1,5 @@
-#include "account/announcements/BannerDB.h"
 #include "account/UserServiceDB.h"
+#include "account/announcements/BannerDB.h"
 #include "app/TimeManager.h"
 #include "net/V2HttpSession.h"
 #include "tests/data/DataTest.h"

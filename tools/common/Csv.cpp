@@ -24,9 +24,12 @@ std::vector<CsvRow> readCsv(const std::filesystem::path& path)
         const char c = text[i];
         if (c == '\n') ++line;
         if (quoted) {
-            if (c != '"') row.cells.back() += c;
-            else if (i + 1 < text.size() && text[i + 1] == '"') row.cells.back() += text[++i];
-            else quoted = false;
+            if (c != '"')
+                row.cells.back() += c;
+            else if (i + 1 < text.size() && text[i + 1] == '"')
+                row.cells.back() += text[++i];
+            else
+                quoted = false;
         } else if (c == '"') {
             quoted = true;
         } else if (c == ',') {

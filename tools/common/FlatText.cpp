@@ -34,7 +34,8 @@ std::string FlatText::toText(const std::string& bytes, const std::string& file) 
     const reflection::Schema& schema = *reflection::GetSchema(schema_.data());
     const auto* data = reinterpret_cast<const std::uint8_t*>(bytes.data());
     const bool isOurs = bytes.size() >= 8 && flatbuffers::BufferHasIdentifier(data, parser.file_identifier_.c_str());
-    if (!isOurs || !flatbuffers::Verify(schema, *schema.root_table(), data, bytes.size())) throw std::runtime_error(file + ": another format, or damaged");
+    if (!isOurs || !flatbuffers::Verify(schema, *schema.root_table(), data, bytes.size()))
+        throw std::runtime_error(file + ": another format, or damaged");
     std::string text;
     flatbuffers::GenerateText(parser, data, &text);
     return text;

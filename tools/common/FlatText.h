@@ -10,10 +10,14 @@ namespace tools {
 class FlatText {
 public:
     /// From the header that holds the schema: "…_bfbs_generated.h".
-    template <class Schema> static FlatText of() { return {{Schema::data(), Schema::size()}}; }
+    template <class Schema>
+    static FlatText of()
+    {
+        return {{Schema::data(), Schema::size()}};
+    }
 
-    std::string toBytes(const std::string& source, const std::string& file) const;   ///< throws with file, line and what is wrong
-    std::string toText(const std::string& bytes, const std::string& file) const;     ///< throws when it is another format, or damaged
+    std::string toBytes(const std::string& source, const std::string& file) const;  ///< throws with file, line and what is wrong
+    std::string toText(const std::string& bytes, const std::string& file) const;    ///< throws when it is another format, or damaged
 
 private:
     FlatText(std::span<const std::uint8_t> schema) : schema_(schema) {}

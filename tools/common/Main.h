@@ -6,7 +6,8 @@
 namespace tools {
 
 /// Runs a tool: what it throws becomes a line for the reader and a failed build.
-template <class F> int run(F tool)
+template <class F>
+int run(F tool)
 {
     try {
         tool();

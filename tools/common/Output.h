@@ -12,7 +12,7 @@ namespace tools {
 
 std::uint64_t fingerprint(std::string_view bytes, std::uint64_t seed = 0);
 std::string readFile(const std::filesystem::path& path);
-std::set<std::filesystem::path> filesBelow(const std::filesystem::path& folder, const std::string& ending = {});   ///< at any depth
+std::set<std::filesystem::path> filesBelow(const std::filesystem::path& folder, const std::string& ending = {});  ///< at any depth
 
 /// The files that one tool makes below a folder. Files whose source hasn't changed are left alone,
 /// and files that the tool no longer makes are deleted. Any thread.
@@ -22,7 +22,7 @@ public:
 
     /// Whether the file was made from the same source before, by the same tool.
     bool isCurrent(const std::string& name, std::uint64_t source);
-    std::filesystem::path place(const std::string& name, std::uint64_t source);   ///< for a tool that writes by itself
+    std::filesystem::path place(const std::string& name, std::uint64_t source);  ///< for a tool that writes by itself
     void write(const std::string& name, std::string_view bytes, std::uint64_t source = 0);
     void finish();
 

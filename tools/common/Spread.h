@@ -13,7 +13,8 @@
 namespace tools {
 
 /// Runs the work for every place of a list, on all processors. The first fault ends it.
-template <class F> void spread(std::size_t count, F work)
+template <class F>
+void spread(std::size_t count, F work)
 {
     std::atomic<std::size_t> next = 0;
     std::mutex mutex;

@@ -1,8 +1,8 @@
 // layoutc SOURCE TARGET: makes a layout file from its readable source.
 // layoutc --print FILE: turns a layout file back into its source.
+#include "tools/common/Main.h"
 #include "engine/layout/layout_bfbs_generated.h"
 #include "tools/common/FlatText.h"
-#include "tools/common/Main.h"
 #include "tools/common/Output.h"
 
 #include <fstream>

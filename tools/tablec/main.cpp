@@ -1,7 +1,7 @@
 // tablec SOURCES TARGET LIST KEY: makes the encrypted content database, one table from each file.
+#include "tools/common/Main.h"
 #include "engine/storage/Sqlite.h"
 #include "tools/common/Csv.h"
-#include "tools/common/Main.h"
 #include "tools/common/Output.h"
 
 #include <charconv>
@@ -19,7 +19,8 @@ std::string quoted(const std::string& name)
 }
 
 /// Whether a number reads back exactly as it was written. "007", "1.50" and "12E+10" stay texts.
-template <class T> bool readsBack(const std::string& cell, T& number)
+template <class T>
+bool readsBack(const std::string& cell, T& number)
 {
     const char* end = cell.data() + cell.size();
     if (cell.empty() || std::from_chars(cell.data(), end, number).ptr != end) return false;
@@ -62,9 +63,12 @@ private:
     {
         sqlite3_int64 whole = 0;
         double real = 0;
-        if (readsBack(cell, whole)) sqlite3_bind_int64(statement, place, whole);
-        else if (cell.find_first_not_of("-.0123456789") == std::string::npos && readsBack(cell, real)) sqlite3_bind_double(statement, place, real);
-        else sqlite3_bind_text(statement, place, cell.data(), static_cast<int>(cell.size()), SQLITE_TRANSIENT);
+        if (readsBack(cell, whole))
+            sqlite3_bind_int64(statement, place, whole);
+        else if (cell.find_first_not_of("-.0123456789") == std::string::npos && readsBack(cell, real))
+            sqlite3_bind_double(statement, place, real);
+        else
+            sqlite3_bind_text(statement, place, cell.data(), static_cast<int>(cell.size()), SQLITE_TRANSIENT);
     }
 
     void run(const std::string& sql) { check(sqlite3_exec(handle_, sql.c_str(), nullptr, nullptr, nullptr)); }

@@ -124,9 +124,6 @@ TEST_F(FilesTest, AssetsInsideAnInstalledPackageReadLikeFiles)
     EXPECT_EQ(Files::readText("lua/main.lua"), "loaded");
 }
 
-TEST(Sha256, IsTheKnownOne)
-{
-    EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
-}
+TEST(Sha256, IsTheKnownOne) { EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad"); }
 
 }  // namespace

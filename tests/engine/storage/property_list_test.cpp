@@ -67,12 +67,8 @@ TEST(PropertyList, ReadsBackWhatItWrote)
 {
     TemporaryFolder folder;
     Files::setWritablePath(folder.path());
-    const ValueMap map{{"version", 12},
-                       {"name", "<\xC3\xA9 & \xF0\x9F\x90\x89>"},
-                       {"negative", -7},
-                       {"real", 0.1},
-                       {"small", 1.5e-7},
-                       {"list", ValueList{true, "x", ValueMap{{"a", 1}}}}};
+    const ValueMap map{{"version", 12},   {"name", "<\xC3\xA9 & \xF0\x9F\x90\x89>"},         {"negative", -7}, {"real", 0.1},
+                       {"small", 1.5e-7}, {"list", ValueList{true, "x", ValueMap{{"a", 1}}}}};
     EXPECT_TRUE(PropertyList::write("version.plist", map));
     EXPECT_EQ(PropertyList::read(Files::writablePath() + "version.plist"), map);
     Files::setWritablePath("");
