@@ -171,6 +171,18 @@ TEST_F(Boot, StandsStillDuringMaintenance)
     EXPECT_TRUE(reach(Scenes::Stage)) << "staff may pass";
 }
 
+TEST_F(Boot, TakesNoDamagedAnswerForAnOpenGate)
+{
+    setService({{"Maintenance", true}});
+    server().fail({.path = "/10001", .damaged = true});
+    launch();
+    ASSERT_TRUE(reachShown("btn_retry"));
+    EXPECT_EQ(sceneType(), Scenes::Logo);
+
+    tap("btn_retry");
+    EXPECT_TRUE(reach(Scenes::Maintenance));
+}
+
 TEST_F(Boot, StopsAVersionThatIsTooOld)
 {
     setService({{"LimitVersion", "1.0.1"}, {"Master", true}});

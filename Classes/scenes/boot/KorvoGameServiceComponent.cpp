@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/host/Host.h"
+#include "net/ErrorHelper.h"
 #include "net/QXServerManager.h"
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
@@ -54,13 +55,24 @@ VersionCheck judge(const QXServerManager& server)
 
 void KorvoGameServiceComponent::onAdd()
 {
-    auto* server = QXServerManager::getInstance();
-    assumeOpenService(*server);
+    assumeOpenService(*QXServerManager::getInstance());
+    askForService();
+}
 
-    // The result codes don't matter: a server that has nothing to say leaves the assumptions standing.
-    const auto check = ifAlive(this, [this](int) { checkVersion(); });
-    const auto askForVersion = ifAlive(this, [check](int) { V2SM::getInstance()->send(V2Type::HttpGameVersion, check); });
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kServiceCommand}, {"Params", describeClient(*server)}}, askForVersion);
+// A server that has nothing to say leaves the assumptions standing. An answer that can't be read may have said anything.
+void KorvoGameServiceComponent::askForService()
+{
+    const auto answered = [this](int code) {
+        if (!getOwner()) return;
+        if (code == common::JsonParserError) {
+            SceneNotice::show(getOwner(), bootText("boot_network_title"), bootText("boot_network"),
+                              {{"btn_retry", bootText("boot_retry"), [this] { askForService(); }}});
+            return;
+        }
+        V2SM::getInstance()->send(V2Type::HttpGameVersion, ifAlive(this, [this](int) { checkVersion(); }));
+    };
+    const std::string client = describeClient(*QXServerManager::getInstance());
+    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kServiceCommand}, {"Params", client}}, ifAlive(this, answered));
 }
 
 void KorvoGameServiceComponent::checkVersion()

@@ -14,5 +14,6 @@ public:
     void onAdd() override;
 
 private:
+    void askForService();
     void checkVersion();
 };
