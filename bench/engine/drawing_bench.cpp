@@ -98,9 +98,11 @@ const bench::Figure gridCalls("graphics: draw calls for that grid, a mask in eac
     return Renderer::getDrawCalls();
 });
 
-const bench::Figure hiddenGrids("graphics: frame with four grids out of sight", 200, "µs", [] {
+const bench::Figure hiddenGrids("graphics: four grids out of sight, beyond an empty frame", 200, "µs", [] {
+    begin(View::Output::Picture);
+    const double empty = bench::microseconds(frame);  // the wait for the software driver
     showGrids(View::Output::Picture)->setPosition(9999, 9999);
-    return bench::microseconds(frame);
+    return std::max(0.0, bench::microseconds(frame) - empty);
 });
 
 const bench::Figure sheets("graphics: three large sheets, loaded", 100, "ms", [] {
