@@ -8,8 +8,8 @@
 #include "app/GameController.h"
 #include "app/LanguageManager.h"
 #include "app/PlayerPrefs.h"
+#include "app/Reset.h"
 #include "app/TimeManager.h"
-#include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "data/Database.h"
 #include "data/GameContentManager.h"
@@ -17,14 +17,8 @@
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
 #include "foundation/KorvoObjectController.h"
-#include "items/data/UserResourceManager.h"
 #include "menu/BackButtonController.h"
-#include "menu/BottomMenuController.h"
-#include "menu/UIMenuStateController.h"
-#include "net/FailedRequests.h"
 #include "net/QXServerManager.h"
-#include "net/SWebSocket.h"
-#include "net/V2HttpSession.h"
 #include "scenes/KorvoSceneController.h"
 #include "scenes/download/CDNController.h"
 #include "ui/UIController.h"
@@ -37,28 +31,21 @@ namespace {
 
 std::unique_ptr<GameApplication> application;
 
-/// What one test leaves in a singleton must not reach the next: a line for each.
+/// The game's own restart, and then what outlasts a restart but not the process.
 void forgetGame()
 {
     application.reset();
+    ResetAtRestart::run();
     UIController::deleteInstance();
     BackButtonController::deleteInstance();
     AuthController::deleteInstance();
-    *BottomMenuController::getInstance() = {};
-    *UIMenuStateController::getInstance() = {};
-    DB::DataHelper::getInstance()->clearDataBase();
     EcoModeController::deleteInstance();
     CDNController::getInstance()->setContainer(nullptr);
     KorvoObjectController::getInstance()->clearObjects();
-    *StageController::getInstance() = {};
     *TimeManager::getInstance() = {};
     KorvoSceneController::getInstance()->setPlaySceneType({});
     DB::Database::destroyInstance();
     GameContentManager::deleteInstance();
-    UserResourceManager::getInstance()->dailyReset();
-    FailedRequests::getInstance()->reset();
-    SWebSocket::getInstance()->dailyReset();
-    GameServer::V2HttpSession::getInstance()->dailyReset();
     QXServerManager::deleteInstance();
     AudioManager::deleteInstance();
     GameController::deleteInstance();
@@ -80,6 +67,10 @@ GameTest::GameTest() : surroundings_(folder_.path(), false)
 
 GameTest::~GameTest()
 {
+    for (const std::string& line : warnings()) {
+        const auto declares = [&](const std::string& part) { return line.find(part) != line.npos; };
+        if (std::ranges::none_of(allowedWarnings_, declares)) ADD_FAILURE() << "a warning that the test has not allowed: " << line;
+    }
     endEngine();
     forgetGame();
     endEngine();

@@ -18,7 +18,11 @@ public:
     server::Server& server() { return surroundings_.getServer(); }
     const TemporaryFolder& dataFolder() const { return folder_; }
 
+    /// Any other warning fails the test. A part of its line is enough.
+    void allowWarning(std::string part) { allowedWarnings_.push_back(std::move(part)); }
+
 private:
+    std::vector<std::string> allowedWarnings_;
     TemporaryFolder folder_;
     desktop::Surroundings surroundings_;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tools/precompiled/precompiled.h"
+#include "tools/precompiled/game.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

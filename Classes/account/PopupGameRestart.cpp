@@ -3,6 +3,7 @@
 #include "app/TimeEventManager.h"
 #include "engine/core/Random.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -12,6 +13,8 @@ namespace {
 constexpr int kShortestWait = 15;
 constexpr int kLongestWait = 60;
 constexpr float kTextPeriod = 0.05f;
+
+const PopupClass<PopupGameRestart> popupClass("PopupGameRestart");
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "app/LanguageManager.h"
 #include "app/MusicFade.h"
 #include "app/PlayerPrefs.h"
+#include "app/Reset.h"
 #include "app/SoundDB.h"
 #include "data/DataHelper.h"
 #include "engine/audio/Audio.h"
@@ -27,6 +28,11 @@ std::string fileOf(const DB::Struct::SoundData& sound)
 {
     return sound.isVoice() ? engine::format(sound.Sound, LanguageManager::getInstance()->getLanguageSoundCode()) : sound.Sound;
 }
+
+const ResetAtRestart reset(Reset::Application, [] {
+    AudioManager::getInstance()->stopBGM();
+    AudioManager::getInstance()->dailyReset();
+});
 
 }  // namespace
 

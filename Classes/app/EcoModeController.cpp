@@ -1,5 +1,6 @@
 #include "app/EcoModeController.h"
 
+#include "app/Reset.h"
 #include "items/data/KorvoItemController.h"
 
 #include <algorithm>
@@ -8,6 +9,8 @@
 namespace {
 
 std::unique_ptr<EcoModeController> instance;
+
+const ResetAtRestart reset(Reset::Application, [] { EcoModeController::getInstance()->resetEcoModeData(); });
 
 }  // namespace
 

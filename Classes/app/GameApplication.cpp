@@ -4,6 +4,7 @@
 #include "app/FileLogger.h"
 #include "app/FinderLocaleManager.h"
 #include "app/GameController.h"
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
@@ -65,8 +66,8 @@ void refreshMailbox()
     if (!game->getCouponPage()) return;
     game->setCouponPage(false);
     MessageManager::getInstance()->setRefresh(true);
-    Events::send("show.ingame.loading");
-    V2SM::getInstance()->send(GameServer::V2Type::UserMessageList, {{"PageNo", 1}}, [](int) { Events::send("hide.ingame.loading"); });
+    Events::send(event::kShowLoading);
+    V2SM::getInstance()->send(GameServer::V2Type::UserMessageList, {{"PageNo", 1}}, [](int) { Events::send(event::kHideLoading); });
 }
 
 }  // namespace

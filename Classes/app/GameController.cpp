@@ -1,6 +1,8 @@
 #include "app/GameController.h"
 
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
+#include "app/Reset.h"
 #include "app/TimeEventComponent.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
@@ -26,6 +28,8 @@ constexpr float kReadyPause = 0.25f;  // play starts this long after the last fi
 constexpr int kStagePlay = 1;         // the play type of a stage session
 
 void enterStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
+
+const ResetAtRestart reset(Reset::Application, [] { GameController::getInstance()->dailyReset(); });
 
 }  // namespace
 
@@ -61,6 +65,7 @@ void GameController::initGameState()
 {
     running_ = 1;
     holds_ = 0;
+    ownedHolds_ = std::make_shared<int>(0);
     resetWaitObjectCnt();
 }
 
@@ -86,7 +91,7 @@ int GameController::getGameState(GameState state) const
             return running_;
         case GameState::Held:
         case GameState::Hold:
-            return holds_;
+            return holds_ + *ownedHolds_;
     }
     return 1;
 }
@@ -164,14 +169,27 @@ void GameController::forceMoveStageScene()
 
     const engine::ValueMap play = {
         {"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
-    engine::Events::send("show.ingame.loading");
+    engine::Events::send(event::kShowLoading);
     PlayMode::endPlay(play, [](int) {
         enterStage();
-        engine::Events::send("hide.ingame.loading");
+        engine::Events::send(event::kHideLoading);
     });
 }
 
 void GameController::callScript(std::string_view name, engine::Node* node, const Arguments& values)
 {
     engine::ScriptEngine::call(name, node, values.empty() ? std::string() : engine::ScriptEngine::table(values));
+}
+
+void PlayHold::take()
+{
+    if (isTaken()) return;
+    const auto& count = GameController::getInstance()->ownedHolds_;
+    ++*count;
+    count_ = count;
+}
+
+void PlayHold::release()
+{
+    if (const auto count = std::exchange(count_, {}).lock()) --*count;
 }

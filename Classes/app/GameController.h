@@ -4,6 +4,7 @@
 #include "engine/scene/Events.h"
 #include "engine/script/ScriptEngine.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -89,6 +90,8 @@ public:
     void dailyReset() { init(); }
 
 private:
+    friend class PlayHold;
+
     using Arguments = std::vector<engine::ScriptEngine::Argument>;
     template <class T>
     static engine::ScriptEngine::Argument argument(const T& value)
@@ -104,6 +107,7 @@ private:
 
     int running_ = 1;
     int holds_ = 0;
+    std::shared_ptr<int> ownedHolds_ = std::make_shared<int>(0);  // those of PlayHold: a new count for every scene
     int waitedObjects_ = 0;
     bool waiting_ = false;
     std::vector<GamePlayDelegate*> delegates_;
@@ -118,4 +122,20 @@ private:
     bool restarted_ = false;
     bool playPrologue_ = false;
     bool enter1000Stage_ = false;
+};
+
+/// One hold on play that belongs to whoever took it: nobody else can release it, and it ends with its owner or with the scene.
+class PlayHold {
+public:
+    PlayHold() = default;
+    PlayHold(const PlayHold&) = delete;
+    PlayHold& operator=(const PlayHold&) = delete;
+    ~PlayHold() { release(); }
+
+    void take();  ///< taking it twice is taking it once
+    void release();
+    bool isTaken() const { return !count_.expired(); }
+
+private:
+    std::weak_ptr<int> count_;
 };

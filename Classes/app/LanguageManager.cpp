@@ -2,6 +2,7 @@
 
 #include "app/FinderLocaleManager.h"
 #include "app/PlayerPrefs.h"
+#include "app/Reset.h"
 #include "engine/core/Format.h"
 #include "engine/storage/PropertyList.h"
 #include "engine/text/Font.h"
@@ -57,6 +58,8 @@ int nameNumber(LanguageManager::LanguageType language) { return isKnown(language
 void useLettersOf(LanguageManager::LanguageType language) { engine::Fonts::setLanguage(kLanguages[nameNumber(language)].tag); }
 
 std::string fontFile(std::string_view name) { return "fonts/" + std::string(name); }
+
+const ResetAtRestart reset(Reset::Application, [] { LanguageManager::getInstance()->dailyReset(); });
 
 }  // namespace
 

@@ -5,15 +5,11 @@
 #include "app/TimeEventManager.h"
 #include "foundation/FindComponent.h"
 
-template <>
-engine::Component* createComponent<TimeEventComponent>()
-{
-    return TimeEventComponent::create();
-}
-
 namespace {
 
 constexpr std::string_view kPlayTime = "local.save.playtime";
+
+const ComponentClass<TimeEventComponent> componentClass("TimeEventComponent");
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "app/TimeEventManager.h"
 
 #include "app/GameController.h"
+#include "app/Reset.h"
 #include "wagon/FunctionBuffController.h"
 
 #include <algorithm>
@@ -9,6 +10,8 @@ namespace {
 
 // Never destroyed: delegates of other singletons end their registration while the program ends.
 TimeEventManager* instance = nullptr;
+
+const ResetAtRestart reset(Reset::Application, [] { TimeEventManager::getInstance()->dailyReset(); });
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "app/EventLogManager.h"
 #include "app/FinderLocaleManager.h"
+#include "app/Reset.h"
 #include "app/Texts.h"
 #include "engine/net/Http.h"
 #include "foundation/Singleton.h"
@@ -39,6 +40,8 @@ std::int64_t weekNumber(std::int64_t time)
     const std::int64_t week = seconds / (7 * kDay);
     return seconds < week * 7 * kDay ? week - 1 : week;
 }
+
+const ResetAtRestart reset(Reset::Application, [] { TimeManager::getInstance()->dailyReset(); });
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "app/AudioManager.h"
 #include "app/EcoModeController.h"
+#include "app/GameEvents.h"
 #include "app/TimeEventManager.h"
 #include "battle/characters/AtlasComponent.h"
 #include "engine/scene/Director.h"
@@ -13,12 +14,6 @@
 #include "ui/UIController.h"
 
 using namespace engine;
-
-template <>
-Component* createComponent<UIEcoModeComponent>()
-{
-    return UIEcoModeComponent::create();
-}
 
 namespace {
 
@@ -62,6 +57,8 @@ void saveTally(const EcoModeTally& tally)
                                                       {"KCoin", tally.kcoin.toSimpleString()}});
 }
 
+const ComponentClass<UIEcoModeComponent> componentClass("UIEcoModeComponent");
+
 }  // namespace
 
 bool UIEcoModeComponent::canStart() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage; }
@@ -93,8 +90,8 @@ void UIEcoModeComponent::onEcoMode()
     tally_ = loadTally();
     saveTally(tally_);
     createUI();
-    addListener("mob.death", [this] { count(tally_.monsterKills); });
-    addListener("hero.death", [this] { count(tally_.heroDeaths); });
+    addListener(event::kMobDeath, [this] { count(tally_.monsterKills); });
+    addListener(event::kHeroDeath, [this] { count(tally_.heroDeaths); });
     TimeEventManager::getInstance()->setBasicDelegate(this);
     UserResourceManager::getInstance()->addResDelegate(this);
     setPace(kSaving);

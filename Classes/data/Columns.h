@@ -2,6 +2,7 @@
 
 #include "data/TSqliteConnection.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/storage/Database.h"
 #include "foundation/FloatsInteger.h"
 
@@ -61,7 +62,10 @@ bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns
 {
     engine::Statement statement(*connection.handle, sql);
     std::vector<int> places;
-    for (const auto& column : columns) places.push_back(statement.column(column.name));
+    for (const auto& column : columns) {
+        places.push_back(statement.column(column.name));
+        if (places.back() < 0 && statement.ok()) engine::log::once("%s gives no column %s", sql, column.name);
+    }
 
     while (statement.next()) {
         Row row;

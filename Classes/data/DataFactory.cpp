@@ -18,6 +18,7 @@ namespace {
 class EmptyTable : public UnitData {
 public:
     void clear() override {}
+    void onUnknownOperation(std::string_view) const override {}
 };
 
 template <class Table>

@@ -1,7 +1,14 @@
 #include "data/DataHelper.h"
 
+#include "app/Reset.h"
 #include "data/DataFactory.h"
 #include "data/Database.h"
+
+namespace {
+
+const ResetAtRestart reset(Reset::Tables, [] { DB::DataHelper::getInstance()->clearDataBase(); });
+
+}  // namespace
 
 namespace DB {
 

@@ -1,11 +1,18 @@
 #include "data/GameContentManager.h"
 
+#include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "data/GameContentDB.h"
 #include "tutorial/TutorialManager.h"
 
 using namespace DB::Struct;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Managers, [] { GameContentManager::getInstance()->dailyReset(); });
+
+}  // namespace
 
 namespace {
 

@@ -10,7 +10,7 @@ namespace DB {
 struct TSqliteConnection;
 
 /// Base of the data tables: rows of the content database and the player's records, behind operations called by name.
-/// A name that the table doesn't know gives 0, false, null or nothing, and its callback is never called.
+/// A name that the table doesn't know warns, gives 0, false, null or nothing, and its callback is never called.
 /// What the operations hand out belongs to the table and lasts until its next reset. README.md shows how to write a table.
 class UnitData {
 public:
@@ -93,6 +93,7 @@ public:
 
 protected:
     virtual void load(const TSqliteConnection&) {}
+    virtual void onUnknownOperation(std::string_view name) const;
 
     /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
     /// The first registration of a name holds.

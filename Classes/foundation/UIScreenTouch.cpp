@@ -16,12 +16,6 @@
 
 using namespace engine;
 
-template <>
-Component* createComponent<UIScreenTouch>()
-{
-    return UIScreenTouch::create();
-}
-
 namespace {
 
 constexpr int kFirstEffects = 10;
@@ -39,6 +33,8 @@ void listenOver(Layout* layer, std::string_view name, Size size)
     layer->setTouchEnabled(true);
     layer->setSwallowTouches(false);
 }
+
+const ComponentClass<UIScreenTouch> componentClass("UIScreenTouch");
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "app/EcoModeController.h"
 #include "app/GameController.h"
+#include "app/GameEvents.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Clock.h"
@@ -48,7 +49,7 @@ BackButtonController::BackButtonController()
     keyListener_ = Keys::listen([this](Key key, bool pressed) {
         if (key == Key::Back && !pressed) press();
     });
-    eventListener_ = Events::listen("BACK", [this](const Payload&) { press(); });
+    eventListener_ = Events::listen(event::kBack, [this](const Payload&) { press(); });
 }
 
 void BackButtonController::reset()
@@ -60,7 +61,7 @@ void BackButtonController::reset()
 void BackButtonController::setBackButtonVisible(bool visible)
 {
     buttonVisible_ = visible;
-    Events::send("BACKBTN_VISIBLE");
+    Events::send(event::kBackButtonVisible);
 }
 
 void BackButtonController::press()

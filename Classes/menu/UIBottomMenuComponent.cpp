@@ -3,11 +3,11 @@
 #include "engine/core/Pending.h"
 #include "foundation/FindComponent.h"
 
-template <>
-engine::Component* createComponent<UIBottomMenuComponent>()
-{
-    return UIBottomMenuComponent::create();
-}
+namespace {
+
+const ComponentClass<UIBottomMenuComponent> componentClass("UIBottomMenuComponent");
+
+}  // namespace
 
 void UIBottomMenuComponent::onAdd()
 {

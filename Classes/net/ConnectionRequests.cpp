@@ -27,14 +27,12 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2HttpGameVersion>(V2Type::HttpGameVersion),
     kind<V2ErlUserInitData>(V2Type::ErlUserInitData),
     kind<V2ErlHttp>(V2Type::ErlHttp),
 };
 
 }  // namespace
-
-const std::span<const RequestKind> connectionRequests = kinds;
 
 }  // namespace GameServer

@@ -1,5 +1,7 @@
 #include "net/FailedRequests.h"
 
+#include "app/GameEvents.h"
+#include "app/Reset.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "foundation/FindComponent.h"
@@ -15,6 +17,8 @@ KorvoNetworkErrorComponent* panel(bool findOnly)
 {
     return FindComponent::find<KorvoNetworkErrorComponent>(Director::getScene(), "KorvoNetworkErrorComponent", findOnly);
 }
+
+const ResetAtRestart reset(Reset::Connection, [] { FailedRequests::getInstance()->reset(); });
 
 }  // namespace
 
@@ -33,7 +37,7 @@ void FailedRequests::retry(const RetryRecord* record)
 void FailedRequests::add(ServerRequest* request)
 {
     const bool known = std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
-    if (!retry_) retry_ = Events::listen("RetryRequest", [this](const Payload& payload) { retry(payload.as<RetryRecord>()); });
+    if (!retry_) retry_ = Events::listen(event::kRetryRequest, [this](const Payload& payload) { retry(payload.as<RetryRecord>()); });
     if (!known) records_.push_back(new RetryRecord(request));
     showPanel();
 }

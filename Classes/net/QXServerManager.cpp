@@ -1,6 +1,7 @@
 #include "net/QXServerManager.h"
 
 #include "app/DeviceInfo.h"
+#include "app/Reset.h"
 #include "engine/host/Host.h"
 #include "engine/net/Http.h"
 #include "engine/storage/PropertyList.h"
@@ -19,6 +20,8 @@ constexpr const char* kGameUrl = "https://game.brask.example:9010";
 constexpr const char* kGateUrl = "https://gate.brask.example";
 constexpr const char* kSnsUrl = "https://www.brask.example/social";
 constexpr const char* kCommunityUrl = "https://www.brask.example/community";
+
+const ResetAtRestart reset(Reset::Connection, [] { QXServerManager::getInstance()->dailyReset(); });
 
 }  // namespace
 

@@ -1,11 +1,18 @@
 #include "net/SWebSocket.h"
 
+#include "app/Reset.h"
 #include "engine/core/Json.h"
 #include "net/QXServerManager.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2HttpSession.h"
 
 using namespace engine;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Connection, [] { SWebSocket::getInstance()->dailyReset(); });
+
+}  // namespace
 
 SWebSocket* SWebSocket::getInstance()
 {

@@ -2,7 +2,7 @@
 
 #include "net/V2HttpData.h"
 
-#include <span>
+#include <initializer_list>
 
 namespace GameServer {
 
@@ -22,18 +22,12 @@ constexpr RequestKind kind(V2Type type)
 class V2Factory {
 public:
     static V2HttpData* create(V2Type type);  ///< null for a kind that nobody serves
+    static bool has(V2Type type);
 };
 
-// Each family of requests is a file that ends in its table.
-extern const std::span<const RequestKind> connectionRequests;
-extern const std::span<const RequestKind> accountRequests;
-extern const std::span<const RequestKind> rewardRequests;
-extern const std::span<const RequestKind> missionRequests;
-extern const std::span<const RequestKind> rankRequests;
-extern const std::span<const RequestKind> giftRequests;
-extern const std::span<const RequestKind> messageRequests;
-extern const std::span<const RequestKind> statRequests;
-extern const std::span<const RequestKind> resourceSyncRequests;
-extern const std::span<const RequestKind> modeSyncRequests;
+/// A file of requests ends in its table, and joins by it: const RequestFamily family = {kind<V2UserLogin>(V2Type::UserLogin), ...};
+struct RequestFamily {
+    RequestFamily(std::initializer_list<RequestKind> kinds);
+};
 
 }  // namespace GameServer

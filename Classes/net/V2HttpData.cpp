@@ -1,6 +1,7 @@
 #include "net/V2HttpData.h"
 
 #include "account/AuthController.h"
+#include "app/GameEvents.h"
 #include "app/LanguageManager.h"
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
@@ -113,7 +114,7 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
     const json::Value& result = json::member(envelope, "ResultCode");
     if (json::member(envelope, "RequestMethod").IsNull() || !(result.IsNull() || result.IsInt())) {
         log::warn("%s: the answer is damaged", typeName());
-        Events::send("error.code", common::JsonParserError);
+        Events::send(event::kErrorCode, common::JsonParserError);
         finish(common::JsonParserError, kNormal, {});
         return;
     }
@@ -144,7 +145,7 @@ void V2HttpData::finish(int code, int eventState, const std::string& reference)
     if (ignoresEventState_ || (eventState == kEmergencyNotice && !scenes->IsPlayScene())) eventState = kNormal;
 
     if (eventState == kEmergencyNotice) {
-        Events::send("emergency.notice", kEmergencyNotice);
+        Events::send(event::kEmergencyNotice, kEmergencyNotice);
         report(kEmergencyNotice);
     } else if (eventState == kServerStateChange) {
         leavePlay(ServerEmergency);

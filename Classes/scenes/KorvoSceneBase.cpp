@@ -1,6 +1,7 @@
 #include "scenes/KorvoSceneBase.h"
 
 #include "app/GameController.h"
+#include "app/GameEvents.h"
 #include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
 #include "battle/characters/AtlasComponent.h"
@@ -37,7 +38,7 @@ void KorvoSceneBase::onShown()
     FindComponent::find<AtlasComponent>(this, "AtlasComponent");
     curtain_ = FindComponent::find<SceneLoadingComponent>(this, "SceneLoadingComponent");
     UIController::getInstance()->changeScene(this, KorvoSceneController::getScreenSize(type_));
-    listen("BACKBTN_VISIBLE", [this](const Payload&) { reloadBackButton(); });
+    listen(event::kBackButtonVisible, [this](const Payload&) { reloadBackButton(); });
     reloadBackButton();
 
     running_ = true;
@@ -138,7 +139,7 @@ void KorvoSceneBase::reloadBackButton()
                                        .at = ui::at(UIPoint::BottomLeft, {24, 24}),
                                        .order = SceneOrder::BackButton,
                                        .name = "btn_scene_back"};
-        backButton_ = ui::addButton(this, button, [] { Events::send("BACK"); });
+        backButton_ = ui::addButton(this, button, [] { Events::send(event::kBack); });
     }
     if (backButton_) backButton_->setVisible(shown);
 }

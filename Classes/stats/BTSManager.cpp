@@ -1,10 +1,17 @@
 #include "stats/BTSManager.h"
 
+#include "app/Reset.h"
 #include "app/Texts.h"
 #include "data/DataHelper.h"
 #include "stats/StatManager.h"
 
 using namespace DB::Struct;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Stats, [] { BTSManager::getInstance()->dailyReset(); });
+
+}  // namespace
 using engine::ValueMap;
 using STAT::Category;
 using STAT::Group;

@@ -1,5 +1,6 @@
 #include "stats/CollectStatManager.h"
 
+#include "app/Reset.h"
 #include "data/DataHelper.h"
 #include "net/V2SM.h"
 #include "stats/CollectStatDB.h"
@@ -17,6 +18,8 @@ constexpr int kWatchedTypes[] = {
 bool isIgnored(int itemId, int state) { return itemId == 0 || state == kIgnoredState; }
 
 void raise(int& rate, std::int64_t by) { rate = int(std::clamp(rate + by, -kLargestRate, kLargestRate)); }
+
+const ResetAtRestart reset(Reset::Stats, [] { CollectStatManager::getInstance()->dailyReset(); });
 
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 #include "ui/UIController.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -91,6 +92,8 @@ void addSection(ListView* list, std::string_view title, const std::vector<Effect
     ui::addText(heading, title, {.size = 26, .color = kGold, .bold = true, .at = ui::at(UIPoint::Left, {kSideSpace, -4})});
     for (std::size_t i = 0; i < effects.size(); ++i) addEffect(list, effects[i], i % 2 == 0);
 }
+
+const PopupClass<PopupOwnedEffect> popupClass("PopupOwnedEffect");
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "stats/StatManager.h"
 
+#include "app/Reset.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Format.h"
@@ -7,6 +8,12 @@
 #include "stats/OwnedStatDB.h"
 
 using namespace DB::Struct;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Stats, [] { StatManager::getInstance()->dailyReset(); });
+
+}  // namespace
 using STAT::Category;
 using STAT::Group;
 

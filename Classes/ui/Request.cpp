@@ -1,5 +1,6 @@
 #include "ui/Request.h"
 
+#include "app/GameEvents.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
@@ -19,11 +20,11 @@ bool isOnScene(engine::Object* asker)
 
 }  // namespace
 
-void showWaiting() { engine::Events::send("show.ingame.loading"); }
+void showWaiting() { engine::Events::send(event::kShowLoading); }
 
-void showWaitingAtOnce() { engine::Events::send("show.ingame.loading.direct"); }
+void showWaitingAtOnce() { engine::Events::send(event::kShowLoadingAtOnce); }
 
-void hideWaiting() { engine::Events::send("hide.ingame.loading"); }
+void hideWaiting() { engine::Events::send(event::kHideLoading); }
 
 void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, engine::Callback<void(int)> done)
 {

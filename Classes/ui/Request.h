@@ -47,4 +47,29 @@ auto waitFor(engine::Object* asker, F done)
     };
 }
 
+/// Runs a function when it goes, unless it was dismissed.
+class Undo {
+public:
+    explicit Undo(engine::Callback<void()> undo) : undo_(std::move(undo)) {}
+    Undo(const Undo&) = delete;
+    Undo& operator=(const Undo&) = delete;
+    ~Undo() { undo_(); }
+
+    void dismiss() { undo_ = nullptr; }
+
+private:
+    engine::Callback<void()> undo_;
+};
+
+/// Some requests end without a word to their sender (codes -100 and 3008, a restart). Then `letGo` runs in place of `done`, to free
+/// what the sender held meanwhile. It may run after the sender has gone: `ui::orElse(done, ifAlive(this, [this] { busy_ = false; }))`.
+template <class F>
+auto orElse(F done, engine::Callback<void()> letGo)
+{
+    return [undo = std::make_shared<Undo>(std::move(letGo)), done = std::move(done)](auto&&... answer) {
+        undo->dismiss();
+        done(std::forward<decltype(answer)>(answer)...);
+    };
+}
+
 }  // namespace ui

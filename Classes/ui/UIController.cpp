@@ -1,5 +1,6 @@
 #include "ui/UIController.h"
 
+#include "app/Reset.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
 #include "foundation/VisibleRect.h"
@@ -30,6 +31,8 @@ Node* addLayer(Node* area, std::string_view name, int order)
 }
 
 Size sizeOf(const Node* layer) { return layer ? layer->getContentSize() : Size{}; }
+
+const ResetAtRestart reset(Reset::Managers, [] { UIController::getInstance()->resetEnabledBackButton(); });
 
 }  // namespace
 

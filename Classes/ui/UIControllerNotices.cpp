@@ -1,5 +1,6 @@
 #include "ui/UIController.h"
 
+#include "app/GameEvents.h"
 #include "engine/core/Format.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
@@ -51,7 +52,7 @@ void showItemUseResult(const Payload& event)
         const int quantity = json::getInt(cost, "Quantity", VMHelper::stoi(json::getText(cost, "Quantity")));
         UserResourceManager::getInstance()->subUserRes(json::getInt(cost, "ItemId"), json::getInt(cost, "ItemCategory"), quantity);
     }
-    Events::send("HeroStoneUpdated");
+    Events::send(event::kHeroStoneUpdated);
 }
 
 }  // namespace
@@ -59,7 +60,7 @@ void showItemUseResult(const Payload& event)
 void UIController::addEventListener()
 {
     emergencyListener_ =
-        Events::listen("emergency.notice", [this](const Payload& state) { showEmergencyNoticePopup(int(state.number())); });
+        Events::listen(event::kEmergencyNotice, [this](const Payload& state) { showEmergencyNoticePopup(int(state.number())); });
     itemUseListener_ = Events::listen(PopupTooltip::kItemUsedEvent, showItemUseResult);
 }
 

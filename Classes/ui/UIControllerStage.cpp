@@ -1,5 +1,6 @@
 #include "ui/UIController.h"
 
+#include "app/GameEvents.h"
 #include "engine/scene/Node.h"
 #include "events/missions/UIMissionComponent.h"
 #include "events/missions/UINextContentNoticeComponent.h"
@@ -58,7 +59,7 @@ void UIController::changeMenuStageBossUI()
     const int openMenu = BottomMenuController::getInstance()->getBottomMenu();
     if (openMenu != BottomMenuController::kNone) Events::send("close.menu", openMenu);
     closeOpenPopups();
-    Events::send("enter.boss");
+    Events::send(event::kEnterBoss);
 }
 
 void UIController::setVisibleStageUI(bool visible)

@@ -4,7 +4,7 @@
 #include "engine/scene/View.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
-#include "foundation/FindComponent.h"
+#include "foundation/ClassRegistry.h"
 #include "ui/ColorHelper.h"
 #include "ui/widgets/UINotice.h"
 
@@ -123,7 +123,7 @@ Vec2 UIHelper::getPosAwayFrom(const Node* node, Vec2 distances, Pivot pivot)
 
 std::int32_t UIHelper::stringHash(std::string_view text, std::size_t from)
 {
-    return std::int32_t(FindComponent::hashClassName(text.substr(std::min(from, text.size()))));
+    return std::int32_t(hashClassName(text.substr(std::min(from, text.size()))));
 }
 
 UIHelper::SmartSpriteFrameCache::SmartSpriteFrameCache(Names names, bool autoRelease) : autoRelease_(autoRelease), names_(std::move(names))

@@ -1,11 +1,14 @@
 #include "wagon/FunctionBuffController.h"
 
+#include "app/Reset.h"
 #include "app/TimeObject.h"
 #include "engine/core/Pending.h"
 
 namespace {
 
 std::unique_ptr<FunctionBuffController> instance;
+
+const ResetAtRestart reset(Reset::Managers, [] { FunctionBuffController::getInstance()->dailyReset(); });
 
 }  // namespace
 

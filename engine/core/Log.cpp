@@ -4,6 +4,7 @@
 #include <array>
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 #include <unordered_set>
 
@@ -66,6 +67,12 @@ void writeOnce(Level level, std::string line)
         if (!log.once.insert(line).second) return;
     }
     write(level, std::move(line));
+}
+
+void writeFatal(std::string line)
+{
+    print(Level::Error, line);
+    std::abort();
 }
 
 void showDebug(bool on) { state().showsDebug = on; }

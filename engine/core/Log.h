@@ -12,7 +12,8 @@ void write(Level level, std::string line);
 void writeOnce(Level level, std::string line);
 void showDebug(bool on);                                         ///< off at first
 void capture(Callback<void(Level, const std::string&)> reader);  ///< hands the lines to a test in place of writing them; empty ends it
-int count(Level level);                                          ///< lines written at this level since the start
+[[noreturn]] void writeFatal(std::string line);
+int count(Level level);  ///< lines written at this level since the start
 
 template <class... A>
 void debug(std::string_view pattern, const A&... a)
@@ -40,6 +41,13 @@ template <class... A>
 void once(std::string_view pattern, const A&... a)
 {
     writeOnce(Level::Warning, format(pattern, a...));
+}
+
+/// For a program that was put together wrongly, whatever its input: ends it.
+template <class... A>
+[[noreturn]] void fatal(std::string_view pattern, const A&... a)
+{
+    writeFatal(format(pattern, a...));
 }
 
 }  // namespace engine::log

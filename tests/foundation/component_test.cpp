@@ -30,8 +30,8 @@ struct Interface : UIComponentBase {
 
 using Components = PlayScreenTest;
 
-static_assert(FindComponent::hashClassName("") == 5381 && FindComponent::hashClassName("abc") == 193415941);
-static_assert(FindComponent::hashClassName("\xE9") == (5381u * 33 ^ 0xFFFFFFE9u));
+static_assert(hashClassName("") == 5381 && hashClassName("abc") == 193415941);
+static_assert(hashClassName("\xE9") == (5381u * 33 ^ 0xFFFFFFE9u));
 
 TEST_F(Components, AreMadeByNameOnceAndReportToWhoeverAskedFirst)
 {

@@ -245,7 +245,7 @@ Inputs answers()
     constexpr int kLastKind = 400;
     Inputs all;
     for (int kind = 0; kind <= kLastKind; ++kind)
-        if (GameServer::V2Factory::create(GameServer::V2Type(kind))) all.push_back(format("%d\n%s", kind, envelope(row(), row())));
+        if (GameServer::V2Factory::has(GameServer::V2Type(kind))) all.push_back(format("%d\n%s", kind, envelope(row(), row())));
     return all;
 }
 

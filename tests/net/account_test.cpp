@@ -185,7 +185,7 @@ TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
                             R"([{"Quantity":{}},{"ItemCategory":"x"},[]])",
                             R"({"KeyId":[],"List":1})"};
     for (int kind = 1; kind <= 237; ++kind) {
-        if (!GameServer::V2Factory::create(V2Type(kind))) continue;
+        if (!GameServer::V2Factory::has(V2Type(kind))) continue;
         for (const char* shape : shapes) {
             wiretap.answerNextWith(envelope(0, format(R"("ResponseObject":%s,"ResponseList":%s)", shape, shape)));
             EXPECT_TRUE(ask(V2Type(kind), {{"Nickname", "x"}}).has_value()) << kind << " " << shape;

@@ -6,6 +6,7 @@
 #include "engine/host/Host.h"
 #include "engine/ui/ImageView.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -59,6 +60,8 @@ CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, floa
                 {.size = 22, .area = {118, 32}, .align = AlignX::Left, .at = ui::at(UIPoint::Left, {45, 0}), .name = "lbl_time"});
     return slot;
 }
+
+const PopupClass<PopupBanner> popupClass("PopupBanner");
 
 }  // namespace
 

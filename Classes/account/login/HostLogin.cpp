@@ -3,6 +3,7 @@
 #include "account/AuthController.h"
 #include "app/DeviceInfo.h"
 #include "app/EventLogManager.h"
+#include "app/GameEvents.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/host/Host.h"
@@ -16,7 +17,7 @@ void startLogin(const std::string& uid, int authType)
 {
     AuthController::getInstance()->setSDKUid(uid);
     AuthController::getInstance()->setAuthType(authType);
-    Events::send("start.login");
+    Events::send(event::kStartLogin);
 }
 
 }  // namespace

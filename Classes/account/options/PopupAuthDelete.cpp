@@ -6,8 +6,15 @@
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
+
+namespace {
+
+const PopupClass<PopupAuthDelete> popupClass("PopupAuthDelete");
+
+}  // namespace
 
 void PopupAuthDelete::createUI()
 {

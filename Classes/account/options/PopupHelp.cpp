@@ -6,6 +6,7 @@
 #include "engine/net/Http.h"
 #include "net/QXServerManager.h"
 #include "net/V2HttpSession.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -16,6 +17,8 @@ constexpr float kTopicHeight = 76;
 constexpr std::string_view kBuildTarget = "GL";
 
 std::string topicKey(int topic) { return format("ui_0092_%02d", topic + 1); }
+
+const PopupClass<PopupHelp> popupClass("PopupHelp");
 
 }  // namespace
 

@@ -5,12 +5,15 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr int kStageMode = 1;
+
+const PopupClass<PopupLanguageChange> popupClass("PopupLanguageChange");
 
 }  // namespace
 

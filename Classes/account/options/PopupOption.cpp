@@ -14,6 +14,7 @@
 #include "net/V2HttpSession.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -30,6 +31,8 @@ std::vector<OptionSlotCategory> listedSlots()
     if (menu == "all") return {Setting, Language, Cartoon, Help, Cafe, Youtube, Banner, GiftCode, AuthDelete};
     return {Setting, Cartoon, Banner, GiftCode};
 }
+
+const PopupClass<PopupOption> popupClass("PopupOption");
 
 }  // namespace
 

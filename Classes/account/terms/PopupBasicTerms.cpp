@@ -3,6 +3,7 @@
 #include "account/Addresses.h"
 #include "account/terms/SlotTerms.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/popups/UIPopupFactory.h"
 
 #include <algorithm>
 
@@ -11,6 +12,8 @@ using namespace engine;
 namespace {
 
 constexpr ui::Grid kRows{.cell = {400, 50}, .gap = {0, 10}};
+
+const PopupClass<PopupBasicTerms> popupClass("PopupBasicTerms");
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "app/FinderLocaleManager.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
 
@@ -9,6 +10,8 @@ namespace {
 
 constexpr int kButtonLook = 106;
 constexpr float kRoomBelowText = 35;
+
+const PopupClass<PopupTerms> popupClass("PopupTerms");
 
 }  // namespace
 

@@ -7,16 +7,16 @@
 
 #include <algorithm>
 
+namespace {
+
+const ComponentClass<AnimComponent> componentClass("AnimComponent");
+
+}  // namespace
+
 using engine::Playback;
 using engine::Skeleton;
 using engine::SkeletonEvent;
 using engine::Vec2;
-
-template <>
-engine::Component* createComponent<AnimComponent>()
-{
-    return AnimComponent::create();
-}
 
 Skeleton* AnimComponent::loadSpineByName(std::string_view folder, std::string_view name)
 {

@@ -3,11 +3,11 @@
 #include "battle/characters/AtlasManager.h"
 #include "foundation/FindComponent.h"
 
-template <>
-engine::Component* createComponent<AtlasComponent>()
-{
-    return AtlasComponent::create();
-}
+namespace {
+
+const ComponentClass<AtlasComponent> componentClass("AtlasComponent");
+
+}  // namespace
 
 void AtlasComponent::addAtlas(std::string_view sheet)
 {

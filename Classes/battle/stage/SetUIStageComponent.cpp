@@ -10,11 +10,11 @@
 
 using namespace engine;
 
-template <>
-Component* createComponent<SetUIStageComponent>()
-{
-    return make<SetUIStageComponent>();
-}
+namespace {
+
+const ComponentClass<SetUIStageComponent> componentClass("SetUIStageComponent");
+
+}  // namespace
 
 void SetUIStageComponent::setContentUI()
 {

@@ -1,6 +1,8 @@
 #include "items/data/UserResourceManager.h"
 
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
+#include "app/Reset.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Numbers.h"
@@ -95,6 +97,8 @@ std::string topBarText(const std::vector<int>& itemIds)
     for (const int itemId : itemIds) text += std::to_string(itemId) + ",";
     return text;
 }
+
+const ResetAtRestart reset(Reset::Managers, [] { UserResourceManager::getInstance()->dailyReset(); });
 
 }  // namespace
 
@@ -381,7 +385,7 @@ void UserResourceManager::handle10074(const json::Value& list)
         const HeroStoneData stones{json::getInt(entry, "HeroStoneId"), json::getInt(entry, "Quantity")};
         if (stones.quantity > 0) heroStones_.emplace(stones.heroId, stones);
     }
-    engine::Events::send("HeroStoneUpdated");
+    engine::Events::send(event::kHeroStoneUpdated);
 }
 
 void UserResourceManager::send10074()

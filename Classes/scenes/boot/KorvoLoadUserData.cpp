@@ -1,6 +1,7 @@
 #include "scenes/boot/KorvoLoadUserData.h"
 
 #include "account/AuthController.h"
+#include "app/GameEvents.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/Events.h"
 #include "events/rewards/RankController.h"
 #include "net/SWebSocket.h"
+#include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
@@ -46,14 +48,15 @@ void KorvoLoadUserData::next()
     };
     if (!getOwner()) return;
     const auto& link = kLinks[begunLinks_++];
-    Events::send("show.game.loading.percent", link.percent);
+    Events::send(event::kLoadingPercent, link.percent);
     (this->*link.begin)();
 }
 
 /// A request that the factory does not know counts as answered.
 void KorvoLoadUserData::ask(V2Type type, const ValueMap& parameters, Callback<void(int)> answered)
 {
-    if (!V2SM::getInstance()->send(type, parameters, ifAlive(this, answered))) answered(0);
+    if (!GameServer::V2Factory::has(type)) return answered(0);
+    V2SM::getInstance()->send(type, parameters, ifAlive(this, answered));
 }
 
 template <V2Type type>

@@ -2,6 +2,7 @@
 
 #include "account/AuthController.h"
 #include "app/EventLogManager.h"
+#include "app/GameEvents.h"
 #include "engine/core/Format.h"
 #include "scenes/KorvoSceneController.h"
 
@@ -13,7 +14,7 @@ void KorvoLoginComponent::onAdd()
     userLogin_->setName("UserLogin");
     userLogin_->setDelegate(this);
     getOwner()->addComponent(userLogin_);
-    startListener_ = Events::listen("start.login", [this](const Payload&) { userLogin_->start(); });
+    startListener_ = Events::listen(event::kStartLogin, [this](const Payload&) { userLogin_->start(); });
 }
 
 void KorvoLoginComponent::onRemove()

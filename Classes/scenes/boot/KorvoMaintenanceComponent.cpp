@@ -32,13 +32,9 @@ std::string reasonOfBlock(Node* owner)
     return scene ? VMHelper::getString(scene->getData(), "ResultReference", "") : "";
 }
 
-}  // namespace
+const ComponentClass<KorvoMaintenanceComponent> componentClass("KorvoMaintenanceComponent");
 
-template <>
-Component* createComponent<KorvoMaintenanceComponent>()
-{
-    return make<KorvoMaintenanceComponent>();
-}
+}  // namespace
 
 void KorvoMaintenanceComponent::onAdd()
 {

@@ -1,5 +1,6 @@
 #include "scenes/boot/KorvoSceneInitialize.h"
 
+#include "app/GameEvents.h"
 #include "app/TimeManager.h"
 #include "scenes/ProgressStrip.h"
 #include "scenes/SceneNotice.h"
@@ -15,7 +16,7 @@ void showProgress(Node* scene)
 {
     Scenery::addTitle(scene);
     auto* bar = ProgressStrip::addTo(scene, bootText("boot_user_data"));
-    scene->listen("show.game.loading.percent", [bar](const Payload& percent) { bar->setPercent(float(percent.number())); });
+    scene->listen(event::kLoadingPercent, [bar](const Payload& percent) { bar->setPercent(float(percent.number())); });
 }
 
 void enterGame()

@@ -9,8 +9,4 @@ public:
 
 protected:
     void startScene() override;
-
-private:
-    static void clearInstance();
-    static void clearDataBase();
 };

@@ -1,5 +1,6 @@
 #include "scenes/overlays/KorvoNetworkErrorComponent.h"
 
+#include "app/GameEvents.h"
 #include "engine/action/Actions.h"
 #include "engine/scene/Events.h"
 #include "foundation/FindComponent.h"
@@ -8,11 +9,11 @@
 
 using namespace engine;
 
-template <>
-Component* createComponent<KorvoNetworkErrorComponent>()
-{
-    return make<KorvoNetworkErrorComponent>();
-}
+namespace {
+
+const ComponentClass<KorvoNetworkErrorComponent> componentClass("KorvoNetworkErrorComponent");
+
+}  // namespace
 
 void KorvoNetworkErrorComponent::show()
 {
@@ -37,7 +38,7 @@ void KorvoNetworkErrorComponent::retry()
     const auto sendAgain = [this] {
         auto* record = FailedRequests::getInstance()->first();
         if (!record) return hide();
-        Events::send("RetryRequest", record);
+        Events::send(event::kRetryRequest, record);
     };
     panel_->setBusy(true);
     panel_->runAction(sequence({wait(kPause), call(sendAgain)}));

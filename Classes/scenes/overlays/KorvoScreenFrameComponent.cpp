@@ -22,13 +22,9 @@ void addMargin(Node* scene, Size size, UIPoint::ePoint edge, Size trim, UIPoint:
     ui::addBox(margin, trim, {.color = kTrim, .at = innerEdge});
 }
 
-}  // namespace
+const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
 
-template <>
-Component* createComponent<KorvoScreenFrameComponent>()
-{
-    return make<KorvoScreenFrameComponent>();
-}
+}  // namespace
 
 void KorvoScreenFrameComponent::onAdd()
 {

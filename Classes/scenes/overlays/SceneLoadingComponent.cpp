@@ -17,13 +17,9 @@ namespace {
 constexpr float kTimeOut = 60;  // longer than any request takes to fail
 constexpr float kBarUntilOpening = 90;
 
-}  // namespace
+const ComponentClass<SceneLoadingComponent> componentClass("SceneLoadingComponent");
 
-template <>
-Component* createComponent<SceneLoadingComponent>()
-{
-    return make<SceneLoadingComponent>();
-}
+}  // namespace
 
 void SceneLoadingComponent::closeScreen(LoadingType type)
 {

@@ -1,6 +1,7 @@
 #include "scenes/overlays/UIInGameLoadingComponent.h"
 
 #include "app/GameController.h"
+#include "app/GameEvents.h"
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "ui/Screen.h"
@@ -18,21 +19,17 @@ constexpr int kShowing = 1;  // the action that waits for the delay
 
 std::string animationOf(const Payload& event) { return event.text().empty() ? "loading" : event.text(); }
 
-}  // namespace
+const ComponentClass<UIInGameLoadingComponent> componentClass("UIInGameLoadingComponent");
 
-template <>
-Component* createComponent<UIInGameLoadingComponent>()
-{
-    return make<UIInGameLoadingComponent>();
-}
+}  // namespace
 
 void UIInGameLoadingComponent::onAdd()
 {
     UIComponentBase::onAdd();
     createUI();
-    addListener("show.ingame.loading", [this](const Payload& event) { show(1, animationOf(event), kShortWait); });
-    addListener("show.ingame.loading.direct", [this](const Payload& event) { show(1, animationOf(event), 0); });
-    addListener("hide.ingame.loading", [this] { hide(1); });
+    addListener(event::kShowLoading, [this](const Payload& event) { show(1, animationOf(event), kShortWait); });
+    addListener(event::kShowLoadingAtOnce, [this](const Payload& event) { show(1, animationOf(event), 0); });
+    addListener(event::kHideLoading, [this] { hide(1); });
     addListener("visibleon.ingame.loading", [this] { panel_->setVisible(count_ > 0); });  // with no wait nothing would lower it
     addListener("visibleoff.ingame.loading", [this] { panel_->setVisible(false); });
     complete();

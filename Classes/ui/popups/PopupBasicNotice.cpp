@@ -1,5 +1,7 @@
 #include "ui/popups/PopupBasicNotice.h"
 
+#include "ui/popups/UIPopupFactory.h"
+
 #include <algorithm>
 
 using namespace engine;
@@ -17,6 +19,8 @@ ButtonPoint pointOf(int index, int count)
     if (count == 1) return ButtonPoint::Middle;
     return index == 0 ? ButtonPoint::Left : ButtonPoint::Right;
 }
+
+const PopupClass<PopupBasicNotice> popupClass("PopupBasicNotice");
 
 }  // namespace
 

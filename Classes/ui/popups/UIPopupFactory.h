@@ -1,11 +1,18 @@
 #pragma once
 
-#include <string_view>
+#include "engine/core/Object.h"
+#include "foundation/ClassRegistry.h"
 
 class PopupInterface;
 
-/// Makes a popup from the name of its class. The names stand in UIPopupFactory.cpp.
-class UIPopupFactory {
-public:
-    static PopupInterface* create(std::string_view className);  ///< null for a name that has no class
+/// Makes a popup from the name of its class; null for a name that has none.
+using UIPopupFactory = ClassRegistry<PopupInterface>;
+
+/// A popup joins from its own source file: const PopupClass<PopupWagon> popupClass("PopupWagon");
+template <class T>
+struct PopupClass {
+    explicit PopupClass(std::string_view name)
+    {
+        UIPopupFactory::add(name, []() -> PopupInterface* { return engine::make<T>(); });
+    }
 };

@@ -10,12 +10,6 @@ using engine::Size;
 using engine::Vec2;
 using engine::Widget;
 
-template <>
-engine::Component* createComponent<InfinityScroll>()
-{
-    return InfinityScroll::create();
-}
-
 namespace {
 
 constexpr std::string_view kSheet = "res/dev/ui/common/sheet_common_base.plist";
@@ -25,6 +19,8 @@ constexpr int kSwipeAreaOpacity = 80;
 constexpr Vec2 kMiddle{0.5f, 0.5f};
 
 bool isEdgeOrMiddle(float share) { return share == 0 || share == 0.5f || share == 1; }
+
+const ComponentClass<InfinityScroll> componentClass("InfinityScroll");
 
 }  // namespace
 

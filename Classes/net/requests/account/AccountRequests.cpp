@@ -189,7 +189,7 @@ public:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2UserSession>(V2Type::UserSession),
     kind<V2UserCreate>(V2Type::UserCreate),
     kind<V2UserLogin>(V2Type::UserLogin),
@@ -201,7 +201,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> accountRequests = kinds;
 
 }  // namespace GameServer

@@ -75,7 +75,7 @@ struct V2EventDailyGiftDo : GiftClaim {
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2DailyGiftList>(V2Type::DailyGiftList),
     kind<V2DailyGiftPartList>(V2Type::DailyGiftPartList),
     kind<V2DailyGiftListByUser>(V2Type::DailyGiftListByUser),
@@ -88,7 +88,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> giftRequests = kinds;
 
 }  // namespace GameServer

@@ -77,14 +77,12 @@ private:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V3UserMessage>(V2Type::UserMessageList),      kind<V3UserMessage>(V2Type::UserMessageRead),
     kind<V3UserMessage>(V2Type::UserMessageReceive),   kind<V3UserMessage>(V2Type::UserMessageDelete),
     kind<V3UserMessage>(V2Type::UserMessageDeleteAll), kind<V2NoticeInfos>(V2Type::NoticeInfos),
 };
 
 }  // namespace
-
-const std::span<const RequestKind> messageRequests = kinds;
 
 }  // namespace GameServer

@@ -70,7 +70,7 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2DoUserAchieve>(V2Type::DoUserAchieve),
     kind<V2DoUserDaily>(V2Type::DoUserDaily),
     kind<V2GetGuideReward>(V2Type::GetGuideReward),
@@ -78,7 +78,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> missionRequests = kinds;
 
 }  // namespace GameServer

@@ -67,7 +67,7 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2GetRankEventGroupList>(V2Type::GetRankEventGroupList), kind<V2GetRankReward>(V2Type::GetRankReward),
     kind<V2GetRankRecordUserList>(V2Type::GetRankRecordUserList), kind<V2GetUserRankEvent>(V2Type::GetUserRankEvent),
     kind<V2JoinUserRankEvent>(V2Type::JoinUserRankEvent),         kind<V2GetUserRankRewards>(V2Type::GetUserRankRewards),
@@ -75,7 +75,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> rankRequests = kinds;
 
 }  // namespace GameServer

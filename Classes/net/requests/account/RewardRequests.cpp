@@ -181,7 +181,7 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2AdventurePathReward>(V2Type::AdventurePathReward),
     kind<V2AdventurePathRewardVIP>(V2Type::AdventurePathRewardVIP),
     kind<V2DoUserTutorial>(V2Type::DoUserTutorial),
@@ -197,7 +197,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> rewardRequests = kinds;
 
 }  // namespace GameServer

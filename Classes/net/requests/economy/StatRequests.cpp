@@ -52,10 +52,8 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
+const RequestFamily family = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
 
 }  // namespace
-
-const std::span<const RequestKind> statRequests = kinds;
 
 }  // namespace GameServer

@@ -33,7 +33,7 @@ protected:
 
 namespace {
 
-constexpr RequestKind kinds[] = {
+const RequestFamily family = {
     kind<V2SyncBattleLeague>(V2Type::SyncBattleLeague),
     kind<V2SyncTreasureDungeon>(V2Type::SyncTreasureDungeon),
     kind<V2SyncDailyDungeon>(V2Type::SyncDailyDungeon),
@@ -41,7 +41,5 @@ constexpr RequestKind kinds[] = {
 };
 
 }  // namespace
-
-const std::span<const RequestKind> modeSyncRequests = kinds;
 
 }  // namespace GameServer

@@ -1,0 +1,33 @@
+#pragma once
+
+/// Events that many features send or hear. One with a single sender stands in that sender's header.
+namespace event {
+
+// The overlay that blocks touches: use ui/Request.h to raise it.
+constexpr const char* kShowLoading = "show.ingame.loading";
+constexpr const char* kShowLoadingAtOnce = "show.ingame.loading.direct";
+constexpr const char* kHideLoading = "hide.ingame.loading";
+
+// Boot and connection.
+constexpr const char* kStartLogin = "start.login";
+constexpr const char* kLoadingPercent = "show.game.loading.percent";
+constexpr const char* kRetryRequest = "RetryRequest";
+constexpr const char* kEmergencyNotice = "emergency.notice";
+constexpr const char* kErrorCode = "error.code";
+
+// The back key.
+constexpr const char* kBack = "BACK";
+constexpr const char* kBackButtonVisible = "BACKBTN_VISIBLE";
+
+// The fight.
+constexpr const char* kEnterBoss = "enter.boss";
+constexpr const char* kExitBoss = "exit.boss";
+constexpr const char* kHeroDeath = "hero.death";
+constexpr const char* kMobDeath = "mob.death";
+constexpr const char* kUpdateHero = "update.hero";
+constexpr const char* kZoneChanged = "ZONE_NUM_CHANGE";
+
+// What the player owns.
+constexpr const char* kHeroStoneUpdated = "HeroStoneUpdated";
+
+}  // namespace event

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Log.h"
+#include "foundation/Unbuilt.h"
+
+#include <cstdint>
+#include <string_view>
+#include <unordered_map>
+
+/// At build time for the names in the code, at run time for the name asked for.
+constexpr std::uint32_t hashClassName(std::string_view name)
+{
+    std::uint32_t hash = 5381;
+    for (auto letter = name.rbegin(); letter != name.rend(); ++letter)
+        hash = hash * 33 ^ std::uint32_t(std::int32_t(static_cast<signed char>(*letter)));
+    return hash;
+}
+
+/// The classes below one base that can be made from their names. Each adds itself when the program starts.
+template <class Base>
+class ClassRegistry {
+public:
+    using Create = Base* (*)();
+
+    static void add(std::string_view name, Create create)
+    {
+        if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes answer to the name %s", name);
+    }
+
+    static bool has(std::string_view name) { return classes().contains(hashClassName(name)); }
+
+    /// Null, and a warning, for a name that has no class.
+    static Base* create(std::string_view name)
+    {
+        if (const auto known = classes().find(hashClassName(name)); known != classes().end()) return known->second();
+        if (!isUnbuilt(name)) engine::log::once("no class is named %s", name);
+        return nullptr;
+    }
+
+private:
+    static auto& classes()
+    {
+        static std::unordered_map<std::uint32_t, Create> classes;
+        return classes;
+    }
+};
