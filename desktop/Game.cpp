@@ -1,7 +1,7 @@
 #include "desktop/Game.h"
 
 #include "app/GameApplication.h"
-#include "app/GameController.h"
+#include "desktop/Condition.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
 #include "desktop/Report.h"
@@ -11,11 +11,12 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Director.h"
 #include "engine/storage/PropertyList.h"
 #include "scenes/KorvoSceneController.h"
-#include "server/Server.h"
+#include "server/Staff.h"
 
 #include <chrono>
 #include <csignal>
@@ -68,19 +69,32 @@ void playIntoPicture(Options& options)
 
 int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
 
-/// Only play scenes open theirs.
-bool isBehindCurtain() { return KorvoSceneController::getInstance()->IsPlayScene() && GameController::getInstance()->IsLoading(); }
+int warningsSoFar() { return log::count(log::Level::Warning) + log::count(log::Level::Error); }
+
+/// A walk names its player, and meets the same luck and date every time.
+bool prepareWalk(Options& options, const Hand& hand)
+{
+    if (!hand.isWalk()) return true;
+    const auto words = split(hand.getPlayer(), " ");
+    if (!words.empty() && options.player.empty()) options.player = words.front();
+    if (std::ranges::count(words, "staff") > 0) options.staff = true;
+    if (options.fast && !options.seed) options.seed = 1;
+    if (options.language.empty()) options.language = "en";
+    if (options.player.empty() || server::savedPlayer(options.player)) return true;
+    log::error("there is no saved player %s", options.player);
+    return false;
+}
 
 /// The frames of one run, until whatever ends it.
 class Run {
 public:
-    Run(const Options& options, Hand& hand) : options_(options), hand_(hand) {}
+    Run(const Options& options, Hand& hand, server::Server* server) : options_(options), hand_(hand), server_(server) {}
 
     void play()
     {
-        while (!interrupted && !hasArrived() && !isTimeUp()) {
+        while (!interrupted && !hasArrived() && !isTimeUp() && !hand_.hasEnded() && !hasWalkWarned()) {
             hand_.act(getSeconds() + kSlack);
-            if (options_.untilScene != 0 && options_.actions.empty()) pressOn();
+            if (logsInByItself()) pressOn();
             // A scene that was made in one frame runs in the next.
             const bool sceneIsMade = options_.untilScene != 0 && sceneType() == options_.untilScene;
             const auto framesBefore = Director::getStats().frames;
@@ -88,7 +102,7 @@ public:
             if (!Director::tick()) return;
             if (Director::getStats().frames != framesBefore) {
                 report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
-                arrived_ = sceneIsMade && !isBehindCurtain();
+                arrived_ = sceneIsMade && isSceneOpen(options_.untilScene);
             }
             wait();
         }
@@ -96,11 +110,19 @@ public:
     }
 
     bool hasArrived() const { return arrived_; }
-    std::string getReport() const { return report_.text(sceneType(), getSeconds()); }
+    std::string getReport() const { return report_.text(sceneType(), getSeconds(), server_); }
+    bool hasWalkWarned() const { return hand_.isWalk() && hand_.getMissed() == 0 && warningsSoFar() > 0; }
 
 private:
     double getSeconds() const { return Clock::seconds() - start_; }
     bool isTimeUp() const { return options_.seconds > 0 && getSeconds() + kSlack >= options_.seconds; }
+
+    bool logsInByItself()
+    {
+        hasPlayed_ = hasPlayed_ || KorvoSceneController::getInstance()->IsPlayScene();
+        if (!hand_.getPlayer().empty()) return false;
+        return (options_.untilScene != 0 && options_.actions.empty()) || (!options_.player.empty() && !hasPlayed_);
+    }
 
     void pressOn()
     {
@@ -117,10 +139,12 @@ private:
 
     const Options& options_;
     Hand& hand_;
+    server::Server* server_;
     Report report_;
     double start_ = Clock::seconds();
     double nextPress_ = 0;
     bool arrived_ = false;
+    bool hasPlayed_ = false;
 };
 
 /// The last picture and the report. False when the run has not done what was asked.
@@ -129,13 +153,19 @@ bool conclude(const Options& options, const Run& run, const Hand& hand)
     const bool missedScene = options.untilScene != 0 && !run.hasArrived();
     if (missedScene) log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
     const bool missedShot = !options.shot.empty() && !saveShot(options.shot);
+    const bool missedEnd = run.hasWalkWarned() || (hand.isWalk() && !hand.hasEnded());
+    if (missedEnd) log::error("%s: the walk has %s", hand.getLine(), run.hasWalkWarned() ? "met a warning" : "not come to its end");
+    if (options.report) Renderer::drawFrame();
     if (options.report) std::puts(run.getReport().c_str());
-    return !missedScene && !missedShot && hand.getMissed() == 0;
+    return !missedScene && !missedShot && !missedEnd && hand.getMissed() == 0;
 }
 
-bool playGame(const Options& options, Hand& hand)
+bool playGame(const Options& options, Hand& hand, server::Server* server)
 {
-    Run run(options, hand);
+    hand.setServer(server);
+    hand.setShotFolder(options.shots);
+    Renderer::drawEveryFrame(options.window || !hand.isWalk());
+    Run run(options, hand, server);
     bool succeeded = false;
     Director::beforeEnd([&] { succeeded = conclude(options, run, hand); });  // also when the game or its window ends the run
     GameApplication::start();
@@ -152,6 +182,7 @@ int play(Options options)
 {
     Hand hand;
     if (!options.actions.empty() && !hand.read(options.actions)) return EXIT_FAILURE;
+    if (!prepareWalk(options, hand)) return EXIT_FAILURE;
     catchInterrupts();
     if (options.window && !openWindow(options)) playIntoPicture(options);
     const DataFolder folder(options);
@@ -164,12 +195,13 @@ int play(Options options)
     if (!options.server.empty()) useServer(options.server);
     if (!options.cdnKey.empty()) Config::addOverride("cdn.public.key", options.cdnKey);
     surroundings.getServer().setPackFolder(options.cdn);
+    surroundings.getServer().setWelcome({server::savedPlayer(options.player).value_or(""), options.staff});
     Config::addOverride("option.menu", options.menu);
     Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);
     if (!options.language.empty()) keepLanguage();
 
-    const bool succeeded = playGame(options, hand);
+    const bool succeeded = playGame(options, hand, options.server.empty() ? &surroundings.getServer() : nullptr);
     folder.setLastTime(Clock::unixTime());
     Audio::useSilence(true);
     View::close();

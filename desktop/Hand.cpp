@@ -1,15 +1,13 @@
 #include "desktop/Hand.h"
 
-#include "engine/core/Format.h"
-#include "engine/core/Log.h"
+#include "desktop/Condition.h"
 #include "engine/graphics/Renderer.h"
-#include "engine/scene/Director.h"
-#include "engine/scene/Events.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Keyboard.h"
-#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/UIController.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -21,31 +19,51 @@ namespace {
 
 constexpr int kFirstDragFinger = 1;  // taps are finger 0
 constexpr double kDragSeconds = 0.3;
+constexpr double kPauseSeconds = 0.25;  // buttons ignore a second tap that comes sooner
+constexpr double kShortPatience = 1, kLongPatience = 30;
 
-/// The one that is drawn last: a popup's button goes before the one it covers.
-Node* findBelow(Node* start, std::string_view name)
-{
-    if (!start || !start->isVisible()) return nullptr;
-    const auto& children = start->getDrawnChildren();
-    for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (Node* found = findBelow(*child, name)) return found;
-    }
-    return start->getName() == name ? start : nullptr;
-}
-
+/// Empty unless all words are numbers.
 std::vector<double> numbersOf(const std::string& text)
 {
     std::vector<double> numbers;
     std::istringstream words(text);
     for (double number; words >> number;) numbers.push_back(number);
-    return numbers;
+    return words.eof() ? numbers : std::vector<double>();
 }
 
 bool canBeDone(std::string_view verb, const std::string& object)
 {
-    if (verb == "back") return object.empty();
+    constexpr std::string_view kWithObject[] = {"tap", "try", "type", "shot", "event", "wait", "expect", "player"};
+    if (verb == "back" || verb == "list" || verb == "dismiss") return object.empty();
     if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
-    return !object.empty() && (verb == "tap" || verb == "type" || verb == "shot" || verb == "event");
+    if (verb == "away") return numbersOf(object).size() == 1;
+    return !object.empty() && std::ranges::count(kWithObject, verb) > 0;
+}
+
+/// Cuts "within 120" off the end.
+std::optional<double> takeLimit(std::string& object)
+{
+    constexpr std::string_view kWithin = " within ";
+    const auto place = object.rfind(kWithin);
+    const auto numbers = place == object.npos ? std::vector<double>() : numbersOf(object.substr(place + kWithin.size()));
+    if (numbers.size() != 1) return {};
+    object.erase(place);
+    return numbers.front();
+}
+
+void pressBack()
+{
+    Input::key(Key::Back, true);
+    Input::key(Key::Back, false);
+}
+
+void listScreen()
+{
+    std::string names, texts;
+    for (const std::string& name : tappableNames()) names += " " + name;
+    for (const std::string& text : shownTexts()) texts += " \"" + text + "\"";
+    std::printf("to tap:%s\ntexts:%s\n", names.c_str(), texts.c_str());
+    std::fflush(stdout);
 }
 
 }  // namespace
@@ -64,67 +82,158 @@ bool Hand::read(const std::string& file)
 
 bool Hand::readLines(std::string_view lines)
 {
+    int number = 0;
     for (const std::string& line : fields(lines, '\n')) {
         std::istringstream words(line);
-        Deed deed;
+        Deed deed{.line = ++number};
         if (!(words >> std::ws) || words.eof() || words.peek() == '#') continue;
-        words >> deed.time >> deed.verb >> std::ws;
+        if (std::isdigit(words.peek())) words >> deed.time.emplace();
+        words >> deed.verb >> std::ws;
         std::getline(words, deed.object);
         deed.object.erase(deed.object.find_last_not_of(" \r\t") + 1);
+        const bool isImpatient = deed.verb == "expect" || deed.verb == "try";
+        deed.patience = takeLimit(deed.object).value_or(deed.time && deed.verb == "tap" ? 0 : isImpatient ? kShortPatience : kLongPatience);
         if (!canBeDone(deed.verb, deed.object)) {
             log::error("can't do this: %s", line);
             return false;
         }
+        if (deed.verb == "wait" && numbersOf(deed.object).size() == 1) deed.patience += toDouble(deed.object);
+        isWalk_ = isWalk_ || !deed.time;
         deeds_.push_back(std::move(deed));
     }
-    std::ranges::stable_sort(deeds_, std::less(), &Deed::time);
+    if (!isWalk_) std::ranges::stable_sort(deeds_, std::less(), &Deed::time);
     return true;
+}
+
+std::string Hand::getPlayer() const
+{
+    const auto deed = std::ranges::find(deeds_, "player", &Deed::verb);
+    return deed == deeds_.end() ? "" : deed->object;
+}
+
+std::string Hand::getLine() const
+{
+    if (deeds_.empty()) return {};
+    const Deed& deed = deeds_[std::min(done_, deeds_.size() - 1)];
+    return format("line %d, %s %s", deed.line, deed.verb, deed.object);
 }
 
 void Hand::act(double time)
 {
-    moveFinger(time);
-    while (done_ < deeds_.size() && deeds_[done_].time <= time) perform(deeds_[done_++]);
-}
-
-void Hand::perform(const Deed& deed)
-{
-    if (deed.verb == "tap") {
-        tap(deed.object);
-    } else if (deed.verb == "drag") {
-        const auto n = numbersOf(deed.object);
-        const Drag drag = {
-            {float(n[0]), float(n[1])}, {float(n[2]), float(n[3])}, deed.time, n.size() > 4 ? std::max(n[4], 0.0) : kDragSeconds};
-        Input::touchBegan(kFirstDragFinger + static_cast<int>(drags_.size()), drag.from);
-        drags_.push_back(drag);
-    } else if (deed.verb == "back") {
-        Input::key(Key::Back, true);
-        Input::key(Key::Back, false);
-    } else if (deed.verb == "type") {
-        type(deed.object);
-    } else if (deed.verb == "shot") {
-        if (!saveShot(deed.object)) ++missed_;
-    } else if (deed.verb == "event") {
-        Events::send(deed.object);
+    now_ = time;
+    moveFinger();
+    while (done_ < deeds_.size() && !hasEnded() && deeds_[done_].time.value_or(pausedUntil_) <= now_) {
+        const Deed& deed = deeds_[done_];
+        began_ = began_.value_or(now_);
+        const std::string hindrance = attempt(deed);
+        if (!hindrance.empty() && now_ - *began_ < deed.patience) return;
+        if (!hindrance.empty() && deed.verb != "try") {
+            ++missed_;
+            log::error("%s: %s", getLine(), hindrance);
+            if (isWalk_) listScreen();
+            if (isWalk_ && !shotFolder_.empty()) shoot("failed.png");
+        }
+        began_.reset();
+        ++done_;
     }
 }
 
-void Hand::tap(const std::string& place)
+std::string Hand::attempt(const Deed& deed)
 {
-    const auto point = numbersOf(place);
-    if (point.size() == 2) return Input::tap({float(point[0]), float(point[1])});
+    const std::string &verb = deed.verb, &object = deed.object;
+    if (verb == "tap" || verb == "try") return tap(deed);
+    if (verb == "wait" && numbersOf(object).size() == 1) return now_ - *began_ < toDouble(object) ? "the time is not up" : "";
+    if (verb == "wait" || verb == "expect") return whyNot(object, server_);
+    if (verb == "player") return enterStage();
+    if (verb == "dismiss") return dismiss();
+    if (verb == "away") return stayAway(toDouble(object));
+    if (verb == "shot") return shoot(object);
 
-    if (const Node* widget = findShown(place)) return Input::tap(middleOf(*widget));
-    ++missed_;
-    log::error("there is no %s to tap", place);
+    pause();
+    if (verb == "drag") drag(object);
+    if (verb == "back") pressBack();
+    if (verb == "type") type(object);
+    if (verb == "event") Events::send(object);
+    if (verb == "list") listScreen();
+    return {};
 }
 
-void Hand::moveFinger(double time)
+std::string Hand::tap(const Deed& deed)
+{
+    Vec2 aim;
+    if (const auto point = numbersOf(deed.object); point.size() == 2) {
+        aim = {float(point[0]), float(point[1])};
+    } else {
+        const auto shown = findAllShown(deed.object);
+        if (shown.empty()) return format("there is no %s to tap", deed.object);
+        const auto node = std::ranges::find_if(shown, [&](Node* each) { return deed.time || wouldGetTouch(*each); });
+        if (node == shown.end()) return scrollTo(*shown.front()) ? "it is out of sight" : "it is switched off, or covered";
+        aim = middleOf(**node);
+        const bool isMoving = std::exchange(lastAim_, aim) != aim;
+        if (isMoving && !deed.time && now_ - *began_ < deed.patience / 10) return "it moves";
+    }
+    Input::tap(aim);
+    pause();
+    return {};
+}
+
+std::string Hand::enterStage()
+{
+    pause();
+    if (isSceneOpen(KorvoSceneController::Stage)) return {};
+    pressThroughBoot();
+    return "the stage is not reached";
+}
+
+std::string Hand::dismiss()
+{
+    pause();
+    if (UIController::getInstance()->hasPopups()) {
+        lastPopup_ = now_;
+        pressBack();
+    }
+    return now_ - std::max(lastPopup_, *began_) < kShortPatience ? "a popup stays open" : "";
+}
+
+std::string Hand::stayAway(double seconds)
+{
+    if (!Clock::isDrivenByHand()) return "this needs --fast";
+    Input::background();
+    Director::step(0);
+    Clock::advance(seconds);
+    Input::foreground();
+    Director::step(0);
+    now_ += seconds;
+    pause();
+    return {};
+}
+
+std::string Hand::shoot(const std::string& name)
+{
+    if (!View::getContext()) return {};
+    std::error_code ignored;  // the saving says so
+    std::filesystem::create_directories(shotFolder_, ignored);
+    if (!saveShot(std::filesystem::path(shotFolder_) / name)) ++missed_;
+    return {};
+}
+
+void Hand::pause() { pausedUntil_ = now_ + kPauseSeconds; }
+
+void Hand::drag(const std::string& points)
+{
+    const auto n = numbersOf(points);
+    const Drag drag = {{float(n[0]), float(n[1])}, {float(n[2]), float(n[3])}, now_, n.size() > 4 ? std::max(n[4], 0.0) : kDragSeconds};
+    Input::touchBegan(kFirstDragFinger + static_cast<int>(drags_.size()), drag.from);
+    drags_.push_back(drag);
+    pausedUntil_ += drag.length;
+}
+
+void Hand::moveFinger()
 {
     for (std::size_t i = 0; i < drags_.size(); ++i) {
         const Drag& drag = drags_[i];
         if (drag.lifted) continue;
-        const double share = drag.length > 0 ? std::min(1.0, (time - drag.start) / drag.length) : 1;
+        const double share = drag.length > 0 ? std::min(1.0, (now_ - drag.start) / drag.length) : 1;
         const int finger = kFirstDragFinger + static_cast<int>(i);
         Input::touchMoved(finger, drag.from + (drag.to - drag.from) * float(share));
         if (share < 1) continue;
@@ -145,14 +254,6 @@ void pressThroughBoot()
     }
 }
 
-Node* findShown(std::string_view name) { return findBelow(Director::getScene(), name); }
-
-Vec2 middleOf(const Node& node)
-{
-    const Size size = node.getContentSize();
-    return node.toWorld({size.width / 2, size.height / 2});
-}
-
 void type(std::string_view text)
 {
     while (!text.empty()) {
@@ -166,6 +267,7 @@ void type(std::string_view text)
 
 bool saveShot(const std::string& file)
 {
+    Renderer::drawFrame();
     const Image picture = Renderer::capture();
     const bool saved = picture.width > 0 && picture.save(file);
     if (saved)

@@ -1,29 +1,41 @@
 #pragma once
 
+#include "desktop/Sight.h"
 #include "engine/core/Geometry.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-namespace engine {
-class Node;
+namespace server {
+class Server;
 }
 
 namespace desktop {
 
-/// The player's hand: does at given times what a file says.
+/// The player's hand: does what a file says, line after line or at given times. tests/walks/README.md lists the lines.
 class Hand {
 public:
     bool read(const std::string& file);  ///< false for a missing file or a line that it can't read, which the log names
     bool readLines(std::string_view lines);
-    void act(double time);                     ///< everything that is due; before each frame
-    int getMissed() const { return missed_; }  ///< widgets that were not there, pictures that could not be saved
+    void setServer(server::Server* server) { server_ = server; }
+    void setShotFolder(std::string folder) { shotFolder_ = std::move(folder); }
+
+    void act(double time);  ///< everything that is due; before each frame
+
+    bool isWalk() const { return isWalk_; }  ///< a line has no time: the run ends with the last one, and fails on a warning
+    bool hasEnded() const { return isWalk_ && (missed_ > 0 || done_ == deeds_.size()); }
+    int getMissed() const { return missed_; }  ///< lines that could not be done
+    std::string getPlayer() const;             ///< what follows "player": "mid", "mid staff"
+    std::string getLine() const;               ///< the one being done, with its number
 
 private:
     struct Deed {
-        double time = 0;
+        std::optional<double> time;
         std::string verb, object;
+        double patience = 0;  // seconds
+        int line = 0;
     };
     struct Drag {
         engine::Vec2 from, to;
@@ -31,22 +43,36 @@ private:
         bool lifted = false;
     };
 
-    void perform(const Deed& deed);
-    void tap(const std::string& place);
-    void moveFinger(double time);
+    // Each gives why it can't be done yet, or nothing once it is done.
+    std::string attempt(const Deed& deed);
+    std::string tap(const Deed& deed);
+    std::string enterStage();
+    std::string dismiss();
+    std::string stayAway(double seconds);
+    std::string shoot(const std::string& name);
+    void drag(const std::string& points);
+    void moveFinger();
+    void pause();
 
-    std::vector<Deed> deeds_;  // by time
+    std::vector<Deed> deeds_;
     std::size_t done_ = 0;
     std::vector<Drag> drags_;  // one finger for each
+    server::Server* server_ = nullptr;
+    std::string shotFolder_;
+    bool isWalk_ = false;
     int missed_ = 0;
+
+    double now_ = 0;
+    double pausedUntil_ = 0;
+    std::optional<double> began_;  // the present line
+    double lastPopup_ = 0;
+    engine::Vec2 lastAim_;
 };
 
 /// One tap of those that lead from the logo to the stage, if one is due: ticks the terms, logs in, puts off an update.
 void pressThroughBoot();
 
-engine::Node* findShown(std::string_view name);   ///< on the running scene; the topmost of that name, or null
-engine::Vec2 middleOf(const engine::Node& node);  ///< where a finger hits it
-void type(std::string_view text);                 ///< "\b" deletes, "\n" is the return key
+void type(std::string_view text);  ///< "\b" deletes, "\n" is the return key
 bool saveShot(const std::string& file);
 
 }  // namespace desktop

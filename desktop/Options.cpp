@@ -3,6 +3,7 @@
 #include "desktop/Surroundings.h"
 #include "engine/core/Format.h"
 #include "scenes/KorvoSceneController.h"
+#include "server/Staff.h"
 
 #include <charconv>
 #include <cstdio>
@@ -82,6 +83,12 @@ bool setServer(Options& options, const std::string& value)
     return options.server.starts_with("http://") || options.server.starts_with("https://");
 }
 
+bool setPlayer(Options& options, const std::string& value)
+{
+    options.player = value;
+    return server::savedPlayer(value).has_value();
+}
+
 bool setPackKey(Options& options, const std::string& value) { return bool(std::ifstream(value) >> options.cdnKey); }
 
 struct Row {
@@ -97,7 +104,10 @@ constexpr Row kRows[] = {
     {"--fast", "", set<&Options::fast, true>, "no waiting between frames; the clock is driven by hand"},
     {"--for", "SECONDS", setSeconds, "ends after this much game time"},
     {"--until", "SCENE", setScene, "ends when this scene type is seen (7 splash, 12 stage); fails if --for runs out first"},
-    {"--do", "FILE", keep<&Options::actions>, "acts at given times, a line each (see below); fails if a widget is not there"},
+    {"--do", "FILE", keep<&Options::actions>, "plays what the file says (tests/walks/README.md); fails on a missed step"},
+    {"--player", "NAME", setPlayer, "starts as new, mid or late and logs in by itself; a game that is kept already goes on"},
+    {"--staff", "", set<&Options::staff, true>, "plays as staff, with the console and the debug panel"},
+    {"--shots", "DIR", keep<&Options::shots>, "where the pictures of --do go"},
     {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
     {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},
     {"--seed", "N", setSeed, "chance repeats itself, and with --fast so does the date"},
@@ -152,15 +162,6 @@ std::string Options::helpText()
     return text + R"(
 In the window the mouse is a finger and its wheel scrolls; Escape is the back key, Ctrl+V pastes.
 With --until and without --do, the program itself accepts the terms and presses the login button.
-
-Lines of a --do file: the time in game seconds, then what to do. Points count from the lower left.
-  3.5 tap 360 640
-  4 drag 360 900 360 300 0.3
-  5 tap btn_close
-  6 back
-  7 type Hello
-  8 shot menu.png
-  9 event show.ingame.loading
 )";
 }
 

@@ -16,7 +16,10 @@ struct Options {
     double seconds = 0;  ///< of game time; 0 is without end
     int untilScene = 0;
     std::string actions;  ///< a file
+    std::string player;   ///< the name of a saved one
+    bool staff = false;
     std::string shot;
+    std::string shots;  ///< the folder for the pictures of a walk
     bool report = false;
     std::optional<unsigned> seed;
     std::string language;

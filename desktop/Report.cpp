@@ -22,7 +22,7 @@ static double shareOf(std::vector<float> frames, double share)
     return std::round(double(*place) * 1000) / 1000;
 }
 
-std::string Report::text(int scene, double gameSeconds) const
+std::string Report::text(int scene, double gameSeconds, server::Server* server) const
 {
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
@@ -45,6 +45,16 @@ std::string Report::text(int scene, double gameSeconds) const
     add("liveObjects", double(Object::living()));
     add("peakMB", double(usage.ru_maxrss / 1024));
     add("warnings", log::count(log::Level::Warning) + log::count(log::Level::Error));
+    const auto addStanding = [&](const char* side, Standing standing) {
+        writer.Key(side);
+        writer.StartObject();
+        for (const char* name : {"id", "zone", "ruby", "heroes", "levels", "equipment"}) add(name, double(standing[name].toLong()));
+        writer.Key("gold");
+        writer.String(standing["gold"].toStrJSON().c_str());
+        writer.EndObject();
+    };
+    addStanding("player", clientStanding());
+    if (server) addStanding("server", serverStanding(*server));
     writer.EndObject();
     return buffer.GetString();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "desktop/Standing.h"
+
 #include <string>
 #include <vector>
 
@@ -9,7 +11,7 @@ namespace desktop {
 class Report {
 public:
     void addFrame(double milliseconds) { frames_.push_back(static_cast<float>(milliseconds)); }
-    std::string text(int scene, double gameSeconds) const;
+    std::string text(int scene, double gameSeconds, server::Server* server) const;  ///< null for a server elsewhere
 
 private:
     std::vector<float> frames_;

@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include "server/Content.h"
+#include "server/Staff.h"
 
 #include <cmath>
 #include <cstdio>
@@ -125,8 +126,9 @@ bool pay(Call& call, int category, std::int64_t item, double quantity)
     return true;
 }
 
-Json basicResources(const Json& player)
+Json basicResources(const Call& call)
 {
+    const Json& player = call.player;
     const auto count = [&](int category) { return Json(owned(player, category)).number(INT64_MAX); };
     return {
         {"Gold", amountText(owned(player, Gold))},
@@ -137,7 +139,7 @@ Json basicResources(const Json& player)
         {"StoneCount", count(LevelStone)},
         {"AdsCount", count(AdPass)},
         {"ArtifactCount", player.get("ArtifactCount").number()},
-        {"GroupId", player.get("GroupId").number()},
+        {"GroupId", isStaff(call) ? kStaffGroup : 0},
         {"Money", player.get("Money").number()},
     };
 }
@@ -230,6 +232,16 @@ Handler signedIn(Handler handler)
     };
 }
 
-PlayerData::PlayerData(int command, std::function<Json(Call&)> list) { playerData()[command] = std::move(list); }
+PlayerData::PlayerData(int command, std::function<Json(Call&)> list)
+{
+    if (!playerData().emplace(command, std::move(list)).second) definedTwice("the player data " + std::to_string(command));
+}
+
+void tell(Call& call, int command)
+{
+    if (const auto list = playerData().find(command); list != playerData().end()) call.reply(command, {{"List", list->second(call)}});
+}
+
+bool isStaff(const Call& call) { return call.server.getWelcome().asStaff || call.player.get("Staff").number() != 0; }
 
 }  // namespace server

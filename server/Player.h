@@ -50,6 +50,9 @@ public:
     PlayerData(int command, std::function<Json(Call&)> list);
 };
 
+void tell(Call& call, int command);  ///< adds that list to the answer, if there is one
+bool isStaff(const Call& call);
+
 // What players own.
 
 /// One entry of a reward list. Basic resources need no item.
@@ -77,7 +80,7 @@ void setOwned(Json& player, int category, std::int64_t item, double quantity);
 const Json& ownedItems(const Json& player, int category);  ///< amounts by item
 
 /// Currencies and counters, as the login and the resource sync tell them.
-Json basicResources(const Json& player);
+Json basicResources(const Call& call);
 
 /// Large numbers travel as "1234567E+12" or as plain digits.
 double amount(const Json& text);

@@ -104,9 +104,20 @@ std::string commandMessage(Json list) { return Json{{"ResultCode", 0}, {"Respons
 
 }  // namespace
 
+void definedTwice(std::string_view name)
+{
+    std::fprintf(stderr, "server: %s is defined twice\n", std::string(name).c_str());
+    std::abort();
+}
+
 Route::Route(std::string_view methodAndPath, Handler handler)
 {
-    routes().push_back({std::string(methodAndPath), cut(methodAndPath, " /"), std::move(handler)});
+    Entry entry = {std::string(methodAndPath), cut(methodAndPath, " /"), std::move(handler)};
+    const auto isAlike = [](const std::string& a, const std::string& b) { return a == b || (isPlace(a) && isPlace(b)); };
+    for (const Entry& other : routes()) {
+        if (std::ranges::equal(other.pieces, entry.pieces, isAlike)) definedTwice(methodAndPath);
+    }
+    routes().push_back(std::move(entry));
 }
 
 Route::Route(std::string_view methodAndPath, Guard guard, Handler handler) : Route(methodAndPath, guard(std::move(handler))) {}

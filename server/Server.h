@@ -80,6 +80,14 @@ struct Fault {
     bool damaged = false;  ///< half of the body is missing, and the answer still looks whole
 };
 
+/// How the server receives those who come.
+struct Welcome {
+    std::string commands;  ///< staff commands for each new player
+    bool asStaff = false;  ///< everybody counts as staff, for as long as this server runs
+};
+
+[[noreturn]] void definedTwice(std::string_view name);  ///< ends a program that has two things of one name
+
 /// Carries out one request at a time, from any thread. Nothing is answered before the file holds what it has changed.
 class Server : public Service {
 public:
@@ -93,6 +101,8 @@ public:
 
     void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
     const std::string& getPackFolder() const { return packFolder_; }
+    void setWelcome(Welcome welcome) { welcome_ = std::move(welcome); }
+    const Welcome& getWelcome() const { return welcome_; }
 
     bool hasChannelAt(const std::string& target) const override { return target == "/erl/ws"; }
     void received(const std::shared_ptr<Channel>& channel, const std::string& message) override;
@@ -123,6 +133,7 @@ private:
 
     StateFile file_;
     std::string packFolder_;
+    Welcome welcome_;
     std::function<std::int64_t()> now_;
     Json state_;
     std::vector<Fault> faults_;

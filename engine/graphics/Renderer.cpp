@@ -282,6 +282,8 @@ void Renderer::drawScreen()
     state.calls = GraphicsCard::send(state.recording);
 }
 
+void Renderer::drawEveryFrame(bool on) { Director::onDraw(on ? &drawFrame : nullptr); }
+
 void Renderer::drawFrame()
 {
     if (!View::getContext()) return;

@@ -46,6 +46,7 @@ public:
 
     // The picture of a frame.
     static void drawFrame();
+    static void drawEveryFrame(bool on);               ///< on at first; off, only drawFrame() draws
     static Image capture();                            ///< the last picture; empty without drawing
     static int getDrawCalls();                         ///< of the last picture
     static int getFrame();                             ///< counts the pictures

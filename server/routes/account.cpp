@@ -1,5 +1,6 @@
 #include "server/Content.h"
 #include "server/Mail.h"
+#include "server/Staff.h"
 
 namespace server {
 namespace {
@@ -59,6 +60,10 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
     sendMail(call.server, last.number(), "Welcome", "A small gift for the road ahead.", {reward(Ruby, 0, 100)});
+
+    Call newcomer{call.server, last.number(), player, {}, true};
+    runStaffCommands(newcomer, call.server.getWelcome().commands);
+    if (newcomer.code != 0) return call.refuse(newcomer.code);
     call.object = {{"DeviceId", account}};
 });
 
@@ -69,10 +74,10 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call)
     player["Device"] = call.text("device");
     if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
 
-    call.object = basicResources(player);
+    call.object = basicResources(call);
     call.object["UserState"] = 1;
     call.object["UserBlock"] = 0;
-    call.object["UserStaff"] = player.get("Staff").number();
+    call.object["UserStaff"] = int(isStaff(call));
     call.object["KeyId"] = std::to_string(call.playerId);
     call.object["UserLogin"] = timeText(call.now());
     call.object["UserLogoff"] = timeText(player.get("Logoff").number(call.now()));

@@ -18,7 +18,7 @@ Json relicStoneList(Call& call) { return amounts(call.player, RelicStone, "ItemS
 Json ticketList(Call& call) { return amounts(call.player, Ticket, "ItemTicketId"); }
 Json goodsList(Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); }
 
-const Route syncBasics("GET api/User/Infos/{player}", signedIn, [](Call& call) { call.object = basicResources(call.player); });
+const Route syncBasics("GET api/User/Infos/{player}", signedIn, [](Call& call) { call.object = basicResources(call); });
 const Route syncStones("GET api/User/ItemStones/{player}", [](Call& call) {
     // The game takes an empty list for a failure, and having no stones is none.
     if (!ownedItems(call.player, Stone).members().empty()) call.list = stoneList(call);
@@ -27,7 +27,7 @@ const Route syncRelicStones("GET api/User/ItemStoneRelics/{player}", [](Call& ca
 const Route syncTickets("GET api/User/ItemTickets/{player}", [](Call& call) { call.list = ticketList(call); });
 const Route syncGoods("GET api/User/itemgoods/{player}", [](Call& call) { call.list = goodsList(call); });
 
-const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call.player)}); });
+const PlayerData basics(10079, [](Call& call) { return Json::list({basicResources(call)}); });
 const PlayerData stones(10031, stoneList);
 const PlayerData relicStones(10032, relicStoneList);
 const PlayerData tickets(10033, ticketList);

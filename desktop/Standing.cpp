@@ -1,0 +1,82 @@
+#include "desktop/Standing.h"
+
+#include "app/PlayerPrefs.h"
+#include "battle/stage/StageController.h"
+#include "items/data/UserResourceManager.h"
+#include "net/V2HttpSession.h"
+#include "server/Player.h"
+
+using namespace engine;
+
+namespace desktop {
+namespace {
+
+struct Resource {
+    const char* name;
+    int category;
+    const char* unreported;  // the preference in which earnings wait for the end of a play
+};
+
+constexpr Resource kPurse[] = {
+    {"gold", server::Gold},
+    {"ruby", server::Ruby},
+    {"keys", server::DungeonKey, "local.save.dungeonkey"},
+    {"stones", server::LevelStone},
+    {"kcoin", server::KCoin, "local.save.kcoin"},
+    {"wood", server::Wood, "local.save.wood"},
+};
+
+constexpr int kCountedItems[] = {server::Stone, server::RelicStone, server::Goods, server::Ticket};
+
+std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
+
+FloatsInteger count(std::int64_t number) { return FloatsInteger(number); }
+
+/// The last of seven digits may be rounded otherwise.
+bool isAlike(FloatsInteger a, FloatsInteger b)
+{
+    const FloatsInteger larger = std::max(a, b), smaller = std::min(a, b);
+    return (larger - smaller) * count(200'000) <= larger;
+}
+
+}  // namespace
+
+Standing clientStanding()
+{
+    const auto* resources = UserResourceManager::getInstance();
+    const auto* zone = StageController::getInstance()->getHighStageData();
+    Standing standing = {{"id", count(playerId())}, {"zone", count(zone ? zone->ZoneNum : 1)}};
+    for (const Resource& resource : kPurse) standing[resource.name] = resources->getUserResCnt(0, resource.category, FloatsInteger());
+    for (const int category : kCountedItems) {
+        for (const auto* item : resources->getUserResList(category)) standing["items"] += count(item->Quantity);
+    }
+    return standing;
+}
+
+Standing serverStanding(server::Server& server)
+{
+    const server::Json nobody;
+    const server::Json& player = server.hasPlayer(playerId()) ? server.player(playerId()) : nobody;
+    Standing standing = {{"id", count(player.isNull() ? 0 : playerId())}, {"zone", count(server::highestZone(player))}};
+    for (const Resource& resource : kPurse)
+        standing[resource.name] = FloatsInteger(server::amountText(server::owned(player, resource.category)));
+    for (const int category : kCountedItems) {
+        for (const auto& [id, owned] : server::ownedItems(player, category).members()) standing["items"] += FloatsInteger(owned.string());
+    }
+    return standing;
+}
+
+std::string disagreement(server::Server& server)
+{
+    Standing client = clientStanding(), held = serverStanding(server);
+    for (const Resource& resource : kPurse) {
+        if (resource.unreported) held[resource.name] += FloatsInteger(PlayerPrefs::getInstance()->getForKey(resource.unreported, "0"));
+    }
+    std::string differences;
+    for (const auto& [name, number] : held) {
+        if (!isAlike(client[name], number)) differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
+    }
+    return differences;
+}
+
+}  // namespace desktop

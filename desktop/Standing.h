@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+
+#include <map>
+#include <string>
+
+namespace server {
+class Server;
+}
+
+namespace desktop {
+
+/// Where the player stands, in numbers by name: id, zone, gold, ruby, heroes, levels, equipment, and the rest of the purse.
+using Standing = std::map<std::string, FloatsInteger, std::less<>>;
+
+Standing clientStanding();                        ///< what the game believes
+Standing serverStanding(server::Server& server);  ///< what the server holds of the same player
+
+/// "ruby 300 / 250" for all that the two hold differently, to seven digits and counting what waits to be reported; else empty.
+std::string disagreement(server::Server& server);
+
+}  // namespace desktop
