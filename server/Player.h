@@ -91,14 +91,36 @@ std::size_t draw(Call& call, std::size_t count);
 
 // What players have reached.
 
+/// What missions, quests, achievements and rank events count. A route counts its deeds as the game reports them.
 enum Goal : int {
     NormalKills = 1,
+    EliteKills = 2,
     BossKills = 3,
     HeroLevels = 4,
     EquipmentBuildUps = 5,
-    StagesCleared = 7,
+    ArtifactBuildUps = 6,
+    StagesCleared = 7,  ///< won with a boss killed
+    KeysGained = 9,
     LoginDays = 10,
-    AdsWatched = 11
+    AdsWatched = 11,
+    BossDungeons = 12,
+    EquipmentGradeUps = 13,
+    ArtifactGradeUps = 14,
+    LevelStonesGained = 15,
+    KCoinGained = 16,
+    HeroesDrawn = 19,
+    ShopBuys5 = 20,
+    ShopBuys6 = 21,
+    DailyDungeons = 29,
+    TreasureDungeons = 30,
+    LeagueFights = 31,
+    ItemsCrafted = 33,
+    BestTowerFloors = 35,
+    HighestHeroLevel = 36,  ///< nobody counts it: it is read from the heroes
+    PassiveBuildUps = 37,
+    TowerFloors = 38,
+    Equips = 102,
+    Extractions = 104,
 };
 
 void countGoal(Call& call, std::int64_t goal, std::int64_t count);

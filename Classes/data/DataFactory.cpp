@@ -4,7 +4,10 @@
 #include "account/announcements/BannerDB.h"
 #include "app/SoundDB.h"
 #include "data/GameContentDB.h"
+#include "items/data/EquipmentDB.h"
+#include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
+#include "items/data/StonesDB.h"
 #include "shop/data/ConvenientDB.h"
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
@@ -35,17 +38,17 @@ struct Entry {
 // In load order: while it loads, a table may read those above it.
 // clang-format off
 constexpr Entry kTables[] = {
-    {UnitData::Stones, make<EmptyTable>},
+    {UnitData::Stones, make<StonesDB>},
     {UnitData::UserService, make<UserServiceDB>},
     {UnitData::Stat, make<StatDB>},
     {UnitData::OwnedStat, make<OwnedStatDB>},
     {UnitData::Artifact, make<EmptyTable>},
-    {UnitData::Equipment, make<EmptyTable>},
+    {UnitData::Equipment, make<EquipmentDB>},
     {UnitData::PartyPassive, make<EmptyTable>},
     {UnitData::Skin, make<EmptyTable>},
     {UnitData::FormationStat, make<EmptyTable>},
     {UnitData::Hero, make<EmptyTable>},
-    {UnitData::Goods, make<EmptyTable>},
+    {UnitData::Goods, make<GoodsDB>},
     {UnitData::Skill, make<EmptyTable>},
     {UnitData::Quest, make<EmptyTable>},
     {UnitData::Mission, make<EmptyTable>},

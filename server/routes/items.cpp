@@ -45,62 +45,6 @@ const PlayerData heroes(10038, [](Call& call) {
     });
 });
 
-const PlayerData equipment(10039, [](Call& call) {
-    return listOf(call.player.get("Equipment").members(), [](const auto& each) { return each.second; });
-});
-
-/// The rows of a table of costs or yields that hold for a piece of equipment.
-std::vector<Json> rowsFor(const Json& piece, const char* table)
-{
-    const Json& type = contentRow("tb_item_equipment", "Id", piece.get("EquipmentId").number()).get("EquipmentType");
-    std::vector<Json> rows = contentRows(table);
-    std::erase_if(rows, [&](const Json& row) { return row.get("EquipmentType") != type || row.get("Grade") != piece.get("Grade"); });
-    return rows;
-}
-
-/// Takes a piece that nobody wears away from the player. Null, and a refusal, when there is no such piece.
-Json useUp(Call& call, const Json& id)
-{
-    const Json piece = call.player.get("Equipment").get(id.number());
-    if (piece.isNull() || piece.get("LinkHeroId").number() != 0) {
-        call.refuse(NoMatch);
-        return {};
-    }
-    call.player["Equipment"].erase(std::to_string(id.number()));
-    return piece;
-}
-
-/// Each step raises one piece by a level and uses up another.
-const Command buildUp(12001, signedIn, [](Call& call) {
-    Json steps = call.body.get("UserEquipmentBuild");
-    if (steps.items().empty()) return call.refuse(NoInput);
-    for (Json& step : steps.items()) {
-        if (useUp(call, step.get("ConsumeUserEquipmentId")).isNull()) return;
-        Json& target = call.player["Equipment"][step.get("TargetUserEquipmentId").number()];
-        if (target.isNull()) return call.refuse(NoMatch);
-        const std::int64_t level = target.get("BuildUp").number() + 1;
-        const auto costs = rowsFor(target, "tb_item_equipment_buildup");
-        if (costs.empty() || level > costs.front().get("Maximum").number()) return call.refuse(OverLimit);
-        step["BuildUp"] = target["BuildUp"] = level;
-        countGoal(call, EquipmentBuildUps, 1);
-    }
-    call.reply(12001, {{"List", steps}});
-});
-
-const Command extract(12002, signedIn, [](Call& call) {
-    const auto& ids = call.body.get("UserEquipmentIds").items();
-    if (ids.empty()) return call.refuse(NoInput);
-    std::map<std::pair<int, std::int64_t>, double> yield;
-    for (const Json& id : ids) {
-        for (const Json& row : rowsFor(useUp(call, id), "tb_item_equipment_extract")) {
-            yield[{int(row.get("ItemCategory").number()), row.get("ItemId").number()}] += row.get("Quantity").real();
-        }
-    }
-    const Json rewards = listOf(yield, [](const auto& each) { return reward(each.first.first, each.first.second, each.second); });
-    for (const Json& each : rewards.items()) grant(call.player, each);
-    call.reply(12002, {{"Reward", rewards}});
-});
-
 /// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
 const Command useItem(12003, signedIn, [](Call& call) {
     constexpr double kGoldPerZone = 1000, kRubiesPerPackage = 20;

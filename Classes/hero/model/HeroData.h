@@ -11,6 +11,7 @@ struct BasicData {
     int StatGroupGrouping = 0;
     int OwnedStatId = 0;
     int CombatRate = 0;
+    int HeroClass = 0;
 };
 
 /// A bonus in battle that comes with the hero's level.

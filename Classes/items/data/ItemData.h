@@ -3,10 +3,16 @@
 #include "foundation/FloatsInteger.h"
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 /// The kinds of items, each with a table of its own.
 enum class ItemType : std::int16_t { Artifact = 1, Equipment, Skin, PartyPassive };
 
+inline constexpr int kEquipmentTypes = 4;    ///< a hero's slots, numbered from 1
+inline constexpr int kEquipmentLimit = 300;  ///< pieces in a full bag
+
+/// Equipment and artifacts share their records.
 namespace DB::Struct::Item {
 
 /// What all pieces of one kind of equipment, or one artifact, have in common.
@@ -18,9 +24,69 @@ struct BasicData {
     int BasicGrade = 0;
     int StatGroupGrouping = 0;
     int CombatRate = 0;
+    int GradeMaximum = 0;
+    std::string Name = {};
+    std::string Icon = {};
+    std::string InboxIcon = {};
+    std::string DetailsText = {};
+
+    // Of equipment.
+    int EquipmentType = 0;
+    int ELType = -1;  ///< it has no element
+    int ReqClass = 0;
+    int SortNum = 0;
+    int OwnedStatId = 0;
+    int NextEquipmentId = 0;  ///< what a grade-up makes of it
+
+    // Of artifacts.
+    std::string DetailsNameText = {};
+    std::string TypeColor = {};
 };
 
-/// One that the player owns.
+/// One cost of a build-up level.
+struct BuildData {
+    int Id = 0;
+    int EquipmentType = 0;
+    int Grade = 0;
+    int BuildUp = 0;  ///< the level that it buys
+    int Maximum = 0;
+    int ItemCategory = 0;
+    int CostItemId = 0;
+    int Quantity = 0;
+};
+
+/// One cost of a grade.
+struct UpgradeData {
+    int Id = 0;
+    int Grade = 0;  ///< the one that it buys
+    int ReqBuildUp = 0;
+    int ItemCategory = 0;
+    int CostItemId = 0;
+    int Quantity = 0;
+};
+
+/// One thing that an extraction yields, for each build-up level of the piece.
+struct ExtractData {
+    int Id = 0;
+    int Grade = 0;
+    int EquipmentType = 0;
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+};
+
+struct StatGroupingData {
+    int Id = 0;
+    int EquipmentId = 0;  ///< or the artifact's
+    int Grade = 0;
+    int StatGroupGrouping = 0;
+};
+
+struct ArtifactListCostData;
+struct ArtifactCostData;
+struct ArtifactChangeData;
+
+/// One that the player owns. It belongs to its table: whoever waits for an answer keeps its Id.
 struct UserData {
     int Id = 0;           ///< unique among the player's items
     int EquipmentId = 0;  ///< of its kind
@@ -30,6 +96,24 @@ struct UserData {
     int Grade = 0;
     int StatGroupGrouping = 0;
     FloatsInteger BattlePower = {};  ///< written by its stat container
+
+    ::ItemType ItemType = ::ItemType::Equipment;
+    int Quantity = 0;
+    bool IsEquipped = false;  ///< set by the hero who wears it; an artifact sits in a slot
+    int LinkHeroId = 0;
+    int ListNo = 0;  ///< an artifact's slot
+    int BuildMaximum = 0;
+    int GradeMaximum = 0;
+    const Item::ArtifactChangeData* ArtifactChangeData = nullptr;
+    std::vector<const BuildData*> BuildDataList = {};      ///< the price of the next level
+    std::vector<const UpgradeData*> UpgradeDataList = {};  ///< and of the next grade
+    std::vector<const ExtractData*> ExtractDataList = {};
+
+    bool isWorn() const { return LinkHeroId != 0; }
+    bool hasLevelsLeft() const { return BuildUp < BuildMaximum; }
+    bool hasGradesLeft() const { return Grade < GradeMaximum; }
+    bool isDueForGradeUp() const { return !hasLevelsLeft() && hasGradesLeft(); }
+    bool isBetterThan(const UserData& other) const { return Grade != other.Grade ? Grade > other.Grade : BuildUp > other.BuildUp; }
 };
 
 }  // namespace DB::Struct::Item

@@ -20,7 +20,7 @@ constexpr Column<ItemResData> kColumns[] = {
 const ItemResData& unknownItem()
 {
     constexpr char kPicture[] = "res/dev/ui/common/icon/img/qmv_error.png";
-    static const ItemResData item{0, -1, -1, "QMV_ERROR", "QMV", kPicture, kPicture, "존재하지않는 ItemData 입니다."};
+    static const ItemResData item{0, -1, -1, "QMV_ERROR", "QMV", kPicture, kPicture, "item_unknown_info"};
     return item;
 }
 

@@ -15,6 +15,7 @@ struct ItemCategory {
         Ticket = 3015,
         Goods = 3016,
         Equipment = 3021,
+        Artifact = 3031,
         SingleItem = 3041,
         RelicStone = 3042,
         Skin = 3051,
@@ -46,6 +47,12 @@ struct ItemId {
         MileageTicket = 33330101,
     };
 };
+
+/// The notice ids of the bag: its own, and that of one tab, piece of equipment or hero's stones.
+namespace InventoryMark {
+inline constexpr int kBag = 150000;
+constexpr int of(int id) { return int(unsigned(kBag) + unsigned(id)); }
+}  // namespace InventoryMark
 
 namespace DB::Struct {
 

@@ -67,7 +67,6 @@ constexpr struct { int first, last, category; } kFixedIds[] = {
 // clang-format on
 
 constexpr int kWholeRate = 10000;
-constexpr int kInventoryMark = 150000;  // plus an item id or a group for their own marks
 constexpr int kLowestKeptGrade = 5;
 constexpr int kHeroStonesCommand = 10074;
 constexpr char kTopBarKey[] = "local.save.ui.userresource.list";
@@ -104,6 +103,7 @@ const ResetAtRestart reset(Reset::Managers, [] { UserResourceManager::getInstanc
 
 void UserResourceManager::init()
 {
+    lifetime_ = std::make_shared<int>();
     basics_ = {};
     records_.clear();
     delegates_.clear();
@@ -130,6 +130,8 @@ int UserResourceManager::getUserResItemId(int category, const OwnedItem* record)
 }
 
 int UserResourceManager::getItemCollectType(int category) { return kindOf(category).collectType; }
+
+bool UserResourceManager::isLarge(int category) { return kindOf(category).isLarge; }
 
 const DB::Struct::ItemResData* UserResourceManager::getItemViewData(int category, int itemId) const
 {
@@ -278,7 +280,7 @@ template <class Amount>
 bool UserResourceManager::subtract(int itemId, int category, Amount amount)
 {
     category = categoryOf(itemId, category);
-    if (!records_.contains(category) || !isUserResCmp(itemId, category, amount)) return false;
+    if (amount < 0 || !records_.contains(category) || !isUserResCmp(itemId, category, amount)) return false;
 
     const int rest = sum(getUserResCnt(itemId, category), -std::int64_t(whole(amount)));
     if (kindOf(category).isLarge) {
@@ -400,28 +402,29 @@ void UserResourceManager::showInventoryNotice(int itemId, int group)
     if (UIController::getInstance()->findPopup("PopupUserInventory")) return;
 
     auto* notices = UIMenuNoticeController::getInstance();
-    notices->setNotice(kInventoryMark, true);
-    notices->setNotice(sum(kInventoryMark, itemId), true);
-    if (group != 0) notices->setNotice(kInventoryMark + group, true);
+    notices->setNotice(InventoryMark::kBag, true);
+    notices->setNotice(InventoryMark::of(itemId), true);
+    if (group != 0) notices->setNotice(InventoryMark::of(group), true);
     noticedItems_[group].push_back(itemId);
 }
 
 void UserResourceManager::confirmInventoryNotice(int group)
 {
     auto* notices = UIMenuNoticeController::getInstance();
-    notices->setNotice(kInventoryMark, false);
-    for (const int itemId : std::exchange(noticedItems_[group], {})) notices->setNotice(sum(kInventoryMark, itemId), false);
+    notices->setNotice(InventoryMark::kBag, false);
+    for (const int itemId : std::exchange(noticedItems_[group], {})) notices->setNotice(InventoryMark::of(itemId), false);
 }
 
 std::vector<int> UserResourceManager::getLocalUserUIResourceList() const
 {
-    const std::string usual = topBarText({ItemId::Gold, ItemId::Ruby, ItemId::DungeonKey, ItemId::KCoin, ItemId::Wood});
+    const std::vector<int> usual{ItemId::Gold, ItemId::Ruby, ItemId::DungeonKey, ItemId::KCoin, ItemId::Wood};
+    const std::string saved = PlayerPrefs::getInstance()->getForKey(kTopBarKey, topBarText(usual));
     std::vector<int> itemIds;
-    for (const std::string& piece : DB::deserialize_array(PlayerPrefs::getInstance()->getForKey(kTopBarKey, usual))) {
+    for (const std::string& piece : DB::deserialize_array(saved)) {
         int itemId = 0;
         if (std::from_chars(piece.data(), piece.data() + piece.size(), itemId).ec == std::errc()) itemIds.push_back(itemId);
     }
-    return itemIds;
+    return itemIds.empty() && !saved.empty() ? usual : itemIds;
 }
 
 void UserResourceManager::saveLocalUserUIResourceList(const std::vector<int>& itemIds)

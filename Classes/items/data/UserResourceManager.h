@@ -7,6 +7,7 @@
 
 #include <array>
 #include <map>
+#include <memory>
 #include <vector>
 
 struct HeroStoneData {
@@ -31,7 +32,8 @@ public:
 
     void addUserRes(int itemId, int category, int amount, bool buffed = false);  ///< buffed: with the collection bonus
     void addUserRes(int itemId, int category, const FloatsInteger& amount, bool buffed = false);
-    bool subUserRes(int itemId, int category, int amount, int = 0);  ///< false, and no change, when there is not enough
+    bool subUserRes(int itemId, int category, int amount,
+                    int = 0);  ///< false, and no change, when there is not enough or the amount is below 0
     bool subUserRes(int itemId, int category, const FloatsInteger& amount);
     int addUserResIsBuff(int category, int amount) const;  ///< the amount with its bonus; adds nothing
     FloatsInteger addUserResIsBuff(int category, const FloatsInteger& amount) const;
@@ -57,6 +59,7 @@ public:
     static int getBasicItemCategory(int itemId);  ///< 0 for an id that doesn't tell its category
     static int getUserResItemId(int category, const OwnedItem* record = nullptr);
     static int getItemCollectType(int category);
+    static bool isLarge(int category);
     const DB::Struct::ItemResData* getItemViewData(int category, int itemId) const;  ///< never null
     std::string getItemIconPath(int category, int itemId) const { return getItemViewData(category, itemId)->InboxIcon; }
 
@@ -85,6 +88,8 @@ public:
 
     std::vector<int> getLocalUserUIResourceList() const;  ///< the item ids that the top bar shows
     void saveLocalUserUIResourceList(const std::vector<int>& itemIds);
+
+    std::weak_ptr<const void> getLifetime() const { return lifetime_; }  ///< of these quantities: it ends with a restart
 
     void init();
     void dailyReset() { init(); }
@@ -115,4 +120,5 @@ private:
     std::vector<UserResDelegate*> delegates_;
     std::map<int, HeroStoneData> heroStones_;
     std::map<int, std::vector<int>> noticedItems_;  ///< by inventory group
+    std::shared_ptr<const void> lifetime_ = std::make_shared<int>();
 };

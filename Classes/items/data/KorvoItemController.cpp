@@ -1,0 +1,249 @@
+#include "items/data/KorvoItemController.h"
+
+#include "app/Reset.h"
+#include "data/DataHelper.h"
+#include "data/FindData.h"
+#include "engine/core/Pending.h"
+#include "items/data/EquipmentDB.h"
+
+using DB::UnitData;
+using engine::Callback;
+using engine::ValueMap;
+using namespace DB::Struct;
+using Self = KorvoItemController;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Managers, [] { KorvoItemController::getInstance()->dailyReset(); });
+
+constexpr auto kNoTable = UnitData::Type(-1);
+
+UnitData::Type tableOf(ItemType type)
+{
+    switch (type) {
+        case ItemType::Artifact:
+            return UnitData::Artifact;
+        case ItemType::Equipment:
+            return UnitData::Equipment;
+        case ItemType::Skin:
+            return UnitData::Skin;
+        case ItemType::PartyPassive:
+            return UnitData::PartyPassive;
+    }
+    return kNoTable;
+}
+
+/// For questions about item records, which only two of the tables hold.
+UnitData::Type itemTable(ItemType type) { return type == ItemType::Artifact || type == ItemType::Equipment ? tableOf(type) : kNoTable; }
+
+DB::EquipmentDB& equipment() { return DB::table<DB::EquipmentDB>(); }
+
+template <class Record>
+void run(UnitData::Type table, std::string_view operation, ValueMap parameters, Callback<void(Record*)> done)
+{
+    FindData::callbackData(table, operation, std::move(parameters), [done](void* record) { done(static_cast<Record*>(record)); });
+}
+
+}  // namespace
+
+UnitData* Self::getUnitData(ItemType type) { return DB::DataHelper::getInstance()->getUnitData(tableOf(type)); }
+
+std::string_view Self::getQuery(ItemType type, QueryType query)
+{
+    constexpr std::string_view kOfItems[] = {"ItemData", "BasicData", "ItemList", "ItemBuildUp", "ItemUpgrade"};
+    constexpr std::string_view kOfSkins[] = {"GetSkinData", "GetSkinData", "ItemSkinList", "", ""};
+    const auto place = std::size_t(query);
+    if (place >= std::size(kOfItems)) return {};
+    if (type == ItemType::Skin) return kOfSkins[place];
+    return itemTable(type) != kNoTable ? kOfItems[place] : "";
+}
+
+// ---- Equipment and artifacts
+
+Self::Item* Self::getUserData(ItemType type, int id) const
+{
+    return FindData::get<Item>(itemTable(type), getQuery(type, QueryType::ItemData), {{"Id", id}, {"RecordId", id}});
+}
+
+const DB::Struct::Item::BasicData* Self::getBasicData(ItemType type, int id) const
+{
+    return FindData::get<DB::Struct::Item::BasicData>(itemTable(type), getQuery(type, QueryType::BasicData), {{"Id", id}, {"ItemId", id}});
+}
+
+Self::Items Self::getItemList(ItemType type, int equipmentType) const
+{
+    return FindData::list<Item>(itemTable(type), getQuery(type, QueryType::ItemList), {{"EquipmentType", equipmentType}});
+}
+
+Self::Items Self::getItemListByOwned(ItemType type) const { return FindData::list<Item>(itemTable(type), "GetItemListByOwned"); }
+
+int Self::getMaximumOwned(ItemType type, const ValueMap& parameters) const
+{
+    return FindData::getCnt(tableOf(type), "GetMaximumOwned", parameters);
+}
+
+int Self::getUserOwned(ItemType type, const ValueMap& parameters) const
+{
+    return FindData::getCnt(tableOf(type), "GetUserOwned", parameters);
+}
+
+int Self::getItemPreMaximum(ItemType type, const Item* item) const
+{
+    return FindData::getCnt(tableOf(type), "GetPrevMaximum", ValueMap{{"Grade", item->Grade - 1}});
+}
+
+void Self::itemBuildup(ItemType type, int id, int materialOrLevels, ItemDone done)
+{
+    const char* with = type == ItemType::Equipment ? "ConsumeEquipmentRecordId" : "BuildUp";
+    run(itemTable(type), getQuery(type, QueryType::ItemBuildUp), {{"Id", id}, {"RecordId", id}, {with, materialOrLevels}}, done);
+}
+
+void Self::itemGradeup(ItemType type, int id, ItemDone done)
+{
+    run(itemTable(type), getQuery(type, QueryType::ItemUpgrade), {{"Id", id}, {"RecordId", id}}, done);
+}
+
+// ---- Equipment
+
+int Self::getItemTotalQnty() const { return equipment().count(); }
+
+void Self::itemEquip(bool equip, int recordId, int heroId, ItemDone done)
+{
+    equip ? equipment().itemEquip(recordId, heroId, done) : equipment().itemUnEquip(recordId, done);
+}
+
+void Self::itemEquipAll(std::map<int, int> heroByRecordId, CodeDone done)
+{
+    changes_ = std::move(heroByRecordId);
+    equipment().itemEquipAll(done);
+}
+
+void Self::itemExtract(int recordId, CodeDone done) { equipment().itemExtract(recordId, done); }
+
+void Self::itemExtractAll(std::vector<int> recordIds, CodeDone done)
+{
+    extracted_ = std::move(recordIds);
+    equipment().itemExtractAll(done);
+}
+
+void Self::itemAutoBuildup(int equipmentType, CodeDone done) { equipment().itemAutoBuildup(equipmentType, done); }
+
+// ---- Artifacts
+
+int Self::getUserArtifactCount() const { return FindData::getCnt(UnitData::Artifact, "GetUserArtifactCount", nullptr); }
+
+void Self::setUserArtifactCount(int slots)
+{
+    getUnitData(ItemType::Artifact)->setData("SetUserArtifactCount", ValueMap{{"ArtifactCount", slots}});
+}
+
+Self::Item* Self::getUserDataByListNo(int listNo) const
+{
+    return FindData::get<Item>(UnitData::Artifact, "DB::Query::Item::UserDataByListNo", {{"ListNo", listNo}});
+}
+
+const DB::Struct::Item::ArtifactListCostData* Self::getBuyData(int listNo) const
+{
+    return FindData::get<DB::Struct::Item::ArtifactListCostData>(UnitData::Artifact, "GetBuyData", {{"ListNo", listNo}});
+}
+
+const DB::Struct::Item::ArtifactCostData* Self::getCreateData() const
+{
+    return FindData::get<DB::Struct::Item::ArtifactCostData>(UnitData::Artifact, "GetCreateData");
+}
+
+void Self::itemBuy(int listNo, ItemDone done) { run(UnitData::Artifact, "ItemBuy", {{"ListNo", listNo}}, done); }
+void Self::itemCreate(ItemDone done) { run(UnitData::Artifact, "ItemCreate", {}, done); }
+void Self::itemChange(int recordId, ItemDone done)
+{
+    run(UnitData::Artifact, "ItemChange", {{"Id", recordId}, {"RecordId", recordId}}, done);
+}
+
+// ---- Skins
+
+void Self::changeHeroSkin(int heroId, int skinId)
+{
+    FindData::callbackData(UnitData::Hero, "ChangeHeroSkin", ValueMap{{"HeroId", heroId}, {"ItemSkinId", skinId}},
+                           [](void*) { PENDING("dressing the hero on the field"); });
+}
+
+std::vector<Self::Skin*> Self::getSkinList(int heroId) const
+{
+    return FindData::list<Skin>(UnitData::Skin, getQuery(ItemType::Skin, QueryType::ItemList), {{"HeroId", heroId}});
+}
+
+Self::Skin* Self::getEquipSkinData(int heroId) const
+{
+    return FindData::get<Skin>(UnitData::Hero, "GetHeroSkinData", {{"HeroId", heroId}});
+}
+
+Self::Skin* Self::getDefaultSkinData(int heroId) const
+{
+    return FindData::get<Skin>(UnitData::Skin, "GetDefaultSkinData", {{"HeroId", heroId}});
+}
+
+Self::Skin* Self::getSkinData(int heroId, int skinId) const
+{
+    return FindData::get<Skin>(UnitData::Skin, "GetHeroSkinData", {{"HeroId", heroId}, {"ItemSkinId", skinId}});
+}
+
+Self::Skin* Self::getSkinDataBySkinID(int skinId) const { return FindData::get<Skin>(UnitData::Skin, "GetSkinData", {{"Id", skinId}}); }
+
+int Self::getHeroMaxSkinCount(int heroId) const
+{
+    return FindData::getCnt(UnitData::Skin, "GetHeroMaxSkinCount", ValueMap{{"HeroId", heroId}});
+}
+
+int Self::getHeroActiveSkinCount(int heroId) const
+{
+    return FindData::getCnt(UnitData::Skin, "GetHeroActiveSkinCount", ValueMap{{"HeroId", heroId}});
+}
+
+// ---- Party passives
+
+RenewItemPassive::TypeData* Self::getItemPassiveTypeData(int passiveType) const
+{
+    return FindData::get<RenewItemPassive::TypeData>(UnitData::PartyPassive, "GetTypeData", {{"PassiveType", passiveType}});
+}
+
+Self::Passive* Self::getItemPassiveData(int id) const
+{
+    return FindData::get<Passive>(UnitData::PartyPassive, "GetDataById", {{"Id", id}});
+}
+
+Self::Passive* Self::getInitItemPassiveDataBySortlineX(int passiveType, int sortLineX, int sortLineLevel) const
+{
+    return FindData::get<Passive>(UnitData::PartyPassive, "GetInitDataBySortlineX",
+                                  {{"PassiveType", passiveType}, {"SortLineX", sortLineX}, {"SortLineLevel", sortLineLevel}});
+}
+
+std::vector<Self::Passive*> Self::getItemPassiveListByType(int passiveType) const
+{
+    return FindData::list<Passive>(UnitData::PartyPassive, "GetListByType", {{"PassiveType", passiveType}});
+}
+
+void Self::buildupItemPassive(int id, Callback<void(Passive*)> done) { run(UnitData::PartyPassive, "Buildup", {{"Id", id}}, done); }
+
+// ---- Crafting
+
+Craft::UserData* Self::getUserCraftData(int craftType) const
+{
+    return FindData::get<Craft::UserData>(UnitData::Craft, "GetUserData", {{"CraftType", craftType}});
+}
+
+Craft::TicketData* Self::getCraftTicketData(int craftType) const
+{
+    return FindData::get<Craft::TicketData>(UnitData::Craft, "GetTicketData", {{"CraftType", craftType}});
+}
+
+std::vector<Craft::CostData*> Self::getSelectedCraftCostList(int craftType, int itemId) const
+{
+    return FindData::list<Craft::CostData>(UnitData::Craft, "GetSelectedCostList", {{"CraftType", craftType}, {"ItemId", itemId}});
+}
+
+void Self::craftCreate(int craftType, int buyCount, int itemId, Callback<void(void*)> done)
+{
+    run(UnitData::Craft, "Create", {{"CraftType", craftType}, {"ItemId", itemId}, {"BuyCount", buyCount}}, done);
+}
+
+std::vector<void*> Self::getListCraftCreateItems() const { return FindData::getList(UnitData::Craft, "GetCreateItemList", nullptr); }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+
+#include <memory>
+#include <vector>
+
+/// One part of a price. Category 0 follows from the item id; hero stones go by their hero's id.
+struct Cost {
+    Cost(int category, int itemId, std::int64_t quantity) : category(category), itemId(itemId), whole(quantity), large(quantity) {}
+    Cost(int category, int itemId, FloatsInteger quantity) : category(category), itemId(itemId), whole(quantity.toLong()), large(quantity)
+    {
+    }
+
+    int category;
+    int itemId;
+    std::int64_t whole;
+    FloatsInteger large;  ///< the same, for gold, kcoin and wood
+};
+
+using Price = std::vector<Cost>;
+
+/// The price that a table's cost rows state.
+template <class Rows>
+Price priceOf(const Rows& rows)
+{
+    Price price;
+    for (const auto* row : rows) price.emplace_back(row->ItemCategory, row->CostItemId, row->Quantity);
+    return price;
+}
+
+/// A price paid on the device ahead of the server's answer. Unless it is kept, exactly what was taken comes back, at the latest when
+/// the last copy goes: so also when no answer ever comes.
+///
+///     const Payment payment = Payment::take(priceOf(item.UpgradeDataList));
+///     if (!payment) return done(nullptr);
+///     V2SM::getInstance()->send(type, parameters, [payment, done](int code) { if (payment.settle(code)) ... });
+class Payment {
+public:
+    static bool canAfford(const Price& price);              ///< parts that name the same item count together
+    [[nodiscard]] static Payment take(const Price& price);  ///< all of it; or nothing, and then it is false
+
+    explicit operator bool() const { return debt_ != nullptr; }
+
+    // The first of these decides.
+    void keep() const;
+    void giveBack() const;
+    bool settle(int resultCode) const;  ///< keeps it for 0 and says so; gives it back for any other code
+
+private:
+    struct Debt;
+    std::shared_ptr<Debt> debt_;
+};

@@ -1,0 +1,47 @@
+#include "items/data/RewardList.h"
+
+#include "foundation/VMHelper.h"
+#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
+
+using namespace engine;
+
+void RewardList::add(int category, int itemId, const std::string& quantity, int recordId)
+{
+    if (quantity.empty() || quantity == "0") return;
+    if (category == ItemCategory::None) category = UserResourceManager::getBasicItemCategory(itemId);
+    if (itemId == 0) itemId = UserResourceManager::getUserResItemId(category);
+
+    for (Entry& entry : entries_) {
+        if (entry.Id != recordId || entry.ItemCategory != category || entry.ItemId != itemId) continue;
+        entry.Quantity = VMHelper::sum(entry.Quantity, quantity);
+        return;
+    }
+    entries_.push_back({recordId, category, itemId, quantity});
+}
+
+void RewardList::add(const json::Value& list) { add(GameServer::rewardMaps(list)); }
+
+void RewardList::add(const ValueList& maps)
+{
+    for (const Value& value : maps) {
+        const ValueMap& map = value.getMap();
+        const std::string number = std::to_string(VMHelper::getInt(map, "Quantity", 0));
+        add(VMHelper::getInt(map, "ItemCategory", 0), VMHelper::getInt(map, "ItemId", 0), VMHelper::getString(map, "Quantity", number),
+            VMHelper::getInt(map, "Id", 0));
+    }
+}
+
+void RewardList::sortDescending()
+{
+    std::ranges::stable_sort(entries_, std::greater(), [](const Entry& entry) { return std::pair(entry.ItemCategory, entry.ItemId); });
+}
+
+ValueList RewardList::toMaps() const
+{
+    ValueList maps;
+    for (const Entry& entry : entries_)
+        maps.push_back(
+            ValueMap{{"Id", entry.Id}, {"ItemCategory", entry.ItemCategory}, {"ItemId", entry.ItemId}, {"Quantity", entry.Quantity}});
+    return maps;
+}

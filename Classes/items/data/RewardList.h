@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "engine/core/Value.h"
+
+#include <string>
+#include <vector>
+
+namespace DB::Struct::Client {
+
+/// One entry of a reward list.
+struct RewardData {
+    int Id = 0;  ///< of the new record, for equipment
+    int ItemCategory = 0;
+    int ItemId = 0;
+    std::string Quantity = {};  ///< plain digits, or a large number
+    int QuantityNumber = 0;     ///< where a list gave it as a number
+};
+
+}  // namespace DB::Struct::Client
+
+/// Rewards on their way to the player, in the order of their arrival. Equal entries add up; one without a quantity is left out.
+class RewardList {
+public:
+    using Entry = DB::Struct::Client::RewardData;
+
+    /// Of a basic resource either the category or the item id will do.
+    void add(int category, int itemId, const std::string& quantity, int recordId = 0);
+    void add(const engine::json::Value& list);  ///< objects with "ItemCategory", "ItemId", "Quantity" and perhaps "Id"
+    void add(const engine::ValueList& maps);    ///< the same as maps
+    void clear() { entries_.clear(); }
+    void sortDescending();  ///< by category, then by item id
+
+    bool empty() const { return entries_.empty(); }
+    const std::vector<Entry>& entries() const { return entries_; }
+    engine::ValueList toMaps() const;  ///< for PopupCreator::createRewardPopup(), which shows and grants them
+
+private:
+    std::vector<Entry> entries_;
+};

@@ -1,0 +1,103 @@
+#include "engine/core/Format.h"
+#include "items/data/KorvoItemController.h"
+#include "net/V2Factory.h"
+#include "net/V2TableList.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+class V2CheckEquipmentItems : public V2HttpData {
+public:
+    V2CheckEquipmentItems() : V2HttpData(Post, "api/User/Equipments/Check/{PlayerId}?userKey={UserKey}") {}
+};
+
+class V2EquipmentItems : public V2TableList {
+public:
+    V2EquipmentItems() : V2TableList("api/User/Equipments/{PlayerId}", DB::UnitData::Equipment, "SyncItemList") {}
+};
+
+/// Answers with the piece that has grown.
+class EquipmentGrowth : public V2HttpData {
+protected:
+    explicit EquipmentGrowth(std::string_view path) : V2HttpData(Post, path) {}
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        syncObject(DB::UnitData::Equipment, "SyncItemData", object);
+        return 0;
+    }
+};
+
+class V2EquipmentBuildUp : public EquipmentGrowth {
+public:
+    V2EquipmentBuildUp()
+        : EquipmentGrowth(
+              "api/User/Equipments/BuildUp/{PlayerId}/{RecordId}/1?consumeUserEquipmentId={ConsumeEquipmentRecordId}&userKey={UserKey}")
+    {
+    }
+};
+
+class V2EquipmentUpgrade : public EquipmentGrowth {
+public:
+    V2EquipmentUpgrade() : EquipmentGrowth("api/User/Equipments/Upgrade/{PlayerId}/{RecordId}") {}
+};
+
+/// Changes who wears what. The hero who has asked applies it.
+class EquipmentChange : public V2HttpData {
+protected:
+    explicit EquipmentChange(std::string_view path) : V2HttpData(Post, path) {}
+
+    int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
+};
+
+class V2EquipmentEquip : public EquipmentChange {
+public:
+    V2EquipmentEquip() : EquipmentChange("api/User/Equipments/Equip/{PlayerId}/{RecordId}/{LinkHeroId}?userKey={UserKey}") {}
+};
+
+class V2EquipmentUnEquip : public EquipmentChange {
+public:
+    V2EquipmentUnEquip() : EquipmentChange("api/User/Equipments/Unequip/{PlayerId}/{RecordId}?userKey={UserKey}") {}
+};
+
+class V2EquipmentEquipAll : public EquipmentChange {
+public:
+    V2EquipmentEquipAll() : EquipmentChange("api/User/Equipments/Equip/All/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    std::string body(const ValueMap&) override
+    {
+        std::string changes;
+        for (const auto& [recordId, heroId] : KorvoItemController::getInstance()->getEquipmentChangeMap())
+            changes += format(R"(%s{"UserEquipmentId":%d,"LinkHeroId":%d})", changes.empty() ? "" : ",", recordId, heroId);
+        return "[" + changes + "]";
+    }
+
+    int onParseResponseList(const json::Value& list) override { return checkList(list); }
+};
+
+class V2EquipmentExtract : public V2HttpData {
+public:
+    V2EquipmentExtract() : V2HttpData(Post, "api/User/Equipments/Extract/{PlayerId}/{RecordId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override
+    {
+        KorvoItemController::getInstance()->handle12002(rewardMaps(list));
+        return 0;
+    }
+};
+
+namespace {
+
+const RequestFamily family = {
+    kind<V2CheckEquipmentItems>(V2Type::CheckEquipmentItems), kind<V2EquipmentItems>(V2Type::EquipmentItems),
+    kind<V2EquipmentBuildUp>(V2Type::EquipmentBuildUp),       kind<V2EquipmentUpgrade>(V2Type::EquipmentUpgrade),
+    kind<V2EquipmentEquip>(V2Type::EquipmentEquip),           kind<V2EquipmentUnEquip>(V2Type::EquipmentUnEquip),
+    kind<V2EquipmentEquipAll>(V2Type::EquipmentEquipAll),     kind<V2EquipmentExtract>(V2Type::EquipmentExtract),
+};
+
+}  // namespace
+
+}  // namespace GameServer

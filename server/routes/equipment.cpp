@@ -1,0 +1,169 @@
+#include "server/Content.h"
+#include "server/Player.h"
+
+/// The player's equipment: who wears what, build-ups, grade-ups and extractions.
+namespace server {
+namespace {
+
+// The refusals after which the game reads its pieces again.
+constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4;
+
+using Yield = std::map<std::pair<int, std::int64_t>, double>;
+
+const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.get("EquipmentId").number()); }
+bool isWorn(const Json& piece) { return piece.get("LinkHeroId").number() != 0; }
+
+/// Null, and a refusal, when the player has no such piece.
+Json* findPiece(Call& call, std::int64_t id, int refusal = NoMatch)
+{
+    if (!call.player.get("Equipment").get(id).isNull()) return &call.player["Equipment"][id];
+    call.refuse(refusal);
+    return nullptr;
+}
+
+/// The rows of a table of levels or yields that hold for a piece.
+std::vector<const Json*> rowsFor(const Json& piece, const char* table)
+{
+    const Json& type = kindOf(piece).get("EquipmentType");
+    std::vector<const Json*> rows;
+    for (const Json& row : contentRows(table)) {
+        if (row.get("EquipmentType") == type && row.get("Grade") == piece.get("Grade")) rows.push_back(&row);
+    }
+    return rows;
+}
+
+bool hasLevelsLeft(const Json& piece)
+{
+    const auto levels = rowsFor(piece, "tb_item_equipment_buildup");
+    return !levels.empty() && piece.get("BuildUp").number() < levels.front()->get("Maximum").number();
+}
+
+Json pieceList(Call& call)
+{
+    return listOf(call.player.get("Equipment").members(), [](const auto& each) { return each.second; });
+}
+
+const PlayerData equipment(10039, pieceList);
+const Route list("GET api/User/Equipments/{player}", [](Call& call) { call.list = pieceList(call); });
+const Route check("POST api/User/Equipments/Check/{player}", signedIn, [](Call&) {});
+
+// ---- Wearing
+
+/// In place of what the hero has in that slot. Hero 0 takes it off.
+bool wear(Call& call, std::int64_t id, std::int64_t hero)
+{
+    Json* piece = findPiece(call, id, kNothingToWear);
+    if (!piece) return false;
+    if (hero != 0) {
+        const Json& kind = kindOf(*piece);
+        if (owned(call.player, Hero, hero) < 1 || contentRow("tb_hero", "Id", hero).get("HeroClass") != kind.get("ReqClass")) {
+            call.refuse(NoMatch);
+            return false;
+        }
+        for (const auto& [otherId, other] : call.player.get("Equipment").members()) {
+            if (other.get("LinkHeroId").number() == hero && kindOf(other).get("EquipmentType") == kind.get("EquipmentType"))
+                call.player["Equipment"][otherId]["LinkHeroId"] = 0;
+        }
+    }
+    (*piece)["LinkHeroId"] = hero;
+    return true;
+}
+
+const Route equipAll("POST api/User/Equipments/Equip/All/{player}", signedIn, [](Call& call) {
+    for (const Json& change : call.body.items()) {
+        if (!wear(call, change.get("UserEquipmentId").number(), change.get("LinkHeroId").number())) return;
+    }
+    countGoal(call, Equips, 1);
+});
+
+const Route equip("POST api/User/Equipments/Equip/{player}/{piece}/{hero}", signedIn, [](Call& call) {
+    if (wear(call, call.number("piece"), call.number("hero"))) countGoal(call, Equips, 1);
+});
+
+const Route unequip("POST api/User/Equipments/Unequip/{player}/{piece}", signedIn, [](Call& call) { wear(call, call.number("piece"), 0); });
+
+// ---- Growing
+
+/// One level, for another piece of the same kind that nobody wears. Null after a refusal.
+const Json* buildUp(Call& call, std::int64_t id, std::int64_t materialId)
+{
+    Json* piece = findPiece(call, id);
+    const Json* material = findPiece(call, materialId);
+    if (!piece || !material) return nullptr;
+
+    const bool serves = material != piece && !isWorn(*material) && material->get("EquipmentId") == piece->get("EquipmentId");
+    if (!serves || !hasLevelsLeft(*piece)) {
+        call.refuse(serves ? OverLimit : NoMatch);
+        return nullptr;
+    }
+    call.player["Equipment"].erase(std::to_string(materialId));
+    (*piece)["BuildUp"] = piece->get("BuildUp").number() + 1;
+    countGoal(call, EquipmentBuildUps, 1);
+    return piece;
+}
+
+const Route buildUpOne("POST api/User/Equipments/BuildUp/{player}/{piece}/{levels}", signedIn, [](Call& call) {
+    if (const Json* piece = buildUp(call, call.number("piece"), call.number("consumeUserEquipmentId"))) call.object = *piece;
+});
+
+const Command buildUpMany(12001, signedIn, [](Call& call) {
+    Json steps = call.body.get("UserEquipmentBuild");
+    if (steps.items().empty()) return call.refuse(NoInput);
+    for (Json& step : steps.items()) {
+        const Json* piece = buildUp(call, step.get("TargetUserEquipmentId").number(), step.get("ConsumeUserEquipmentId").number());
+        if (!piece) return;
+        step["BuildUp"] = piece->get("BuildUp");
+    }
+    call.reply(12001, {{"List", steps}});
+});
+
+/// The game sends it without the session's key.
+const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", [](Call& call) {
+    Json* piece = findPiece(call, call.number("piece"));
+    if (!piece) return;
+    const Json& next = contentRow("tb_item_equipment", "Id", kindOf(*piece).get("NextEquipmentId").number());
+    if (next.isNull()) return call.refuse(OverLimit);
+    if (hasLevelsLeft(*piece)) return call.refuse(NotFinished);
+
+    for (const Json& cost : contentRows("tb_item_equipment_upgrade")) {
+        if (cost.get("Grade") != next.get("BasicGrade")) continue;
+        if (!pay(call, int(cost.get("ItemCategory").number()), cost.get("CostItemId").number(), cost.get("Quantity").real())) return;
+    }
+    (*piece)["EquipmentId"] = next.get("Id");
+    (*piece)["Grade"] = next.get("BasicGrade");
+    (*piece)["BuildUp"] = 1;
+    countGoal(call, EquipmentGradeUps, 1);
+    call.object = *piece;
+});
+
+// ---- Extracting
+
+/// Gives the rewards in the answer's list.
+void extract(Call& call, const Json& ids)
+{
+    Yield yield;
+    for (const Json& id : ids.items()) {
+        const Json* piece = findPiece(call, id.number(), kNothingToExtract);
+        if (!piece) return;
+        if (isWorn(*piece)) return call.refuse(kWorn);
+        for (const Json* row : rowsFor(*piece, "tb_item_equipment_extract"))
+            yield[{int(row->get("ItemCategory").number()), row->get("ItemId").number()}] +=
+                row->get("Quantity").real() * piece->get("BuildUp").real();
+        call.player["Equipment"].erase(std::to_string(id.number()));
+    }
+    countGoal(call, Extractions, std::int64_t(ids.items().size()));
+    for (const auto& [item, quantity] : yield) give(call, reward(item.first, item.second, quantity));
+}
+
+const Route extractOne("POST api/User/Equipments/Extract/{player}/{piece}", signedIn,
+                       [](Call& call) { extract(call, Json::list({call.number("piece")})); });
+
+const Command extractMany(12002, signedIn, [](Call& call) {
+    const Json& ids = call.body.get("UserEquipmentIds");
+    if (ids.items().empty()) return call.refuse(NoInput);
+    extract(call, ids);
+    if (call.code == 0) call.reply(12002, {{"Reward", std::exchange(call.list, Json::list())}});
+});
+
+}  // namespace
+}  // namespace server
