@@ -34,7 +34,7 @@ constexpr std::string_view kResourceKeys[] = {
 constexpr std::string_view kDailyKeys[] = {"event.disabled.time.20210128"};
 constexpr std::string_view kAccountKeys[] = {
     "isShopContract",   "isTermsAgreed",  "initBattleLeagueParty",           "initBattleLeagueParty2",
-    "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list",
+    "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list", "local.save.stage.report",
 };
 
 // Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list

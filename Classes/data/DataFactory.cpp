@@ -3,6 +3,8 @@
 #include "account/UserServiceDB.h"
 #include "account/announcements/BannerDB.h"
 #include "app/SoundDB.h"
+#include "battle/stage/DropInfoDB.h"
+#include "battle/stage/StageModeDB.h"
 #include "data/GameContentDB.h"
 #include "items/data/EquipmentDB.h"
 #include "items/data/GoodsDB.h"
@@ -64,10 +66,10 @@ constexpr Entry kTables[] = {
     {UnitData::Ranking, make<EmptyTable>},
     {UnitData::Sound, make<SoundDB>},
     {UnitData::Wagon, make<EmptyTable>},
-    {UnitData::DropInfo, make<EmptyTable>},
+    {UnitData::DropInfo, make<DropInfoDB>},
     {UnitData::Craft, make<EmptyTable>},
     {UnitData::PvP, make<EmptyTable>},
-    {UnitData::StageMode, make<EmptyTable>},
+    {UnitData::StageMode, make<StageModeDB>},
     {UnitData::Mode, make<EmptyTable>},
     {UnitData::RenewMob, make<EmptyTable>},
     {UnitData::Convenience, make<ConvenientDB>},

@@ -1,18 +1,37 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
 
+#include <vector>
+
 namespace Battle {
+
 enum class ResultType : int { Lose = 0, Win = 1, Exit = 2 };
-}
+
+inline constexpr float kResultDelay = 0.4f;  ///< between the last blow and what follows from it
+
+/// Whatever runs a fight.
+class ResultDelegate {
+public:
+    virtual void result(bool win, float delay) = 0;
+    virtual void exit(bool stopFirst) = 0;  ///< the player wants to leave
+
+protected:
+    ~ResultDelegate() = default;
+};
+
+}  // namespace Battle
 
 /// Hands the outcome of a fight to whatever runs it.
 class BattleController : public Singleton<BattleController> {
 public:
-    bool onResult(Battle::ResultType, float /*delay*/, bool /*hold*/)  ///< false when nobody was there to be told
-    {
-        PENDING("the battles that listen");
-        return false;
-    }
+    void addDelegate(Battle::ResultDelegate* delegate);
+    void removeDelegate(Battle::ResultDelegate* delegate) { std::erase(delegates_, delegate); }
+
+    bool onResult(Battle::ResultType type, float delay = Battle::kResultDelay, bool stopFirst = false);  ///< false when nobody was told
+
+    void dailyReset() { delegates_.clear(); }
+
+private:
+    std::vector<Battle::ResultDelegate*> delegates_;
 };

@@ -1,6 +1,33 @@
 #pragma once
 
+#include <string>
+
 namespace DB::Struct::Renew {
+
+/// What a zone is called and sounds like. Dungeons and the tower borrow these.
+struct ZoneSetData {
+    int Id = 0;
+    int AppearType = 0;
+    std::string ZoneName;  ///< key in the content's names
+    std::string Background;
+    std::string BGM;
+    std::string SkinZoneTitle;
+};
+
+/// What beating a zone's boss pays, once.
+struct ZoneRewardData {
+    int Id = 0;
+    int Zone = 0;  ///< a zone number; among the repeating rewards, a place from 1 to 100
+    int ItemCategory = 0;
+    int RewardItemId = 0;
+    int Quantity = 0;
+    int AdReward = 0;
+};
+
+struct StageDropCodeData {
+    int ZoneNum = 0;
+    int DropCode = 0;
+};
 
 /// One zone of the stage. The table has a thousand; each stands for one of the endless zone numbers at a time.
 struct StageModeData {
@@ -19,6 +46,10 @@ struct StageModeData {
     int TotalCount = 0;
     int PlayCount = 0;
     int MaxStage = 1;
+
+    // Null where the content has none.
+    const ZoneSetData* setting = nullptr;
+    const ZoneRewardData* reward = nullptr;  ///< of the zone number that was last asked for
 };
 
 }  // namespace DB::Struct::Renew

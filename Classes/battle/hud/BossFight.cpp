@@ -1,0 +1,3 @@
+#include "battle/hud/BossFight.h"
+
+BossFight BossFight::getCurrent() { return {}; }

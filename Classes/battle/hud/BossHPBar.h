@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+#include "foundation/FloatsInteger.h"
+
+namespace engine {
+class LoadingBar;
+class Text;
+}  // namespace engine
+
+/// A boss's health in ten lines, of which only the one being worn down is seen. It keeps no health itself.
+class BossHPBar : public engine::Layout {
+public:
+    enum class HPType : int { HP = 0, Shield = 1 };
+    enum class HPActionType : int { Damage = 0, Critical = 1, Heal = 2 };
+
+    static constexpr float kNumberSeconds = 0.9f;  ///< for which a number of playAction() is seen
+
+    static BossHPBar* create() { return engine::make<BossHPBar>(); }
+    bool init() override;
+
+    void reset();
+    void show();  ///< full, and without a shield
+    void death();
+    void update(HPType type, const FloatsInteger& value, const FloatsInteger& full);
+    void playAction(HPActionType type, const FloatsInteger& amount);
+    using Layout::update;
+
+    static engine::Color getUpdateHpBarColor(int linesLost);  ///< from yellow to dark red
+
+private:
+    void updateHPBar(const FloatsInteger& current, const FloatsInteger& full);
+    void updateShieldHPBar(const FloatsInteger& shield, const FloatsInteger& reference);
+    void updateHpBarColor();
+
+    engine::Sprite* nextLine_ = nullptr;
+    engine::LoadingBar* front_ = nullptr;
+    engine::LoadingBar* shield_ = nullptr;
+    engine::Text* damage_ = nullptr;
+    engine::Text* heal_ = nullptr;
+    engine::Text* counter_ = nullptr;
+    int linesLost_ = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+
+namespace DB {
+
+namespace Struct {
+
+struct DropInfoData {
+    int Id = 0;
+    int DropCode = 0;
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+    int Rate = 0;  ///< in 1/10000
+};
+
+}  // namespace Struct
+
+/// What zones and dungeon levels may drop. The server draws; these rows are for showing.
+class DropInfoDB : public UnitData {
+public:
+    static constexpr Type kType = DropInfo;
+
+    DropInfoDB();
+    void clear() override { drops_.clear(); }
+
+    std::vector<Struct::DropInfoData*> getDropInfoList(int dropCode);  ///< by rising id
+
+private:
+    void load(const TSqliteConnection& connection) override;
+
+    Rows<Struct::DropInfoData> drops_;
+};
+
+}  // namespace DB
