@@ -1,0 +1,43 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+
+#include <array>
+#include <string>
+
+/// The two halves of a party.
+enum class FormationType : int { Battle = 1, Support = 2 };
+
+/// Where a hero is. It travels as the plain number "ActiveState".
+struct HeroState {
+    enum : int { NotOwned = 0, Idle = 1, Fighting = 2, Supporting = 6 };
+};
+
+/// The cells of the 3 × 3 grid that heroes stand on (front, centre twice, rear), or the supporters' slots.
+constexpr std::array<int, 4> placesOf(FormationType type)
+{
+    return type == FormationType::Battle ? std::array{2, 4, 6, 8} : std::array{1, 2, 3, 4};
+}
+
+namespace DB::Struct::Hero {
+
+/// A hero as lists and editors show it, with its place in one mode's party.
+struct FormationData {
+    int HeroId = 0;  ///< 0 at an empty place
+    int ActiveState = HeroState::NotOwned;
+    int PositionId = 0;
+    int SupportSlot = 0;
+    int Quantity = 0;
+    int StoneQuantity = 0;
+    int Sorting = 0;
+    int HeroClass = 0;
+    int Lv = 0;
+    int Grade = 0;
+    int ELType = 0;
+    std::string Icon;
+    std::string StoneIcon;
+    FloatsInteger BattlePower;
+    bool UpgradeReady = false;
+};
+
+}  // namespace DB::Struct::Hero

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "party/PassiveData.h"
+
+namespace DB {
+
+/// The trees of passives that belong to the whole party: their grids, the player's levels, and what those have unlocked.
+class PartyPassiveDB : public UnitData {
+public:
+    using Passive = Struct::RenewItemPassive::InfoData;
+    using Kind = Struct::RenewItemPassive::TypeData;
+    using Done = engine::Callback<void(Passive*)>;  ///< null on any failure
+    static constexpr Type kType = PartyPassive;
+
+    PartyPassiveDB();
+    void clear() override;
+
+    Passive* find(int id) const { return passives_.find(id); }
+    Kind* findKind(int passiveType) const { return kinds_.find(passiveType); }
+    Passive* findAt(int passiveType, int column, int placeInColumn);
+    std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
+
+    void buildup(int id, Done done);  ///< one level
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void linkColumns(Kind& kind);
+    void setLevel(Passive& passive, int level);
+    void reloadStates();
+    void syncLevels(const engine::json::Value& list);
+    Passive* applyBuildup(int id);
+
+    Rows<Passive> passives_;
+    Rows<Kind> kinds_;
+    std::map<std::pair<int, int>, Struct::RenewItemPassive::UpgradeData> prices_;  ///< by passive and level
+};
+
+}  // namespace DB
