@@ -11,6 +11,6 @@ void TimeObject::timeUpdate(float seconds)
 {
     elapsed_ += seconds;
     if (elapsed_ < kInterval) return;
-    FunctionBuffController::getInstance()->timeCurrent(elapsed_);
+    FunctionBuffController::getInstance()->timeCurrent();
     elapsed_ = 0;
 }

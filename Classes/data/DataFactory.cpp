@@ -14,6 +14,7 @@
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
+#include "wagon/FunctionBuffDB.h"
 
 namespace DB {
 
@@ -57,7 +58,7 @@ constexpr Entry kTables[] = {
     {UnitData::Cartoon, make<EmptyTable>},
     {UnitData::DailyGift, make<EmptyTable>},
     {UnitData::EventDailyGift, make<EmptyTable>},
-    {UnitData::FunctionBuff, make<EmptyTable>},
+    {UnitData::FunctionBuff, make<FunctionBuffDB>},
     {UnitData::CollectStat, make<CollectStatDB>},
     {UnitData::Shop, make<EmptyTable>},
     {UnitData::Effect, make<EmptyTable>},

@@ -1,9 +1,154 @@
 #include "menu/BottomMenuController.h"
 
 #include "app/Reset.h"
+#include "engine/scene/Director.h"
+#include "menu/bottom/BottomMenuBase.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/PopupInterface.h"
+
+#include <algorithm>
+
+using namespace engine;
 
 namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { BottomMenuController::getInstance()->dailyReset(); });
 
+constexpr double kMenuFrameInterval = 1.0 / 30;
+constexpr double kPlayFrameInterval = 1.0 / 60;
+
 }  // namespace
+
+bool BottomMenuController::show(int menu, const Payload& data)
+{
+    if (busy_ || !UIController::getInstance()->getMenuUI()) return false;
+    busy_ = true;
+    bottomMenu_ = menu;
+    contentId_ = menu;
+    menuData_ = data;
+
+    auto* frame = BottomMenuBase::create();
+    frame_ = frame;
+    UIController::getInstance()->addMenuUI(frame, UIOrder::BottomMenu, UITag::Pausing);
+    frame->setControllerDelegate(this);
+    Director::setFrameInterval(kMenuFrameInterval);
+    frame->setMainMenu(menu, data);
+    return true;
+}
+
+bool BottomMenuController::change(int menu, const Payload& data)
+{
+    if (busy_) return false;
+    if (auto* frame = std::exchange(frame_, nullptr).get()) {
+        frame->setControllerDelegate(nullptr);
+        frame->closeContent();
+    }
+    return show(menu, data);
+}
+
+bool BottomMenuController::close()
+{
+    if (busy_ || !frame_) return false;
+    busy_ = true;
+    frame_->closeContent();
+    menuData_ = {};
+    bottomMenu_ = kNone;
+    Director::setFrameInterval(kPlayFrameInterval);
+    shopwPopup();
+    return true;
+}
+
+bool BottomMenuController::back()
+{
+    if (!frame_) return false;
+    frame_->backContent();
+    return true;
+}
+
+void BottomMenuController::reload()
+{
+    if (frame_) frame_->reloadMenuUI();
+}
+
+void BottomMenuController::setMenuIcon()
+{
+    if (frame_) frame_->setMenuUI(contentId_);
+}
+
+void BottomMenuController::showComplete()
+{
+    busy_ = false;
+    shown_ = true;
+    if (frame_) frame_->completeShowContentUI();
+}
+
+void BottomMenuController::closeComplete()
+{
+    busy_ = false;
+    frame_ = nullptr;
+}
+
+int BottomMenuController::getInitSubMenuContent(int menu)
+{
+    if (MainMenu::buttonOf(menu) == MainMenu::HeroList) return SubMenu::HeroLevel;
+    if (menu == MainMenu::Party) return SubMenu::PartyBuff;
+    return menu == int(SideMenu::Quest) ? SubMenu::DailyQuest : SubMenu::None;
+}
+
+int BottomMenuController::getSubMenuContent(int menu) const
+{
+    const auto last = lastTabs_.find(menu);
+    return last != lastTabs_.end() && last->second != kNone ? last->second : getInitSubMenuContent(menu);
+}
+
+void BottomMenuController::setSubMenuContent(int menu, int content)
+{
+    if (menu != kNone) lastTabs_[menu] = content;
+}
+
+int BottomMenuController::takePendingTarget(int button)
+{
+    const auto target = pendingTargets_.extract(button);
+    return target ? target.mapped() : button;
+}
+
+void BottomMenuController::addPopup(QueuedPopup popup)
+{
+    const auto isSame = [&](const QueuedPopup& each) { return each.name == popup.name && each.dataId == popup.dataId; };
+    if (std::ranges::none_of(popups_, isSame)) popups_.push_back(std::move(popup));
+}
+
+bool BottomMenuController::findPopup(std::string_view name) const { return std::ranges::count(popups_, name, &QueuedPopup::name) > 0; }
+
+void BottomMenuController::shopwPopup()
+{
+    while (!popups_.empty()) {
+        const QueuedPopup next = std::move(popups_.front());
+        popups_.pop_front();
+        auto* popup = PopupCreator::createPopup(next.name, next.data, next.order, next.tag);
+        if (!popup || !popup->isOnScene()) continue;
+        popup->onExitEvent([this, popup] {
+            if (popup->isClosing()) shopwPopup();  // not when it goes with its scene
+        });
+        return;
+    }
+}
+
+void BottomMenuController::clear()
+{
+    if (Director::getFrameInterval() == kMenuFrameInterval) Director::setFrameInterval(kPlayFrameInterval);
+    frame_ = nullptr;
+    busy_ = false;
+    shown_ = false;
+    resetPopupData();
+}
+
+void BottomMenuController::dailyReset()
+{
+    lastTabs_.clear();
+    menuData_ = {};
+    contentId_ = 0;
+    bottomMenu_ = kNone;
+    clear();
+}

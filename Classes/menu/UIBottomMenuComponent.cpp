@@ -1,25 +1,137 @@
 #include "menu/UIBottomMenuComponent.h"
 
+#include "app/GameEvents.h"
+#include "battle/characters/AtlasComponent.h"
+#include "battle/stage/StageController.h"
+#include "engine/action/Actions.h"
 #include "engine/core/Pending.h"
 #include "foundation/FindComponent.h"
+#include "menu/BottomMenuController.h"
+#include "menu/UIMenuStateController.h"
+#include "menu/bottom/UIBottomMenuList.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/Sound.h"
+#include "ui/UIController.h"
+
+using namespace engine;
 
 namespace {
 
 const ComponentClass<UIBottomMenuComponent> componentClass("UIBottomMenuComponent");
 
+constexpr ui::Sound kButtonBarSound{2101};
+constexpr ui::Sound kHeroBarSound{2102};
+
+bool isStage() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage; }
+
+template <class T>
+T* existing(std::string_view name)
+{
+    return FindComponent::find<T>(UIController::getInstance()->getMenuUI(), name, true);
+}
+
 }  // namespace
+
+UIBottomMenuComponent* UIBottomMenuComponent::find() { return existing<UIBottomMenuComponent>("UIBottomMenuComponent"); }
 
 void UIBottomMenuComponent::onAdd()
 {
     UIComponentBase::onAdd();
+    getAtlas()->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
+    getAtlas()->addAtlas("res/dev/ui/common/sheet_common_button.plist");
+    addEventListener();
     createUI();
+    setUIState(!isStage());
+    initMenu();
     complete();
 }
 
-void UIBottomMenuComponent::createUI() { PENDING("both bars"); }
+void UIBottomMenuComponent::createUI()
+{
+    auto* root = UIController::getInstance();
+    buttons_ = UIBottomMenuList::create();
+    buttons_->setName("UIBottomMenuList");
+    root->addMenuUI(buttons_, UIOrder::BottomMenuTop);
+    PENDING("the portraits");
+}
+
+void UIBottomMenuComponent::addEventListener()
+{
+    addListener(MenuEvent::ShowHeroBar, [this] { setUIState(true); });
+    addListener(MenuEvent::ShowButtonBar, [this] { setUIState(false); });
+    addListener("swipe.up", [this] { swiped(); });
+    addListener("swipe.down", [this] { swiped(); });
+    addListener(event::kExitBoss, [this] { setMenuBossState(false); });
+    addListener(event::kEnterBoss, [this] {
+        setMenuBossState(true);
+        // A menu that is still sliding in could not be closed, and would hold the fight.
+        if (BottomMenuController::getInstance()->isRunning())
+            buttons_->runAction(sequence({wait(0.4f), call([bar = buttons_] { bar->closeMenu(); })}));
+    });
+}
+
+void UIBottomMenuComponent::swiped()
+{
+    const bool isMenuOpen = BottomMenuController::getInstance()->getBottomMenu() != MainMenu::None;
+    if (!isStage() || isMenuOpen || StageController::getInstance()->isStageBoss()) return;
+    setUIState(!heroBar_);
+    ui::play(heroBar_ ? kHeroBarSound : kButtonBarSound);
+}
+
+void UIBottomMenuComponent::setUIState(bool heroBar)
+{
+    heroBar_ = heroBar;
+    buttons_->setVisible(!heroBar);
+    buttons_->setBottomMenu(!heroBar);
+    reloadStageUIPosition();
+}
+
+void UIBottomMenuComponent::setBottomMenu(int menu, const Payload& data)
+{
+    if (UIMenuStateController::getInstance()->isMenuState(menu)) setTestBottomMenu(menu, data);
+}
+
+void UIBottomMenuComponent::setTestBottomMenu(int menu, const Payload& data)
+{
+    if (menu == MainMenu::None) menu = BottomMenuController::getInstance()->getBottomMenu();
+    if (menu == MainMenu::None) return;
+    setUIState(false);
+    buttons_->changeMenu(menu, data);
+}
+
+/// Back from a fight, the menu from which it was entered opens again.
+void UIBottomMenuComponent::initMenu()
+{
+    auto* menus = BottomMenuController::getInstance();
+    const int menu = menus->getBottomMenu();
+    if (menu == MainMenu::None) return;
+    if (!UIMenuStateController::getInstance()->isMenuState(menu)) return menus->setBottomMenu(MainMenu::None);
+    setUIState(false);
+    buttons_->initMenu(menu);
+}
+
+void UIBottomMenuComponent::setMenuBossState(bool inBoss) { buttons_->enterBoss(inBoss); }
+
+void UIBottomMenuComponent::showBottomMenuList()
+{
+    buttons_->stopActions();
+    buttons_->setPosition(Vec2{});
+    buttons_->setVisible(true);
+}
+
+void UIBottomMenuComponent::hideBottomMenuList()
+{
+    showBottomMenuList();
+    buttons_->runAction(sequence({ease(backIn(), moveTo(0.25f, {0, -200})), hide(), placeAt({})}));
+}
+
+void UIBottomMenuComponent::setTestBottomMenuVisible(bool visible) { buttons_->setVisible(visible); }
+
+void UIBottomMenuComponent::reloadStageUIPosition() { PENDING("the stage interface"); }
 
 void UIBottomMenuComponent::setEnableBuff(bool) { PENDING("the portraits"); }
-
-void UIBottomMenuComponent::reloadStageUIPosition() { PENDING("both bars"); }
-
+void UIBottomMenuComponent::changeBuffState(short) { PENDING("the portraits"); }
 void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool) { PENDING("the portraits"); }
+void UIBottomMenuComponent::setHeroLevelupUI(int) { PENDING("the portraits"); }
+void UIBottomMenuComponent::updateBottomHeroes() { PENDING("the portraits"); }
+void UIBottomMenuComponent::updateBottomHero(int) { PENDING("the portraits"); }

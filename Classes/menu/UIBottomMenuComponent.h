@@ -1,18 +1,50 @@
 #pragma once
 
 #include "foundation/UIComponentBase.h"
+#include "menu/MenuIds.h"
 
-/// The play screen's bottom interface: the menu buttons, or the portraits of the party.
+class UIBottomHeroList;
+class UIBottomMenuList;
+
+/// The play screen's bottom interface: the menu buttons or, in boss fights, in the other modes and after a swipe, the party's portraits.
 class UIBottomMenuComponent : public UIComponentBase {
 public:
     static UIBottomMenuComponent* create() { return engine::make<UIBottomMenuComponent>(); }
+    static UIBottomMenuComponent* find();  ///< that of the running screen; may be null
 
-    void setEnableBuff(bool on);             ///< the buffs above the portraits
-    void setEnabledBottomHeroAnim(bool on);  ///< the portraits' level-up animation
-    void reloadStageUIPosition();            ///< places the rest of the stage interface around the bar that is shown
+    /// Opens a menu as its button would, unless it is locked; closes it when it is open. MainMenu::None means the open one.
+    void setBottomMenu(int menu, const engine::Payload& data = {});
+    void setMenuBossState(bool inBoss);
+
+    bool isHeroBar() const { return heroBar_; }
+    void setUIState(bool heroBar);
+    void reloadStageUIPosition();  ///< places the rest of the stage interface around the bar that is shown
+    void showBottomMenuList();
+    void hideBottomMenuList();  ///< slides the buttons away
+
+    // The portraits.
+    void setEnableBuff(bool on);  ///< the buffs above them
+    void changeBuffState(short state);
+    void setEnabledBottomHeroAnim(bool on);  ///< their level-up animation
+    void setHeroLevelupUI(int heroId);
+    void updateBottomHeroes();
+    void updateBottomHero(int heroId);
+
+    // For the test scene.
+    void setTestBottomMenu(int menu, const engine::Payload& data = {});  ///< locked or not
+    void setTestBottomMenuVisible(bool visible);
 
     void onAdd() override;
 
 protected:
     void createUI() override;
+
+private:
+    void addEventListener();
+    void initMenu();
+    void swiped();
+
+    UIBottomMenuList* buttons_ = nullptr;
+    UIBottomHeroList* portraits_ = nullptr;
+    bool heroBar_ = false;
 };

@@ -1,20 +1,45 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "engine/core/Value.h"
 #include "foundation/Singleton.h"
 #include "menu/UINoticeDelegate.h"
 
-/// The marks that say that a menu has something new.
+#include <map>
+#include <set>
+
+namespace DB::Struct {
+struct ContentData;
+}
+
+/// The marks that say that a menu has something new, by content id: the red dot, and the arrow to a feature that has just opened.
+/// A locked content keeps its marks, but doesn't show them.
 class UIMenuNoticeController : public Singleton<UIMenuNoticeController> {
 public:
-    void setNotice(int /*contentId*/, bool /*on*/) { PENDING("the menus"); }
-    bool isNotice(int /*contentId*/) const
-    {
-        PENDING("the menus");
-        return false;
-    }
-    void addNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }  ///< it hears its state at once
-    void removeNoticeDelegate(UINoticeDelegate*) { PENDING("the menus"); }
-    void handle10077(const engine::ValueList& /*marks*/) { PENDING("the menus"); }  ///< each with "Id" and "State"
+    bool isNotice(int contentId) const { return dots_.contains(contentId); }
+    void setNotice(int contentId, bool on);
+    bool isContentNotice(int contentId) const { return arrows_.contains(contentId); }
+    void setContentNotice(int contentId, bool on);
+
+    void addNoticeDelegate(UINoticeDelegate* delegate);  ///< it hears of its dot at once
+    void removeNoticeDelegate(UINoticeDelegate* delegate) { delegates_.remove(delegate); }
+
+    // The dots of quests and mail are the server's.
+    void send10077();
+    void handle10077(const engine::ValueList& marks);  ///< each with "Id" and "State"
+
+    // What the player's zone releases opens at once, or waits until the player has touched its notice.
+    void showGameContentNotice();
+    const std::map<int, DB::Struct::ContentData*>& getGameContentNoticeMap() const { return waitingContents_; }
+    void addGameContentNoticeMap(int contentId);
+    void removeGameContentNoticeMap(int contentId);  ///< opens it, and points to the menu that leads there
+
+    void dailyReset();
+
+private:
+    int prepareWayTo(int contentId);
+
+    STAT::Listeners<UINoticeDelegate> delegates_;
+    std::set<int> dots_;
+    std::set<int> arrows_;
+    std::map<int, DB::Struct::ContentData*> waitingContents_;
 };

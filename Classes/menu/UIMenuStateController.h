@@ -1,24 +1,34 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
+#include "menu/UIMenuDelegate.h"
 
 #include <map>
 #include <string>
 
-/// Which menus are open to the player, and which are still locked.
+namespace DB::Struct {
+struct ContentData;
+}
+
+/// Which menus are open to the player, and which are still locked. A content that the catalogue never locks is usable.
 class UIMenuStateController : public Singleton<UIMenuStateController> {
 public:
-    void setMenuState(int contentId, bool locked)
-    {
-        locked_[contentId] = locked;
-        PENDING("telling the menus");
-    }
-    bool isMenuState(int contentId) const { return !locked_.contains(contentId) || !locked_.at(contentId); }  ///< whether it is usable
+    bool isMenuState(int contentId) const;                    ///< whether it is usable
     std::string getMenuDisabledMessage(int contentId) const;  ///< what unlocks it; empty for a content that is never locked
 
-    void dailyReset() { locked_.clear(); }
+    void setMenuState(int contentId, bool locked);
+    void initUserContent(int zone);                                   ///< opens all up to the zone, without notices
+    void releaseUserContent(const DB::Struct::ContentData* content);  ///< takes its state from the catalogue again
+    void releaseUserContentMenu(int contentId);                       ///< opens a menu that leads to a released content
+
+    void addUIMenuDelegate(UIMenuDelegate* delegate);  ///< it hears its state at once
+    void removeUIMenuDelegate(UIMenuDelegate* delegate) { delegates_.remove(delegate); }
+
+    void dailyReset();
 
 private:
+    void tell(UIMenuDelegate& delegate) const;
+
+    STAT::Listeners<UIMenuDelegate> delegates_;
     std::map<int, bool> locked_;
 };

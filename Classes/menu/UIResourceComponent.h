@@ -1,13 +1,23 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/UIComponentBase.h"
+#include "menu/resources/ResourceCounters.h"
 
 /// The bar of currencies at the top of the play screen.
 class UIResourceComponent : public UIComponentBase {
 public:
-    void setTouchEnabled(bool) { PENDING("the resource counters"); }
+    static UIResourceComponent* create() { return engine::make<UIResourceComponent>(); }
+
+    void setTouchEnabled(bool enabled);
+    void updateAllUI();
+    void updateContainerUserRes();  ///< builds the counters anew from the player's saved list
+
+    void onAdd() override;
 
 protected:
-    void createUI() override { PENDING("the resource counters"); }
+    void createUI() override;
+
+private:
+    engine::Node* bar_ = nullptr;
+    ResourceCounters counters_;
 };

@@ -1,18 +1,41 @@
 #include "wagon/FunctionBuffController.h"
 
 #include "app/Reset.h"
+#include "app/TimeManager.h"
 #include "app/TimeObject.h"
-#include "engine/core/Pending.h"
+#include "data/Rows.h"
+#include "scenes/KorvoSceneController.h"
+
+#include <ranges>
 
 namespace {
 
+const ResetAtRestart reset(Reset::Managers, [] { FunctionBuffController::getInstance()->dailyReset(); });
+
+using Buff = FunctionBuffController::Buff;
+using Scenes = KorvoSceneController;
+
+constexpr float kTestSpeed = 20;
+constexpr float kDungeonSpeed = 2;
+constexpr float kLeagueSpeed = 1.5f;
+
 std::unique_ptr<FunctionBuffController> instance;
 
-const ResetAtRestart reset(Reset::Managers, [] { FunctionBuffController::getInstance()->dailyReset(); });
+/// A level runs from the end of the higher ones to its own end.
+void shareTime(const std::vector<Buff*>& levels)
+{
+    std::int64_t start = TimeManager::getInstance()->getTimeStamp();
+    bool isFirst = true;
+    for (Buff* buff : levels | std::views::reverse) {
+        buff->RemainTime = int(std::clamp<std::int64_t>(buff->ExpireTime - start, 0, std::numeric_limits<int>::max()));
+        buff->IsActive = buff->RemainTime > 0 && std::exchange(isFirst, false);
+        start = std::max(start, buff->ExpireTime);
+    }
+}
 
 }  // namespace
 
-FunctionBuffController::FunctionBuffController() : timer_(std::make_unique<TimeObject>()) {}
+FunctionBuffController::FunctionBuffController() = default;
 FunctionBuffController::~FunctionBuffController() = default;
 
 FunctionBuffController* FunctionBuffController::getInstance()
@@ -25,16 +48,104 @@ void FunctionBuffController::deleteInstance() { instance.reset(); }
 
 float FunctionBuffController::getGameSpeed() const
 {
-    PENDING("the speed of the running mode and of the game-speed buff");
-    return 1;
+    switch (Scenes::getInstance()->getPlaySceneType()) {
+        case Scenes::Stage: {
+            if (testSpeed_) return kTestSpeed;
+            const Buff* speed = getActiveData(FunctionBuffType::GameSpeed);
+            return speed && speed->FunctionDetails > 0 ? speed->FunctionDetails : basicSpeed_;
+        }
+        case Scenes::BossDungeon:
+        case Scenes::RelicDungeon:
+        case Scenes::DailyDungeon:
+        case Scenes::Tower:
+            return kDungeonSpeed;
+        case Scenes::BattleLeague:
+            return kLeagueSpeed;
+        default:
+            return basicSpeed_;
+    }
 }
 
-void FunctionBuffController::timeCurrent(float) { PENDING("the buffs themselves"); }
+int FunctionBuffController::getAutoTap() const
+{
+    const Buff* taps = getActiveData(FunctionBuffType::AutoTap);
+    return taps && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage ? int(taps->FunctionDetails) : 0;
+}
 
-void FunctionBuffController::reloadDelegates() { PENDING("the displays of the buffs"); }
+Buff* FunctionBuffController::getActiveData(int type) const
+{
+    const auto levels = levels_.find(type);
+    if (levels == levels_.end()) return nullptr;
+    const auto active = std::ranges::find_if(levels->second, &Buff::IsActive);
+    return active == levels->second.end() ? nullptr : *active;
+}
+
+std::vector<Buff*> FunctionBuffController::getActiveList() const
+{
+    std::vector<Buff*> active;
+    for (const auto& [type, levels] : levels_) std::ranges::copy_if(levels, std::back_inserter(active), &Buff::IsActive);
+    return DB::sortedBy(std::move(active), &Buff::Sorting);
+}
+
+std::vector<Buff*> FunctionBuffController::getActiveTypeList(int type) const
+{
+    auto levels = levels_.contains(type) ? levels_.at(type) : std::vector<Buff*>();
+    std::erase_if(levels, [](const Buff* buff) { return buff->RemainTime <= 0; });
+    return levels;
+}
+
+Buff* FunctionBuffController::getFunctionBuffData(int type, int level) const
+{
+    const auto levels = levels_.find(type);
+    if (levels == levels_.end()) return nullptr;
+    const auto buff = std::ranges::find(levels->second, level, &Buff::FunctionLevel);
+    return buff == levels->second.end() ? nullptr : *buff;
+}
+
+void FunctionBuffController::addTimeDelegate(SystemBuffDelegate* delegate)
+{
+    delegates_.add(delegate);
+    delegate->reload(getActiveList());
+}
+
+void FunctionBuffController::reloadDelegates()
+{
+    delegates_.tell([this](SystemBuffDelegate& delegate) { delegate.reload(getActiveList()); });
+}
+
+void FunctionBuffController::addData(Buff* buff)
+{
+    if (!timer_) timer_ = std::make_unique<TimeObject>();
+    if (getFunctionBuffData(buff->FunctionType, buff->FunctionLevel)) return;
+    auto& levels = levels_[buff->FunctionType];
+    levels.insert(std::ranges::upper_bound(levels, buff->FunctionLevel, {}, &Buff::FunctionLevel), buff);
+}
+
+void FunctionBuffController::checkActiveDatas()
+{
+    for (const auto& [type, levels] : levels_) shareTime(levels);
+    reloadDelegates();
+}
+
+// By the clock and not by the frames, so that time in the background counts as it does for the server.
+void FunctionBuffController::timeCurrent()
+{
+    const auto before = getActiveList();
+    for (const auto& [type, levels] : levels_) shareTime(levels);
+    if (getActiveList() != before) return reloadDelegates();
+    delegates_.tell([](SystemBuffDelegate& delegate) { delegate.timeUpdate(); });
+}
+
+void FunctionBuffController::syncFunctionBuffTime()
+{
+    if (timer_) timer_->restart();
+    checkActiveDatas();
+}
 
 void FunctionBuffController::dailyReset()
 {
-    // Buffs go on being counted down after a restart.
-    timer_ = std::make_unique<TimeObject>();
+    timer_.reset();
+    levels_.clear();
+    basicSpeed_ = 1;
+    testSpeed_ = false;
 }

@@ -1,23 +1,65 @@
 #pragma once
 
+#include "stats/Listeners.h"
+#include "wagon/FunctionBuffData.h"
+
+#include <map>
 #include <memory>
+#include <vector>
 
 class TimeObject;
 
-/// The buffs in force: which level of each kind is active, and for how long.
+/// Shows the buffs in force. Its end ends its registration.
+class SystemBuffDelegate : public STAT::Listener {
+public:
+    virtual void reload(const std::vector<DB::Struct::FunctionBuffData*>& active) = 0;
+    virtual void timeUpdate() = 0;  ///< only their times have changed
+
+protected:
+    ~SystemBuffDelegate() = default;
+};
+
+/// The buffs in force: of each type the highest level that has time left. They run out in real time.
 class FunctionBuffController {
 public:
+    using Buff = DB::Struct::FunctionBuffData;
+
     static FunctionBuffController* getInstance();
     static void deleteInstance();
 
-    float getGameSpeed() const;       ///< what play time is multiplied by
-    void timeCurrent(float seconds);  ///< counts the active buffs down
-    void reloadDelegates();           ///< the displays of the buffs read them anew
+    float getGameSpeed() const;  ///< what play time is multiplied by
+    int getAutoTap() const;
+
+    Buff* getActiveData(int type) const;                   ///< null when none of that type is in force
+    std::vector<Buff*> getActiveList() const;              ///< in the order of display
+    std::vector<Buff*> getActiveTypeList(int type) const;  ///< the levels that have time left, lowest first
+    Buff* getFunctionBuffData(int type, int level) const;  ///< in force or not; null without such a row
+    Buff* getBuffData(int type, int level) const { return getFunctionBuffData(type, level); }
+
+    void addTimeDelegate(SystemBuffDelegate* delegate);  ///< it is reloaded at once
+    void removeTimeDelegate(SystemBuffDelegate* delegate) { delegates_.remove(delegate); }
+    void reloadDelegates();
+
+    // From the table and the timer.
+    void addData(Buff* buff);
+    void checkActiveDatas();
+    void timeCurrent();           ///< counts the active buffs down
+    void syncFunctionBuffTime();  ///< takes all times anew from the server's clock
+
+    float getBasicSpeed() const { return basicSpeed_; }
+    void setBasicSpeed(float speed) { basicSpeed_ = speed; }
+    bool getTestSpeed() const { return testSpeed_; }
+    void setTestSpeed(bool on) { testSpeed_ = on; }
+
     void dailyReset();
 
     FunctionBuffController();
     ~FunctionBuffController();
 
 private:
+    std::map<int, std::vector<Buff*>> levels_;  ///< by type, lowest first
+    STAT::Listeners<SystemBuffDelegate> delegates_;
     std::unique_ptr<TimeObject> timer_;
+    float basicSpeed_ = 1;
+    bool testSpeed_ = false;
 };

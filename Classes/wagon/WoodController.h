@@ -1,11 +1,30 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "foundation/FloatsInteger.h"
 #include "foundation/Singleton.h"
 
-/// Wood earned while the stage runs.
+/// Wood earned while the stage runs: a load every second, kept in the preferences until the server has it.
 class WoodController : public Singleton<WoodController> {
 public:
-    void collectWood() { PENDING("wood"); }  ///< once a second, from the stage scene
-    void stop() { PENDING("wood"); }
+    /// What has been collected and not yet reported.
+    struct Unreported {
+        FloatsInteger wood;
+        int times = 0;
+    };
+
+    void start();        ///< when a stage play has begun; the size of a load stays until the next start
+    void collectWood();  ///< once a second, from the stage scene
+    void stop();         ///< keeps what was collected so far
+
+    FloatsInteger getWoodByHighZone(bool withCollectionBonus) const;  ///< one load, at plain speed and without buff
+    FloatsInteger getWoodAdReward(bool withCollectionBonus) const;    ///< what the wagon's ad pays
+
+    static Unreported getUnreported();
+    static void reported(const Unreported& sent);  ///< the server has it; what came in meanwhile stays
+
+    void dailyReset() { stop(); }
+
+private:
+    bool started_ = false;
+    FloatsInteger load_;
 };

@@ -61,7 +61,7 @@ TEST_F(PlayScenes, EachOpensBehindItsCurtainAndLeadsBackToTheStage)
         ASSERT_TRUE(reach(Scenes::Stage));
         EXPECT_THAT(road, ElementsAre(Scenes::Stage, Scenes::Loading, type, Scenes::Loading, Scenes::Stage));
     }
-    EXPECT_EQ(BottomMenuController::getInstance()->getContentID(), 35000) << "the tower was the last to ask for a menu";
+    EXPECT_EQ(BottomMenuController::getInstance()->getBottomMenu(), 35000) << "the tower was the last to ask for a menu";
     EXPECT_THAT(warnings(), IsEmpty());
 }
 

@@ -76,5 +76,5 @@ UIBattleComponent* KorvoScenePlay::findBattle() const
 void KorvoScenePlay::onExit()
 {
     KorvoSceneBase::onExit();
-    if (setup_.menuContent != 0) BottomMenuController::getInstance()->setContentID(setup_.menuContent);
+    if (setup_.menuContent != 0) BottomMenuController::getInstance()->setBottomMenu(setup_.menuContent);
 }

@@ -1,0 +1,75 @@
+#pragma once
+
+// Menus and tabs go by their content ids, which travel as plain numbers in tables, marks and events.
+
+/// What the bottom menu can show.
+struct MainMenu {
+    enum : int {
+        None = -1,
+        HeroList = 9999,
+        Hero = 10000,
+        Party = 20000,
+        DungeonList = 29999,
+        BossDungeon = 31000,
+        RelicDungeon = 32000,
+        TreasureDungeon = 33000,
+        DailyDungeon = 34000,
+        Tower = 35000,
+        Shop = 60000,
+        BattleLeague = 81000,
+    };
+
+    /// The button of the bottom bar that stands for a menu.
+    static constexpr int buttonOf(int menu)
+    {
+        if (menu == Hero) return HeroList;
+        return menu >= BossDungeon && menu <= Tower ? DungeonList : menu;
+    }
+};
+
+/// The tabs of the hero screen, the party screen and the quest popup.
+struct SubMenu {
+    enum : int {
+        None = -1,
+        HeroLevel = 11000,
+        HeroSkill = 12000,
+        HeroEquipment = 13000,
+        PartyBuff = 21000,
+        PartyArtifact = 22000,
+        PartyFormation = 23000,
+        DailyQuest = 51000,
+        Achievement = 52000,
+        AdventurePass = 53000,
+    };
+};
+
+/// A side button, by the content that it opens.
+enum class SideMenu : int {
+    StageAuto = -1,
+    StaffConsole = 2,
+    BlackSmith = 42000,
+    Quest = 50000,
+    ShopContract = 68000,
+    Mail = 70000,
+    DailyGift = 71000,
+    EventGift = 71100,
+    Ranking = 72000,
+    OwnedEffect = 73000,
+    Setting = 110000,
+    UserInventory = 150000,
+    FirstCharge = 170000,
+    ValuePack = 171000,
+    ChainPack = 171001,
+    Fund = 171002,
+    PartnerEvents = 171003,
+    HundredDraw = 171004,
+};
+
+namespace MenuEvent {
+inline constexpr const char* Close = "close.menu";  ///< the open bottom menu is to close; with its id
+inline constexpr const char* ShowButtonBar = "change.state.bottom.menu.ui";
+inline constexpr const char* ShowHeroBar = "change.state.bottom.hero.ui";
+inline constexpr const char* MoveShop = "move.shop";             ///< the open shop is to show the tab of that number
+inline constexpr const char* RemoveSideMenu = "RemoveSideMenu";  ///< an offer is used up; with its SideMenu
+inline constexpr const char* Unlocked = "content.unlocked";      ///< with its content id
+}  // namespace MenuEvent

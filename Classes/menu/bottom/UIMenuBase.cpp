@@ -1,0 +1,112 @@
+#include "menu/bottom/UIMenuBase.h"
+
+#include "engine/ui/ImageView.h"
+#include "foundation/FindComponent.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UIMenuStateController.h"
+#include "menu/UIResourceComponent.h"
+#include "ui/Screen.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIController.h"
+#include "ui/widgets/UINotice.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kBlank = "res/dev/ui/common/base/img/img_blank.png";
+const ui::TextOptions kUsableCaption{.color = Color{255, 202, 144}, .outline = 3, .outlineColor = {60, 40, 24}, .bold = true};
+const ui::TextOptions kLockedCaption{.color = Color{150, 125, 105}, .outline = 3, .outlineColor = {16, 10, 7}, .bold = true};
+constexpr float kIconRise = 12;
+
+}  // namespace
+
+bool UIMenuBase::init()
+{
+    button_ = ui::add(this, Button::create(kBlank));
+    icon_ = ui::addPicture(button_, kBlank, {.name = "icon"});
+    label_ = ui::addText(button_, "",
+                         {.size = 24, .align = AlignX::Center, .alignY = AlignY::Center, .order = UIOrder::Topmost, .name = "label_value"});
+    notice_ = ui::add(button_, UINotice::create());
+
+    lock_ = ui::add(button_, ImageView::create("res/dev/ui/common/base/img/but_zhujiem_caidan_zhezhao.png"), {}, UIOrder::Topmost - 1);
+    lock_->setName("lock");
+    ui::addPicture(lock_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.scale = 0.8f, .at = ui::at(UIPoint::Center, {0, kIconRise})});
+    const auto explain = [this] {
+        SimpleNotification::showNoti(state_ == UIMenuState::Locked || disabledMessage_.empty() ? lockMessage_ : disabledMessage_);
+    };
+    ui::onTap(lock_, explain, {.sound = ui::Sound::None});
+    showLock();
+    return true;
+}
+
+void UIMenuBase::onEnter()
+{
+    UIMenuNoticeController::getInstance()->addNoticeDelegate(this);
+    UIMenuStateController::getInstance()->addUIMenuDelegate(this);
+}
+
+void UIMenuBase::onExit()
+{
+    UIMenuNoticeController::getInstance()->removeNoticeDelegate(this);
+    UIMenuStateController::getInstance()->removeUIMenuDelegate(this);
+}
+
+void UIMenuBase::setString(std::string_view caption) { label_->setString(caption); }
+
+void UIMenuBase::setIcon(std::string_view picture) { icon_->setPicture(picture); }
+
+void UIMenuBase::loadBackground(std::string_view picture)
+{
+    showPicture(button_, picture);
+    reloadUI();
+}
+
+void UIMenuBase::reloadUI()
+{
+    const Size size = button_->getContentSize();
+    ui::place(icon_, ui::at(UIPoint::Center, {0, kIconRise}));
+    label_->setArea({size.width - 16, 34});
+    ui::place(label_, UIPoint::BottomCenter);
+    ui::place(lock_, UIPoint::Center);
+    notice_->setContainerSize(size);
+}
+
+void UIMenuBase::onMenuState(UIMenuState state)
+{
+    state_ = state;
+    showLock();
+}
+
+void UIMenuBase::setDisabled(bool disabled, std::string message)
+{
+    disabled_ = disabled;
+    if (!message.empty()) disabledMessage_ = std::move(message);
+    showLock();
+
+    // The resource bar is the other way into the shop.
+    if (getNoticeContentId() != MainMenu::Shop) return;
+    auto* layer = UIController::getInstance()->getMenuUI();
+    if (auto* bar = FindComponent::find<UIResourceComponent>(layer, "UIResourceComponent", true)) bar->setTouchEnabled(!disabled);
+}
+
+void UIMenuBase::showLock()
+{
+    const bool closed = disabled_ || state_ == UIMenuState::Locked;
+    lock_->setVisible(closed);
+    ui::styleText(label_, closed ? kLockedCaption : kUsableCaption);
+}
+
+void UIMenuBase::onState(UINoticeState state)
+{
+    setNoticeState(state);
+    if (state == UINoticeState::Confirm) return notice_->confirm();
+    notice_->show(UINotice::kDot, UIPoint::TopRight, {-0.1f, -0.1f});
+}
+
+void UIMenuBase::onContentState(UINoticeState state)
+{
+    if (state == UINoticeState::Confirm) return notice_->confirm();
+    notice_->show(UINotice::kArrow, UIPoint::Center, UIPoint::VecZERO);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+#include "menu/UIMenuDelegate.h"
+#include "menu/UINoticeDelegate.h"
+
+#include <string>
+
+class UINotice;
+namespace engine {
+class Button;
+class Sprite;
+class Text;
+}  // namespace engine
+
+/// A menu button, centred on its position, with icon and caption. It shows the marks of its content, and a lock that says why it is closed.
+class UIMenuBase : public engine::Node, public UINoticeDelegate, public UIMenuDelegate {
+public:
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    void setString(std::string_view caption);
+    void setIcon(std::string_view picture);
+    void loadBackground(std::string_view picture);  ///< gives the button its size
+    engine::Button* getButton() const { return button_; }
+
+    void setDisabledNotice(std::string message) { lockMessage_ = std::move(message); }  ///< while its content is locked
+    void setDisabled(bool disabled, std::string message = {});                          ///< for a while, whatever its state
+    UIMenuState getMenuState() const { return state_; }
+
+    void onState(UINoticeState state) override;
+    void onContentState(UINoticeState state) override;
+    void onMenuState(UIMenuState state) override;
+
+private:
+    void reloadUI();
+    void showLock();
+
+    UIMenuState state_ = UIMenuState::Usable;
+    bool disabled_ = false;
+    std::string lockMessage_;
+    std::string disabledMessage_;
+    engine::Button* button_ = nullptr;
+    engine::Sprite* icon_ = nullptr;
+    engine::Text* label_ = nullptr;
+    engine::Widget* lock_ = nullptr;
+    UINotice* notice_ = nullptr;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+
+class UINotice;
+
+/// The "?" button of a screen: opens the tips of its content. It has a red dot while their reward is still to be had.
+class ContainerTip : public engine::Layout {
+public:
+    static ContainerTip* create() { return engine::make<ContainerTip>(); }
+    bool init() override;
+
+    int getContentID() const { return contentId_; }
+    void setContentID(int contentId) { contentId_ = contentId; }
+    void setNotice();  ///< shows or hides the dot
+
+private:
+    int contentId_ = 0;
+    UINotice* notice_ = nullptr;
+};

@@ -1,0 +1,120 @@
+#include "wagon/FunctionBuffDB.h"
+
+#include "app/TimeManager.h"
+#include "wagon/FunctionBuffController.h"
+
+namespace DB {
+
+using namespace engine;
+using Struct::FunctionBuffData;
+using Struct::FunctionData;
+
+namespace {
+
+constexpr Column<FunctionBuffData> kBuffColumns[] = {
+    {"Id", &FunctionBuffData::Id},
+    {"FunctionType", &FunctionBuffData::FunctionType},
+    {"FunctionLevel", &FunctionBuffData::FunctionLevel},
+    {"Sorting", &FunctionBuffData::Sorting},
+    {"FunctionDetails", &FunctionBuffData::FunctionDetails},
+    {"FunctionName", &FunctionBuffData::FunctionName},
+    {"FunctionIcon", &FunctionBuffData::FunctionIcon},
+    {"DetailsText", &FunctionBuffData::DetailsText},
+};
+
+constexpr Column<FunctionData> kItemColumns[] = {
+    {"Id", &FunctionData::Id},
+    {"FunctionType", &FunctionData::FunctionType},
+    {"FunctionLevel", &FunctionData::FunctionLevel},
+    {"DurationTime", &FunctionData::DurationTime},
+};
+
+/// In UTC, from 0 for Sunday.
+int weekdayOf(std::int64_t time)
+{
+    constexpr int kThursday = 4;  // the first day of 1970
+    return int((time / 86400 + kThursday) % 7);
+}
+
+}  // namespace
+
+FunctionBuffDB::FunctionBuffDB()
+{
+    add<Op::GetList>("GetFunctionBuffList", &FunctionBuffDB::getBuffs);
+    add<Op::GetList>("GetFunctionList", &FunctionBuffDB::getItems);
+    add<Op::GetData>("GetFunctionBuffData", &FunctionBuffDB::findBuff, "FunctionType", "FunctionLevel");
+    add<Op::GetData>("GetBuffData", &FunctionBuffDB::findBuff, "BuffType", "BuffLv");
+    add<Op::GetData>("GetFunctionData", &FunctionBuffDB::findItem, "Id");
+    add<Op::SetData>("AddFunctionData", &FunctionBuffDB::addFunctionData, "Id", "Quantity");
+    add<Op::SetMap>("AddFunctionData", &FunctionBuffDB::addFunctionData, "Id", "Quantity");
+    add<Op::Sync>("SyncFunctoinBuffList", &FunctionBuffDB::syncTimedBuffs);
+    add<Op::Sync>("SyncEventBuffList", &FunctionBuffDB::syncWeekdayBuffs);
+}
+
+void FunctionBuffDB::load(const TSqliteConnection& connection)
+{
+    buffs_.load(connection, "SELECT * FROM tb_function_type", kBuffColumns);
+    items_.load(connection, "SELECT * FROM tb_item_function", kItemColumns);
+    for (auto& buff : buffs_) FunctionBuffController::getInstance()->addData(&buff);
+}
+
+void FunctionBuffDB::clear()
+{
+    FunctionBuffController::getInstance()->dailyReset();  // it points into the rows
+    buffs_.clear();
+    items_.clear();
+    weekdayEnds_.clear();
+}
+
+FunctionBuffData* FunctionBuffDB::findBuff(int type, int level)
+{
+    return FunctionBuffController::getInstance()->getFunctionBuffData(type, level);
+}
+
+// The new time comes after that of the higher levels, and puts off what the lower ones have left.
+int FunctionBuffDB::addFunctionData(int itemId, int quantity)
+{
+    const FunctionData* item = findItem(itemId);
+    if (!item) return -1;
+    FunctionBuffData* granted = findBuff(item->FunctionType, item->FunctionLevel);
+    if (!granted) return 0;
+
+    const auto levels = buffs_.where([&](const FunctionBuffData& buff) { return buff.FunctionType == item->FunctionType; });
+    std::int64_t start = TimeManager::getInstance()->getTimeStamp();
+    for (const auto* buff : levels) {
+        if (buff->FunctionLevel >= granted->FunctionLevel) start = std::max(start, buff->ExpireTime);
+    }
+    const std::int64_t seconds = std::int64_t(quantity) * item->DurationTime * 60;
+    for (auto* buff : levels) {
+        if (buff->FunctionLevel < granted->FunctionLevel && buff->ExpireTime > start) buff->ExpireTime += seconds;
+    }
+    granted->ExpireTime = start + seconds;
+    FunctionBuffController::getInstance()->checkActiveDatas();
+    return 0;
+}
+
+void FunctionBuffDB::syncTimedBuffs(const json::Value& list)
+{
+    for (const auto& entry : json::items(list)) {
+        auto* buff = findBuff(json::getInt(entry, "FunctionType"), json::getInt(entry, "FunctionLevel"));
+        if (buff)
+            buff->ExpireTime =
+                std::max(TimeManager::getInstance()->getTimeStamp(json::getText(entry, "ExpireTime")), weekdayEnds_[buff->Id]);
+    }
+    FunctionBuffController::getInstance()->checkActiveDatas();
+}
+
+void FunctionBuffDB::syncWeekdayBuffs(const json::Value& list)
+{
+    const auto* time = TimeManager::getInstance();
+    const auto now = time->getTimeStamp();
+    for (const auto& entry : json::items(list)) {
+        auto* buff = buffs_.find(json::getInt(entry, "BuffId"));
+        if (!buff || json::getInt(entry, "ExcuteDay") != weekdayOf(now)) continue;
+        weekdayEnds_[buff->Id] = now + time->getAfter(ResetType::Daily);
+        buff->ExpireTime = std::max(buff->ExpireTime, weekdayEnds_[buff->Id]);
+    }
+    FunctionBuffController::getInstance()->checkActiveDatas();
+}
+
+}  // namespace DB

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "wagon/FunctionBuffData.h"
+
+namespace DB {
+
+/// The function buffs, the items that grant them, and when the player's end. FunctionBuffController says which are in force.
+class FunctionBuffDB : public UnitData {
+public:
+    static constexpr Type kType = FunctionBuff;
+
+    FunctionBuffDB();
+    void clear() override;
+
+    Struct::FunctionBuffData* findBuff(int type, int level);
+    Struct::FunctionData* findItem(int itemId) const { return items_.find(itemId); }
+    int addFunctionData(int itemId, int quantity);  ///< the player has gained buff items; -1 for an unknown one
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    std::vector<Struct::FunctionBuffData*> getBuffs() { return buffs_.all(); }
+    std::vector<Struct::FunctionData*> getItems() { return items_.all(); }
+    void syncTimedBuffs(const engine::json::Value& list);
+    void syncWeekdayBuffs(const engine::json::Value& list);
+
+    Rows<Struct::FunctionBuffData> buffs_;
+    Rows<Struct::FunctionData> items_;
+    std::unordered_map<int, std::int64_t> weekdayEnds_;  ///< of today's free buffs, by their id
+};
+
+}  // namespace DB

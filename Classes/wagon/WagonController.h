@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "foundation/Singleton.h"
+#include "stats/Listeners.h"
+#include "wagon/WagonData.h"
+
+#include <memory>
+
+class WagonTimeObject;
+
+/// Shows the gold in the wagon. Its end ends its registration.
+class WagonDelegate : public STAT::Listener {
+public:
+    virtual void wagonUpdate(FloatsInteger gold) = 0;
+
+protected:
+    ~WagonDelegate() = default;
+};
+
+/// The gold that the wagon holds, reckoned every five seconds from the server's clock, and what the player can do with the wagon.
+class WagonController : public Singleton<WagonController> {
+public:
+    using Wagon = DB::Struct::WagonInfoData;
+    using Done = engine::Callback<void(Wagon*)>;  ///< null when it was refused or has failed
+
+    Wagon* getWagonData() const { return wagon_; }  ///< null until the server has told of it
+    FloatsInteger getEnabledCollectGold() const { return gold_; }
+    bool isEnalbedUpgrade() const { return wagon_ && wagon_->isUpgradeReady(); }
+
+    void collectWagon(Done done);
+    void buildupWagon(Done done);
+    void gradeupWagon(Done done);
+    void showAdReward(Done done);
+    void loadWagonData(Done done);
+
+    void addDelegate(WagonDelegate* delegate) { delegates_.add(delegate); }
+    void removeDelegate(WagonDelegate* delegate) { delegates_.remove(delegate); }
+
+    void initData(Wagon* wagon);  ///< from the table; starts the tick
+    void saveRewardGold();        ///< reckons the gold, and tells the delegates
+    void syncWagonTime();         ///< the same, and the next tick comes five seconds from now
+    void dailyReset();
+
+    WagonController();
+    ~WagonController();
+
+private:
+    Wagon* wagon_ = nullptr;
+    FloatsInteger gold_;
+    STAT::Listeners<WagonDelegate> delegates_;
+    std::unique_ptr<WagonTimeObject> tick_;
+};
