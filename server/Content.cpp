@@ -1,79 +1,82 @@
 #include "server/Content.h"
 
-#include <fstream>
-#include <sstream>
+#include "engine/storage/Sqlite.h"
+#include "tools/common/Tables.h"
+
+#include <charconv>
+#include <unordered_map>
 
 namespace server {
 namespace {
 
-std::string folder = CONTENT_TABLES;
-std::map<std::string, std::vector<Json>> tables;
+namespace sqlite = engine::sqlite;
 
-/// One line of comma-separated values; a quoted one may hold commas, line breaks and doubled quotes.
-std::vector<std::string> cells(const std::string& line)
+struct Table {
+    using Index = std::unordered_map<std::int64_t, const Json*>;
+
+    std::vector<Json> rows;
+    std::map<std::string, Index, std::less<>> indexes;  ///< by column, made when first asked for
+};
+
+std::map<std::string, Table> tables;
+bool usesBuiltTables = true;
+
+Json cellValue(std::string_view cell)
 {
-    std::vector<std::string> result(1);
-    bool quoted = false;
-    for (std::size_t i = 0; i < line.size(); ++i) {
-        const char c = line[i];
-        if (quoted && c == '"' && i + 1 < line.size() && line[i + 1] == '"')
-            result.back() += line[i++];
-        else if (c == '"')
-            quoted = !quoted;
-        else if (c == ',' && !quoted)
-            result.emplace_back();
-        else if (c != '\r')
-            result.back() += c;
-    }
-    return result;
+    std::int64_t number = 0;
+    const auto [end, fault] = std::from_chars(cell.data(), cell.data() + cell.size(), number);
+    return fault == std::errc() && end == cell.data() + cell.size() ? Json(number) : Json(std::string(cell));
 }
 
-Json cellValue(const std::string& cell)
-{
-    const bool isNumber =
-        !cell.empty() && cell.size() < 19 && cell.find_first_not_of("0123456789", cell[0] == '-') == std::string::npos && cell != "-";
-    return isNumber ? Json(std::stoll(cell)) : Json(cell);
-}
-
-std::vector<Json> read(const std::string& table)
+std::vector<Json> readBuilt(const std::string& table)
 {
     std::vector<Json> rows;
-    std::ifstream file(folder + "/" + table + ".csv");
-    std::string line;
-    if (!std::getline(file, line)) return rows;
-    const auto columns = cells(line);
-    while (std::getline(file, line)) {
-        for (std::string rest; std::ranges::count(line, '"') % 2 != 0 && std::getline(file, rest);) line += "\n" + rest;
-        const auto values = cells(line);
-        if (values.size() < columns.size()) continue;
-        Json row = Json::object();
-        for (std::size_t i = 0; i < columns.size(); ++i) row[columns[i]] = cellValue(values[i]);
-        rows.push_back(std::move(row));
+    const sqlite::Connection database = sqlite::open(CONTENT_DATABASE, SQLITE_OPEN_READONLY);
+    if (!database || sqlite::setKey(database.get(), CONTENT_KEY) != SQLITE_OK) return rows;
+    const sqlite::Prepared query = sqlite::prepare(database.get(), "SELECT * FROM " + table);
+    while (query && sqlite3_step(query.get()) == SQLITE_ROW) {
+        Json& row = rows.emplace_back(Json::object());
+        for (int i = 0; i < sqlite3_column_count(query.get()); ++i)
+            row[sqlite3_column_name(query.get(), i)] = cellValue(sqlite::text(query.get(), i));
     }
     return rows;
 }
 
+Table& tableNamed(const std::string& name)
+{
+    const auto [found, isNew] = tables.try_emplace(name);
+    if (isNew && usesBuiltTables) found->second.rows = readBuilt(name);
+    return found->second;
+}
+
 }  // namespace
 
-void useContent(std::string newFolder)
+void useContent(std::string folder)
 {
-    folder = std::move(newFolder);
     tables.clear();
+    usesBuiltTables = folder.empty();
+    if (usesBuiltTables) return;
+    for (const auto& [name, source] : tools::readTables(folder)) {
+        for (const tools::Table::Row& written : source.rows) {
+            Json& row = tables[name].rows.emplace_back(Json::object());
+            for (std::size_t i = 0; i < source.columns.size(); ++i) row[source.columns[i]] = cellValue(written.cells[i]);
+        }
+    }
 }
 
-const std::vector<Json>& contentRows(const std::string& table)
-{
-    const auto known = tables.find(table);
-    return known != tables.end() ? known->second : tables.emplace(table, read(table)).first->second;
-}
+const std::vector<Json>& contentRows(const std::string& table) { return tableNamed(table).rows; }
 
-const Json& contentRow(const std::string& table, std::string_view column, std::int64_t value)
+const Json& contentRow(const std::string& name, std::string_view column, std::int64_t value)
 {
     static const Json nothing;
-    for (const Json& row : contentRows(table)) {
-        if (row.get(column).number(-1) == value) return row;
+    Table& table = tableNamed(name);
+    auto index = table.indexes.find(column);
+    if (index == table.indexes.end()) {
+        index = table.indexes.emplace(column, Table::Index()).first;
+        for (const Json& row : table.rows) index->second.emplace(row.get(column).number(-1), &row);
     }
-    return nothing;
+    const auto found = index->second.find(value);
+    return found != index->second.end() ? *found->second : nothing;
 }
 
 }  // namespace server

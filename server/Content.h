@@ -7,8 +7,8 @@
 /// The content tables, as the game's own database holds them: rewards, prices and goals are looked up here.
 namespace server {
 
-/// Reads other tables than the sample content's, from a folder of CSV files.
-void useContent(std::string folder);
+/// Reads other tables than the sample content's, from a folder of sources like content/tables. None leads back to the built ones.
+void useContent(std::string folder = {});
 
 /// All rows, each an object by column. Empty for a table that isn't there.
 const std::vector<Json>& contentRows(const std::string& table);

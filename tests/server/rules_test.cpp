@@ -32,7 +32,7 @@ public:
         ask("POST api/User/Infos/Create/2/phone");
         logIn();
     }
-    ~Rules() override { useContent(SOURCE_FOLDER "/content/tables"); }
+    ~Rules() override { useContent(); }
 
     void logIn()
     {

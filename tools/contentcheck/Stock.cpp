@@ -32,7 +32,7 @@ bool anyMatches(const std::set<std::string>& names, const std::string& pattern)
 
 }  // namespace
 
-Stock::Stock(const fs::path& sources, const fs::path& assets)
+Stock::Stock(const fs::path& sources, const fs::path& assets, const std::map<std::string, tools::Table>& tables)
 {
     for (const fs::path& file : tools::filesBelow(assets)) files_.insert(file.lexically_relative(assets).generic_string());
     for (const fs::path& file : tools::filesBelow(sources / "texts", ".csv")) {
@@ -40,9 +40,10 @@ Stock::Stock(const fs::path& sources, const fs::path& assets)
         for (const std::string& table : {file.lexically_relative(sources / "texts").begin()->string(), std::string()})
             texts_[table].insert(keys.begin(), keys.end());
     }
-    for (const fs::path& file : tools::filesBelow(sources / "tables", ".csv")) {
-        tables_.insert(file.stem().string());
-        if (file.stem() == "tb_type_sound") sounds_ = firstCells(file);
+    for (const auto& [name, table] : tables) {
+        tables_.insert(name);
+        if (name != "tb_type_sound") continue;
+        for (const tools::Table::Row& row : table.rows) sounds_.insert(row.cells.at(0));
     }
     if (files_.contains("sound/sound.plist")) {
         const std::string list = tools::readFile(assets / "sound/sound.plist");

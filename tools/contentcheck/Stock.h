@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/common/Tables.h"
 #include "tools/contentcheck/Needs.h"
 
 #include <filesystem>
@@ -10,7 +11,7 @@
 /// All that the content holds.
 class Stock {
 public:
-    Stock(const std::filesystem::path& sources, const std::filesystem::path& assets);
+    Stock(const std::filesystem::path& sources, const std::filesystem::path& assets, const std::map<std::string, tools::Table>& tables);
 
     bool has(const Need& need) const;  ///< for a pattern, one match is enough
 

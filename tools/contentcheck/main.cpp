@@ -1,6 +1,5 @@
 // contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks. Fails when there is any.
 #include "tools/common/Main.h"
-#include "tools/common/Csv.h"
 #include "tools/common/Output.h"
 #include "tools/contentcheck/Stock.h"
 
@@ -22,14 +21,17 @@ std::set<std::string> readExceptions(const fs::path& file)
     return names;
 }
 
-std::vector<Need> needsOfTable(const fs::path& file)
+/// By source file. What many rows name is listed once.
+std::map<std::string, std::vector<Need>> needsOfTable(const tools::Table& table)
 {
-    std::vector<Need> needs;
-    const auto rows = tools::readCsv(file);
-    for (std::size_t row = 1; row < rows.size(); ++row) {
-        const auto& cells = rows[row].cells;
-        for (std::size_t column = 0; column < std::min(cells.size(), rows[0].cells.size()); ++column)
-            if (const auto need = needOfCell(rows[0].cells[column], cells[column], rows[row].line)) needs.push_back(*need);
+    std::map<std::string, std::vector<Need>> needs;
+    for (std::size_t column = 0; column < table.columns.size(); ++column) {
+        std::set<std::string_view> seen;
+        for (const tools::Table::Row& row : table.rows) {
+            const std::string& cell = row.cells[column];
+            if (cell.empty() || std::isdigit(static_cast<unsigned char>(cell[0])) || !seen.insert(cell).second) continue;
+            if (const auto need = needOfCell(table.columns[column], cell, row.line)) needs[row.file].push_back(*need);
+        }
     }
     return needs;
 }
@@ -42,7 +44,8 @@ int main(int count, char** arguments)
         if (count != 4) throw std::runtime_error("contentcheck CODE CONTENT ASSETS");
         const fs::path code = arguments[1];
         const fs::path content = arguments[2];
-        const Stock stock(content, arguments[3]);
+        const auto tables = tools::readTables(content / "tables");
+        const Stock stock(content, arguments[3], tables);
         const std::set<std::string> exceptions = readExceptions(content / "not_content.txt");
 
         int named = 0;
@@ -58,7 +61,8 @@ int main(int count, char** arguments)
         };
         for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {content / "layouts", ".layout"}})
             for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
-        for (const fs::path& file : tools::filesBelow(content / "tables", ".csv")) check(file, needsOfTable(file));
+        for (const auto& [name, table] : tables)
+            for (const auto& [file, needs] : needsOfTable(table)) check(file, needs);
 
         if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
         if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));

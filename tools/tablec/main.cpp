@@ -1,8 +1,8 @@
-// tablec SOURCES TARGET LIST KEY: makes the encrypted content database, one table from each file.
+// tablec SOURCES TARGET LIST KEY: makes the encrypted content database, from the CSV files and scripts of a folder.
 #include "tools/common/Main.h"
 #include "engine/storage/Sqlite.h"
-#include "tools/common/Csv.h"
 #include "tools/common/Output.h"
+#include "tools/common/Tables.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -40,18 +40,18 @@ public:
 
     void finish() { run("COMMIT"); }
 
-    void addTable(const std::string& name, const std::vector<tools::CsvRow>& rows)
+    void addTable(const std::string& name, const tools::Table& table)
     {
         std::string columns, places;
-        for (const std::string& column : rows[0].cells) {
+        for (const std::string& column : table.columns) {
             columns += (columns.empty() ? "" : ",") + quoted(column);
             places += places.empty() ? "?" : ",?";
         }
         run("CREATE TABLE " + quoted(name) + "(" + columns + ")");
         sqlite3_stmt* insert = nullptr;
         check(sqlite3_prepare_v2(handle_, ("INSERT INTO " + quoted(name) + " VALUES(" + places + ")").c_str(), -1, &insert, nullptr));
-        for (std::size_t i = 1; i < rows.size(); ++i) {
-            for (std::size_t cell = 0; cell < rows[i].cells.size(); ++cell) bind(insert, static_cast<int>(cell) + 1, rows[i].cells[cell]);
+        for (const tools::Table::Row& row : table.rows) {
+            for (std::size_t cell = 0; cell < row.cells.size(); ++cell) bind(insert, static_cast<int>(cell) + 1, row.cells[cell]);
             if (sqlite3_step(insert) != SQLITE_DONE) check(SQLITE_ERROR);
             sqlite3_reset(insert);
         }
@@ -91,13 +91,11 @@ int main(int, char** arguments)
         fs::remove(unfinished);
         {
             Database database(unfinished, arguments[4]);
-            for (const fs::path& file : tools::filesBelow(arguments[1], ".csv")) {
-                const auto rows = tools::readCsv(file);
-                if (rows.empty()) throw std::runtime_error(file.string() + ":1: the header with the columns is missing");
+            for (const auto& [name, table] : tools::readTables(arguments[1])) {
                 try {
-                    database.addTable(file.stem().string(), rows);
+                    database.addTable(name, table);
                 } catch (const std::exception& error) {
-                    throw std::runtime_error(file.string() + ": " + error.what());
+                    throw std::runtime_error(name + ": " + error.what());
                 }
             }
             database.finish();

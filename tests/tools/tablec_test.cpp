@@ -1,0 +1,33 @@
+#include "tests/TemporaryFolder.h"
+#include "tools/common/Tables.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+TEST(Tables, GatherTheirRowsFromFilesFoldersAndScripts)
+{
+    TemporaryFolder folder;
+    folder.write("tb_a.csv", "Id,Name\n1,one\n");
+    folder.write("tb_a/shop.csv", "Price,Id\n20,2\n");
+    folder.write("lib/prices.lua", "function double(x) return 2 * x end");
+    folder.write("more.lua", "row('tb_a', {Name = 'three', Id = 3, Price = double(1.5e9)})\nrow('tb_a', {Id = 4, Price = 0.25})");
+
+    const auto tables = tools::readTables(folder.path());
+    ASSERT_EQ(tables.size(), 1u);
+    const tools::Table& table = tables.at("tb_a");
+    std::set<std::string> rows;
+    for (const auto& row : table.rows) {
+        std::map<std::string, std::string> cells;
+        for (std::size_t i = 0; i < table.columns.size(); ++i) cells[table.columns[i]] = row.cells.at(i);
+        rows.insert(cells["Id"] + "|" + cells["Name"] + "|" + cells["Price"]);
+    }
+    EXPECT_THAT(rows, ElementsAre("1|one|", "2||20", "3|three|3000000000", "4||0.25"));
+}
+
+TEST(Tables, NameTheLineOfAFormulaThatGivesNoNumber)
+{
+    TemporaryFolder folder;
+    folder.write("bad.lua", "\nrow('tb_a', {Id = 1, Price = 1 / 0})");
+    EXPECT_THAT([&] { tools::readTables(folder.path()); }, ThrowsMessage<std::runtime_error>(HasSubstr("bad.lua:2: Price is no number")));
+}
