@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include "server/Content.h"
+#include "server/Heroes.h"
 #include "server/Staff.h"
 
 #include <cmath>
@@ -35,20 +36,6 @@ Json grantEquipment(Json& player, const Json& reward)
         entries.add(server::reward(Equipment, item.number(), 1))["Id"] = id;
     }
     return entries;
-}
-
-void meetHero(Json& player, std::int64_t id)
-{
-    Json& hero = player["Heroes"][id];
-    if (!hero.isNull()) return;
-    const Json& row = contentRow("tb_hero", "Id", id);
-    hero = {{"HeroId", id},
-            {"Lv", 1},
-            {"Grade", row.get("BasicGrade").number(1)},
-            {"ItemSkinId", row.get("DefaultSkinItemId").number()},
-            {"ActiveState", 0},
-            {"PositionId", 0},
-            {"SupportSlot", 0}};
 }
 
 /// Everything at once. What holds for all players goes first: the player's own records refer to it.
@@ -95,8 +82,13 @@ Json grant(Json& player, const Json& reward)
     const int category = int(reward.get("ItemCategory").number());
     const std::int64_t item = reward.get("ItemId").number();
     if (category == Equipment) return grantEquipment(player, reward);
-    if (category == Hero) meetHero(player, item);
-    setOwned(player, category, item, owned(player, category, item) + amount(reward.get("Quantity")));
+    const double quantity = amount(reward.get("Quantity"));
+    if (category == Hero)
+        grantHero(player, item, quantity);
+    else if (category == Skin)
+        grantSkin(player, item, quantity);
+    else
+        setOwned(player, category, item, owned(player, category, item) + quantity);
     return Json::list({reward});
 }
 

@@ -6,6 +6,9 @@
 #include "battle/stage/DropInfoDB.h"
 #include "battle/stage/StageModeDB.h"
 #include "data/GameContentDB.h"
+#include "hero/model/HeroDB.h"
+#include "hero/model/SkillDB.h"
+#include "hero/model/SkinDB.h"
 #include "items/data/EquipmentDB.h"
 #include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
@@ -48,11 +51,11 @@ constexpr Entry kTables[] = {
     {UnitData::Artifact, make<EmptyTable>},
     {UnitData::Equipment, make<EquipmentDB>},
     {UnitData::PartyPassive, make<EmptyTable>},
-    {UnitData::Skin, make<EmptyTable>},
+    {UnitData::Skin, make<SkinDB>},
     {UnitData::FormationStat, make<EmptyTable>},
-    {UnitData::Hero, make<EmptyTable>},
+    {UnitData::Hero, make<HeroDB>},
     {UnitData::Goods, make<GoodsDB>},
-    {UnitData::Skill, make<EmptyTable>},
+    {UnitData::Skill, make<SkillDB>},
     {UnitData::Quest, make<EmptyTable>},
     {UnitData::Mission, make<EmptyTable>},
     {UnitData::Cartoon, make<EmptyTable>},

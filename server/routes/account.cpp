@@ -1,4 +1,5 @@
 #include "server/Content.h"
+#include "server/Heroes.h"
 #include "server/Mail.h"
 #include "server/Staff.h"
 
@@ -59,6 +60,7 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     player["Nickname"] = "Player" + std::to_string(last.number());
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
+    giveFirstParty(player);
     sendMail(call.server, last.number(), "Welcome", "A small gift for the road ahead.", {reward(Ruby, 0, 100)});
 
     Call newcomer{call.server, last.number(), player, {}, true};

@@ -36,15 +36,6 @@ const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, 
 const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
 const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });
 
-const PlayerData heroes(10038, [](Call& call) {
-    return listOf(call.player.get("Heroes").members(), [&](const auto& each) {
-        Json hero = each.second;
-        hero["Quantity"] = int(owned(call.player, Hero, std::stoll(each.first)));
-        hero["StoneQuantity"] = int(owned(call.player, HeroStone, std::stoll(each.first)));
-        return hero;
-    });
-});
-
 /// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
 const Command useItem(12003, signedIn, [](Call& call) {
     constexpr double kGoldPerZone = 1000, kRubiesPerPackage = 20;

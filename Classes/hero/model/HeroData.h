@@ -2,24 +2,93 @@
 
 #include "foundation/FloatsInteger.h"
 
+#include <string>
+#include <vector>
+
 namespace DB::Struct::Hero {
+
+inline constexpr int kTopLevel = 10000;
+inline constexpr int kTopGrade = 8;
+inline constexpr int kTopCommonGrade = 4;  ///< heroes that begin above it are rare: extracting all leaves their stones alone
+inline constexpr int kRefundRubies = 200;  ///< what it costs to get a hero's levels back as gold
 
 /// One row of the hero table.
 struct BasicData {
     int Id = 0;
+    int Sorting = 0;
+    int Hero = 0;
     int BasicGrade = 0;
+    int HeroClass = 0;  ///< 1 tanker, 2 melee, 3 ranger
+    int ELType = 0;     ///< 1 fire, 2 water, 3 nature
+    int AttackType = 0;
+    int AttackRange = 0;
     int StatGroupGrouping = 0;
+    std::string HeroName = {};
+    std::string Icon = {};
+    std::string StoneName = {};
+    std::string StoneIcon = {};
+    std::string HeroImage = {};
+    std::string Motion = {};  ///< the skeleton's folder
+    std::string SoundRes = {};
+    std::string DetailsText = {};
     int OwnedStatId = 0;
+    int DefaultSkinItemId = 0;
     int CombatRate = 0;
-    int HeroClass = 0;
+    int CardShowOffset = 0;
+    float CardShowResize = 1;
+    std::string TextShow = {};
+    std::string TextTalk = {};
+    std::string HeroIllustRes = {};
+    int StoneQuantity = 0;  ///< what a second copy of the hero is worth
+};
+
+/// The gold that it takes to leave a level.
+struct LevelData {
+    int Id = 0;
+    int Lv = 0;
+    FloatsInteger Cost = {};
+    FloatsInteger Cost10 = {};
+    FloatsInteger Cost100 = {};
+    FloatsInteger RefundGold = {};
+
+    /// Null for a number of levels that can't be bought at once.
+    const FloatsInteger* getCost(int levels) const
+    {
+        return levels == 1 ? &Cost : levels == 10 ? &Cost10 : levels == 100 ? &Cost100 : nullptr;
+    }
+};
+
+/// One part of the price of a grade.
+struct UpgradeData {
+    int Id = 0;
+    int UpgradeType = 0;
+    int Grade = 0;  ///< that it leads to
+    int ReqBuildUp = 0;
+    int CostItemId = 0;
+    int ItemCategory = 0;  ///< hero stones are the hero's own
+    int Quantity = 0;
+};
+
+/// What one stone of a hero yields.
+struct ExtractData {
+    int Id = 0;
+    int BasicGrade = 0;  ///< the hero's present grade
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
 };
 
 /// A bonus in battle that comes with the hero's level.
 struct AttributeData {
     int Id = 0;
     int HeroId = 0;
+    int AttributeSlotNum = 0;
     int ReqLevel = 0;
+    int Target = 0;
     int StatGroupGrouping = 0;
+    std::string AttributeName = {};
+    std::string DetailsText = {};
+    bool Unlocked = false;  ///< the hero has reached ReqLevel
 
     /// One at the required level, and one more every hundred levels.
     int getLevel(int heroLevel) const { return heroLevel / 100 + (heroLevel % 100 >= ReqLevel ? 1 : 0); }
@@ -39,8 +108,21 @@ struct UserData {
     int HeroId = 0;
     int Lv = 1;
     int Grade = 0;
-    int Quantity = 0;           ///< above 0 when owned
-    FloatsInteger BattlePower;  ///< written by the hero's stat container
+    int Quantity = 0;                ///< above 0 when owned
+    FloatsInteger BattlePower = {};  ///< written by the hero's stat container
+
+    std::vector<AttributeData*> Attributes = {};  ///< by slot
+    int PrevLv = 1;
+    int ItemSkinId = 0;
+    int ActiveState = 0;    ///< a HeroState
+    int StoneQuantity = 0;  ///< as the server last told it with the hero; UserResourceManager has the count that holds
+    int PositionId = 0;     ///< in the stage's party
+    int SupportSlot = 0;
+    bool IsNew = false;
+    bool UpgradeReady = false;  ///< the next grade can be paid for
+    int DuplicateCount = 0;     ///< for the displays of rewards
+
+    bool isOwned() const { return Quantity > 0; }
 };
 
 }  // namespace DB::Struct::Hero

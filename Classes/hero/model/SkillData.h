@@ -1,30 +1,86 @@
 #pragma once
 
+#include <string>
+
 namespace DB::Struct::Skill {
+
+/// How the targets of a skill or an attribute are shown.
+struct TypeData {
+    int Id = 0;
+    int Target = 0;
+    int ActiveType = 0;
+    int EffectType = 0;
+    int BuffEffect = 0;
+    std::string Name = {};
+    std::string Icon = {};
+    std::string DetailsText = {};
+    std::string Etc = {};
+};
 
 /// What a skill is and does.
 struct InfoData {
     int Id = 0;
     int ActiveType = 0;  ///< 1 is an active skill
     int EffectType = 0;
+    int Target = 0;
+    int Grade = 0;
+    std::string SkillName = {};
+    std::string Icon = {};
+    std::string SkillCutRes = {};
+    std::string Skin = {};
+    std::string DetailsText = {};
+    int AnimNum = 0;
+    std::string AnimName = {};
+    std::string SpineRes = {};
+    std::string AnimTargetBone = {};
 };
 
 /// The stats that a skill gives its targets.
 struct BuffData {
     int Id = 0;
+    int Target = 0;
     int StatGroupGrouping = 0;
+    std::string BuffName = {};
+    std::string Icon = {};
+    std::string DetailsText = {};
+    std::string Etc = {};
 };
 
-/// One skill or passive of one hero, with the player's level of it.
+/// The price of one level of the skills of a rank.
+struct UpgradeData {
+    int Id = 0;
+    int Rank = 0;
+    int BuildUp = 0;  ///< that it buys
+    int CostItemId = 0;
+    int ItemCategory = 0;  ///< hero stones are the hero's own
+    int Quantity = 0;
+    int ReqGrade = 0;
+};
+
+/// One skill or passive of one hero or monster, with the player's level of it.
 struct SetData {
     int Id = 0;
+    int SkillId = 0;
     int CharId = 0;
     int BuildUp = 1;
+    int Rank = 0;
+    int ReqGrade = 0;
+    int SlotNum = 0;
+    int ActiveDetails = 0;  ///< its chance, in 1/10000
+    int CoolTime = 0;       ///< in hundredths of a second
     int BuffId = 0;
-    int BuffDuration = 0;  ///< in hundredths of a second; 0 lasts
+    int BuffDuration = 0;  ///< likewise; 0 lasts
+    int BuffEffect = 0;
+    int BuffBuildUpData = 0;
     double EffectRate = 0;
-    const InfoData* Info = nullptr;  ///< may be null
-    const BuffData* Buff = nullptr;  ///< may be null
+    std::string DetailsText = {};
+    std::string DetailsText_Up = {};
+    std::string DetailsText_Up2 = {};
+    std::string DetailsText_Up3 = {};
+    int BuildMaximum = 0;
+    const InfoData* Info = nullptr;            ///< may be null
+    const BuffData* Buff = nullptr;            ///< may be null
+    const UpgradeData* NextUpgrade = nullptr;  ///< null at the top level
 };
 
 }  // namespace DB::Struct::Skill

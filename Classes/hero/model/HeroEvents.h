@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+/// What the heroes' model and screens tell each other.
+namespace HeroEvent {
+inline constexpr std::string_view StatsChanged = "BMHeroTop._reloadUIListStats";
+inline constexpr std::string_view PurseChanged = "BMHeroBottom.reloadUI";  ///< gold or hero stones
+inline constexpr std::string_view Updated = "update.hero";                 ///< with the hero's record
+inline constexpr std::string_view Stepped = "HeroUIHeroChanged";           ///< with true for the next hero, false for the one before
+inline constexpr std::string_view StatPanelClosed = "BMHeroEquipmentStatClose";
+inline constexpr std::string_view SkinPanelClosed = "BMHeroSkinClose";
+}  // namespace HeroEvent
+
+/// The content ids of the marks on what is new.
+namespace HeroNotice {
+inline constexpr int Roster = 9999;
+constexpr int newHero(int heroId) { return Roster + heroId; }
+constexpr int newSkin(int heroId) { return 13100 + heroId; }
+}  // namespace HeroNotice

@@ -1,0 +1,229 @@
+// How heroes come and grow. Answers carry ids, never records: a restart may have freed those meanwhile.
+
+#include "app/EventLogManager.h"
+#include "app/SelfTimer.h"
+#include "app/Texts.h"
+#include "data/DataHelper.h"
+#include "engine/scene/Events.h"
+#include "events/missions/Goals.h"
+#include "hero/model/HeroDB.h"
+#include "hero/model/HeroEvents.h"
+#include "hero/model/HeroPrices.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkinDB.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/UIMenuNoticeController.h"
+#include "net/SyncResController.h"
+#include "net/V2SM.h"
+#include "party/FormationController.h"
+#include "stats/BTSManager.h"
+#include "stats/StatManager.h"
+
+using namespace engine;
+using GameServer::V2Type;
+
+namespace DB {
+
+using namespace Struct::Hero;
+
+namespace {
+
+constexpr int kQuietMilliseconds = 250;  // after the last level of a burst
+constexpr int kRosterCommand = 10038;
+constexpr int kStonesInTheInventory = 5;
+constexpr int kTooFewRubies = 1, kNothingToRefund = 2;
+
+UserResourceManager& resources() { return *UserResourceManager::getInstance(); }
+
+/// Sends a request about a hero. The answer is dropped when the hero has gone.
+void ask(V2Type type, int heroId, ValueMap parameters, Callback<void(int code, HeroDB::Record&)> answered)
+{
+    parameters["Id"] = heroId;
+    V2SM::getInstance()->send(type, parameters, [heroId, answered](int code) {
+        if (auto* hero = table<HeroDB>().find(heroId)) answered(code, *hero);
+    });
+}
+
+}  // namespace
+
+// ---- New heroes
+
+void HeroDB::heroAdd(int heroId, int copies, const Done& done)
+{
+    Record* hero = find(heroId);
+    if (!hero) return done(nullptr);
+    if (!hero->isOwned()) {
+        --copies;
+        hero->Quantity = 1;
+        hero->ActiveState = HeroState::Idle;
+        hero->IsNew = true;
+        enableStats(*hero);
+        table<SkinDB>().addItemSkin(hero->ItemSkinId, 1);
+        updateHeroNotice(heroId);
+        noteLevel(*hero);
+        UIMenuNoticeController::getInstance()->setNotice(HeroNotice::Roster, true);
+        UIMenuNoticeController::getInstance()->setNotice(HeroNotice::newHero(heroId), true);
+        resources().onDelegateItem(ItemCategory::Hero, heroId);
+    }
+    if (copies > 0) addHeroStone(heroId, (FloatsInteger(copies) * hero->BasicData->StoneQuantity).toInt());
+    done(nullptr);
+}
+
+void HeroDB::addHeroStone(int heroId, int stones, const Done& done)
+{
+    resources().addHeroStoneQuantity(heroId, stones);
+    resources().showInventoryNotice(heroId, kStonesInTheInventory);
+    done(nullptr);
+}
+
+void HeroDB::enableStats(const Record& hero)
+{
+    StatManager::getInstance()->enabledStatContainer(STAT::Category::Basic, hero.HeroId, true);
+    StatManager::getInstance()->enabledStatContainer(STAT::Category::Owned, hero.HeroId, true);
+}
+
+// ---- Levels
+
+void HeroDB::reloadHeroLevel(Record& hero, int level)
+{
+    hero.PrevLv = hero.Lv = level;
+    for (AttributeData* attribute : hero.Attributes) attribute->Unlocked = level >= attribute->ReqLevel;
+}
+
+void HeroDB::noteLevel(const Record& hero)
+{
+    if (hero.Lv <= heroLevelMaximum_) return;
+    heroLevelMaximum_ = hero.Lv;
+    reportGoalToMissions(GoalType::HighestHeroLevel, hero.Lv);
+}
+
+bool HeroDB::isLevelUpResource(int heroId, int levels) const
+{
+    const Record* hero = find(heroId);
+    const LevelData* row = hero ? getLevelData(hero->Lv) : nullptr;
+    const FloatsInteger* cost = row ? row->getCost(levels) : nullptr;
+    return cost && resources().isUserResCmp(ItemId::Gold, ItemCategory::Gold, *cost);
+}
+
+void HeroDB::levelUpBy(const ValueMap& parameters, const Done& done)
+{
+    heroLevelUp(VMHelper::getInt(parameters, "Id"), VMHelper::getInt(parameters, "Level", 1), done);
+}
+
+void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
+{
+    if (levels == 0) return;
+    Record* hero = find(heroId);
+    if (!hero || !hero->isOwned()) return done(nullptr);
+    if (levels > kTopLevel - hero->Lv || !isLevelUpResource(heroId, levels)) return done(hero);
+
+    resources().subUserRes(ItemId::Gold, ItemCategory::Gold, *getLevelData(hero->Lv)->getCost(levels));
+    const int pending = pendingLevelUps_[heroId] += levels;
+    reloadHeroLevel(*hero, hero->Lv + levels);
+    reportGoal(GoalType::HeroLevels, levels);
+    noteLevel(*hero);
+
+    const auto reportIfQuiet = [heroId, pending] {
+        auto& heroes = table<HeroDB>();
+        if (heroes.pendingLevelUps_[heroId] == pending) heroes.reportLevels(heroId);
+    };
+    SelfTimer().setTimeout(reportIfQuiet, kQuietMilliseconds);
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_hero_upgrade",
+                                         format("\"hero\":\"%d\", \"hero_level\":\"%d\"", heroId, hero->Lv));
+    done(hero);
+}
+
+void HeroDB::reportLevels(int heroId)
+{
+    const int levels = std::exchange(pendingLevelUps_[heroId], 0);
+    if (levels == 0) return;
+    KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, false);
+    ask(V2Type::HeroLevelUp, heroId, {{"Level", levels}}, [](int code, Record& hero) {
+        if (code == 0) return Events::send(HeroEvent::StatsChanged);
+
+        // The levels and the gold on the device are not the server's.
+        V2SM::getInstance()->send(V2Type::SyncBasicRes);
+        V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kRosterCommand}}, [heroId = hero.HeroId](int) {
+            KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
+            Events::send(HeroEvent::StatsChanged);
+        });
+    });
+}
+
+void HeroDB::heroRefundLevel(int heroId, const Done& done)
+{
+    if (!find(heroId)) return done(nullptr);
+    reportLevels(heroId);
+    ask(V2Type::HeroRefund, heroId, {}, [done](int code, Record& hero) {
+        if (code == kTooFewRubies) V2SM::getInstance()->replaceNotification(code, text("ui_0013_52"));
+        if (code == kNothingToRefund) V2SM::getInstance()->replaceNotification(code, text("ui_0013_51"));
+        if (code != 0) return done(nullptr);
+
+        resources().subUserRes(ItemId::Ruby, ItemCategory::Ruby, kRefundRubies);
+        KorvoHeroClassManager::getInstance()->updateHeroStat(hero.HeroId, true);
+        done(&hero);
+        Events::send(HeroEvent::StatsChanged);
+    });
+}
+
+// ---- Grades
+
+bool HeroDB::isUpgradeResource(int heroId) const
+{
+    const Record* hero = find(heroId);
+    if (!hero || !hero->isOwned() || hero->Grade >= kTopGrade) return false;
+    const Costs& costs = getUpgradeDataList(hero->Grade);
+    return !costs.empty() && Payment::canAfford(heroPriceOf(heroId, costs));
+}
+
+void HeroDB::updateHeroNotice(int heroId)
+{
+    Record* hero = find(heroId);
+    if (!hero || !hero->isOwned()) return;
+    hero->UpgradeReady = isUpgradeResource(heroId);
+    FormationController::getInstance()->syncFormationData(hero);
+}
+
+void HeroDB::updateHeroNotices()
+{
+    for (const Record& hero : records_) updateHeroNotice(hero.HeroId);
+}
+
+void HeroDB::heroUpgrade(int heroId, const Done& done)
+{
+    Record* record = find(heroId);
+    if (!record || !record->isOwned() || record->Grade >= kTopGrade) return done(nullptr);
+    if (!isUpgradeResource(heroId)) return done(record);
+
+    reportLevels(heroId);
+    ask(V2Type::HeroUpgrade, heroId, {}, [done](int, Record& hero) {
+        StatManager::getInstance()->gradeup(STAT::Category::Owned, hero.HeroId);
+        auto* support = BTSManager::getInstance()->findContainer(STAT::Category::Support, &hero);
+        if (support) {
+            support->setGrade(hero.Grade);
+            support->gradeup();
+        }
+        Events::send(HeroEvent::StatsChanged);
+        done(&hero);
+    });
+}
+
+// ---- Stones and skins
+
+void HeroDB::heroExtract(int heroId, int stones, const Done& done)
+{
+    if (!find(heroId) || resources().getHeroStoneQuantity(heroId) == 0) return done(nullptr);
+    ask(V2Type::HeroExtract, heroId, {{"Quantity", stones}}, [done](int code, Record& hero) { done(code == 0 ? &hero : nullptr); });
+}
+
+void HeroDB::changeHeroSkin(int heroId, int skinId, const Done& done)
+{
+    Record* hero = find(heroId);
+    if (hero) {
+        hero->ItemSkinId = skinId;
+        V2SM::getInstance()->send(V2Type::ChangeHeroSkin, {{"HeroId", heroId}, {"ItemSkinId", skinId}});
+    }
+    done(hero);
+}
+
+}  // namespace DB

@@ -1,0 +1,115 @@
+// What the server's lists and answers write into the hero records.
+
+#include "battle/characters/CharObject.h"
+#include "engine/core/Pending.h"
+#include "events/missions/Goals.h"
+#include "foundation/KorvoObjectController.h"
+#include "hero/model/HeroDB.h"
+#include "hero/model/HeroPrices.h"
+#include "items/data/UserResourceManager.h"
+#include "party/FormationController.h"
+#include "stats/StatManager.h"
+
+using namespace engine;
+
+namespace DB {
+
+namespace {
+
+void tellStones(const HeroDB::Record& hero)
+{
+    UserResourceManager::getInstance()->onDelegateHeroStoneQnty(hero.HeroId, hero.StoneQuantity);
+}
+
+/// The figure on the field learns the skill that its new grade brings.
+void promoteFighter(const HeroDB::Record& hero)
+{
+    CharObject* fighter = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero.HeroId);
+    if (!fighter) return;
+    CharInfoData info = fighter->getInfoData();
+    info.grade = hero.Grade;
+    fighter->setInfoData(std::move(info));
+    PENDING("the fighter's skills");
+}
+
+}  // namespace
+
+HeroDB::Record* HeroDB::readHero(const json::Value& hero)
+{
+    Record* record = find(json::getInt(hero, "HeroId"));
+    if (!record) return nullptr;
+    record->Quantity = json::getInt(hero, "Quantity");
+    record->StoneQuantity = json::getInt(hero, "StoneQuantity");
+    return record;
+}
+
+void HeroDB::readGrowth(Record& record, const json::Value& hero)
+{
+    reloadHeroLevel(record, json::getInt(hero, "Lv") + pendingLevelUps_[record.HeroId]);
+    record.Grade = json::getInt(hero, "Grade");
+    record.ItemSkinId = json::getInt(hero, "ItemSkinId");
+    record.ActiveState = json::getInt(hero, "ActiveState");
+    record.PositionId = json::getInt(hero, "PositionId");
+}
+
+int HeroDB::syncHeroList(const json::Value& list)
+{
+    auto* formations = FormationController::getInstance();
+    for (const json::Value& hero : json::items(list)) {
+        Record* record = readHero(hero);
+        if (!record) continue;
+        if (record->isOwned()) {
+            readGrowth(*record, hero);
+            record->SupportSlot = json::getInt(hero, "SupportSlot");
+            enableStats(*record);
+            if (record->PositionId != 0) formations->initStageFormationData(record);
+            if (record->SupportSlot != 0) formations->initStageSupportData(record);
+            updateHeroNotice(record->HeroId);
+            heroLevelMaximum_ = std::max(heroLevelMaximum_, record->Lv);
+        }
+        tellStones(*record);
+    }
+    reportGoalToMissions(GoalType::HighestHeroLevel, heroLevelMaximum_);
+    return 0;
+}
+
+void HeroDB::syncHeroData(const json::Value& hero)
+{
+    Record* record = readHero(hero);
+    if (!record) return;
+    if (record->isOwned()) {
+        readGrowth(*record, hero);
+        FormationController::getInstance()->syncFormationData(record);
+        noteLevel(*record);
+    }
+    tellStones(*record);
+}
+
+void HeroDB::syncHeroUpgrade(const json::Value& hero)
+{
+    Record* record = readHero(hero);
+    if (!record) return;
+    Payment::take(heroPriceOf(record->HeroId, getUpgradeDataList(record->Grade))).keep();
+    readGrowth(*record, hero);
+    promoteFighter(*record);
+    updateHeroNotice(record->HeroId);
+    StatManager::getInstance()->gradeup(STAT::Category::Basic, record->HeroId);
+}
+
+void HeroDB::syncStones(const json::Value& hero)
+{
+    Record* record = find(json::getInt(hero, "HeroId"));
+    if (!record) return;
+    record->StoneQuantity = json::getInt(hero, "StoneQuantity");
+    tellStones(*record);
+}
+
+void HeroDB::setHeroExtractAll()
+{
+    for (Record& hero : records_) {
+        if (hero.BasicData->BasicGrade > Struct::Hero::kTopCommonGrade || std::exchange(hero.StoneQuantity, 0) == 0) continue;
+        tellStones(hero);
+    }
+}
+
+}  // namespace DB

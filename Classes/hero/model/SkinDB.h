@@ -1,0 +1,39 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "hero/model/SkinData.h"
+
+namespace DB {
+
+/// The heroes' skins, and which of them the player owns. The one that a hero wears stands in the hero's record.
+class SkinDB : public UnitData {
+public:
+    static constexpr Type kType = Skin;
+    using SkinData = Struct::ItemSkinData;
+
+    SkinDB();
+    void clear() override;
+
+    // Null for what the table lacks.
+    SkinData* find(int id) const { return skins_.find(id); }
+    SkinData* getHeroSkinData(int heroId, int skinId) const;
+    SkinData* getSkinByNum(int heroId, int number);
+    SkinData* getDefaultSkinData(int heroId) { return getSkinByNum(heroId, 0); }
+    std::vector<SkinData*> all() { return skins_.all(); }
+    std::vector<SkinData*> getHeroSkinList(int heroId);  ///< by id
+
+    // Hero 0 counts those of all heroes.
+    int getHeroMaxSkinCount(int heroId);
+    int getHeroActiveSkinCount(int heroId);
+
+    void addItemSkin(int id, int copies);  ///< all but the first copy are paid out
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void syncSkin(const engine::json::Value& record);
+
+    Rows<SkinData> skins_;
+};
+
+}  // namespace DB

@@ -1,0 +1,164 @@
+#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
+#include "net/V2Factory.h"
+#include "party/FormationController.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+namespace {
+
+int showRewardsWithBonuses(const json::Value& list)
+{
+    if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
+    return 0;
+}
+
+}  // namespace
+
+/// Levels, the next grade, and the refund of all levels.
+class V3Hero : public V2HttpData {
+public:
+    V3Hero() : V2HttpData(Post, "api/User/heroes/LevelUp/{PlayerId}/{Id}/{Level}?userKey={UserKey}") {}
+
+    void setV2Type(V2Type type) override
+    {
+        V2HttpData::setV2Type(type);
+        if (type == V2Type::HeroUpgrade) setPath(Post, "api/User/heroes/upgrade/{PlayerId}/{Id}?userKey={UserKey}");
+        if (type == V2Type::HeroRefund) setPath(Post, "api/User/heroes/Refund/{PlayerId}/{Id}?userKey={UserKey}");
+    }
+
+protected:
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (getV2Type() == V2Type::HeroLevelUp || getResultCode() != 0) return 0;
+        return syncObject(DB::UnitData::Hero, getV2Type() == V2Type::HeroUpgrade ? "SyncHeroUpgrade" : "SyncHeroData", object);
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        if (getV2Type() == V2Type::HeroLevelUp) return 0;
+        return getV2Type() == V2Type::HeroUpgrade ? showRewardsWithBonuses(list) : showRewards(list);
+    }
+};
+
+class V2HeroExtract : public V2HttpData {
+public:
+    V2HeroExtract() : V2HttpData(Post, "api/User/heroes/Extract/{PlayerId}/{Id}/{Quantity}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override
+    {
+        const int heroId = json::getInt(object, "HeroStoneId");
+        if (heroId != 0) UserResourceManager::getInstance()->setHeroStoneQuantity(heroId, json::getInt(object, "Quantity"));
+        return checkObject(object);
+    }
+
+    int onParseResponseList(const json::Value& list) override { return list.Empty() ? -1 : showRewardsWithBonuses(list); }
+};
+
+/// The stones of all common heroes; the server picks them.
+class V2HeroesExtracts : public V2HttpData {
+public:
+    V2HeroesExtracts() : V2HttpData(Post, "api/User/heroes/Extract/Under/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override
+    {
+        showRewardsWithBonuses(list);
+        if (getResultCode() == 0) UserResourceManager::getInstance()->cleanHeroStoneGradeLte4();
+        return 0;
+    }
+};
+
+/// Takes the changes of place that the formation controller has noted, and keeps them for a retry.
+class PlacesRequest : public V2HttpData {
+protected:
+    explicit PlacesRequest(std::string_view path) : V2HttpData(Post, path) {}
+
+    virtual void writePlace(json::Writer& writer, int place) const = 0;
+
+    std::string body(const ValueMap&) override
+    {
+        if (!body_.empty()) return body_;
+        json::Buffer text;
+        json::Writer writer(text);
+        writer.StartArray();
+        for (const auto& [heroId, place] : FormationController::getInstance()->getChangeHeroState()) {
+            writer.StartObject();
+            writer.Key("HeroId");
+            writer.Int(heroId);
+            writePlace(writer, place);
+            writer.EndObject();
+        }
+        writer.EndArray();
+        FormationController::getInstance()->clearHeroState();
+        return body_ = text.GetString();
+    }
+
+private:
+    std::string body_;
+};
+
+class V2HeroStates : public PlacesRequest {
+public:
+    V2HeroStates() : PlacesRequest("api/User/heroes/States/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    void writePlace(json::Writer& writer, int place) const override
+    {
+        writer.Key("PositionId");
+        writer.Int(place);
+        writer.Key("ActiveState");
+        writer.Int(place != 0 ? HeroState::Fighting : HeroState::Idle);
+    }
+};
+
+class V2HeroSupporter : public PlacesRequest {
+public:
+    V2HeroSupporter() : PlacesRequest("api/User/Heroes/Supporter/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    void writePlace(json::Writer& writer, int place) const override
+    {
+        writer.Key("SupportSlot");
+        writer.Int(place);
+    }
+};
+
+class V2ChangeHeroSkin : public V2HttpData {
+public:
+    V2ChangeHeroSkin() : V2HttpData(Post, "api/User/heroes/Skin/{PlayerId}/{HeroId}/{ItemSkinId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
+    int onParseResponseList(const json::Value& list) override { return checkList(list); }
+};
+
+class V2SkillBuildUp : public V2HttpData {
+public:
+    V2SkillBuildUp() : V2HttpData(Post, "api/User/Skills/BuildUp/{PlayerId}/{Id}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return syncObject(DB::UnitData::Skill, "SyncSkillData", object); }
+};
+
+namespace {
+
+const RequestFamily family = {
+    kind<V3Hero>(V2Type::HeroLevelUp),
+    kind<V3Hero>(V2Type::HeroUpgrade),
+    kind<V3Hero>(V2Type::HeroRefund),
+    kind<V2HeroExtract>(V2Type::HeroExtract),
+    kind<V2HeroesExtracts>(V2Type::HeroesExtracts),
+    kind<V2HeroStates>(V2Type::HeroStates),
+    kind<V2HeroSupporter>(V2Type::HeroSupporter),
+    kind<V2ChangeHeroSkin>(V2Type::ChangeHeroSkin),
+    kind<V2SkillBuildUp>(V2Type::SkillBuildUp),
+};
+
+}  // namespace
+
+}  // namespace GameServer

@@ -1,0 +1,332 @@
+#include "server/Heroes.h"
+
+#include "server/Content.h"
+#include "server/Staff.h"
+
+/// Heroes grow, take their places, learn skills and change skins.
+namespace server {
+namespace {
+
+enum State : int { Idle = 1, Fighting = 2, Supporting = 6 };
+
+constexpr int kTopLevel = 10000, kTopGrade = 8, kTopCommonGrade = 4;
+constexpr int kGradeUpCost = 2;
+constexpr double kPlainIncome = 10000;
+constexpr int kRefundRubies = 200, kGoldItem = 30100002;
+constexpr int kTooFewRubies = 1, kNothingToRefund = 2;  // the game has words of its own for these
+
+constexpr std::pair<int, int> kFirstParty[] = {{10100301, 2}, {10100501, 4}, {10100303, 8}};  // hero, cell
+
+const Json& heroRow(std::int64_t id) { return contentRow("tb_hero", "Id", id); }
+std::int64_t numberOf(const Json& row, std::string_view column) { return row.get(column).number(); }
+
+/// Null, and a refusal, when the player doesn't own it.
+Json* findHero(Call& call, std::int64_t id)
+{
+    if (hasHero(call.player, id)) return &call.player["Heroes"][id];
+    call.refuse(NoMatch);
+    return nullptr;
+}
+
+Json told(const Json& player, Json hero)
+{
+    hero["Quantity"] = 1;
+    hero["StoneQuantity"] = int(owned(player, HeroStone, numberOf(hero, "HeroId")));
+    return hero;
+}
+
+/// A cost row's hero stones are the hero's own.
+bool payRow(Call& call, std::int64_t heroId, const Json& row)
+{
+    const int category = int(numberOf(row, "ItemCategory"));
+    return pay(call, category, category == HeroStone ? heroId : numberOf(row, "CostItemId"), row.get("Quantity").real());
+}
+
+const PlayerData heroes(10038, [](Call& call) {
+    return listOf(call.player.get("Heroes").members(), [&](const auto& each) { return told(call.player, each.second); });
+});
+
+const PlayerData skins(10037, [](Call& call) {
+    return listOf(ownedItems(call.player, Skin).members(), [](const auto& each) { return Json{{"ItemSkinId", std::stoll(each.first)}}; });
+});
+
+const PlayerData skills(10066, [](Call& call) {
+    return listOf(call.player.get("Skills").members(), [](const auto& each) {
+        return Json{{"SkillId", std::stoll(each.first)}, {"BuildUp", each.second}};
+    });
+});
+
+// ---- Levels
+
+/// The game reckons with seven digits, so what it has paid may be a hair more than the server thinks it had.
+constexpr double kRounding = 1e-4;
+
+const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", signedIn, [](Call& call) {
+    Json* hero = findHero(call, call.number("hero"));
+    if (!hero) return;
+    const std::int64_t from = numberOf(*hero, "Lv"), levels = call.number("levels");
+    if (levels < 1) return call.refuse(NoInput);
+    if (levels > kTopLevel - from) return call.refuse(OverLimit);
+
+    double price = 0;
+    for (std::int64_t level = from; level < from + levels; ++level) {
+        const Json& row = contentRow("tb_hero_level", "Lv", level);
+        if (row.isNull()) return call.refuse(OverLimit);
+        price += amount(row.get("Cost"));
+    }
+    const double gold = owned(call.player, Gold);
+    if (!pay(call, Gold, 0, gold >= price * (1 - kRounding) ? std::min(price, gold) : price)) return;
+    (*hero)["Lv"] = from + levels;
+    countGoal(call, HeroLevels, levels);
+    call.object = told(call.player, *hero);
+});
+
+const Route refund("POST api/User/heroes/Refund/{player}/{hero}", signedIn, [](Call& call) {
+    Json* hero = findHero(call, call.number("hero"));
+    if (!hero) return;
+    const std::int64_t level = numberOf(*hero, "Lv");
+    if (level < 2) return call.refuse(kNothingToRefund);
+    if (!pay(call, Ruby, 0, kRefundRubies)) return call.refuse(kTooFewRubies);
+    (*hero)["Lv"] = 1;
+    call.object = told(call.player, *hero);
+    give(call, reward(Gold, kGoldItem, amount(contentRow("tb_hero_level", "Lv", level).get("RefundGold"))));
+});
+
+// ---- Grades and stones
+
+const Route upgrade("POST api/User/heroes/upgrade/{player}/{hero}", signedIn, [](Call& call) {
+    const std::int64_t id = call.number("hero");
+    Json* hero = findHero(call, id);
+    if (!hero) return;
+    const std::int64_t grade = numberOf(*hero, "Grade") + 1;
+    bool hasPrice = false;
+    for (const Json& row : contentRows("tb_hero_upgrade")) {
+        if (numberOf(row, "UpgradeType") != kGradeUpCost || numberOf(row, "Grade") != grade) continue;
+        if (!payRow(call, id, row)) return;
+        hasPrice = true;
+    }
+    if (!hasPrice || grade > kTopGrade) return call.refuse(OverLimit);
+    (*hero)["Grade"] = grade;
+    call.object = told(call.player, *hero);
+
+    for (const Json& skin : contentRows("tb_item_skin")) {
+        const bool isDue = numberOf(skin, "HeroId") == id && numberOf(skin, "ReqGrade") > 0 && numberOf(skin, "ReqGrade") <= grade;
+        if (isDue && owned(call.player, Skin, numberOf(skin, "Id")) == 0) give(call, reward(Skin, numberOf(skin, "Id"), 1));
+    }
+});
+
+/// What stones have yielded, by category and item.
+using Yield = std::map<std::pair<int, std::int64_t>, double>;
+
+/// Stones can be won before their hero; then they count at the grade that it begins with.
+void extractStones(Call& call, std::int64_t heroId, double stones, Yield& yield)
+{
+    const std::int64_t grade = call.player.get("Heroes").get(heroId).get("Grade").number(numberOf(heroRow(heroId), "BasicGrade"));
+    const Json& row = contentRow("tb_hero_extract", "BasicGrade", grade);
+    if (row.isNull()) return call.refuse(NoMatch);
+    if (pay(call, HeroStone, heroId, stones))
+        yield[{int(numberOf(row, "ItemCategory")), numberOf(row, "ItemId")}] += stones * row.get("Quantity").real();
+}
+
+void giveYield(Call& call, const Yield& yield)
+{
+    const double bonus = call.player.get("Collect").get("StoneCollect").real(kPlainIncome) / kPlainIncome;
+    for (const auto& [item, quantity] : yield)
+        give(call, reward(item.first, item.second, item.first == LevelStone ? quantity * bonus : quantity));
+}
+
+const Route extractAll("POST api/User/heroes/Extract/Under/{player}", signedIn, [](Call& call) {
+    Yield yield;
+    for (const Json& hero : contentRows("tb_hero")) {
+        const double stones = owned(call.player, HeroStone, numberOf(hero, "Id"));
+        if (stones > 0 && numberOf(hero, "BasicGrade") <= kTopCommonGrade) extractStones(call, numberOf(hero, "Id"), stones, yield);
+    }
+    if (yield.empty()) return call.refuse(NotEnough);
+    giveYield(call, yield);
+});
+
+const Route extract("POST api/User/heroes/Extract/{player}/{hero}/{stones}", signedIn, [](Call& call) {
+    const std::int64_t id = call.number("hero");
+    if (call.number("stones") < 1) return call.refuse(NoInput);
+    Yield yield;
+    extractStones(call, id, double(call.number("stones")), yield);
+    if (yield.empty()) return;
+    giveYield(call, yield);
+    call.object = {{"HeroStoneId", id}, {"Quantity", int(owned(call.player, HeroStone, id))}};
+});
+
+// ---- Places
+
+/// One half of the party: the member that holds a hero's place in it, and that of the other half.
+struct Half {
+    const char* place;
+    const char* otherPlace;
+    State state;
+};
+constexpr Half kFighters{"PositionId", "SupportSlot", Fighting}, kSupporters{"SupportSlot", "PositionId", Supporting};
+
+void leave(Json& hero, const Half& half)
+{
+    hero[half.place] = 0;
+    if (numberOf(hero, "ActiveState") == half.state) hero["ActiveState"] = Idle;
+}
+
+/// Whoever stood there makes room, and nobody both fights and supports.
+void place(Json& player, std::int64_t heroId, const Half& half, std::int64_t where)
+{
+    for (const auto& [id, other] : player.get("Heroes").members()) {
+        if (numberOf(other, half.place) == where) leave(player["Heroes"][id], half);
+    }
+    Json& hero = player["Heroes"][heroId];
+    hero[half.place] = where;
+    hero[half.otherPlace] = 0;
+    hero["ActiveState"] = half.state;
+}
+
+/// Only tankers stand in front, and only rangers in the rear.
+bool fits(std::int64_t heroId, const Half& half, std::int64_t where)
+{
+    constexpr int kTanker = 1, kRanger = 3;
+    if (half.state == Supporting) return where >= 1 && where <= 4;
+    const std::int64_t heroClass = numberOf(heroRow(heroId), "HeroClass");
+    return where == 4 || where == 6 || (where == 2 && heroClass == kTanker) || (where == 8 && heroClass == kRanger);
+}
+
+void changePlaces(Call& call, const Half& half)
+{
+    for (const Json& change : call.body.items()) {
+        const std::int64_t id = numberOf(change, "HeroId"), where = numberOf(change, half.place);
+        Json* hero = findHero(call, id);
+        if (!hero) return;
+        if (where != 0 && !fits(id, half, where)) return call.refuse(NoMatch);
+        where == 0 ? leave(*hero, half) : place(call.player, id, half, where);
+    }
+}
+
+const Route fighters("POST api/User/heroes/States/{player}", signedIn, [](Call& call) { changePlaces(call, kFighters); });
+const Route supporters("POST api/User/Heroes/Supporter/{player}", signedIn, [](Call& call) { changePlaces(call, kSupporters); });
+
+// ---- Skins and skills
+
+const Route wear("POST api/User/heroes/Skin/{player}/{hero}/{skin}", signedIn, [](Call& call) {
+    Json* hero = findHero(call, call.number("hero"));
+    if (!hero) return;
+    const std::int64_t skin = call.number("skin");
+    const bool isHis = numberOf(contentRow("tb_item_skin", "Id", skin), "HeroId") == call.number("hero");
+    if (!isHis || owned(call.player, Skin, skin) == 0) return call.refuse(NoMatch);
+    (*hero)["ItemSkinId"] = skin;
+    call.object = told(call.player, *hero);
+});
+
+const Route buildUpSkill("POST api/User/Skills/BuildUp/{player}/{skill}", signedIn, [](Call& call) {
+    const std::int64_t id = call.number("skill");
+    const Json& skill = contentRow("tb_skill_setting", "Id", id);
+    const Json* hero = findHero(call, numberOf(skill, "CharId"));
+    if (!hero) return;
+    const std::int64_t level = call.player.get("Skills").get(id).number(1) + 1;
+    const auto& steps = contentRows("tb_skill_upgrade");
+    const auto step = std::ranges::find_if(
+        steps, [&](const Json& row) { return row.get("Rank") == skill.get("Rank") && numberOf(row, "BuildUp") == level; });
+    if (step == steps.end()) return call.refuse(OverLimit);
+    if (numberOf(*hero, "Grade") < std::max(numberOf(*step, "ReqGrade"), numberOf(skill, "ReqGrade"))) return call.refuse(NotFinished);
+    if (!payRow(call, numberOf(skill, "CharId"), *step)) return;
+    call.player["Skills"][id] = level;
+    call.object = {{"SkillId", id}, {"BuildUp", level}};
+});
+
+// ---- For staff
+
+/// The hero that a command names, or with 0 each of the table.
+std::vector<std::int64_t> heroesNamed(Call& call, std::int64_t id)
+{
+    std::vector<std::int64_t> ids;
+    for (const Json& row : contentRows("tb_hero")) {
+        if (id == 0 || id == numberOf(row, "Id")) ids.push_back(numberOf(row, "Id"));
+    }
+    if (ids.empty() && id != 0) call.refuse(NoMatch);
+    return ids;
+}
+
+/// set_hero,HERO,LEVEL,GRADE; one who is missing joins. No grade is lower than the hero's first.
+const StaffCommand setHero("set_hero", {10037, 10038}, [](Call& call, const Words& words) {
+    for (const std::int64_t id : heroesNamed(call, words.number(0))) {
+        if (!hasHero(call.player, id)) grantHero(call.player, id, 1);
+        Json& hero = call.player["Heroes"][id];
+        hero["Lv"] = std::clamp<std::int64_t>(words.number(1), 1, kTopLevel);
+        hero["Grade"] = std::clamp<std::int64_t>(words.number(2), numberOf(heroRow(id), "BasicGrade"), kTopGrade);
+    }
+});
+
+/// set_hero_stones,HERO,COUNT
+const StaffCommand setStones("set_hero_stones", {10074}, [](Call& call, const Words& words) {
+    for (const std::int64_t id : heroesNamed(call, words.number(0))) setOwned(call.player, HeroStone, id, double(words.number(1)));
+});
+
+/// set_hero_skills,HERO,LEVEL, for all that the hero's grade has opened
+const StaffCommand setSkills("set_hero_skills", {10066}, [](Call& call, const Words& words) {
+    for (const Json& skill : contentRows("tb_skill_setting")) {
+        const std::int64_t id = numberOf(skill, "CharId");
+        const bool isOpen = numberOf(call.player.get("Heroes").get(id), "Grade") >= numberOf(skill, "ReqGrade") && hasHero(call.player, id);
+        if (isOpen && (words.number(0) == 0 || words.number(0) == id)) call.player["Skills"][numberOf(skill, "Id")] = words.number(1, 1);
+    }
+});
+
+/// add_hero_skins,HERO
+const StaffCommand addSkins("add_hero_skins", {10037}, [](Call& call, const Words& words) {
+    for (const Json& skin : contentRows("tb_item_skin")) {
+        if (words.number(0) == 0 || words.number(0) == numberOf(skin, "HeroId")) setOwned(call.player, Skin, numberOf(skin, "Id"), 1);
+    }
+});
+
+void placeByStaff(Call& call, const Words& words, const Half& half)
+{
+    if (!hasHero(call.player, words.number(0)) || !fits(words.number(0), half, words.number(1))) return call.refuse(NoMatch);
+    place(call.player, words.number(0), half, words.number(1));
+}
+
+/// set_fighter,HERO,CELL and set_supporter,HERO,SLOT
+const StaffCommand setFighter("set_fighter", {10038}, [](Call& call, const Words& words) { placeByStaff(call, words, kFighters); });
+const StaffCommand setSupporter("set_supporter", {10038}, [](Call& call, const Words& words) { placeByStaff(call, words, kSupporters); });
+
+}  // namespace
+
+bool hasHero(const Json& player, std::int64_t heroId) { return !player.get("Heroes").get(heroId).isNull(); }
+
+void grantHero(Json& player, std::int64_t heroId, double copies)
+{
+    const Json& row = heroRow(heroId);
+    if (copies >= 1 && !hasHero(player, heroId)) {
+        --copies;
+        player["Heroes"][heroId] = {{"HeroId", heroId},
+                                    {"Lv", 1},
+                                    {"Grade", row.get("BasicGrade").number(1)},
+                                    {"ItemSkinId", numberOf(row, "DefaultSkinItemId")},
+                                    {"ActiveState", Idle},
+                                    {"PositionId", 0},
+                                    {"SupportSlot", 0}};
+        setOwned(player, Hero, heroId, 1);
+        grantSkin(player, numberOf(row, "DefaultSkinItemId"), 1);
+    }
+    if (copies > 0) grant(player, reward(HeroStone, heroId, copies * row.get("StoneQuantity").real()));
+}
+
+void grantSkin(Json& player, std::int64_t skinId, double copies)
+{
+    const Json& row = contentRow("tb_item_skin", "Id", skinId);
+    if (row.isNull() || copies < 1) return;
+    if (owned(player, Skin, skinId) == 0) --copies;
+    setOwned(player, Skin, skinId, 1);
+    const double paidOut = copies * row.get("RefundQuantity").real();
+    if (paidOut > 0) grant(player, reward(int(numberOf(row, "RefundCategory")), numberOf(row, "RefundItemId"), paidOut));
+}
+
+void giveFirstParty(Json& player)
+{
+    for (const auto& [heroId, cell] : kFirstParty) {
+        if (heroRow(heroId).isNull()) continue;
+        grantHero(player, heroId, 1);
+        place(player, heroId, kFighters, cell);
+    }
+}
+
+}  // namespace server
