@@ -96,6 +96,11 @@ void give(Call& call, const Json& reward)
 {
     const Json entries = grant(call.player, reward);
     for (const Json& entry : entries.items()) call.list.add(entry);
+
+    constexpr std::pair<int, Goal> kGains[] = {{DungeonKey, KeysGained}, {LevelStone, LevelStonesGained}, {KCoin, KCoinGained}};
+    for (const auto& [category, goal] : kGains) {
+        if (reward.get("ItemCategory").number() == category) countGoal(call, goal, Json(amount(reward.get("Quantity"))).number());
+    }
 }
 
 double owned(const Json& player, int category, std::int64_t item) { return amount(ownedItems(player, category).get(key(category, item))); }

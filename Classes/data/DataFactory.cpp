@@ -6,6 +6,8 @@
 #include "battle/stage/DropInfoDB.h"
 #include "battle/stage/StageModeDB.h"
 #include "data/GameContentDB.h"
+#include "events/missions/MissionDB.h"
+#include "events/missions/QuestDB.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/SkillDB.h"
 #include "hero/model/SkinDB.h"
@@ -13,6 +15,8 @@
 #include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
 #include "items/data/StonesDB.h"
+#include "purchase/VIPDB.h"
+#include "purchase/ads/AdvertiseDB.h"
 #include "shop/data/ConvenientDB.h"
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
@@ -56,8 +60,8 @@ constexpr Entry kTables[] = {
     {UnitData::Hero, make<HeroDB>},
     {UnitData::Goods, make<GoodsDB>},
     {UnitData::Skill, make<SkillDB>},
-    {UnitData::Quest, make<EmptyTable>},
-    {UnitData::Mission, make<EmptyTable>},
+    {UnitData::Quest, make<QuestDB>},
+    {UnitData::Mission, make<MissionDB>},
     {UnitData::Cartoon, make<EmptyTable>},
     {UnitData::DailyGift, make<EmptyTable>},
     {UnitData::EventDailyGift, make<EmptyTable>},
@@ -65,7 +69,7 @@ constexpr Entry kTables[] = {
     {UnitData::CollectStat, make<CollectStatDB>},
     {UnitData::Shop, make<EmptyTable>},
     {UnitData::Effect, make<EmptyTable>},
-    {UnitData::Advertise, make<EmptyTable>},
+    {UnitData::Advertise, make<AdvertiseDB>},
     {UnitData::GameContent, make<GameContentDB>},
     {UnitData::Ranking, make<EmptyTable>},
     {UnitData::Sound, make<SoundDB>},
@@ -79,7 +83,7 @@ constexpr Entry kTables[] = {
     {UnitData::Convenience, make<ConvenientDB>},
     {UnitData::Banner, make<BannerDB>},
     {UnitData::Tower, make<EmptyTable>},
-    {UnitData::VIP, make<EmptyTable>},
+    {UnitData::VIP, make<VIPDB>},
     {UnitData::TalkBox, make<EmptyTable>},
     {UnitData::WorldBoss, make<EmptyTable>},
     {UnitData::ItemResource, make<ItemResourceDB>},

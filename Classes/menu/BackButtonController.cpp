@@ -6,6 +6,7 @@
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Pending.h"
 #include "engine/scene/Keys.h"
 #include "menu/BottomMenuController.h"
 #include "net/FailedRequests.h"

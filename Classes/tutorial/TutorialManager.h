@@ -2,34 +2,66 @@
 
 #include "data/ContentData.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
+#include "items/data/RewardList.h"
 
-#include <string>
+#include <map>
 
 class LayerStillCut;
+class TutorialAnimation;
+namespace DB::Struct {
+struct CartoonData;
+}
+namespace engine {
+class Node;
+}
 
-/// Tutorials, and their rewards that wait to be shown.
+/// Shows a content's tutorial while it is due, as a finger guide or as a story, and claims its reward. Also starts the cut scenes.
 class TutorialManager : public Singleton<TutorialManager> {
 public:
-    void addData(DB::Struct::TutorialContentData*) { PENDING("tutorials"); }
-    /// It exists and is still to be played.
-    bool isTutorial(int /*contentId*/) const
+    using Tutorial = DB::Struct::TutorialContentData;
+    using Done = engine::Callback<void(int code)>;  ///< kNotShown, or the reward's result once its popup has closed
+    using CartoonEnded = engine::Callback<void(LayerStillCut*)>;
+
+    static constexpr int kNotShown = 1;
+    enum LogKind : int { Trigger = 0, Skip = 1, Finish = 2 };
+
+    void addData(Tutorial* tutorial) { tutorials_.emplace(tutorial->ContentId, tutorial); }
+    Tutorial* getData(int contentId) const;
+    std::vector<Tutorial*> getDataList() const;
+
+    bool isTutorial(int contentId) const;  ///< it exists and is still to be played
+    void showTutorial(int contentId, Done done = {});
+    void checkTutorial();  ///< after a change of zone: the wagon's
+    void rewardTutorial(int contentId, Done done);
+
+    void showTip(int contentId);
+    void rewardTip(const DB::Struct::TipContentData* tip);
+    void showCartoon(DB::Struct::CartoonData* cartoon, CartoonEnded ended);
+    void showCartoon(DB::Struct::ContentData* content, CartoonEnded ended);
+    bool setRunningAnimationBackButton();  ///< skips what plays; false when nothing does
+
+    // What the last answer has paid; showing grants it.
+    void addTutorialRewardData(int category, int itemId, const std::string& quantity, int id)
     {
-        PENDING("tutorials");
-        return false;
+        rewards_.add(category, itemId, quantity, id);
     }
-    void showCartoon(DB::Struct::ContentData*, engine::Callback<void(LayerStillCut*)> ended)
-    {
-        PENDING("cut scenes");
-        ended(nullptr);
-    }
-    /// Skips what plays; false when nothing does.
-    bool setRunningAnimationBackButton()
-    {
-        PENDING("tutorials");
-        return false;
-    }
-    void clearTutorialRewardData() { PENDING("tutorials"); }
-    void addTutorialRewardData(int /*category*/, int /*itemId*/, const std::string& /*quantity*/, int /*id*/) { PENDING("tutorials"); }
+    void clearTutorialRewardData() { rewards_.clear(); }
+    const RewardList& getTutorialRewardDataList() const { return rewards_; }
+    void showTutorialRewardPopup(engine::Callback<void()> closed);
+
+    static bool checkTestScene();
+    static void sendTutorialEventLog(int contentId, LogKind kind);
+
+    void dailyReset() { *this = {}; }
+
+    bool m_firstTutorialShown = false;  ///< the very first guide has begun; the stage clears it
+
+private:
+    void play(engine::Node* player);
+    void playCartoon(LayerStillCut* player, CartoonEnded ended);
+
+    std::map<int, Tutorial*> tutorials_;  ///< by content id
+    RewardList rewards_;
+    engine::Weak<engine::Node> runningAnimation_;
 };

@@ -1,5 +1,9 @@
 #include "server/Content.h"
 #include "server/Mail.h"
+#include "server/Passes.h"
+#include "server/Staff.h"
+
+#include <set>
 
 /// Rewards for what the player has reached: milestones, tutorials, tips, cartoons, missions, quests, achievements.
 namespace server {
@@ -25,6 +29,11 @@ void giveRow(Call& call, const Json& row, const char* quantity = "Quantity", con
 Json doneList(const Call& call, const char* kind, const char* idName)
 {
     return listOf(doneIds(call.player, kind).items(), [&](const Json& id) { return Json{{idName, id}}; });
+}
+
+void markDone(Call& call, const char* kind, std::int64_t id)
+{
+    if (!isDone(call.player, kind, id)) finishOnce(call, kind, id);
 }
 
 struct Lesson {
@@ -68,6 +77,12 @@ const PlayerData tutorials(10057, [](Call& call) { return doneList(call, kTutori
 const PlayerData tips(10058, [](Call& call) { return doneList(call, kTip.kind, kTip.idName); });
 const PlayerData cartoons(10059, [](Call& call) { return doneList(call, kCartoon.kind, kCartoon.idName); });
 
+const StaffCommand finishTutorials("finish_tutorials", {10057, 10058}, [](Call& call, const Words&) {
+    for (const Lesson& lesson : {kTutorial, kTip, Lesson{kTutorial.kind, nullptr, "tb_game_content_complete", kTutorial.idName}}) {
+        for (const Json& row : contentRows(lesson.table)) markDone(call, lesson.kind, row.get(lesson.column).number());
+    }
+});
+
 // The adventure pass: a milestone for each zone, with a second track for those who have bought it.
 
 Json milestone(const Json& player, std::int64_t number)
@@ -81,7 +96,7 @@ void claimMilestone(Call& call, bool vip)
 {
     const Json& row = contentRow("tb_game_content", "ContentNo", call.number("no"));
     if (row.get("Zone").number() == 0) return call.refuse(NoMatch);
-    if (row.get("Zone").number() > highestZone(call.player) || (vip && !call.player.get("HasAdventurePass").flag()))
+    if (row.get("Zone").number() > highestZone(call.player) || (vip && !hasPass(call.player, AdventurePass)))
         return call.refuse(NotFinished);
     if (!finishOnce(call, vip ? "VipMilestones" : "Milestones", call.number("no"))) return;
     call.object = milestone(call.player, call.number("no"));
@@ -97,19 +112,75 @@ const PlayerData milestones(10068, [](Call& call) {
     return listOf(numbers, [&](const auto& number) { return milestone(call.player, std::stoll(number.first)); });
 });
 
+/// Up to a zone, without their rewards.
+const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, const Words& words) {
+    for (const Json& row : contentRows("tb_game_content")) {
+        if (row.get("Zone").number() == 0 || row.get("Zone").number() > words.number(0)) continue;
+        markDone(call, "Milestones", row.get("ContentNo").number());
+        if (hasPass(call.player, AdventurePass)) markDone(call, "VipMilestones", row.get("ContentNo").number());
+    }
+});
+
+// Goals.
+
+/// Two goals follow from where the player stands, however they have come there.
+std::int64_t goalTotal(const Json& player, std::int64_t goal)
+{
+    std::int64_t total = goalCount(player, goal);
+    if (goal == StagesCleared) total = std::max(total, highestZone(player) - 1);
+    if (goal == HighestHeroLevel) {
+        for (const auto& [id, hero] : player.get("Heroes").members()) total = std::max(total, hero.get("Lv").number());
+    }
+    return total;
+}
+
+/// Also those at 0: the game shows no mission whose goal it hasn't heard of.
+const PlayerData goals(10054, [](Call& call) {
+    std::set<std::int64_t> all;
+    for (const auto& [goal, counts] : call.player.get("Goals").members()) all.insert(std::stoll(goal));
+    for (const char* table : {"tb_mission_guide", "tb_mission_repeat", "tb_quest_daily", "tb_quest_achieve"}) {
+        for (const Json& row : contentRows(table)) all.insert(row.get("GoalType").number());
+    }
+    return listOf(all, [&](std::int64_t goal) {
+        return Json{{"GoalType", goal},
+                    {"Quantity", goalTotal(call.player, goal)},
+                    {"Daily", goalCountToday(call, goal)},
+                    {"AchieveTime", timeText(call.now())}};
+    });
+});
+
+const StaffCommand addGoal("add_goal", {10054},
+                           [](Call& call, const Words& words) { countGoal(call, words.number(0), words.number(1, 1)); });
+
 // Missions. Some are counted by the game alone; for those the server has to take its word.
+
+constexpr int kMissionTaken = 7;  // the game then moves on to the next step
 
 bool missionIsMet(const Json& player, const Json& row, std::int64_t times)
 {
-    return row.get("UseAchieve").number() != 1 ||
-           goalCount(player, row.get("GoalType").number()) >= row.get("GoalQuantity").number() * times;
+    const std::int64_t goal = row.get("GoalType").number();
+    return row.get("UseAchieve").number() != 1 || goalTotal(player, goal) >= row.get("GoalQuantity").number() * times;
 }
 
 const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn, [](Call& call) {
     const Json& row = contentRow("tb_mission_guide", "MissionId", call.number("id"));
     if (row.isNull()) return call.refuse(NoMatch);
+    if (isDone(call.player, "Guides", call.number("id"))) return call.refuse(kMissionTaken);
     if (!missionIsMet(call.player, row, 1)) return call.refuse(NotFinished);
-    if (finishOnce(call, "Guides", call.number("id"))) giveRow(call, row);
+    markDone(call, "Guides", call.number("id"));
+    giveRow(call, row);
+});
+
+/// The chain up to the last step that asks for no more than so many zones.
+const StaffCommand finishGuides("finish_guides", {10052, 10054}, [](Call& call, const Words& words) {
+    std::int64_t last = 0;
+    for (const Json& row : contentRows("tb_mission_guide")) {
+        if (row.get("GoalType").number() == StagesCleared && row.get("GoalQuantity").number() <= words.number(0))
+            last = std::max(last, row.get("MissionNo").number());
+    }
+    for (const Json& row : contentRows("tb_mission_guide")) {
+        if (row.get("MissionNo").number() <= last) markDone(call, "Guides", row.get("MissionId").number());
+    }
 });
 
 const Route repeatMission("POST api/User/missionrepeats/Do/{player}/{id}", signedIn, [](Call& call) {
@@ -135,6 +206,7 @@ int dailyRefusal(const Call& call, const Json& row)
 {
     if (row.isNull()) return NoMatch;
     if (isToday(call, call.player.get("Dailies").get(row.get("Id").number()).get("Time").number())) return AlreadyUsed;
+    if (row.get("ReqZone").number() > highestZone(call.player)) return NotFinished;
     constexpr int kOtherQuests = 8;  // the goal of finishing other quests of the day
     const auto takenToday = [&](const auto& quest) { return isToday(call, quest.second.get("Time").number()); };
     const std::int64_t goal = row.get("GoalType").number();
@@ -155,7 +227,7 @@ const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn, 
 Json reachedLevel(const Json& player, const Json& achievement)
 {
     const std::int64_t next = player.get("Achievements").get(achievement.get("Id").number()).number() + 1;
-    const std::int64_t count = goalCount(player, achievement.get("GoalType").number());
+    const std::int64_t count = goalTotal(player, achievement.get("GoalType").number());
     for (const Json& level : contentRows("tb_quest_achieve_level")) {
         const bool isNext = level.get("AchieveId") == achievement.get("Id") && level.get("Difficulty").number() == next;
         if (isNext && count >= level.get("GoalQuantity").number()) return level;
@@ -177,15 +249,6 @@ const Route achievement("POST api/User/AchieveLevels/Do/{player}/{id}", signedIn
     giveRow(call, row);
 });
 
-const PlayerData goals(10054, [](Call& call) {
-    return listOf(call.player.get("Goals").members(), [](const auto& each) {
-        const auto& [goal, counts] = each;
-        return Json{{"GoalType", std::stoll(goal)},
-                    {"Quantity", counts.get("Total")},
-                    {"Daily", counts.get("Today")},
-                    {"AchieveTime", timeText(counts.get("Time").number())}};
-    });
-});
 const PlayerData achievements(10055, [](Call& call) {
     return listOf(call.player.get("Achievements").members(), [](const auto& each) {
         return Json{{"AchieveId", std::stoll(each.first)}, {"ReachDifficulty", each.second}};

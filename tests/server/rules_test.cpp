@@ -1,5 +1,6 @@
 #include "server/Content.h"
 #include "server/Mail.h"
+#include "server/Passes.h"
 #include "tests/TemporaryFolder.h"
 
 using namespace server;
@@ -72,13 +73,13 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
     struct Claim {
         std::string request;
         std::string body;
-        Refusal again;
+        int again;
         int rubies;
     };
     const Claim claims[] = {
         {"POST api/User/QuestDailies/Do/1001/1", "", AlreadyUsed, 5},
         {"POST api/User/AchieveLevels/Do/1001/1?difficulty=1", "", AlreadyUsed, 7},
-        {"POST api/User/missionguides/Do/1001/1", "", AlreadyUsed, 3},
+        {"POST api/User/missionguides/Do/1001/1", "", 7, 3},
         {"POST api/User/missionrepeats/Do/1001/1", "", NotFinished, 4},
         {"POST api/User/GameContents/Do/1001/1", "", AlreadyUsed, 6},
         {"POST api/User/GameContents/Do/Vip/1001/1", "", AlreadyUsed, 60},
@@ -95,7 +96,7 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
 
     player()["LoginPacks"][1] = player()["Funds"][1] = now;
     player()["HighestZone"] = 3;
-    player()["HasAdventurePass"] = true;
+    grantPass(player(), AdventurePass);
     now += kDay;
     logIn();
     kill(500);

@@ -1,6 +1,7 @@
 #include "events/missions/Goals.h"
 
-#include "engine/core/Pending.h"
+#include "events/missions/MissionController.h"
+#include "events/missions/QuestController.h"
 
 void reportGoal(GoalType goal, int count)
 {
@@ -8,6 +9,6 @@ void reportGoal(GoalType goal, int count)
     reportGoalToMissions(goal, count);
 }
 
-void reportGoalToMissions(GoalType, int) { PENDING("missions"); }
+void reportGoalToMissions(GoalType goal, int count) { MissionController::getInstance()->updateMission(goal, count); }
 
-void reportGoalToQuests(GoalType, int) { PENDING("quests"); }
+void reportGoalToQuests(GoalType goal, int count) { QuestController::getInstance()->updateData(goal, count); }

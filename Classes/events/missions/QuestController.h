@@ -1,18 +1,73 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Callback.h"
+#include "events/missions/QuestData.h"
 #include "foundation/Singleton.h"
+#include "items/data/RewardList.h"
 
-#include <string>
+#include <map>
+#include <vector>
 
-/// Daily quests and achievements.
+/// Daily quests and achievements: counts the day's deeds between two words from the server, marks the quest button, and
+/// collects rewards, one at a time or all of a kind in one run.
 class QuestController : public Singleton<QuestController> {
 public:
-    /// A run over all finished quests is under way.
-    bool isCollectAll() const
-    {
-        PENDING("quests");
-        return false;
-    }
-    void addQuestReward(int /*category*/, int /*itemId*/, const std::string& /*quantity*/) { PENDING("quests"); }
+    using Quest = DB::Struct::QuestData;
+    using Quests = std::vector<Quest*>;
+    using ContentType = DB::Quest::ContentType;
+    using Rewarded = engine::Callback<void(Quest*)>;  ///< null when nothing was paid
+    using Done = engine::Callback<void(int code)>;
+
+    enum SubMenu : int { DailyTab = 51000, AchievementTab = 52000, AdventureTab = 53000 };
+    static constexpr int kQuestNotice = 50000;
+    static constexpr std::string_view kReloadEvent = "PopupQuest.reloadUI";  ///< a reward has been taken
+
+    /// Today's progress on one quest.
+    struct DailyData {
+        Quest* quest = nullptr;
+        std::int64_t localCount = 0;  ///< reported since the server's last count
+        bool done = false;
+        bool rewarded = false;
+    };
+
+    void init(ContentType type, Quest* quest);
+    void initializeQuest(Done done);  ///< asks the server for counts and rewards
+    void reloadDailyData(Quest* quest);
+    void updateData(GoalType goal, int count);
+    void checkAllDailyQuest();  ///< marks the quest button when a finished quest waits
+
+    Quests getList(ContentType type) const;      ///< collectable ones first, rewarded ones last
+    Quests getOpenList(ContentType type) const;  ///< those of them whose zone is reached
+    Quest* getData(ContentType type, GoalType goal) const;
+    Quest* getData(ContentType type, int id) const;
+    const DailyData* getDailyData(GoalType goal) const;
+    const DailyData* getDailyData(int id) const;
+
+    void reward(ContentType type, Quest* quest, Rewarded done);  ///< dropped while another is under way
+    void reward(ContentType type, GoalType goal, Rewarded done) { reward(type, getData(type, goal), std::move(done)); }
+    bool isEnabledCollectAll(ContentType type) const { return !getCollectable(type).empty(); }
+    void rewardAll(ContentType type, Done done);  ///< 0, or -1 when there was nothing or one was refused
+
+    // While a run is under way, the answers leave their rewards here for the one popup at its end.
+    bool isCollectAll() const { return rewardAllRunning_; }
+    void addQuestReward(int category, int itemId, const std::string& quantity) { rewards_.add(category, itemId, quantity); }
+    const RewardList& getQuestRewardList() const { return rewards_; }
+    void clearQuestReward() { rewards_.clear(); }
+
+    void dailyReset() { *this = {}; }  ///< whenever the table lets go of its records
+
+    SubMenu openingSubMenu = DailyTab;  ///< of the next quest popup
+
+private:
+    Quests getCollectable(ContentType type) const;
+    void sendNoticeEvent(const DailyData& daily);
+    void request(const Quest& quest, Rewarded done);
+    void rewardEach(Quests quests, Done done);
+    void endRun();
+
+    std::map<GoalType, DailyData> dailies_;
+    std::map<GoalType, Quest*> achievements_;
+    bool rewardRunning_ = false;
+    bool rewardAllRunning_ = false;
+    RewardList rewards_;
 };

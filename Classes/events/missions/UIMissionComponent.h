@@ -1,13 +1,33 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Geometry.h"
 #include "foundation/UIComponentBase.h"
+#include "menu/UINoticeDelegate.h"
 
-/// The strip that shows the current mission on the stage.
-class UIMissionComponent : public UIComponentBase {
+class ContainerMission;
+
+/// Puts the mission strip on the stage, keeps it up to date, and slides it away while a boss is fought.
+class UIMissionComponent : public UIComponentBase, public UINoticeDelegate {
 public:
-    void setVisible(bool) { PENDING("the mission strip"); }
+    static UIMissionComponent* create() { return engine::make<UIMissionComponent>(); }
+    UIMissionComponent();
+    ~UIMissionComponent() override;
+
+    void setVisible(bool visible);  ///< it stays hidden while there is no mission
+    void setDebugVisible(bool visible);
+    void setPosition(engine::Vec2 topLeft);
+
+    void onAdd() override;
+    void onRemove() override;
+    void onState(UINoticeState state) override;
+    void onContentState(UINoticeState) override {}
 
 protected:
-    void createUI() override { PENDING("the mission strip"); }
+    void createUI() override;
+
+private:
+    bool mayShow() const;
+    void slide(bool in);
+
+    engine::Hold<ContainerMission> strip_;
 };

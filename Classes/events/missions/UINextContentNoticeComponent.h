@@ -1,13 +1,33 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Geometry.h"
 #include "foundation/UIComponentBase.h"
 
-/// The card that tells which content opens next.
+namespace DB::Struct {
+struct ContentData;
+}
+namespace engine {
+class Sprite;
+class Text;
+}  // namespace engine
+
+/// The card that tells which content opens next, and at which zone. A tap leads to the adventure pass.
 class UINextContentNoticeComponent : public UIComponentBase {
 public:
-    void setVisible(bool) { PENDING("the card"); }
+    static UINextContentNoticeComponent* create() { return engine::make<UINextContentNoticeComponent>(); }
+
+    void showNextContentNotice(const DB::Struct::ContentData* content);  ///< null when all is open
+    void setVisible(bool visible);                                       ///< it stays hidden without a content
+    void setPosition(engine::Vec2 bottomLeft);
+
+    void onAdd() override;
 
 protected:
-    void createUI() override { PENDING("the card"); }
+    void createUI() override;
+
+private:
+    int zone_ = 0;  ///< of the content shown; 0 without one
+    engine::Weak<engine::Node> card_;
+    engine::Sprite* picture_ = nullptr;
+    engine::Text* zoneLabel_ = nullptr;
 };

@@ -29,7 +29,7 @@ protected:
         if (!object.IsObject()) return -1;
         if (object.ObjectEmpty()) return 0;
         syncObject(DB::UnitData::Quest, operation, object);
-        Events::send("PopupQuest.reloadUI");
+        Events::send(QuestController::kReloadEvent);
         return 0;
     }
 };

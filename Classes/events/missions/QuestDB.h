@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "events/missions/QuestData.h"
+
+namespace DB {
+
+/// Daily quests and achievements, with the counts and rewards that the server knows of.
+class QuestDB : public UnitData {
+public:
+    static constexpr Type kType = Quest;
+
+    QuestDB();
+    void clear() override;
+
+    std::vector<Struct::QuestData*> getDailies();  ///< by their sort number
+    std::vector<Struct::QuestData*> getAchievements();
+    const Struct::AchieveLevelData* getAchieveLevelData(int achieveId, int difficulty);
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void reloadAchieveData(Struct::QuestData& achievement, int level);
+
+    void syncGoals(const engine::json::Value& list);
+    void syncAchievement(const engine::json::Value& record);
+    void syncDailyReward(const engine::json::Value& record);
+    void syncDailyTaken(const engine::json::Value& record);
+    Struct::QuestData* dailyOf(const engine::json::Value& record) const;
+
+    Rows<Struct::QuestData> dailies_;
+    Rows<Struct::QuestData> achievements_;
+    Rows<Struct::AchieveLevelData> levels_;
+};
+
+}  // namespace DB

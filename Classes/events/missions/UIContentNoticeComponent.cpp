@@ -1,0 +1,141 @@
+#include "events/missions/UIContentNoticeComponent.h"
+
+#include "battle/stage/StageController.h"
+#include "data/GameContentManager.h"
+#include "engine/skeleton/Skeleton.h"
+#include "foundation/FindComponent.h"
+#include "items/screens/PopupRewardItem.h"
+#include "menu/UIMenuNoticeController.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<UIContentNoticeComponent> componentClass("UIContentNoticeComponent");
+
+constexpr Vec2 kIconShift{-35, 0};
+constexpr Size kIcon{68, 68};
+constexpr float kStackGap = 5;
+
+}  // namespace
+
+void UIContentNoticeComponent::onAdd()
+{
+    UIComponentBase::onAdd();
+    createUI();
+    complete();
+}
+
+// The server names them again with the next login.
+void UIContentNoticeComponent::onRemove()
+{
+    auto* stage = StageController::getInstance();
+    for (const auto& [zone, record] : std::map(stage->getEnabledCollectStageRewardMap())) stage->clearEnabledCollectStageRewardMap(zone);
+    UIComponentBase::onRemove();
+}
+
+void UIContentNoticeComponent::createUI()
+{
+    auto* layer = Layout::create(UIController::getInstance()->getMenuUISize());
+    layer->setName("UIContentNotice");
+    layer->setAnchorPoint({0, 0});
+    UIController::getInstance()->addMenuUI(layer, UIOrder::Stage);
+    layer_ = layer;
+}
+
+void UIContentNoticeComponent::stayBusyWhile(PopupInterface* popup)
+{
+    busy_ = popup && popup->isOnScene();
+    if (busy_) popup->onExitEvent(ifAlive(this, [this] { busy_ = false; }));
+}
+
+// --- A content has opened
+
+void UIContentNoticeComponent::showContentNotice()
+{
+    const auto& waiting = UIMenuNoticeController::getInstance()->getGameContentNoticeMap();
+    if (!layer_ || contentNotice_ || waiting.empty()) return;
+    const auto& [contentId, content] = *waiting.begin();
+
+    auto* notice = CustomUI::create();
+    notice->setName("btn_new_content");
+    notice->setTag(contentId);
+    notice->setButton("res/dev/ui/common/base/img/img_zhujiem_xingongnengkaiqi_di.png");
+    contentNotice_ = ui::add(layer_.get(), notice, ui::atShare(UIPoint::Center, {0, -0.34f}, {20, 0}));
+
+    notice->setAnimation("res/local/spine/notification_new/", "");
+    notice->setPoint(Custom::UI::ANIMATION, UIPoint::Center, {}, kIconShift);
+    notice->playAnimation("idle", true);
+    ui::addPicture(notice, content->Icon, {.fit = kIcon, .at = ui::at(UIPoint::Center, kIconShift), .order = UIOrder::Topmost});
+    ui::addPicture(notice, "res/local/sprite/side_notice/img/icon_new.png",
+                   {.at = ui::at(UIPoint::Center, {42, 0}), .order = UIOrder::Topmost, .name = "spNew"});
+    ui::onTap(notice, ifAlive(this, [this, id = contentId] { openContent(id); }));
+}
+
+void UIContentNoticeComponent::openContent(int contentId)
+{
+    if (busy_) return;
+    stayBusyWhile(PopupCreator::createPopup("PopupContentNotice", GameContentManager::getInstance()->getContentData(contentId)));
+    std::exchange(contentNotice_, {})->remove();
+
+    auto* notices = UIMenuNoticeController::getInstance();
+    notices->removeGameContentNoticeMap(contentId);
+    notices->showGameContentNotice();
+}
+
+// --- A zone's reward waits
+
+void UIContentNoticeComponent::showRewardNotice()
+{
+    if (!layer_) return;
+    for (const auto& [zone, record] : StageController::getInstance()->getEnabledCollectStageRewardMap()) {
+        if (rewardNotices_.contains(zone)) continue;
+        auto* notice = CustomUI::create();
+        notice->setName(format("btn_zone_reward_%d", zone));
+        notice->setButton("res/local/sprite/side_notice/img/img_bg_sidenotice_01.png");
+        rewardNotices_[zone] = ui::add(layer_.get(), notice);
+
+        ui::addPicture(notice, "res/local/sprite/side_notice/img/icon_reward_stage_big.png", {.at = ui::at(UIPoint::Center, {0, 10})});
+        ui::addText(notice, text("data_0022_02", zone), {.size = 18, .at = ui::atShare(UIPoint::BottomCenter, {0, 0.1f})});
+        ui::onTap(notice, ifAlive(this, [this, zone = zone] { claimReward(zone); }));
+    }
+    setRewardNoticeUI();
+}
+
+void UIContentNoticeComponent::setRewardNoticeUI()
+{
+    float y = layer_->getContentSize().height * 0.2f;
+    for (const auto& [zone, notice] : rewardNotices_) {
+        ui::place(notice, ui::at(UIPoint::BottomRight, {0, y}));
+        y += notice->getContentSize().height + kStackGap;
+    }
+}
+
+// What the server has paid is shown, and so granted, also when the notices have gone meanwhile.
+void UIContentNoticeComponent::claimReward(int zone)
+{
+    if (std::exchange(busy_, true)) return;
+    const auto answered = [self = Weak<UIContentNoticeComponent>(this), zone](int code) {
+        PopupRewardItem* popup = nullptr;
+        if (code == 0) {
+            SimpleNotification::showNoti(text("data_0022_08", zone));
+            popup = PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeRewardMaps(), true);
+            StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
+        }
+        if (!self) return;
+        self->stayBusyWhile(popup);
+        if (code == 0) self->removeRewardNotice(zone);
+    };
+    StageController::getInstance()->rewardStageClear(zone, 0, ui::orElse(answered, ifAlive(this, [this] { busy_ = false; })));
+}
+
+void UIContentNoticeComponent::removeRewardNotice(int zone)
+{
+    if (!layer_ || !rewardNotices_.contains(zone)) return;
+    rewardNotices_.extract(zone).mapped()->remove();
+    setRewardNoticeUI();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/UIComponentBase.h"
+
+#include <map>
+
+class PopupInterface;
+
+/// The notices over the stage: one for a content that has just opened, and one for each zone whose reward is still to be claimed.
+class UIContentNoticeComponent : public UIComponentBase {
+public:
+    static UIContentNoticeComponent* create() { return engine::make<UIContentNoticeComponent>(); }
+
+    void showContentNotice();  ///< for the first content that waits, unless one is on show
+    void showRewardNotice();
+
+    void onAdd() override;
+    void onRemove() override;
+
+protected:
+    void createUI() override;
+
+private:
+    void openContent(int contentId);
+    void claimReward(int zone);
+    void removeRewardNotice(int zone);
+    void setRewardNoticeUI();
+    void stayBusyWhile(PopupInterface* popup);
+
+    engine::Weak<engine::Node> layer_;
+    engine::Weak<engine::Node> contentNotice_;
+    std::map<int, engine::Node*> rewardNotices_;  ///< by zone
+    bool busy_ = false;                           ///< from a tap until its popup has closed
+};

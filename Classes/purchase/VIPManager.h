@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/Singleton.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+enum class VIPType : std::int16_t { Adventure = 1, Tower = 2 };
+
+namespace DB::Struct {
+
+/// A pass: bought once, it opens the second row of rewards of one feature.
+struct VIPData {
+    int Id = 0;  ///< also that of the shop product that sells it
+    int PassType = 0;
+    std::string Name;
+    std::string Icon;
+    std::string InboxIcon;
+    std::string DetailsText;
+    std::string Etc;
+
+    bool active = false;  ///< the player owns it
+};
+
+}  // namespace DB::Struct
+
+/// Lists the passes, and hands each to its feature. The records belong to the pass table.
+class VIPManager : public Singleton<VIPManager> {
+public:
+    using Pass = DB::Struct::VIPData;
+
+    void addVIPData(Pass* pass);
+    Pass* getData(int id) const;
+    Pass* getData(VIPType type) const;  ///< the first of that kind
+    const std::vector<Pass*>& getList() const { return passes_; }
+    bool isActive(int id) const;
+    bool isActive(VIPType type) const;
+
+    void dailyReset();  ///< whenever the table lets go of its records
+
+private:
+    std::vector<Pass*> passes_;
+};

@@ -1,0 +1,194 @@
+#include "purchase/ads/AdController.h"
+
+#include "app/AudioManager.h"
+#include "app/EventLogManager.h"
+#include "app/Texts.h"
+#include "app/TimeManager.h"
+#include "engine/host/Host.h"
+#include "events/missions/Goals.h"
+#include "items/data/UserResourceManager.h"
+#include "purchase/ads/AdNetworks.h"
+#include "ui/SimpleNotification.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kRewardDelay = 0.7f;
+constexpr int kPassesThatSkip = 2;
+
+}  // namespace
+
+void AdController::init()
+{
+    isPlatformReady_ = {{AdPlatform::AdMob, true}, {AdPlatform::UnityAds, true}, {AdPlatform::Host, true}};
+    delegates_.clear();
+    addEventListener();
+}
+
+void AdController::dailyReset()
+{
+    ads_.clear();
+    platform_ = rewardType_ = 0;
+    done_ = {};
+    rewardTimer_.stop();
+    wait_.reset();
+    closed();
+    addEventListener();
+}
+
+void AdController::addEventListener()
+{
+    listeners_.clear();
+    listeners_.push_back(Events::listen(kLoadEvent, [this](const Payload& platform) { changeAdState(int(platform.number()), true); }));
+    listeners_.push_back(Events::listen(kStartEvent, [this](const Payload& platform) { started(int(platform.number())); }));
+    listeners_.push_back(Events::listen(kCompleteEvent, [this](const Payload& platform) { completed(int(platform.number())); }));
+    listeners_.push_back(Events::listen(kCloseEvent, [this](const Payload&) { closed(); }));
+}
+
+// --- One ad
+
+void AdController::showAd(int platform, int rewardType, Watched done)
+{
+    if (rewardTimer_.isRunning()) return done(0);
+    if (!isReady(platform, false)) {
+        SimpleNotification::showNoti(text("ui_0059_05"));
+        return done(0);
+    }
+
+    platform_ = platform;
+    rewardType_ = rewardType;
+    done_ = std::move(done);
+    Events::send(kStartEvent, platform);
+    Events::send(kCompleteEvent);
+    Events::send(kCloseEvent);
+    if (isAdvertiseSkip()) Events::send(kLoadEvent, platform);
+}
+
+void AdController::started(int platform)
+{
+    hold_.take();
+    auto* audio = AudioManager::getInstance();
+    if (!isAdvertiseSkip() && audio->getSoundOnOff(AudioManager::SoundType::Music)) {
+        audio->setBGMOnOff(false, false);
+        soundMuted_ = true;
+    }
+    changeAdState(platform, false);
+}
+
+void AdController::completed(int platform)
+{
+    changeAdState(platform, true);
+    reportGoal(GoalType::AdsWatched);
+    wait_.emplace(nullptr);
+    rewardTimer_.start(kRewardDelay, [this](float) { rewardAdvertise(); });
+}
+
+void AdController::closed()
+{
+    hold_.release();
+    if (!rewardTimer_.isRunning()) restoreMusic();
+}
+
+void AdController::restoreMusic()
+{
+    if (std::exchange(soundMuted_, false)) AudioManager::getInstance()->setBGMOnOff(true, false);
+}
+
+// Whatever the server makes of the view, the feature's own request will meet its decision.
+void AdController::rewardAdvertise()
+{
+    rewardTimer_.stop();
+    wait_.reset();
+    restoreMusic();
+
+    const int platform = std::exchange(platform_, AdPlatform::None);
+    const int rewardType = std::exchange(rewardType_, AdType::None);
+    const Watched done = std::exchange(done_, {});
+    if (rewardType < 1) return done(0);
+
+    ui::request(nullptr, GameServer::V2Type::SetAdvertiseRecord, {{"RewardType", rewardType}, {"AdPlatform", platform}},
+                [this, rewardType, done](int) {
+                    done(rewardType);
+                    sendAdvertiseLog(rewardType);
+                });
+}
+
+void AdController::sendAdvertiseLog(int rewardType) const
+{
+    const Ad* ad = getAdDataByType(rewardType);
+    if (!ad) return;
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Analytics, ad->EventName, ValueMap());
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Store, "aj_ad", ValueMap());
+}
+
+// --- Readiness
+
+bool AdController::isAdvertiseSkip() const
+{
+    return UserResourceManager::getInstance()->getUserResCnt(ItemId::AdCount, ItemCategory::AdCount) >= kPassesThatSkip;
+}
+
+bool AdController::isReady(int platform, bool strict) const
+{
+    if (isAdvertiseSkip()) return true;
+    const auto entry = isPlatformReady_.find(platform);
+    if (entry == isPlatformReady_.end()) return false;
+    return strict ? entry->second : std::ranges::any_of(isPlatformReady_, [](const auto& each) { return each.second; });
+}
+
+void AdController::addDelegate(onReadyDelegate* delegate)
+{
+    if (delegate && std::ranges::count(delegates_, delegate) == 0) delegates_.push_back(delegate);
+}
+
+void AdController::changeAdState(int platform, bool ready)
+{
+    if (!isPlatformReady_.contains(platform)) return;
+    isPlatformReady_[platform] = ready;
+    for (onReadyDelegate* delegate : std::vector(delegates_)) {
+        const bool isStillThere = std::ranges::count(delegates_, delegate) > 0;
+        if (isStillThere && delegate->getAdPlatform() == platform) delegate->isReady(ready);
+    }
+}
+
+void AdController::initAd(int platform)
+{
+    if (platform == AdPlatform::AdMob) AdMobController::init();
+    if (platform == AdPlatform::UnityAds) UnityAdsController::init();
+}
+
+void AdController::loadAd(int platform)
+{
+    if (isAdvertiseSkip()) return Events::send(kLoadEvent);
+    if (platform == AdPlatform::AdMob) AdMobController::load();
+    if (platform == AdPlatform::UnityAds) UnityAdsController::load();
+}
+
+void AdController::showFyberAds() { Host::call(Host::Activity, "showAd"); }
+
+// --- The kinds of ads
+
+void AdController::addAdData(Ad* ad)
+{
+    if (ad && !getAdDataByID(ad->Id)) ads_.push_back(ad);
+}
+
+AdController::Ad* AdController::find(int Ad::*member, int value) const
+{
+    const auto found = std::ranges::find(ads_, value, member);
+    if (found == ads_.end()) return nullptr;
+    updateAdvertiseTime(*found);
+    return *found;
+}
+
+void AdController::updateAdvertiseTime(Ad* ad)
+{
+    const auto* time = TimeManager::getInstance();
+    const bool wasWatched = ad->TimeUpdate != 0;
+    ad->CoolTimeLeft = wasWatched ? std::max<std::int64_t>(ad->TimeUpdate + ad->LimitTime * 60LL - time->getTimeStamp(), 0) : 0;
+    ad->CoolTimeOver = ad->CoolTimeLeft == 0;
+    if (wasWatched && time->isResetChecker(ResetType::Daily, ad->TimeUpdate)) ad->RewardCount = 0;
+}

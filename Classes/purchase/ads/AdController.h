@@ -1,0 +1,82 @@
+#pragma once
+
+#include "app/GameController.h"
+#include "engine/scene/Timing.h"
+#include "foundation/Singleton.h"
+#include "purchase/ads/AdvertiseData.h"
+#include "ui/Request.h"
+
+#include <map>
+#include <optional>
+#include <vector>
+
+/// Hears when the ads of its platform become ready or busy.
+class onReadyDelegate {
+public:
+    virtual void isReady(bool ready) = 0;
+    virtual int getAdPlatform() const = 0;
+
+protected:
+    ~onReadyDelegate() = default;
+};
+
+/// Rewarded ads for every feature. This build plays no video: an ad starts, completes and closes at once, and pays a moment later.
+class AdController : public Singleton<AdController> {
+public:
+    using Ad = DB::Struct::AdvertiseData;
+    using Watched = engine::Callback<void(int rewardType)>;  ///< 0: no reward
+
+    // What the host's wrappers send, or the controller for them; the first two with the platform.
+    static constexpr std::string_view kLoadEvent = "ad.load", kStartEvent = "ad.start", kCompleteEvent = "ad.complete",
+                                      kRewardEvent = "ad.reward", kCloseEvent = "ad.close";
+
+    AdController() { init(); }
+
+    /// The server hears of the view before `done` does; asking for the reward itself is the feature's work.
+    /// While another ad is under way, `done` hears 0 at once.
+    void showAd(int platform, int rewardType, Watched done);
+    bool isReady(int platform, bool strict) const;  ///< not strict: any platform will do
+    bool isAdvertiseSkip() const;                   ///< the player holds the pass that stands in for ads
+    int getCurRewardType() const { return rewardType_; }
+
+    void addAdData(Ad* ad);
+    Ad* getAdDataByID(int id) const { return find(&Ad::Id, id); }
+    Ad* getAdDataByType(int adType) const { return find(&Ad::AdvType, adType); }
+    static void updateAdvertiseTime(Ad* ad);
+
+    void addDelegate(onReadyDelegate* delegate);
+    void removeDelegate(onReadyDelegate* delegate) { std::erase(delegates_, delegate); }
+    void changeAdState(int platform, bool ready);
+
+    // The host's side.
+    void initAd(int platform);
+    void loadAd(int platform);
+    static void showFyberAds();
+
+    void init();
+    void dailyReset();  ///< whenever the table lets go of its records; an ad under way ends without a word
+
+private:
+    Ad* find(int Ad::*member, int value) const;
+    void addEventListener();
+    void started(int platform);
+    void completed(int platform);
+    void closed();
+    void rewardAdvertise();
+    void restoreMusic();
+    void sendAdvertiseLog(int rewardType) const;
+
+    std::vector<Ad*> ads_;
+    std::map<int, bool> isPlatformReady_;
+    std::vector<onReadyDelegate*> delegates_;
+    std::vector<engine::Subscription> listeners_;
+
+    // The ad under way.
+    int platform_ = AdPlatform::None;
+    int rewardType_ = AdType::None;
+    Watched done_;
+    bool soundMuted_ = false;
+    PlayHold hold_;
+    std::optional<ui::Wait> wait_;
+    engine::Timer rewardTimer_;
+};

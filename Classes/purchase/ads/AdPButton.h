@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/TimeEventDelegate.h"
+#include "purchase/ads/AdController.h"
+#include "ui/widgets/CustomButton.h"
+
+enum class AdViewType : std::int16_t { Ready = 0, Used = 1 };
+
+/// The button of whatever can be paid with an ad. Below it stand the views left today or the time to the next; while it is off,
+/// a tap says why. The owner gives it a look and a tap that starts the ad, and binds it with setAdButton().
+class AdPButton : public CustomButton, public TimeEventDelegate, public onReadyDelegate {
+public:
+    static AdPButton* create() { return engine::make<AdPButton>(); }
+    ~AdPButton() override;
+
+    void setBuyEnabled(bool enabled) { buyEnabled_ = enabled; }  ///< the owner's own say; counts from the next reloadUI()
+    bool isBuyEnabled() const { return buyEnabled_; }
+    void setAdButton(int adType);
+    void reloadUI();
+
+    int getAdType() const { return adType_; }
+    int getAdPlatform() const override { return AdPlatform::Host; }
+    virtual AdViewType getAdViewType() const { return viewType_; }
+    virtual void setAdViewType(AdViewType type) { viewType_ = type; }  ///< a used one no longer follows the ads' readiness
+
+    std::string getAdButtonIcon() const;
+    std::string getAdButtonText() const;
+    void setAdButtonInfo(std::string_view info, float fontSize, std::string_view picture, float scale);  ///< the line below it
+    void resetCoolTimeUI();                                                                              ///< hides that line
+
+    void timeUpdate(float seconds) override;
+    void isReady(bool) override;
+    bool init() override;
+    void onExit() override;
+
+private:
+    bool skipsAd() const;
+    void showCaption();
+    void setAdvVeiwButton(const AdController::Ad* ad);
+    void setCoolTimeButton();
+    void refuseWith(std::string reason);
+
+    int adType_ = AdType::None;
+    bool buyEnabled_ = true;
+    AdViewType viewType_ = AdViewType::Ready;
+    double coolTime_ = 0;  ///< seconds
+    engine::Text* infoLabel_ = nullptr;
+    engine::Sprite* infoIcon_ = nullptr;
+};

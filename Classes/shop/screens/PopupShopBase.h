@@ -1,0 +1,50 @@
+#pragma once
+
+#include "shop/screens/ShopUpdateDelegate.h"
+#include "ui/popups/PopupInterface.h"
+
+class RewardItemSlot;
+class ShopButton;
+
+/// The frame of popups that offer one thing: its picture and name above a row of rewards, then a description and the buttons.
+/// A derived popup fills these in its setData(), and then calls uiReload().
+class PopupShopBase : public PopupInterface {
+public:
+    void setShopDelegate(ShopUpdateDelegate* delegate) { shopDelegate_ = delegate; }
+
+    virtual bool getTouchAction() const { return touchAction_; }
+    virtual void setTouchAction(bool playing);  ///< while an action plays, a tap on the background doesn't close it
+
+protected:
+    PopupShopBase();
+
+    void createUI() override;
+    void setData(const engine::Payload& data) override = 0;
+
+    void createContainerBottomRewardSlots(int count);  ///< only the first time
+    CustomButton* createContainerBottomRewardButton();
+    ShopButton* createContainerBottomRewardShopButton(int count, float x);  ///< one of several stands at that x of the reward view
+    void uiReload();
+
+    engine::Layout* bodyContainer_ = nullptr;
+    CustomUI* bodyWidget_ = nullptr;  ///< picture, clipping frame and name
+    engine::ScrollView* rewardView_ = nullptr;
+    std::vector<RewardItemSlot*> rewardSlots_;
+
+    engine::Layout* bottomContainer_ = nullptr;
+    engine::Sprite* bottomBackground_ = nullptr;
+    engine::Text* bottomText_ = nullptr;
+    engine::Text* bottomSubText_ = nullptr;
+
+    engine::Weak<ShopUpdateDelegate> shopDelegate_;
+    bool buying_ = false;  ///< from the tap on a shop button to its result
+
+private:
+    void createContainerBody();
+    void createContainerBottom();
+    void uiReloadContentBodySize();
+    void uiRelaodPosition();
+
+    CustomUI* cornerButton_ = nullptr;
+    bool touchAction_ = false;
+};

@@ -1,0 +1,170 @@
+#include "tutorial/TutorialManager.h"
+
+#include "app/EventLogManager.h"
+#include "app/Reset.h"
+#include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
+#include "data/GameContentDB.h"
+#include "items/screens/PopupRewardItem.h"
+#include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
+#include "tutorial/LayerStillCut.h"
+#include "tutorial/TutorialAnimation.h"
+#include "tutorial/UserGuideController.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+
+using GameServer::V2Type;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Managers, [] { TutorialManager::getInstance()->dailyReset(); });
+
+constexpr int kFirstGuide = 1;
+constexpr int kWagon = 41000;
+constexpr int kWagonZone = 3;
+
+// These point at the live screen; all others tell a story.
+constexpr int kFingerGuides[] = {kFirstGuide, 9999, 11000, 12000, 13000, 13100, 21000, 22000, 23000, 31000, 32000, kWagon, 60000};
+
+constexpr std::string_view kLogEvents[] = {"act_newbie_trigger", "act_newbie_skip", "act_newbie_finish"};
+constexpr int kAlwaysLogged[] = {kFirstGuide, 9999, 11000, 13000, 21000};
+constexpr int kLoggedUnlessSkipped[] = {12000, 22000, 31000, 32000, 33000, 34000, 60000, 81000};
+
+bool isAmong(int contentId, std::span<const int> ids) { return std::ranges::count(ids, contentId) > 0; }
+
+}  // namespace
+
+TutorialManager::Tutorial* TutorialManager::getData(int contentId) const
+{
+    const auto entry = tutorials_.find(contentId);
+    return entry == tutorials_.end() ? nullptr : entry->second;
+}
+
+std::vector<TutorialManager::Tutorial*> TutorialManager::getDataList() const
+{
+    std::vector<Tutorial*> list;
+    for (const auto& [contentId, tutorial] : tutorials_) list.push_back(tutorial);
+    return list;
+}
+
+bool TutorialManager::checkTestScene() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Test; }
+
+bool TutorialManager::isTutorial(int contentId) const
+{
+    const Tutorial* tutorial = getData(contentId);
+    return tutorial && !tutorial->isComplete && !checkTestScene();
+}
+
+// --- Showing
+
+void TutorialManager::showTutorial(int contentId, Done done)
+{
+    Tutorial* tutorial = getData(contentId);
+    if (!isTutorial(contentId) || tutorial->AnimRes.empty() || tutorial->AnimRes == "none") return done(kNotShown);
+
+    if (contentId == kFirstGuide) m_firstTutorialShown = true;
+    if (isAmong(contentId, kFingerGuides)) return UserGuideController::getInstance()->guide(contentId, std::move(done));
+
+    auto* player = TutorialAnimation::create();
+    player->m_playKind = TutorialAnimation::Tutorial;
+    player->setData(tutorial);
+    player->setCallbackHandler([this, contentId, done] {
+        runningAnimation_ = nullptr;
+        rewardTutorial(contentId, done);
+    });
+    play(player);
+}
+
+void TutorialManager::checkTutorial()
+{
+    if (StageController::getInstance()->getHighZoneNum() != kWagonZone) return;
+    UIController::getInstance()->closeOpenPopups();
+    showTutorial(kWagon);
+}
+
+void TutorialManager::showTip(int contentId)
+{
+    auto* tip = DB::table<DB::GameContentDB>().getTip(contentId);
+    if (!tip || checkTestScene()) return;
+
+    auto* player = TutorialAnimation::create();
+    player->m_playKind = TutorialAnimation::Tip;
+    player->setEnabledSkip(false);
+    player->setData(tip);
+    player->setCallbackHandler([this, contentId] {
+        runningAnimation_ = nullptr;
+        rewardTip(DB::table<DB::GameContentDB>().getTip(contentId));
+    });
+    play(player);
+}
+
+void TutorialManager::showCartoon(DB::Struct::CartoonData* cartoon, CartoonEnded ended)
+{
+    auto* player = LayerStillCut::create();
+    player->m_cartoonData = cartoon;
+    playCartoon(player, std::move(ended));
+}
+
+void TutorialManager::showCartoon(DB::Struct::ContentData* content, CartoonEnded ended)
+{
+    auto* player = LayerStillCut::create();
+    player->m_contentData = content;
+    playCartoon(player, std::move(ended));
+}
+
+void TutorialManager::playCartoon(LayerStillCut* player, CartoonEnded ended)
+{
+    player->m_endHandler = [this, ended](LayerStillCut* played) {
+        runningAnimation_ = nullptr;
+        ended(played);
+    };
+    play(player);
+}
+
+void TutorialManager::play(engine::Node* player)
+{
+    player->setName("TutorialAnimation");
+    runningAnimation_ = player;
+    UIController::getInstance()->addMenuUI(player, UIOrder::Tutorial);
+}
+
+bool TutorialManager::setRunningAnimationBackButton()
+{
+    if (!runningAnimation_ || !runningAnimation_->isOnScene()) return false;
+    dynamic_cast<InterfacePopup&>(*runningAnimation_.get()).closeBack(true);
+    return true;
+}
+
+// --- Rewards
+
+void TutorialManager::rewardTutorial(int contentId, Done done)
+{
+    if (!isTutorial(contentId)) return done(kNotShown);
+
+    clearTutorialRewardData();
+    V2SM::getInstance()->send(V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}}, [this, contentId, done](int code) {
+        if (code != 0) return done(code);
+        sendTutorialEventLog(contentId, Finish);
+        showTutorialRewardPopup([done] { done(0); });
+    });
+}
+
+void TutorialManager::showTutorialRewardPopup(engine::Callback<void()> closed)
+{
+    PopupRewardItem* popup = rewards_.empty() ? nullptr : PopupCreator::createRewardPopup(rewards_.toMaps());
+    if (!popup || !popup->isOnScene()) return closed();
+    popup->onExitEvent(std::move(closed));
+}
+
+void TutorialManager::rewardTip(const DB::Struct::TipContentData* tip)
+{
+    if (tip && !tip->isComplete && !checkTestScene()) ui::request(nullptr, V2Type::DoUserTip, {{"ContentTipId", tip->Id}});
+}
+
+void TutorialManager::sendTutorialEventLog(int contentId, LogKind kind)
+{
+    if (!isAmong(contentId, kAlwaysLogged) && (kind == Skip || !isAmong(contentId, kLoggedUnlessSkipped))) return;
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, kLogEvents[kind],
+                                         engine::format("\"newbie\":\"%d\"", contentId));
+}

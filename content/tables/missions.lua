@@ -1,0 +1,146 @@
+-- Missions, daily quests and achievements. A goal's name and picture are the same in all of them.
+
+local goals = {
+    kills = 1, bosses = 3, levels = 4, equipmentLevels = 5, artifactLevels = 6, zones = 7, logins = 10, ads = 11, dungeons = 12,
+    equipmentGrades = 13, artifactGrades = 14, draws = 19, dailyDungeons = 29, treasures = 30, league = 31, crafts = 33,
+    heroLevel = 36, passives = 37, floors = 38, equips = 102, cinder = 103, extractions = 104,
+}
+
+local function ruby(count) return {3993, 30100003, count} end
+local function keys(count) return {3994, 30100004, count} end
+local function stones(count) return {3995, 30100005, count} end
+local function kcoin(count) return {3997, 30100007, count} end
+local function relics(count) return {3042, 30420101, count} end
+local function gold(zone, minutes) return {3992, 30100002, world.gold(zone, minutes)} end
+local function wood(zone, minutes) return {3998, 30100008, world.wood(zone, minutes)} end
+
+local function goalRow(table, goal, reward, nameColumn, cells)
+    cells.GoalType = goals[goal]
+    cells[nameColumn] = "goal_" .. goals[goal]
+    cells.Icon = "res/dev/ui/menu/quest/img/icon_goal_" .. goals[goal] .. ".png"
+    cells.ItemCategory, cells.RewardItemId = reward[1], reward[2]
+    row(table, cells)
+end
+
+-- The guide chain. A step counts all that the player has ever done, unless it is `fresh`: then the device counts from its start.
+-- Each feature has its step right after the zone that opens it, and the step before pays for trying it.
+local fresh = true
+local chain = {
+    {"kills", 5, gold(1, 1), fresh},
+    {"levels", 3, gold(1, 2)},
+    {"zones", 1, ruby(20)},
+    {"heroLevel", 8, gold(2, 2)},
+    {"zones", 2, wood(3, 2)},
+    {"cinder", 1, gold(3, 3), fresh},
+    {"kills", 30, ruby(20), fresh},
+    {"zones", 3, ruby(100)},
+    {"draws", 1, gold(4, 3)},
+    {"heroLevel", 18, ruby(20)},
+    {"zones", 4, stones(50)},
+    {"levels", 80, gold(5, 3)},
+    {"zones", 5, keys(5)},
+    {"dungeons", 1, ruby(30)},
+    {"zones", 6, keys(5)},
+    {"equips", 1, gold(7, 3)},
+    {"dungeons", 3, ruby(20)},
+    {"zones", 7, ruby(30)},
+    {"extractions", 1, gold(8, 3)},
+    {"crafts", 1, ruby(20)},
+    {"zones", 8, kcoin(100)},
+    {"passives", 3, gold(9, 3)},
+    {"equipmentLevels", 1, ruby(20)},
+    {"zones", 9, ruby(30)},
+    {"treasures", 1, wood(10, 5)},
+    {"heroLevel", 60, ruby(30)},
+    {"zones", 11, relics(100)},
+    {"artifactLevels", 1, ruby(30)},
+    {"draws", 5, stones(100)},
+    {"zones", 13, ruby(30)},
+    {"dailyDungeons", 1, gold(14, 5)},
+    {"zones", 15, kcoin(300)},
+    {"passives", 15, ruby(30)},
+    {"zones", 17, ruby(30)},
+    {"floors", 1, stones(100)},
+    {"heroLevel", 130, ruby(30)},
+    {"zones", 19, ruby(50)},
+    {"league", 1, keys(10)},
+    {"equipmentLevels", 10, ruby(30)},
+    {"zones", 22, relics(100)},
+    {"artifactLevels", 10, ruby(30)},
+    {"zones", 25, stones(200)},
+    {"equipmentGrades", 1, ruby(50)},
+    {"zones", 30, ruby(100)},
+}
+for zone = 35, 300, 5 do
+    chain[#chain + 1] = {"kills", 200, kcoin(10 * zone), fresh}
+    chain[#chain + 1] = {"zones", zone, ruby(zone % 50 == 0 and 200 or 30)}
+end
+
+for number, step in ipairs(chain) do
+    goalRow("tb_mission_guide", step[1], step[3], "MissionName",
+            {MissionId = 40100000 + number, MissionNo = number, GoalQuantity = step[2], Quantity = step[3][3], UseAchieve = step[4] and 0 or 1})
+end
+
+local repeats = {
+    {"kills", 500, ruby(5)},
+    {"bosses", 5, ruby(10)},
+    {"levels", 100, stones(20)},
+    {"equipmentLevels", 10, ruby(10)},
+    {"dungeons", 10, kcoin(200)},
+    {"passives", 10, ruby(10)},
+    {"crafts", 10, keys(3)},
+    {"draws", 20, stones(50)},
+}
+for number, mission in ipairs(repeats) do
+    goalRow("tb_mission_repeat", mission[1], mission[3], "MissionName",
+            {MissionId = 40200000 + number, MissionNo = number, GoalQuantity = mission[2], Quantity = mission[3][3], UseAchieve = 1})
+end
+
+local dailies = {
+    -- goal, count, reward, from zone
+    {"logins", 1, ruby(30), 1},
+    {"kills", 200, ruby(30), 1},
+    {"levels", 10, ruby(20), 1},
+    {"ads", 1, ruby(30), 3},
+    {"draws", 1, stones(50), 4},
+    {"dungeons", 3, ruby(20), 6},
+    {"equipmentLevels", 2, keys(5), 7},
+    {"crafts", 3, ruby(20), 8},
+    {"passives", 1, kcoin(200), 9},
+    {"treasures", 2, ruby(20), 10},
+    {"artifactLevels", 1, relics(30), 12},
+    {"dailyDungeons", 1, ruby(20), 14},
+    {"floors", 1, keys(5), 18},
+    {"league", 3, ruby(30), 20},
+}
+for number, quest in ipairs(dailies) do
+    goalRow("tb_quest_daily", quest[1], quest[3], "QuestName",
+            {Id = 40300000 + number, SortNum = number, GoalQuantity = quest[2], RewardQuantity = quest[3][3], ReqZone = quest[4]})
+end
+
+-- Ten levels each, from the first count to the last in equal ratios.
+local kLevels = 10
+local achievements = {
+    {"zones", 5, 1000}, {"kills", 500, 5000000}, {"heroLevel", 25, 10000}, {"levels", 100, 50000}, {"logins", 2, 365},
+    {"draws", 10, 5000}, {"dungeons", 10, 5000}, {"equipmentLevels", 10, 10000}, {"equipmentGrades", 2, 500}, {"crafts", 10, 10000},
+    {"passives", 10, 1000}, {"artifactLevels", 10, 2000}, {"artifactGrades", 2, 100}, {"treasures", 5, 2000},
+    {"dailyDungeons", 3, 1000}, {"floors", 5, 100}, {"league", 5, 3000},
+}
+for number, each in ipairs(achievements) do
+    local id = 40400000 + number
+    goalRow("tb_quest_achieve", each[1], ruby(0), "QuestName", {Id = id, SortNum = number, MaxDifficulty = kLevels})
+    for level = 1, kLevels do
+        local count = nice(each[2] * (each[3] / each[2]) ^ ((level - 1) / (kLevels - 1)))
+        row("tb_quest_achieve_level", {Id = 100 * number + level, AchieveId = id, Difficulty = level, GoalQuantity = count, RewardQuantity = 20 * level})
+    end
+end
+
+-- Milestones of the adventure pass beyond the last content that opens.
+for number, zone in ipairs({35, 40, 50, 60, 70, 80, 90, 100, 125, 150, 200}) do
+    row("tb_game_content", {
+        Id = 100 + number, ContentNo = 100 + number, ContentId = 53100 + number, Zone = zone, RewardType = 1,
+        ContentName = "content_53000", Icon = "res/dev/ui/common/icon/img/icon_ruby.png", DetailsText = "content_53000_info",
+        ItemCategory = 3993, RewardItemId = 30100003, Quantity = 200 + 2 * zone,
+        VIPRewardId = 100 + number, VIPItemCategory = 3993, VIPRewardItemId = 30100003, VIPRewardQuantity = 600 + 6 * zone,
+    })
+end

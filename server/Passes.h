@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/Player.h"
+
+/// Passes: bought once, each opens the second row of rewards of its feature.
+namespace server {
+
+enum PassType : int { AdventurePass = 1, TowerPass = 2 };
+
+bool hasPass(const Json& player, PassType type);
+void grantPass(Json& player, PassType type);  ///< a running game learns of it from the list 10067
+
+}  // namespace server
