@@ -192,6 +192,7 @@ int play(Options options)
     if (options.seed) sharedRandom().seed(*options.seed);
     Audio::useSilence(options.fast || !options.window);
     Surroundings surroundings(folder.getPath(), options.window);
+    if (!surroundings.isUsable()) return EXIT_FAILURE;
     if (!options.server.empty()) useServer(options.server);
     if (!options.cdnKey.empty()) Config::addOverride("cdn.public.key", options.cdnKey);
     surroundings.getServer().setPackFolder(options.cdn);

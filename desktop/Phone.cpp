@@ -21,18 +21,6 @@ namespace {
 
 using Result = LocalHost::Result;
 
-/// Made on the first start, and the same from then on.
-std::string deviceId()
-{
-    constexpr std::string_view name = "device.id";
-    const std::string path = Files::writablePath() + std::string(name);
-    std::string id = Files::readText(path);
-    if (!id.empty()) return id;
-    std::ifstream("/proc/sys/kernel/random/uuid") >> id;
-    Files::write(path, id);
-    return id;
-}
-
 std::filesystem::space_info disk()
 {
     std::error_code error;
@@ -50,6 +38,27 @@ void openInDesktop(const std::string& address)
 }
 
 }  // namespace
+
+/// The file holds the id twice, so that a changed digit shows. One from before that holds it once.
+std::string deviceId()
+{
+    namespace fs = std::filesystem;
+    constexpr std::size_t kLength = 36;
+    const std::string path = Files::writablePath() + "device.id";
+    std::error_code error;
+    std::string id, again;
+    if (!fs::exists(path, error) && !error) {
+        std::ifstream("/proc/sys/kernel/random/uuid") >> id;
+        Files::write(path, id + "\n" + id + "\n");
+    }
+    fs::permissions(path, fs::perms::owner_read | fs::perms::owner_write, error);
+
+    id.clear();
+    std::ifstream(path) >> id >> again;
+    if (id.size() == kLength && id.find_first_not_of("0123456789abcdef-") == id.npos && (again.empty() || again == id)) return id;
+    log::error("%s is damaged or can't be read. It is the key to the player's account, and is left as it is", path);
+    return {};
+}
 
 std::unique_ptr<LocalHost> makePhone(bool hasWindow)
 {

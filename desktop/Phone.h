@@ -10,4 +10,7 @@ namespace desktop {
 /// Without a window, addresses and clipboard stay inside the program.
 std::unique_ptr<engine::LocalHost> makePhone(bool hasWindow);
 
+/// Made on the first start, and the same from then on. Empty when its file is damaged: a new one would mean a new player.
+std::string deviceId();
+
 }  // namespace desktop

@@ -41,7 +41,7 @@ Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
     phone_ = phone.get();
     Host::use(std::move(phone));
 
-    server_ = std::make_unique<server::Server>(Files::writablePath() + "server.json", &Clock::unixTime);
+    server_ = std::make_unique<server::Server>(Files::writablePath() + "server.db", &Clock::unixTime);
     Transport::use(std::make_unique<LocalTransport>(localServer(*server_)));
 }
 
@@ -53,6 +53,8 @@ Surroundings::~Surroundings()
     Preferences::flush();
     Preferences::close();
 }
+
+bool Surroundings::isUsable() const { return server_->isUsable() && !deviceId().empty(); }
 
 void useServer(const std::string& address)
 {

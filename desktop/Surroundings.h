@@ -18,6 +18,7 @@ class Surroundings {
 public:
     Surroundings(const std::string& dataFolder, bool hasWindow);
     ~Surroundings();
+    bool isUsable() const;  ///< false when what is kept of the player is damaged, which the log tells
 
     engine::LocalHost& getPhone() { return *phone_; }
     server::Server& getServer() { return *server_; }

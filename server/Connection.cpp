@@ -6,7 +6,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t kLargestHead = 64 << 10;
-constexpr std::size_t kLargestBody = 32 << 20;
+constexpr std::size_t kLargestBody = 4 << 20;
 
 enum Opcode { Binary = 2, Close = 8, Ping = 9, Pong = 10 };
 
@@ -77,6 +77,7 @@ bool Connection::writeReply(const Reply& reply)
 
 void Connection::serveChannel(const std::string& key)
 {
+    isChannel_ = true;
     enqueue("HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: " + acceptance(key) +
             "\r\n\r\n");
     std::string message;

@@ -3,6 +3,7 @@
 #include "server/Service.h"
 #include "server/Wire.h"
 
+#include <atomic>
 #include <mutex>
 
 namespace server {
@@ -13,6 +14,7 @@ public:
     Connection(int socket, Service& service) : wire_(socket), service_(service) {}
 
     void serve(ssl_ctx_st* encryption);  ///< returns when the connection has ended
+    bool isChannel() const { return isChannel_; }
 
     void send(const std::string& bytes) override;
     void drop() override { wire_.cut(); }
@@ -29,6 +31,7 @@ private:
 
     Wire wire_;
     Service& service_;
+    std::atomic<bool> isChannel_ = false;
     std::mutex mutex_;
     std::string waitingFrames_;
 };

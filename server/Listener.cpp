@@ -68,6 +68,7 @@ struct Listener::State {
         while (!isClosing) {
             const int accepted = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
             clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
+            if (accepted < 0 || clients.size() >= kMostClients) makeRoom();
             if (accepted < 0) continue;
             ++connections;
             Client& client = clients.emplace_back();
@@ -78,6 +79,18 @@ struct Listener::State {
             });
         }
     }
+
+    /// The oldest connection goes, and a push channel only when there are no others: slow clients can't keep the rest out.
+    void makeRoom()
+    {
+        if (clients.empty()) return std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        auto oldest = std::ranges::find_if(clients, [](const Client& client) { return !client.connection->isChannel(); });
+        if (oldest == clients.end()) oldest = clients.begin();
+        oldest->connection->drop();
+        clients.erase(oldest);
+    }
+
+    static constexpr std::size_t kMostClients = 256;  // two file handles each
 
     Service& service;
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);

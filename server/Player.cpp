@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include "server/Amount.h"
 #include "server/Content.h"
 #include "server/Heroes.h"
 #include "server/Staff.h"
@@ -17,6 +18,24 @@ constexpr int kEmergencyNotice = 111;  // the game then releases the player's st
 bool isBasic(int category) { return category >= Gold && category <= Wood; }
 
 std::string key(int category, std::int64_t item) { return std::to_string(isBasic(category) ? 0 : item); }
+
+bool isLarge(int category) { return category == Gold || category == Wood; }
+
+Amount largeOwned(const Json& player, int category) { return Amount(ownedItems(player, category).get("0").string()); }
+
+void gain(Json& player, int category, std::int64_t item, const Json& quantity)
+{
+    if (!isLarge(category)) return setOwned(player, category, item, owned(player, category, item) + amount(quantity));
+    const Amount gained(quantity.string(amountText(quantity.real())));
+    player["Owned"][category]["0"] = (largeOwned(player, category) + gained).text();
+}
+
+bool payLarge(Json& player, int category, Amount price)
+{
+    if (largeOwned(player, category) < price) return false;
+    player["Owned"][category]["0"] = (largeOwned(player, category) - price).text();
+    return true;
+}
 
 std::map<int, std::function<Json(Call&)>>& playerData()
 {
@@ -88,7 +107,7 @@ Json grant(Json& player, const Json& reward)
     else if (category == Skin)
         grantSkin(player, item, quantity);
     else
-        setOwned(player, category, item, owned(player, category, item) + quantity);
+        gain(player, category, item, reward.get("Quantity"));
     return Json::list({reward});
 }
 
@@ -115,12 +134,10 @@ const Json& ownedItems(const Json& player, int category) { return player.get("Ow
 bool pay(Call& call, int category, std::int64_t item, double quantity)
 {
     const double left = owned(call.player, category, item) - quantity;
-    if (quantity < 0 || left < 0) {
-        call.refuse(NotEnough);
-        return false;
-    }
-    setOwned(call.player, category, item, left);
-    return true;
+    const bool isPaid = quantity >= 0 && (isLarge(category) ? payLarge(call.player, category, Amount(amountText(quantity))) : left >= 0);
+    if (!isPaid) call.refuse(NotEnough);
+    if (isPaid && !isLarge(category)) setOwned(call.player, category, item, left);
+    return isPaid;
 }
 
 Json basicResources(const Call& call)
@@ -128,8 +145,8 @@ Json basicResources(const Call& call)
     const Json& player = call.player;
     const auto count = [&](int category) { return Json(owned(player, category)).number(INT64_MAX); };
     return {
-        {"Gold", amountText(owned(player, Gold))},
-        {"Wood", amountText(owned(player, Wood))},
+        {"Gold", largeOwned(player, Gold).text()},
+        {"Wood", largeOwned(player, Wood).text()},
         {"Ruby", count(Ruby)},
         {"KCoin", count(KCoin)},
         {"KeyCount", count(DungeonKey)},
@@ -144,20 +161,19 @@ Json basicResources(const Call& call)
 double amount(const Json& text)
 {
     const double value = text.string().empty() ? text.real() : std::strtod(text.string().c_str(), nullptr);
-    return std::isfinite(value) ? value : 0;
+    return std::isnan(value) ? 0 : std::clamp(value, -1e308, 1e308);
 }
 
 std::string amountText(double amount)
 {
-    constexpr double kSevenDigits = 1e7;
     char text[64];
     amount = std::clamp(amount, -1e308, 1e308);
     if (std::abs(amount) < 1e15) {
         std::snprintf(text, sizeof text, "%.0f", std::trunc(amount));
     } else {
-        int power = 0;
-        for (; std::abs(amount) >= kSevenDigits; ++power) amount /= 10;
-        std::snprintf(text, sizeof text, "%.0fE+%d", std::trunc(amount), power);
+        std::snprintf(text, sizeof text, "%.13e", std::abs(amount));  // rounded well behind the seven digits that are kept
+        const std::string digits = text[0] + std::string(text + 2, 6);
+        return (amount < 0 ? "-" : "") + digits + "E+" + std::to_string(std::atoi(text + 16) - 6);
     }
     return text;
 }

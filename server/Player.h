@@ -82,7 +82,7 @@ const Json& ownedItems(const Json& player, int category);  ///< amounts by item
 /// Currencies and counters, as the login and the resource sync tell them.
 Json basicResources(const Call& call);
 
-/// Large numbers travel as "1234567E+12" or as plain digits.
+/// Large numbers travel as "1234567E+12" or as plain digits. A purse holds any size (Amount.h); as a number it ends at 1e308.
 double amount(const Json& text);
 std::string amountText(double amount);
 

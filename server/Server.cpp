@@ -9,6 +9,8 @@ namespace {
 
 constexpr int kNotSaved = 1006;
 constexpr int kSessionEnded = 10002;
+constexpr std::size_t kLargestBody = 256 << 10;
+constexpr const char* kJsonType = "Content-Type: application/json";
 constexpr std::string_view kCommandRoute = "POST erl/cmd/{player}/";
 
 struct Entry {
@@ -91,6 +93,14 @@ Json valuesOf(const Entry& route, const std::vector<std::string>& pieces, std::s
     return values;
 }
 
+/// A web page may send to this computer too: it then names its origin, or comes under a name of its own.
+bool isFromKeeper(const Request& request)
+{
+    const std::string host = request.header("Host");
+    const std::string name = host.substr(0, host.rfind(':'));
+    return request.header("Origin").empty() && (host.empty() || name == "127.0.0.1" || name == "localhost");
+}
+
 std::string newKey()
 {
     unsigned char chance[32];
@@ -134,29 +144,43 @@ void Call::push(int command, Json data) const { server.push(playerId, command, s
 
 std::int64_t Call::now() const { return server.now(); }
 
-Server::Server(std::string file, std::function<std::int64_t()> now) : file_(std::move(file)), now_(std::move(now)), state_(file_.load()) {}
+Server::Server(std::string file, std::function<std::int64_t()> now) : now_(std::move(now))
+{
+    auto rows = store_.open(file);
+    isUsable_ = rows.has_value();
+    if (rows) rows_ = std::move(*rows);
+}
 
 Server::~Server() { save(); }
 
 bool Server::save()
 {
     const std::lock_guard lock(mutex_);
-    return file_.save(state_);
+    std::map<std::int64_t, const Json*> rows;
+    for (const std::int64_t id : unsaved_) rows[id] = &rows_[id];
+    if (!store_.write(rows)) return false;
+    unsaved_.clear();
+    return true;
 }
+
+bool Server::hasPlayer(std::int64_t id) const { return id != kCommon && rows_.contains(id) && !rows_.at(id).members().empty(); }
 
 Json& Server::player(std::int64_t id)
 {
-    Json& player = state_["Players"][id];
-    if (player.isNull()) player = Json::object();
+    Json& player = rows_.try_emplace(id, Json::object()).first->second;
+    if (transaction_)
+        transaction_->before.try_emplace(id, player);
+    else
+        unsaved_.insert(id);
     return player;
 }
 
 bool Server::isSession(std::int64_t playerId, const Json& key) const
 {
-    return !key.isNull() && key == state_.get("Common").get("Sessions").get(playerId);
+    return !key.isNull() && hasPlayer(playerId) && key == rows_.at(playerId).get("Session");
 }
 
-std::string Server::openSession(std::int64_t playerId) { return (common()["Sessions"][playerId] = newKey()).string(); }
+std::string Server::openSession(std::int64_t playerId) { return (player(playerId)["Session"] = newKey()).string(); }
 
 void Server::forgetFaults()
 {
@@ -182,6 +206,8 @@ Reply Server::answer(const Request& request)
 
 Reply Server::answerSoundly(const Request& request)
 {
+    if (!isUsable_) return {503, "the state can't be used"};
+    if (request.body.size() > kLargestBody) return {413, "too large"};
     const std::string target = request.target();
     const std::string path = target.substr(0, target.find('?'));
     std::vector<std::string> pieces = {request.method};
@@ -191,34 +217,66 @@ Reply Server::answerSoundly(const Request& request)
         std::fprintf(stderr, "server: no route for %s %s\n", request.method.c_str(), path.c_str());
         return {404, "no such route"};
     }
+    if (route->pieces[1] == "local" && !isFromKeeper(request)) return {403, "only for this computer's own tools"};
 
     const Json values = valuesOf(*route, pieces, target.substr(std::min(path.size() + 1, target.size())));
     const Json& key = values.get("userKey");
     const std::int64_t id = wholeNumber(values.get("player").string());
     Json nobody;
-    Call call{*this, id, hasPlayer(id) ? player(id) : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};
+    Call call{*this, id, hasPlayer(id) ? rows_[id] : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};
 
+    const std::string repetition = request.header("Idempotency-Key");
     const bool needsNoPlayer = values.get("player").isNull() || (id == 0 && route->pattern.starts_with(kCommandRoute));
-    if (needsNoPlayer || (hasPlayer(id) && (key.isNull() || call.hasSession))) {
-        carryOut(route->handler, call);
+    const bool isAdmitted = needsNoPlayer || (hasPlayer(id) && (key.isNull() || call.hasSession));
+    if (isAdmitted || !hasPlayer(id)) {  // also the answer to the player's own deletion
+        if (const auto first = store_.findAnswer(id, repetition)) return {200, *first, {kJsonType}};
+    }
+    if (isAdmitted) {
+        carryOut(route->handler, call, route->pattern, repetition);
     } else {
         call.refuse(kSessionEnded);
     }
     if (call.missing) return {404, "no such file"};
     if (!call.file.empty()) return fileReply(request, std::move(call.file));
-    return {200, envelope(call, route->pattern), {"Content-Type: application/json"}};
+    return {200, envelope(call, route->pattern), {kJsonType}};
 }
 
 /// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was.
-void Server::carryOut(const Handler& handler, Call& call)
+void Server::carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key)
 {
-    Json before = state_;
+    transaction_.emplace();
+    if (hasPlayer(call.playerId)) player(call.playerId);
     handler(call);
-    if (call.code == 0 && !save()) call.refuse(kNotSaved);
-    if (call.code == 0) return;
+    Transaction done = *std::exchange(transaction_, std::nullopt);
 
-    state_ = std::move(before);
+    const auto answer = [&] {
+        return key.empty() ? std::nullopt : std::optional(Store::Answer{call.playerId, key, envelope(call, route)});
+    };
+    if (call.code == 0 && !commit(done.before, answer)) call.refuse(kNotSaved);
+    if (call.code == 0) {
+        for (const Push& push : done.pushes) send(push);
+        return;
+    }
+    for (auto& [id, row] : done.before) rows_[id] = std::move(row);
     call.object = call.list = nullptr;
+}
+
+/// That a player was seen is no change: it waits for the next one, or for the heartbeat.
+bool Server::commit(const Store::Rows& before, const std::function<std::optional<Store::Answer>()>& answer)
+{
+    const auto isSame = [](const auto& a, const auto& b) { return a.first == b.first && (a.first == "Seen" || a.second == b.second); };
+    std::map<std::int64_t, const Json*> changed;
+    for (const auto& [id, old] : before) {
+        const Json& row = rows_[id];
+        if (!std::ranges::equal(row.members(), old.members(), isSame)) changed[id] = &row;
+        if (row.get("Seen") != old.get("Seen")) unsaved_.insert(id);
+    }
+    if (changed.empty()) return true;
+
+    const auto kept = answer();
+    if (!store_.write(changed, kept ? &*kept : nullptr)) return false;
+    for (const auto& [id, row] : changed) unsaved_.erase(id);
+    return true;
 }
 
 std::string Server::envelope(const Call& call, std::string_view route) const
@@ -237,6 +295,7 @@ void Server::fail(Fault fault)
 void Server::received(const std::shared_ptr<Channel>& channel, const std::string& message)
 {
     constexpr int kLogin = 10007;
+    if (message.size() > kLargestBody) return channel->drop();
     const Json command = Json::parse(message);
     const std::lock_guard lock(mutex_);
     if (command.get("Cmd").number() != kLogin) return heard(channel);
@@ -265,9 +324,15 @@ void Server::closed(const std::shared_ptr<Channel>& channel)
 void Server::push(std::int64_t playerId, int command, Json data)
 {
     const std::lock_guard lock(mutex_);
-    const std::string message = commandMessage(Json::list({Json::list({command, std::move(data)})}));
+    Push push = {playerId, commandMessage(Json::list({Json::list({command, std::move(data)})}))};
+    if (!transaction_) return send(push);
+    transaction_->pushes.push_back(std::move(push));
+}
+
+void Server::send(const Push& push)
+{
     for (const Connected& each : std::vector(channels_)) {
-        if (each.playerId == playerId && isSession(playerId, each.key)) each.channel->send(message);
+        if (each.playerId == push.playerId && isSession(push.playerId, each.key)) each.channel->send(push.message);
     }
 }
 

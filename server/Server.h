@@ -2,12 +2,13 @@
 
 #include "server/Json.h"
 #include "server/Service.h"
-#include "server/StateFile.h"
+#include "server/Store.h"
 
 #include <cstdint>
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -89,11 +90,13 @@ struct Welcome {
 [[noreturn]] void definedTwice(std::string_view name);  ///< ends a program that has two things of one name
 
 /// Carries out one request at a time, from any thread. Nothing is answered before the file holds what it has changed.
+/// A request that comes again under the same "Idempotency-Key" gets the first answer, and is not carried out twice.
 class Server : public Service {
 public:
     /// The players' state lasts in the file; without a name it goes with the server. Time comes from its owner.
     Server(std::string file, std::function<std::int64_t()> now);
     ~Server() override;
+    bool isUsable() const { return isUsable_; }  ///< false for a file that is damaged or in use: every request then fails
 
     Reply answer(const Request& request) override;
     void fail(Fault fault);
@@ -112,13 +115,24 @@ public:
 
     // For handlers, and for an owner that knows that no request is under way.
     std::int64_t now() const { return now_(); }
-    bool hasPlayer(std::int64_t id) const { return !state_.get("Players").get(id).members().empty(); }
+    bool hasPlayer(std::int64_t id) const;
     Json& player(std::int64_t id);                   ///< made when it is new
-    Json& common() { return state_["Common"]; }      ///< what lasts and belongs to no player
+    Json& common() { return player(kCommon); }       ///< what lasts and belongs to no player
     std::string openSession(std::int64_t playerId);  ///< its key; the one before ends
     bool save();
 
 private:
+    static constexpr std::int64_t kCommon = 0;  // the row that is no player's
+
+    struct Push {
+        std::int64_t playerId;
+        std::string message;
+    };
+    /// What the request under way has to take back, or to send once it is saved.
+    struct Transaction {
+        Store::Rows before;
+        std::vector<Push> pushes;
+    };
     struct Connected {
         std::shared_ptr<Channel> channel;
         std::int64_t playerId = 0;
@@ -126,16 +140,21 @@ private:
     };
 
     Reply answerSoundly(const Request& request);
-    void carryOut(const Handler& handler, Call& call);
+    void carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key);
+    bool commit(const Store::Rows& before, const std::function<std::optional<Store::Answer>()>& answer);
+    void send(const Push& push);
     void heard(const std::shared_ptr<Channel>& channel);
     bool isSession(std::int64_t playerId, const Json& key) const;
     std::string envelope(const Call& call, std::string_view route) const;
 
-    StateFile file_;
+    Store store_;
+    bool isUsable_ = false;
     std::string packFolder_;
     Welcome welcome_;
     std::function<std::int64_t()> now_;
-    Json state_;
+    Store::Rows rows_;
+    std::set<std::int64_t> unsaved_;  // rows that were handed out between requests, or only seen
+    std::optional<Transaction> transaction_;
     std::vector<Fault> faults_;
     std::vector<Connected> channels_;
     std::recursive_mutex mutex_;

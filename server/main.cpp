@@ -43,6 +43,7 @@ int main(int count, char** arguments)
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     server::Server game(options["--state"], [] { return std::int64_t(std::time(nullptr)); });
+    if (!game.isUsable()) return 1;
     game.setPackFolder(options["--cdn"]);
     const auto listener = server::Listener::open(game, {std::atoi(options["--port"].c_str()), options["--certificate"], options["--key"]});
     if (!listener) return 1;

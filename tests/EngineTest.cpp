@@ -53,6 +53,7 @@ int framesIn(double seconds) { return int(std::ceil(seconds / EngineTest::kFrame
 struct EngineTest::Log {
     std::mutex mutex;
     std::vector<std::string> warnings;
+    std::ptrdiff_t read = 0;
 };
 
 EngineTest::EngineTest() : log_(std::make_shared<Log>())
@@ -87,7 +88,14 @@ void EngineTest::endEngine() { Director::reset(); }
 std::vector<std::string> EngineTest::warnings() const
 {
     const std::lock_guard lock(log_->mutex);
+    log_->read = std::ssize(log_->warnings);
     return log_->warnings;
+}
+
+std::vector<std::string> EngineTest::unreadWarnings() const
+{
+    const std::lock_guard lock(log_->mutex);
+    return {log_->warnings.begin() + log_->read, log_->warnings.end()};
 }
 
 std::string EngineTest::heard() { return std::exchange(startedEffects, {}); }

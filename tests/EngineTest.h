@@ -63,7 +63,8 @@ public:
     std::vector<std::string> warnings() const;
 
 protected:
-    static void endEngine();  ///< for a fixture that must outlast the scene; the destructor does it anyway
+    std::vector<std::string> unreadWarnings() const;  ///< those since the test last asked for warnings()
+    static void endEngine();                          ///< for a fixture that must outlast the scene; the destructor does it anyway
 
 private:
     static engine::Node* findShown(std::string_view name);

@@ -30,6 +30,7 @@ using namespace engine;
 namespace {
 
 std::unique_ptr<GameApplication> application;
+std::vector<std::string> allowedWarnings;
 
 /// The game's own restart, and then what outlasts a restart but not the process.
 void forgetGame()
@@ -59,6 +60,7 @@ void forgetGame()
 GameTest::GameTest() : surroundings_(folder_.path(), false)
 {
     const char* language = std::getenv("SHOTS_LANGUAGE");
+    allowedWarnings.clear();
     Config::load();
     GameApplication::setSearchPaths();
     desktop::useLanguage(language ? language : "en");
@@ -67,14 +69,16 @@ GameTest::GameTest() : surroundings_(folder_.path(), false)
 
 GameTest::~GameTest()
 {
-    for (const std::string& line : warnings()) {
+    for (const std::string& line : unreadWarnings()) {
         const auto declares = [&](const std::string& part) { return line.find(part) != line.npos; };
-        if (std::ranges::none_of(allowedWarnings_, declares)) ADD_FAILURE() << "a warning that the test has not allowed: " << line;
+        if (std::ranges::none_of(allowedWarnings, declares)) ADD_FAILURE() << "a warning that the test has not allowed: " << line;
     }
     endEngine();
     forgetGame();
     endEngine();
 }
+
+void GameTest::allowWarning(std::string part) { allowedWarnings.push_back(std::move(part)); }
 
 void GameTest::loadTables()
 {

@@ -18,11 +18,10 @@ public:
     server::Server& server() { return surroundings_.getServer(); }
     const TemporaryFolder& dataFolder() const { return folder_; }
 
-    /// Any other warning fails the test. A part of its line is enough.
-    void allowWarning(std::string part) { allowedWarnings_.push_back(std::move(part)); }
+    /// A warning fails the test unless it is allowed here, by a part of its line, or the test has looked at it in warnings().
+    static void allowWarning(std::string part);
 
 private:
-    std::vector<std::string> allowedWarnings_;
     TemporaryFolder folder_;
     desktop::Surroundings surroundings_;
 };

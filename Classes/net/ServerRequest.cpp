@@ -5,26 +5,51 @@
 #include "engine/scene/Timing.h"
 #include "net/ErrorHelper.h"
 #include "net/FailedRequests.h"
+#include "net/V2HttpSession.h"
+
+#include <random>
 
 using namespace engine;
+
+namespace {
+
+/// Not from the game's generator: a seed would give the keys of the last run again.
+std::string newKey()
+{
+    static std::random_device chance;
+    return format("%08x%08x%08x%08x", chance(), chance(), chance(), chance());
+}
+
+}  // namespace
 
 void ServerRequest::requestData(const ValueMap& parameters)
 {
     parameters_ = parameters;
-    const HttpRequest request = build(parameters_);
+    request_ = build(parameters_);
+    if (request_.method == HttpRequest::Method::Post) request_.headers.push_back("Idempotency-Key: " + newKey());
+    session_ = GameServer::V2HttpSession::getInstance()->getSession();
+    dispatch();
+}
+
+void ServerRequest::dispatch()
+{
     const Hold<ServerRequest> self(this);
-    if (request.address.empty()) {
+    if (request_.address.empty()) {
         post([self] { self->report(common::UnknownError); });
         return;
     }
     isUnderWay_ = true;
     resetsWhenSent_ = FailedRequests::getInstance()->getResets();
-    send(request, [self](const HttpAnswer& answer) { self->complete(answer); });
+    send(request_, [self](const HttpAnswer& answer) { self->complete(answer); });
 }
 
 void ServerRequest::retry()
 {
-    if (!isUnderWay_) requestData(parameters_);
+    if (isUnderWay_) return;
+    const std::string session = GameServer::V2HttpSession::getInstance()->getSession();
+    const auto place = session_.empty() ? std::string::npos : request_.address.rfind(session_);
+    if (place != std::string::npos) request_.address.replace(place, std::exchange(session_, session).size(), session);
+    dispatch();
 }
 
 void ServerRequest::complete(const HttpAnswer& answer)

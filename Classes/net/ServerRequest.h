@@ -2,14 +2,11 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Value.h"
-
-namespace engine {
-struct HttpAnswer;
-struct HttpRequest;
-}  // namespace engine
+#include "engine/net/Http.h"
 
 /// A request that keeps itself alive until its answer has been handled. When the connection fails, it
-/// waits in FailedRequests and can be sent again with the same parameters.
+/// waits in FailedRequests and can be sent again: as it was built the first time, and under the same key, by which
+/// the server knows what it has carried out already.
 class ServerRequest : public engine::Object {
 public:
     /// Builds and sends. The callback hears the result code once, in a later frame.
@@ -30,10 +27,13 @@ protected:
     void report(int code) const { callback_(code); }
 
 private:
+    void dispatch();
     void complete(const engine::HttpAnswer& answer);
 
     bool isUnderWay_ = false;
     int resetsWhenSent_ = 0;
     engine::ValueMap parameters_;
+    engine::HttpRequest request_;
+    std::string session_;  // the key that stands in its address
     engine::Callback<void(int)> callback_;
 };

@@ -93,11 +93,11 @@ void SyncResController::syncAll(Done done)
     GameServer::Cmd10Send::send10012(kCommands, [done = std::move(done)](int) { done(); });
 }
 
-void SyncResController::responseBasic(const json::Value& object)
+bool SyncResController::responseBasic(const json::Value& object)
 {
     using GameServer::amount;
     // Without these two it is no list of the purse, and taking it for an empty one would show the player robbed.
-    if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return;
+    if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return false;
 
     auto* resources = UserResourceManager::getInstance();
     const auto set = [&](int category, const auto& value) { resources->setBasicRes(category, value, 0, true); };
@@ -113,6 +113,7 @@ void SyncResController::responseBasic(const json::Value& object)
     KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
     GameServer::V2HttpSession::getInstance()->setGroupId(json::getInt(object, "GroupId"));
     GameServer::V2HttpSession::getInstance()->setMoney(json::getInt(object, "Money"));
+    return true;
 }
 
 void SyncResController::responseGoods(const json::Value& list) { GameServer::setOwnedCounts(list, "ItemGoodsId", ItemCategory::Goods); }

@@ -43,7 +43,7 @@ public:
     void syncTower(Done done = {}) { syncResource(ResType::Tower, std::move(done)); }
 
     // What the answers bring; pushes come the same way.
-    void responseBasic(const engine::json::Value& object);
+    bool responseBasic(const engine::json::Value& object);  ///< false for what is no purse
     void responseGoods(const engine::json::Value& list);
     void responseStone(const engine::json::Value& list);
     void responseRelic(const engine::json::Value& list);

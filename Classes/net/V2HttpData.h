@@ -68,4 +68,14 @@ private:
     bool ignoresEventState_ = false;
 };
 
+/// A request that is there to bring something: a success with neither object nor list is a failure.
+class V2Claim : public V2HttpData {
+protected:
+    using V2HttpData::V2HttpData;
+    bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const override
+    {
+        return object.IsObject() || list.IsArray();
+    }
+};
+
 }  // namespace GameServer

@@ -102,17 +102,21 @@ const bench::Figure install("pack of 1,000 files and 20 MB installed", 2000, "ms
 });
 
 /// The local server with its state in a file, and a player who has a session.
-double localServerTakes(const std::string& path)
+double localServerTakes(const std::string& path, int otherPlayers = 0)
 {
     const TemporaryFolder folder;
     std::int64_t now = 1'700'000'000;
-    server::Server server(folder.path("server.json"), [&] { return ++now; });
+    server::Server server(folder.path("server.db"), [&] { return ++now; });
     server.answer({"POST", "/api/User/Infos/Create/2/phone"});
+    for (int id = 2000; id < 2000 + otherPlayers; ++id) server.player(id) = server.player(1001);
+    server.save();
     const server::Request request = {"POST", path + "?userKey=" + server.openSession(1001), "{}"};
     return bench::milliseconds([&] { server.answer(request); });
 }
 
 const bench::Figure change("local server: a change, saved", 2, "ms", [] { return localServerTakes("/api/User/Infos/Login/1001"); });
+const bench::Figure crowded("local server: the same among 1,000 players", 2, "ms",
+                            [] { return localServerTakes("/api/User/Infos/Login/1001", 1000); });
 const bench::Figure snapshot("local server: the snapshot after the login", 5, "ms", [] { return localServerTakes("/erl/cmd/1001/10011"); });
 
 }  // namespace

@@ -3,6 +3,9 @@
 #include "server/Mail.h"
 #include "server/Staff.h"
 
+#include <rapidjson/encodings.h>
+#include <rapidjson/memorystream.h>
+
 namespace server {
 namespace {
 
@@ -20,6 +23,16 @@ void fillPurse(Json& player)
 void tellNickname(Call& call)
 {
     call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.get("NicknameChanges").number()}};
+}
+
+/// UTF-8 without control characters.
+bool isPrintable(const std::string& text)
+{
+    rapidjson::MemoryStream from(text.data(), text.size());
+    for (unsigned letter; from.Tell() < text.size();) {
+        if (!rapidjson::UTF8<>::Decode(from, &letter) || letter < ' ') return false;
+    }
+    return true;
 }
 
 Json& names(Call& call) { return call.server.common()["Nicknames"]; }
@@ -106,7 +119,6 @@ const Route optOut("POST api/User/Infos/optout/{player}", signedIn, [](Call& cal
     call.server.common()["Accounts"].erase(call.player.get("Account").string());
     names(call).erase(call.player.get("Nickname").string());
     call.player = Json::object();
-    call.server.common()["Sessions"].erase(std::to_string(call.playerId));
 });
 
 const Route reviewed("POST api/User/Infos/Reviewed/{player}", signedIn, [](Call& call) { call.player["Reviewed"] = 1; });
@@ -117,7 +129,7 @@ const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, 
     constexpr int kChangeRequest = 4;  // its row tells the price
     const std::string name = call.text("nickname"), old = call.player.get("Nickname").string();
     if (name.empty()) return call.refuse(NoInput);
-    if (std::ranges::any_of(name, [](unsigned char byte) { return byte < ' '; })) return call.refuse(NoMatch);
+    if (!isPrintable(name)) return call.refuse(NoMatch);
     if (name.size() > kLongestName) return call.refuse(OverLimit);
     if (name == old) return call.refuse(NoChange);
     if (!names(call).get(name).isNull()) return call.refuse(AlreadyUsed);

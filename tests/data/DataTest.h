@@ -23,6 +23,8 @@ protected:
 
     static void load(const std::string& sql)
     {
+        allowWarning("no such table");  // a test writes only the tables and columns that it needs
+        allowWarning("gives no column");
         writeDatabase(DB::Database::getPath(), sql);
         ASSERT_TRUE(registry().initialize());
     }

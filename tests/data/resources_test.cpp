@@ -15,7 +15,7 @@ namespace {
 /// Everything that observers, event listeners and the hero table were told, in order.
 std::vector<std::string> events;
 
-struct Observer : UserResDelegate {
+struct Observer final : UserResDelegate {
     void update(int itemId, int subId, int value, int change, bool isGain) override
     {
         events.push_back(format("%d/%d = %d %s%d", itemId, subId, value, isGain ? "+" : "-", change));

@@ -49,6 +49,7 @@ struct EveryReader : InterfaceTest, testing::WithParamInterface<fuzz::Reader> {}
 // The sanitizers judge: no crash, no leak, nothing undefined. tests/fuzz/run searches further.
 TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
 {
+    allowWarning("");  // whatever a reader has to say about damage
     loadTables();
     const fuzz::Reader& reader = GetParam();
     const fuzz::Inputs whole = reader.wholeInputs();

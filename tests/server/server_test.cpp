@@ -1,12 +1,20 @@
 #include "server/Server.h"
 
+#include "foundation/FloatsInteger.h"
+#include "server/Amount.h"
+#include "server/Player.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
 #include <filesystem>
+#include <fstream>
 
 using namespace server;
+using namespace std::string_literals;
 
 namespace {
 
@@ -35,13 +43,21 @@ struct TestChannel : Channel {
     bool dropped = false;
 };
 
+std::string bytesOf(const std::string& name) { return {std::istreambuf_iterator(std::ifstream(name).rdbuf()), {}}; }
+
 struct LocalServer : testing::Test {
     TemporaryFolder folder;
-    std::string file = folder.path("state.json");
+    std::string file = folder.path("state.db");
     Server server{file, [] { return 1000; }};
     std::string key = post("http://localhost/test/Session/phone%201").get("ResponseObject").get("Key").string();
 
     Json post(const std::string& address, const std::string& body = {}) { return Json::parse(server.answer({"POST", address, body}).body); }
+
+    std::string filesAsAKillLeavesThem()
+    {
+        folder.write("killed.db-wal", bytesOf(file + "-wal"));
+        return folder.write("killed.db", bytesOf(file));
+    }
 };
 
 }  // namespace
@@ -67,25 +83,92 @@ TEST_F(LocalServer, HasEveryChangeInItsFileBeforeItAnswers)
     post("/test/heroes/7/1001?levels=2&userKey=" + key);
     post("/test/greedy/7?userKey=" + key);
     EXPECT_EQ(server.player(7).get("Heroes").get("1001").number(), 3) << "a refusal takes everything back";
-    Server next(file, [] { return 2000; });
+    Server next(filesAsAKillLeavesThem(), [] { return 2000; });
     EXPECT_EQ(next.player(7).get("Heroes").get("1001").number(), 3);
     EXPECT_EQ(next.player(7).get("Device").string(), "phone 1");
     EXPECT_NE(next.openSession(7), key);
 }
 
-TEST_F(LocalServer, RefusesWhatItCannotSave)
+TEST_F(LocalServer, CarriesOutARetryOnceAlsoAfterARestartAndANewLogin)
 {
-    std::filesystem::create_directory(file + ".new");
-    EXPECT_NE(post("/test/heroes/7/1001?levels=3&userKey=" + key).get("ResultCode").number(), 0);
-    EXPECT_TRUE(server.player(7).get("Heroes").isNull());
-    std::filesystem::remove(file + ".new");
+    const auto levelUp = [](Server& at, const std::string& session, const char* repetition) {
+        return at.answer({"POST", "/test/heroes/7/1?levels=1&userKey=" + session, "", {"Idempotency-Key: "s + repetition}}).body;
+    };
+    const std::string first = levelUp(server, key, "a");
+    EXPECT_NE(levelUp(server, key, "b"), first);
+    Server next(filesAsAKillLeavesThem(), [] { return 2000; });
+    EXPECT_EQ(levelUp(next, next.openSession(7), "a"), first);
+    EXPECT_EQ(next.player(7).get("Heroes").get("1").number(), 2);
+    EXPECT_NE(levelUp(next, key, "a"), first) << "not to an ended session";
 }
 
-TEST_F(LocalServer, NeverWritesOverADamagedFile)
+TEST_F(LocalServer, RefusesWhatItCannotSaveAndPushesNothingOfIt)
 {
-    const std::string damaged = folder.write("damaged.json", R"({"Players":{"7":)");
-    Server(damaged, [] { return 0; }).player(8);
-    EXPECT_EQ(std::filesystem::file_size(damaged + ".damaged"), 16u);
+    const auto channel = std::make_shared<TestChannel>();
+    server.received(channel, R"({"Cmd":10007,"Data":{"UserId":7,"UserKey":")" + key + R"("}})");
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit fullDisk{1, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &fullDisk);
+    const Json change = post("/test/heroes/7/1001?levels=3&userKey=" + key), read = post("/erl/cmd/7/19999?userKey=" + key);
+    setrlimit(RLIMIT_FSIZE, &usual);
+
+    EXPECT_NE(change.get("ResultCode").number(), 0);
+    EXPECT_EQ(read.get("ResultCode").number(-1), 0) << "a read writes nothing";
+    EXPECT_TRUE(server.player(7).get("Heroes").isNull());
+    EXPECT_TRUE(channel->messages.empty());
+}
+
+TEST_F(LocalServer, NeverUsesOrWritesAFileThatIsDamagedOrTaken)
+{
+    const auto now = [] { return 0; };
+    EXPECT_FALSE(Server(file, now).isUsable());
+
+    Server(folder.path("sound.db"), now).player(8)["Ruby"] = 300;
+    const std::string sound = bytesOf(folder.path("sound.db"));
+    std::string flipped = sound;
+    flipped[sound.find("300")] ^= 1;
+    for (const std::string& damaged : {flipped, sound.substr(0, sound.size() / 2), "{}"s, ""s}) {
+        const std::string name = folder.write("damaged.db", damaged);
+        EXPECT_EQ(Server(name, now).answer({"POST", "/test/Session/x"}).status, 503);
+        EXPECT_EQ(bytesOf(name), damaged);
+    }
+}
+
+TEST_F(LocalServer, ObeysNoWebPageAndReadsNoHugeBody)
+{
+    EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: 127.0.0.1:9010"}}).status, 200);
+    EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: evil.example:9010"}}).status, 403);
+    EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: 127.0.0.1:9010", "Origin: https://evil.example"}}).status, 403);
+    EXPECT_EQ(server.answer({"POST", "/erl/cmd/0/19999", std::string(1 << 20, ' ')}).status, 413);
+}
+
+TEST_F(LocalServer, TakesStaffCommandsFromStaffOnlyAndAllOrNothing)
+{
+    const auto command = [&](const char* text) {
+        return post("/erl/cmd/7/10002?userKey=" + key, Json{{"GmStr", text}}.text()).get("ResultCode").number();
+    };
+    EXPECT_NE(command("set_res,Ruby,5"), 0);
+    server.player(7)["Staff"] = 1;
+    EXPECT_NE(command("set_res,Ruby,6;no_such_command"), 0);
+    EXPECT_EQ(owned(server.player(7), Ruby), 0);
+    EXPECT_EQ(command("set_res,Ruby,7; set_res,Gold,2E+20"), 0);
+    EXPECT_EQ(owned(server.player(7), Ruby), 7);
+    EXPECT_EQ(owned(server.player(7), Gold), 2e20);
+}
+
+TEST(Amount, ReckonsAsTheGamesPurseDoes)
+{
+    const char* amounts[] = {"0", "1", "999", "1234567", "9999999", "12345678", "9876543E+3", "5E+15", "1234567E+400", "7654321E+398"};
+    for (const char* a : amounts) {
+        for (const char* b : amounts) {
+            const FloatsInteger left{std::string_view(a)}, right{std::string_view(b)};
+            EXPECT_EQ(Amount(a) + Amount(b), Amount((left + right).toStrJSON())) << a << " + " << b;
+            EXPECT_EQ(Amount(a) < Amount(b), left < right) << a << " < " << b;
+            if (right <= left) EXPECT_EQ(Amount((Amount(a) - Amount(b)).text()), Amount((left - right).toStrJSON())) << a << " - " << b;
+        }
+    }
 }
 
 TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)

@@ -43,9 +43,9 @@ protected:
 };
 
 /// Claims today's gift. The popup shows what it was.
-class GiftClaim : public V2HttpData {
+class GiftClaim : public V2Claim {
 protected:
-    GiftClaim(std::string_view path, DB::UnitData::Type table) : V2HttpData(Post, path), table_(table) {}
+    GiftClaim(std::string_view path, DB::UnitData::Type table) : V2Claim(Post, path), table_(table) {}
 
     int onParseResponseObject(const json::Value& object) override { return syncObject(table_, "SyncDoUserDailyData", object); }
     int onParseResponseList(const json::Value& list) override

@@ -49,9 +49,9 @@ private:
 };
 
 /// Shows the notice that the server has announced with an earlier answer.
-class V2NoticeInfos : public V2HttpData {
+class V2NoticeInfos : public V2Claim {
 public:
-    V2NoticeInfos() : V2HttpData(Get, "api/Resource/NoticeInfos/emergency/{PlayerId}?noticeType={EventState}") {}
+    V2NoticeInfos() : V2Claim(Get, "api/Resource/NoticeInfos/emergency/{PlayerId}?noticeType={EventState}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }

@@ -24,9 +24,9 @@ struct V2GetUserRankRewards : V2TableList {
 };
 
 /// One page of a group's ranking. Code 1: there are no more.
-class V2GetRankRecordUserList : public V2HttpData {
+class V2GetRankRecordUserList : public V2Claim {
 public:
-    V2GetRankRecordUserList() : V2HttpData(Get, "api/Resource/RankEventDatas/{RankEventId}/{GroupNo}?pageNo={PageNo}") {}
+    V2GetRankRecordUserList() : V2Claim(Get, "api/Resource/RankEventDatas/{RankEventId}/{GroupNo}?pageNo={PageNo}") {}
 
 protected:
     int onParseResponseList(const json::Value& list) override

@@ -15,9 +15,9 @@ using namespace engine;
 namespace GameServer {
 
 /// A milestone of the adventure pass. Its rewards wait in the manager, which shows those of a whole run at once.
-class AdventureReward : public V2HttpData {
+class AdventureReward : public V2Claim {
 protected:
-    explicit AdventureReward(std::string_view path) : V2HttpData(Post, path) {}
+    explicit AdventureReward(std::string_view path) : V2Claim(Post, path) {}
 
     int onParseResponseObject(const json::Value& object) override
     {

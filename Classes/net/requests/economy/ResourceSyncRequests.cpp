@@ -13,10 +13,10 @@ public:
     V2SyncBasicRes() : V2HttpData(Get, "api/User/Infos/{PlayerId}?userKey={UserKey}") {}
 
 protected:
+    bool isComplete(const json::Value& object, const json::Value&) const override { return object.IsObject(); }
     int onParseResponseObject(const json::Value& object) override
     {
-        SyncResController::getInstance()->responseBasic(object);
-        return 0;
+        return SyncResController::getInstance()->responseBasic(object) ? 0 : -1;
     }
 };
 
