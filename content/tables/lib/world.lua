@@ -36,3 +36,56 @@ function world.equipmentId(type, class, grade) return 30310000 + 1000 * type + 1
 
 world.heroIds = {10100301, 10100302, 10100303, 10100304, 10100305, 10100306, 10100401, 10100402, 10100403,
                  10100501, 10100502, 10100503, 10100504, 10100505}
+
+-- In the order of their ids, which count from 10200001 and from 10300001.
+world.monsters = {"slime", "boar", "shroom", "wolf", "crab", "jelly", "scorpion", "cactus", "frog", "wasp",
+                  "snowman", "penguin", "bat", "beetle", "skeleton", "ghost", "imp", "ember", "eye", "goblin"}
+world.bosses = {"ogre", "treant", "kraken", "mummy", "serpent", "yeti", "golem", "lich", "dragon", "demon"}
+
+function world.monsterId(name)
+    for i, each in ipairs(world.monsters) do if each == name then return 10200000 + i end end
+    for i, each in ipairs(world.bosses) do if each == name then return 10300000 + i end end
+    error("there is no monster " .. name, 2)
+end
+
+-- At strength 1, where a new party deals about 240 a second. A boss should take it twenty of its thirty seconds.
+local ranks = {
+    normal       = {MobType = 3, AD = 20, HP = 260,  AS = 18000},
+    elite        = {MobType = 4, AD = 34, HP = 560,  AS = 18000},
+    boss         = {MobType = 5, AD = 60, HP = 4600, AS = 16000},
+    dungeon      = {MobType = 6, AD = 20, HP = 400,  AS = 18000},
+    dungeon_boss = {MobType = 7, AD = 60, HP = 4600, AS = 16000},
+}
+
+-- The game multiplies a row's values by factor ^ (zone + 10), and wood by its factor ^ zone. The rows divide that out again, so the
+-- factors only tell past zone 1000, where the rows come round again: they are the growth of one whole round.
+local factor, woodFactor = 1.0163, 1.0226
+
+function world.statColumn(value, zone)
+    return math.max(1, round(value * world.strength(zone) / factor ^ (zone + 10)))
+end
+
+-- The stat row of a monster that suits a party in that zone. Returns the id. times = {attack = , health = } makes it stronger.
+function world.monsterStats(id, zone, rank, times)
+    local base = ranks[rank]
+    times = times or {}
+    row("tb_mob_setting_stat_new_last", {
+        Id = id, MobStatSettingId = id, MobType = base.MobType, AS = base.AS, Etc = "",
+        AD = world.statColumn(base.AD * (times.attack or 1), zone), ADFactor = factor,
+        HP = world.statColumn(base.HP * (times.health or 1), zone), HPFactor = factor,
+        WoodDrop = math.max(1, round(world.woodPerSecond(zone) / woodFactor ^ zone)), WoodFactor = woodFactor,
+        CR = 500, CD = 5000, SC = 10000, SD = 10000, HD = 0, HR = 0, RC = 0, RD = 0, RE = 0, REFactor = 1,
+        DF = 0, DW = 0, DN = 0, CombatRate = 10000})
+    return id
+end
+
+-- The rows of one group on the field, in tb_mob_setting_new_last or tb_boss_setting_new_last.
+-- A member is {name, cell, element, stat row, size = , skin = }; monsters also have the skin "king".
+function world.monsterGroup(table, settingId, members)
+    for n, member in ipairs(members) do
+        local id = world.monsterId(member[1])
+        row(table, {Id = settingId * 100 + n, MobSettingId = settingId, MobId = id, PositionId = member[2], ELType = member[3],
+                    MobStatSettingId = member[4], SkillId = 0, CharType = 3, Skin = member.skin or "skin_a",
+                    Resize = member.size or (id > 10300000 and 0.8 or 0.65)})
+    end
+end

@@ -1,0 +1,102 @@
+-- The lands, their monsters and what a zone gives.
+
+local lands = {
+    -- element, boss, monsters: two of its own, then a guest
+    {Nature, "ogre",    {"slime", "boar", "goblin"}},
+    {Nature, "treant",  {"shroom", "wolf", "wasp"}},
+    {Water,  "kraken",  {"crab", "jelly", "slime"}},
+    {Fire,   "mummy",   {"scorpion", "cactus", "skeleton"}},
+    {Nature, "serpent", {"frog", "wasp", "shroom"}},
+    {Water,  "yeti",    {"snowman", "penguin", "wolf"}},
+    {Water,  "golem",   {"bat", "beetle", "goblin"}},
+    {Nature, "lich",    {"skeleton", "ghost", "bat"}},
+    {Fire,   "dragon",  {"imp", "ember", "scorpion"}},
+    {Fire,   "demon",   {"eye", "imp", "ghost"}},
+}
+local elements = {slime = Nature, boar = Nature, shroom = Nature, wolf = Water, crab = Water, jelly = Water, scorpion = Fire,
+                  cactus = Nature, frog = Water, wasp = Nature, snowman = Water, penguin = Water, bat = Fire, beetle = Nature,
+                  skeleton = Fire, ghost = Water, imp = Fire, ember = Fire, eye = Water, goblin = Fire}
+
+for _, names in ipairs{world.monsters, world.bosses} do
+    for _, name in ipairs(names) do
+        row("tb_mob_new", {Id = world.monsterId(name), Race = 1, AttackType = 2, AttackRange = 9999, Name = "monster_" .. name,
+                           Icon = "res/dev/ui/monster/icon_" .. name .. ".png", Motion = "res/local/spine/monster/" .. name .. "/"})
+    end
+end
+
+for id in ipairs(lands) do
+    row("tb_zone_setting_new_last", {Id = id, AppearType = 1, ZoneName = ("land_%02d"):format(id), BGM = "BGM.Scene.Stage01",
+                                     Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(id), SkinZoneTitle = "default"})
+end
+
+-- Cells 1-3 are in front. In a wave of four or more, the last is an elite.
+local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
+
+for zone = 1, 1000 do
+    local landId = (zone - 1) // 10 % 10 + 1
+    local element, boss, kinds = table.unpack(lands[landId])
+    local cells = waves[(zone - 1) % #waves + 1]
+    local share = {attack = (3 / #cells) ^ 0.8, health = (3 / #cells) ^ 0.8}
+    local normal = world.monsterStats(zone * 100 + 1, zone, "normal", share)
+
+    local members = {}
+    for n, cell in ipairs(cells) do
+        local name = kinds[(zone - 1 + (n - 1) // 2) % #kinds + 1]
+        members[n] = {name, cell, elements[name], normal}
+        if n > 3 and n == #cells then
+            members[n][4], members[n].size = world.monsterStats(zone * 100 + 2, zone, "elite", share), 0.85
+        end
+    end
+    world.monsterGroup("tb_mob_setting_new_last", zone, members)
+
+    -- Every other zone ends with the king of its monsters; the last of a land is the hardest.
+    local stats = world.monsterStats(zone * 100 + 3, zone, "boss", {health = zone % 10 == 0 and 1.15 or 1})
+    local king = members[1][1]
+    world.monsterGroup("tb_boss_setting_new_last", zone,
+                       {zone % 2 == 0 and {boss, 5, element, stats} or {king, 5, elements[king], stats, size = 1.35, skin = "king"}})
+
+    row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,
+                             WaveADRate = world.statColumn(1, zone), WaveHPRate = world.statColumn(14, zone)})
+end
+
+-- Category, item and quantity for clearing a zone.
+local function reward(zone)
+    local place = zone % 10
+    if zone == 1 then return 3992, 30100002, 400 end
+    if zone == 2 then return 1011, 10100304, 1 end
+    if zone == 4 or place == 0 and zone % 20 ~= 0 then return 3015, 33310101, 1 end
+    if place == 0 then return 3993, 30100003, 100 end
+    if place == 5 then return 3995, 30100005, nice(math.min(20 + 4 * zone, 1000)) end
+    if place == 2 then return 3042, 30420101, nice(math.min(40 + zone, 300)) end
+    if place == 7 and zone > 10 then return 3016, 33501001, nice(math.min(20 + zone, 300)) end
+    if place == 9 then return 3997, 30100007, nice(math.min(10 * zone, 5000)) end
+    -- Later on, no quantity would be enough gold to matter.
+    if place == 4 or place == 8 or zone > 250 then return 3993, 30100003, math.min(20 + zone // 10 * 5, 60) end
+    return 3992, 30100002, world.gold(zone, 3)
+end
+
+local function addReward(table, place, zone)
+    local category, item, quantity = reward(zone)
+    row(table, {Id = place, Zone = place, ItemCategory = category, RewardItemId = item, Quantity = quantity,
+                AdReward = category == 1011 and 0 or 1})
+end
+for zone = 1, 5000 do addReward("tb_zone_reward_static_new_last", zone, zone) end
+for place = 1, 100 do addReward("tb_zone_reward_repeatable_new_last", place, 5000 + place) end
+
+-- A drop code is the grade of equipment that mostly drops; one piece in six is a grade better. These are the first zones of each.
+local dropsFrom = {1, 15, 40, 80, 140, 300, 600}
+local piecesPerRun = 0.3
+
+for code, first in ipairs(dropsFrom) do
+    for zone = first, (dropsFrom[code + 1] or 5001) - 1 do row("tb_zone_drop_code", {ZoneNum = zone, DropCode = code}) end
+    local id = code * 100
+    for better, share in ipairs{5 / 6, 1 / 6} do
+        for type = 1, 4 do
+            for class = Tanker, Ranger do
+                id = id + 1
+                row("tb_drop_info", {Id = id, DropCode = code, ItemCategory = 3021, Quantity = 1,
+                                     ItemId = world.equipmentId(type, class, code + better - 1), Rate = round(10000 * piecesPerRun * share / 12)})
+            end
+        end
+    end
+end
