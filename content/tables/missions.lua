@@ -19,6 +19,7 @@ local function goalRow(table, goal, reward, nameColumn, cells)
     cells[nameColumn] = "goal_" .. goals[goal]
     cells.Icon = "res/dev/ui/menu/quest/img/icon_goal_" .. goals[goal] .. ".png"
     cells.ItemCategory, cells.RewardItemId = reward[1], reward[2]
+    cells.Description, cells.DetailsText = goal, ""
     row(table, cells)
 end
 

@@ -4,8 +4,8 @@
 #include "app/Texts.h"
 #include "battle/stage/PlayCounters.h"
 #include "data/DataHelper.h"
-#include "data/FindData.h"
 #include "events/missions/MissionDB.h"
+#include "hero/model/HeroDB.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2SM.h"
 #include "party/FormationController.h"
@@ -41,7 +41,7 @@ std::string clientKey(GoalType goal) { return engine::format("save.client.goalty
 
 int clientCount(GoalType goal) { return PlayerPrefs::getInstance()->getForKey(clientKey(goal), 0); }
 
-int highestHeroLevel() { return FindData::getCnt(DB::UnitData::Hero, "DB::Query::Hero::GetHeroLevelMaximum", nullptr); }
+int highestHeroLevel() { return DB::table<DB::HeroDB>().getHeroLevelMaximum(); }
 
 bool isGuideHeroPlaced()
 {
