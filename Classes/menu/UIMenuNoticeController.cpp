@@ -4,10 +4,14 @@
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
 #include "engine/core/Pending.h"
+#include "events/missions/UIContentNoticeComponent.h"
+#include "events/missions/UINextContentNoticeComponent.h"
+#include "foundation/FindComponent.h"
 #include "foundation/VMHelper.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
 #include "net/V2SM.h"
+#include "ui/UIController.h"
 
 using namespace engine;
 
@@ -87,7 +91,12 @@ void UIMenuNoticeController::showGameContentNotice()
             addGameContentNoticeMap(content->ContentId);
         }
     }
-    PENDING("the side notice and the card of the next content");
+
+    auto* layer = UIController::getInstance()->getMenuUI();
+    if (auto* notices = FindComponent::find<UIContentNoticeComponent>(layer, "UIContentNoticeComponent", true))
+        notices->showContentNotice();
+    if (auto* card = FindComponent::find<UINextContentNoticeComponent>(layer, "UINextContentNoticeComponent", true))
+        card->showNextContentNotice(GameContentManager::getInstance()->getNextContentReleaseData(zone));
 }
 
 void UIMenuNoticeController::addGameContentNoticeMap(int contentId)

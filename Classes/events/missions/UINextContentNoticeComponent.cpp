@@ -53,17 +53,16 @@ void UINextContentNoticeComponent::createUI()
 void UINextContentNoticeComponent::showNextContentNotice(const DB::Struct::ContentData* content)
 {
     if (!card_) return;
-    if (!content) {
-        zone_ = 0;
-        return setVisible(false);
-    }
-    if (std::exchange(zone_, content->Zone) == content->Zone) return;
+    const int shownZone = std::exchange(zone_, content ? content->Zone : 0);
+    setVisible(wanted_);
+    if (!content || zone_ == shownZone) return;
     goalUI::showFitted(picture_, content->Icon, kPicture);
     zoneLabel_->setString(std::to_string(zone_));
 }
 
 void UINextContentNoticeComponent::setVisible(bool visible)
 {
+    wanted_ = visible;
     if (card_) card_->setVisible(visible && zone_ != 0);
 }
 

@@ -27,6 +27,7 @@ protected:
 
 private:
     int zone_ = 0;  ///< of the content shown; 0 without one
+    bool wanted_ = true;
     engine::Weak<engine::Node> card_;
     engine::Sprite* picture_ = nullptr;
     engine::Text* zoneLabel_ = nullptr;
