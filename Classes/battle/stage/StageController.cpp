@@ -1,6 +1,7 @@
 #include "battle/stage/StageController.h"
 
 #include "app/EventLogManager.h"
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
 #include "battle/stage/PlayCounters.h"
@@ -96,7 +97,7 @@ void StageController::increaseStage()
     clearWaveData();
     setWave(1);
     logZoneEntry(zoneNumber);
-    Events::send(kZoneChanged);
+    Events::send(event::kZoneChanged);
 }
 
 std::vector<Zone*> StageController::getMoveStageDataList() const

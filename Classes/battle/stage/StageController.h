@@ -6,7 +6,6 @@
 #include "foundation/Singleton.h"
 
 #include <map>
-#include <string_view>
 #include <vector>
 
 /// Where the player stands in the endless row of zones, and what the run there is doing. The records belong to the zone table.
@@ -14,7 +13,6 @@ class StageController : public Singleton<StageController> {
 public:
     using Zone = DB::Struct::Renew::StageModeData;
 
-    static constexpr std::string_view kZoneChanged = "ZONE_NUM_CHANGE";  ///< a new highest zone has opened
     static constexpr int kBossWave = 100;
     static constexpr int kUsualWaves = 5;
     static constexpr int kMoveStep = 20;  ///< the player may go back by so many zones at a time

@@ -2,10 +2,10 @@
 
 #include "app/EventLogManager.h"
 #include "battle/stage/StageController.h"
-#include "data/GameContentManager.h"
 #include "engine/core/Log.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
+#include "menu/UIMenuStateController.h"
 #include "net/Answers.h"
 
 using namespace engine;
@@ -152,7 +152,7 @@ void StageModeDB::syncUserZoneList(const json::Value& list)
     stage->setUserPlayDataCount(int(json::items(list).size()));
     for (const auto& object : json::items(list)) syncZone(object);
 
-    if (const Zone* highest = stage->getHighStageData()) GameContentManager::getInstance()->setInitializeContent(highest->ZoneNum);
+    if (const Zone* highest = stage->getHighStageData()) UIMenuStateController::getInstance()->initUserContent(highest->ZoneNum);
     EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "af_activate", std::string_view());
 }
 

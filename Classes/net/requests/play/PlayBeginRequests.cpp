@@ -1,0 +1,88 @@
+#include "app/PlayerPrefs.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/StageController.h"
+#include "net/V2Factory.h"
+
+using namespace engine;
+
+/// A fight is opened on the server, which answers with the play's id. The id waits in the preferences for the play's end.
+namespace GameServer {
+
+class PlayBegin : public V2HttpData {
+protected:
+    static constexpr int kEmptyAnswer = 9001;
+
+    PlayBegin(std::string_view path, std::string_view idKey) : V2HttpData(Post, path), idKey_(idKey) {}
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!object.IsObject() || object.ObjectEmpty()) return kEmptyAnswer;
+        PlayerPrefs::getInstance()->setForKey(idKey_, json::getInt(object, "Id"));
+        return 0;
+    }
+
+private:
+    std::string_view idKey_;
+};
+
+struct V2BeginStage : PlayBegin {
+    V2BeginStage()
+        : PlayBegin("api/Play/User/Begin/{PlayerId}/{PlayType}/{Zone}/?userKey={UserKey}&beginValue={BeginValue}&endValue={EndValue}",
+                    PlayCounters::kStagePlayId)
+    {
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (const int code = PlayBegin::onParseResponseObject(object)) return code;
+        StageController::getInstance()->setPlayID(json::getInt(object, "Id"));
+        PlayerPrefs::getInstance()->setForKey(PlayCounters::kStageCount, 0);  // the waves of a play that never ended win nothing here
+        return 0;
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        if (list.Empty()) return kEmptyAnswer;
+        auto* stage = StageController::getInstance();
+        stage->setWave(1);
+        stage->clearWaveData();
+        for (const auto& wave : json::items(list))
+            stage->addWaveData(json::getInt(wave, "Stage"), json::getInt(wave, "KeyCount"), json::getInt(wave, "KCoin"));
+        return 0;
+    }
+};
+
+struct V2BeginDungeonTreasure : PlayBegin {
+    V2BeginDungeonTreasure()
+        : PlayBegin(
+              "api/Play/User/Begin/{PlayerId}/{PlayType}/{DungeonCode}/?userKey={UserKey}&beginValue={BeginValue}&endValue={EndValue}",
+              PlayCounters::kDungeonPlayId)
+    {
+    }
+};
+
+/// For what is entered by the id of a level.
+struct LevelBegin : PlayBegin {
+    LevelBegin()
+        : PlayBegin("api/Play/User/Begin/{PlayerId}/{PlayType}/{Id}/?userKey={UserKey}&beginValue={BeginValue}&endValue={EndValue}",
+                    PlayCounters::kDungeonPlayId)
+    {
+    }
+};
+struct V2BeginDungeonBoss : LevelBegin {};
+struct V2BeginDungeonDaily : LevelBegin {};
+struct V2BeginDungeonTower : LevelBegin {};
+
+namespace {
+
+const RequestFamily family = {
+    kind<V2BeginStage>(V2Type::BeginStage),
+    kind<V2BeginDungeonTreasure>(V2Type::BeginDungeonTreasure),
+    kind<V2BeginDungeonBoss>(V2Type::BeginDungeonBoss),
+    kind<V2BeginDungeonDaily>(V2Type::BeginDungeonDaily),
+    kind<V2BeginDungeonTower>(V2Type::BeginDungeonTower),
+};
+
+}  // namespace
+
+}  // namespace GameServer

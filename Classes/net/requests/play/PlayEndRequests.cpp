@@ -1,0 +1,255 @@
+#include "app/PlayerPrefs.h"
+#include "app/TimeEventComponent.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/StageController.h"
+#include "data/FindData.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/storage/Preferences.h"
+#include "events/missions/Goals.h"
+#include "foundation/FindComponent.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "net/V2Factory.h"
+#include "party/FormationController.h"
+
+using namespace engine;
+using namespace PlayCounters;
+
+/// A fight is closed on the server, with all that it has counted.
+namespace GameServer {
+
+namespace {
+
+std::int64_t counted(std::string_view key) { return PlayerPrefs::getInstance()->getForKey(key, 0); }
+
+FloatsInteger countedAmount(std::string_view key) { return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0")); }
+
+int countedTenths() { return int(PlayerPrefs::getInstance()->getForKey(kPlayTime, 0.f) * 10); }
+
+/// The members that every report begins with.
+std::string fightMembers(std::int64_t stages, int tenths, const Kills& kills, std::int64_t killFactor)
+{
+    return format(R"("StageCount":%lld,"PlayTime":%d,"NormalMob":%lld,"EliteMob":%lld,"BossMob":%lld)", stages, tenths,
+                  counted(kills.normal) * killFactor, counted(kills.elite) * killFactor, counted(kills.boss) * killFactor);
+}
+
+std::string dungeonBody(std::int64_t stages, int tenths, std::int64_t killFactor)
+{
+    return format(R"({%s,"Gold":"0"})", fightMembers(stages, tenths, kDungeonKills, killFactor));
+}
+
+bool hasMembers(const json::Value& value) { return value.IsObject() && !value.ObjectEmpty(); }
+
+bool isWon(const json::Value& answer) { return json::getInt(answer, "PlayResult") > 0; }
+
+}  // namespace
+
+/// The report is put together once: a retry sends the very same.
+class PlayEnd : public V2HttpData {
+protected:
+    struct Outcome {
+        int clear;
+        int value;
+    };
+
+    PlayEnd() : V2HttpData(Post, "api/Play/User/End/{PlayerId}/{PlayId}/{Clear}/{PlayValue}?userKey={UserKey}") {}
+
+    /// Null when the parameters don't tell how the play went.
+    virtual json::Document takeReport(const ValueMap& parameters) = 0;
+
+    static std::optional<Outcome> readOutcome(const ValueMap& parameters)
+    {
+        const int clear =
+            VMHelper::isBool(parameters, "Clear") ? VMHelper::getBool(parameters, "Clear") : VMHelper::getInt(parameters, "Clear");
+        const int value = VMHelper::getInt(parameters, "PlayValue");
+        if (clear == VMHelper::ABSENT || value == VMHelper::ABSENT) return {};
+        return Outcome{clear, value};
+    }
+
+    static json::Document makeReport(std::string_view idKey, Outcome outcome, const std::string& body)
+    {
+        return json::parse(
+            format(R"({"PlayId":%lld,"Clear":%d,"PlayValue":%d,"Body":%s})", counted(idKey), outcome.clear, outcome.value, body));
+    }
+
+    const json::Value& getReport() const { return report_; }
+    int sent(std::string_view name) const { return json::getInt(json::member(report_, "Body"), name); }
+
+    void reportKills(void (*report)(GoalType, int)) const
+    {
+        report(GoalType::NormalKills, sent("NormalMob"));
+        report(GoalType::EliteKills, sent("EliteMob"));
+        report(GoalType::BossKills, sent("BossMob"));
+    }
+
+private:
+    HttpRequest build(const ValueMap& parameters) override
+    {
+        if (report_.IsNull()) report_ = takeReport(parameters);
+        if (report_.IsNull()) return {};
+
+        ValueMap address;
+        for (const char* name : {"PlayId", "Clear", "PlayValue"}) address[name] = json::getInt(report_, name);
+        return V2HttpData::build(address);
+    }
+
+    std::string body(const ValueMap&) override { return json::text(json::member(report_, "Body")); }
+
+    json::Document report_;
+};
+
+/// The stage's counters move into the report in one write, and the report stays on the device until it is answered. So whatever
+/// is earned meanwhile counts towards the next one, and a game that is killed sends this one again; the server pays a play once.
+class V2EndStage : public PlayEnd {
+    json::Document takeReport(const ValueMap& parameters) override
+    {
+        if (VMHelper::getBool(parameters, "Unanswered")) return json::parse(Preferences::getText(kStageReport));
+        const auto outcome = readOutcome(parameters);
+        if (!outcome) return {};
+
+        const std::string body = format(R"({%s,"Key":%lld,"KCoin":%d,"Wood":"%s","WoodTimes":%lld,"TotalHeroBP":"%s","Gold":"0"})",
+                                        fightMembers(counted(kStageCount), countedTenths(), kStageKills, 1), counted(kKeys),
+                                        countedAmount(kKCoin).toInt(), countedAmount(kWood).toSimpleString(), counted(kWoodTimes),
+                                        FormationController::getInstance()->getTotalHeroBP(ModeType::Stage).toSimpleString());
+        json::Document report = makeReport(kStagePlayId, *outcome, body);
+
+        Preferences::setText(kStageReport, json::text(report));
+        PlayerPrefs::getInstance()->resetSyncStageData();
+        if (auto* timer = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) timer->resetPlayTime();
+        if (auto* zone = StageController::getInstance()->getPlayStageData()) ++zone->PlayCount;
+        return report;
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!object.IsObject()) return -1;
+        if (Preferences::getText(kStageReport) == json::text(getReport())) PlayerPrefs::getInstance()->setForKey(kStageReport, "");
+        if (object.ObjectEmpty()) return 0;
+
+        if (isWon(object) && sent("BossMob") > 0) reportGoal(GoalType::StagesCleared);
+        reportKills(reportGoalToQuests);
+        reportGoalToQuests(GoalType::KeysGained, sent("Key"));
+        reportGoalToQuests(GoalType::KCoinGained, sent("KCoin"));
+        return 0;
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        return FindData::syncData(DB::UnitData::StageMode, "SyncUserStageEndPlay", list);
+    }
+};
+
+/// A dungeon's counters stay until the answer; its list is for the result's popup.
+class DungeonEnd : public PlayEnd {
+protected:
+    virtual std::string describe(Outcome outcome, int tenths) const = 0;
+
+    static void clearCounters() { PlayerPrefs::getInstance()->resetSyncDungeonData(); }
+
+private:
+    json::Document takeReport(const ValueMap& parameters) override
+    {
+        ModeDataManager::getInstance()->clearModeReward();
+        const auto outcome = readOutcome(parameters);
+        if (!outcome) return {};
+        return makeReport(kDungeonPlayId, *outcome, describe(*outcome, VMHelper::getInt(parameters, "PlayTime")));
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        ModeDataManager::getInstance()->setModeReward(list);
+        return 0;
+    }
+};
+
+class V2EndDungeonTreasure : public DungeonEnd {
+    std::string describe(Outcome, int) const override
+    {
+        return format(R"({%s,"Key":%lld,"Gold":"%s"})", fightMembers(counted(kDungeonCount), countedTenths(), kDungeonKills, 0),
+                      counted(kKeys), countedAmount(kGold).toSimpleString());
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!hasMembers(object)) return object.IsObject() ? 0 : -1;
+        ModeDataManager::getInstance()->spendTreasureTicket();
+        FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureData", object);
+        reportGoal(GoalType::TreasureDungeons);
+
+        // The stage's next end would report them again.
+        for (const auto key : {kKeys, kGold}) PlayerPrefs::getInstance()->resetKeyData(key);
+        PlayerPrefs::getInstance()->saveLocalData();
+        return 0;
+    }
+};
+
+class V2EndDungeonBoss : public DungeonEnd {
+    std::string describe(Outcome outcome, int tenths) const override
+    {
+        return dungeonBody(outcome.clear > 0 ? counted(kDungeonCount) : 0, tenths, outcome.value);
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (hasMembers(object)) FindData::syncData(DB::UnitData::Mode, "SyncUserBossData", object);
+        if (isWon(object)) {
+            reportGoal(GoalType::BossDungeons, sent("StageCount"));
+            reportKills(reportGoal);
+        }
+        clearCounters();
+        return 0;
+    }
+};
+
+class V2EndDungeonDaily : public DungeonEnd {
+    std::string describe(Outcome outcome, int) const override
+    {
+        const std::int64_t factor = outcome.clear == 1 ? outcome.value : 0;
+        return dungeonBody(counted(kDungeonCount) * factor, countedTenths(), factor);
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!hasMembers(object)) return object.IsObject() ? 0 : -1;
+        FindData::syncData(DB::UnitData::Mode, "SyncUserDailyData", object);
+        if (isWon(object)) {
+            reportGoal(GoalType::DailyDungeons, sent("StageCount"));
+            reportKills(reportGoalToQuests);
+        }
+        clearCounters();
+        return 0;
+    }
+};
+
+class V2EndDungeonTower : public DungeonEnd {
+    std::string describe(Outcome outcome, int tenths) const override
+    {
+        return dungeonBody(outcome.clear == 1 ? counted(kDungeonCount) * outcome.value : 0, tenths, outcome.value);
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!hasMembers(object)) return 0;
+        if (isWon(object)) {
+            reportGoal(GoalType::TowerFloors, sent("StageCount"));
+            reportKills(reportGoalToQuests);
+        }
+        clearCounters();
+        return 0;
+    }
+};
+
+namespace {
+
+const RequestFamily family = {
+    kind<V2EndStage>(V2Type::EndStage),
+    kind<V2EndDungeonTreasure>(V2Type::EndDungeonTreasure),
+    kind<V2EndDungeonBoss>(V2Type::EndDungeonBoss),
+    kind<V2EndDungeonDaily>(V2Type::EndDungeonDaily),
+    kind<V2EndDungeonTower>(V2Type::EndDungeonTower),
+};
+
+}  // namespace
+
+}  // namespace GameServer

@@ -1,0 +1,91 @@
+#include "server/Plays.h"
+
+#include "server/Content.h"
+
+#include <algorithm>
+
+namespace server {
+namespace {
+
+constexpr std::size_t kCertain = 10000;  // rates
+constexpr std::size_t kBagSize = 300;
+
+std::map<std::int64_t, PlayType::Rules>& playTypes()
+{
+    static std::map<std::int64_t, PlayType::Rules> types;
+    return types;
+}
+
+Play playOf(const Json& record)
+{
+    return {record.get("Target").number(), record.get("BeginValue").number(), record.get("EndValue").number()};
+}
+
+const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn, [](Call& call) {
+    const auto rules = playTypes().find(call.number("type"));
+    if (rules == playTypes().end()) return call.refuse(NoMatch);
+
+    const Json record = {{"Id", call.player.get("LastPlay").number() + 1},
+                         {"Target", call.number("target")},
+                         {"BeginValue", call.number("beginValue")},
+                         {"EndValue", call.number("endValue")}};
+    rules->second.begin(call, playOf(record));
+    if (call.code != 0) return;
+
+    call.player["LastPlay"] = record.get("Id");
+    call.player["Plays"][rules->first] = record;
+    call.object["Id"] = record.get("Id");
+});
+
+void endPlay(Call& call, std::int64_t type, const PlayType::Rules& rules)
+{
+    const Play play = playOf(call.player.get("Plays").get(type));
+    const Outcome outcome = {call.number("clear"), call.number("value")};
+    call.object = {{"PlayTarget", play.target}, {"PlayResult", outcome.clear}};
+    call.list = Json::list();
+    rules.end(call, play, outcome);
+    call.player["Plays"][type]["Answer"] = {{"Object", call.object}, {"List", call.list}};
+}
+
+const Route end("POST api/Play/User/End/{player}/{play}/{clear}/{value}", signedIn, [](Call& call) {
+    for (const auto& [type, rules] : playTypes()) {
+        const Json& record = call.player.get("Plays").get(type);
+        if (record.get("Id").number(-1) != call.number("play")) continue;
+        if (record.get("Answer").isNull()) return endPlay(call, type, rules);
+        call.object = record.get("Answer").get("Object");
+        call.list = record.get("Answer").get("List");
+        return;
+    }
+    call.refuse(NoMatch);
+});
+
+}  // namespace
+
+PlayType::PlayType(int type, Rules rules) { playTypes()[type] = std::move(rules); }
+
+std::int64_t reported(const Call& call, std::string_view counter)
+{
+    return std::clamp<std::int64_t>(call.body.get(counter).number(), 0, INT32_MAX);
+}
+
+void countKills(Call& call)
+{
+    countGoal(call, NormalKills, reported(call, "NormalMob"));
+    countGoal(call, EliteKills, reported(call, "EliteMob"));
+    countGoal(call, BossKills, reported(call, "BossMob"));
+}
+
+void drawDrops(Call& call, std::int64_t dropCode, std::int64_t tries)
+{
+    for (const Json& row : contentRows("tb_drop_info")) {
+        if (row.get("DropCode").number() != dropCode) continue;
+        const int category = int(row.get("ItemCategory").number());
+        for (std::int64_t i = 0; i < tries; ++i) {
+            if (category == Equipment && call.player.get("Equipment").members().size() >= kBagSize) break;
+            if (std::int64_t(draw(call, kCertain)) < row.get("Rate").number())
+                give(call, reward(category, row.get("ItemId").number(), row.get("Quantity").real()));
+        }
+    }
+}
+
+}  // namespace server
