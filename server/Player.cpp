@@ -45,11 +45,12 @@ std::map<int, std::function<Json(Call&)>>& playerData()
 
 Json grantEquipment(Json& player, const Json& reward)
 {
+    constexpr std::int64_t kRecordsBegin = 1000000;  // the game makes notice ids of them, which must be nobody else's
     const Json& item = reward.get("ItemId");
     const std::int64_t grade = contentRow("tb_item_equipment", "Id", item.number()).get("BasicGrade").number(1);
     Json entries = Json::list();
     for (int i = 0; i < amount(reward.get("Quantity")); ++i) {
-        const std::int64_t id = player.get("LastRecord").number() + 1;
+        const std::int64_t id = std::max(player.get("LastRecord").number(), kRecordsBegin) + 1;
         player["LastRecord"] = id;
         player["Equipment"][id] = {{"Id", id}, {"EquipmentId", item}, {"Quantity", 1}, {"BuildUp", 1}, {"Grade", grade}, {"LinkHeroId", 0}};
         entries.add(server::reward(Equipment, item.number(), 1))["Id"] = id;

@@ -1,5 +1,5 @@
 #include "server/Content.h"
-#include "server/Player.h"
+#include "server/Staff.h"
 
 /// The player's equipment: who wears what, build-ups, grade-ups and extractions.
 namespace server {
@@ -163,6 +163,20 @@ const Command extractMany(12002, signedIn, [](Call& call) {
     if (ids.items().empty()) return call.refuse(NoInput);
     extract(call, ids);
     if (call.code == 0) call.reply(12002, {{"Reward", std::exchange(call.list, Json::list())}});
+});
+
+/// add_equipment,KIND[,COUNT[,LEVEL[,HERO]]]: the hero wears the last of them.
+const StaffCommand addEquipment("add_equipment", {10039}, [](Call& call, const Words& words) {
+    constexpr int kMost = 1000;
+    const std::int64_t kind = words.number(0), count = words.number(1, 1), level = words.number(2, 1);
+    if (contentRow("tb_item_equipment", "Id", kind).isNull() || count < 1 || count > kMost) return call.refuse(NoInput);
+
+    const Json added = grant(call.player, reward(Equipment, kind, double(count)));
+    for (const Json& entry : added.items()) {
+        Json& piece = call.player["Equipment"][entry.get("Id").number()];
+        while (piece.get("BuildUp").number() < level && hasLevelsLeft(piece)) piece["BuildUp"] = piece.get("BuildUp").number() + 1;
+    }
+    wear(call, added.items().back().get("Id").number(), words.number(3));
 });
 
 }  // namespace

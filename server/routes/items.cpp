@@ -1,7 +1,7 @@
 #include "server/Content.h"
-#include "server/Player.h"
+#include "server/Staff.h"
 
-/// What the player owns, and what can be done with many items at once.
+/// What the player owns of the things that are only counted.
 namespace server {
 namespace {
 
@@ -47,6 +47,14 @@ const Command useItem(12003, signedIn, [](Call& call) {
     const Json content = category == Item ? reward(Gold, 0, count * kGoldPerZone * double(highestZone(call.player)))
                                           : reward(Ruby, 0, count * kRubiesPerPackage);
     call.reply(12003, {{"Reward", grant(call.player, content)}, {"Cost", Json::list({reward(category, item, count)})}});
+});
+
+/// set_item,ID,QUANTITY: of stones, goods, tickets, packages and bags of gold.
+const StaffCommand setItem("set_item", {10031, 10032, 10033, 10034, 10075, 10076}, [](Call& call, const Words& words) {
+    const int category = int(contentRow("vw_item", "Id", words.number(0)).get("ItemCategory").number());
+    const bool isCounted = std::ranges::count(std::array{Stone, RelicStone, Ticket, Goods, Package, Item}, category) > 0;
+    if (!isCounted || words.number(1, -1) < 0) return call.refuse(NoInput);
+    setOwned(call.player, category, words.number(0), double(words.number(1)));
 });
 
 }  // namespace

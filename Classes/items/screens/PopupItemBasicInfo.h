@@ -1,20 +1,22 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "ui/popups/PopupInterface.h"
 
-/// What the tables say about a piece of equipment or a skin.
+class ItemInfoPanel;
+
+/// What the tables say about a piece of equipment or a skin. What they don't know leaves it as it is.
 class PopupItemBasicInfo : public PopupInterface {
 public:
-    static PopupItemBasicInfo* create()
-    {
-        PENDING("the popup");
-        return nullptr;
-    }
+    static PopupItemBasicInfo* create() { return engine::make<PopupItemBasicInfo>(); }
+    PopupItemBasicInfo() : PopupInterface({.dimming = 0.75f}) {}
 
-    void setBasicData(int /*category*/, int /*id*/) { PENDING("the popup"); }
-    void setBasicData(const engine::Payload& /*record*/) { PENDING("the popup"); }  ///< an Item::BasicData or an ItemSkinData
+    void setBasicData(int category, int id);
+    void setBasicData(const engine::Payload& row);  ///< of equipment, a skin, a hero or a formation group
 
 protected:
-    void createUI() override { PENDING("the popup"); }
+    void createUI() override;
+    void setAction() override;
+
+private:
+    ItemInfoPanel* panel_ = nullptr;
 };

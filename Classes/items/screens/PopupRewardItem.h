@@ -1,25 +1,36 @@
 #pragma once
 
-#include "engine/core/Json.h"
-#include "engine/core/Pending.h"
+#include "items/data/RewardList.h"
 #include "ui/popups/PopupInterface.h"
 
-/// Shows what the player has just received, and grants it on entering the scene.
+class ContainerRewardItem;
+
+/// Shows what the player has just received, and grants it. PopupCreator::createRewardPopup() opens one, or adds to the one that is open.
 class PopupRewardItem : public PopupInterface {
 public:
+    static constexpr const char* kClosedEvent = "ClosePopupRewardItem";
+
     static PopupRewardItem* create() { return engine::make<PopupRewardItem>(); }
+    bool init() override;
 
-    // One row for each entry whose "Quantity" is neither empty nor "0".
-    void setParam(const engine::ValueList&) { PENDING("the reward rows"); }
-    void setJsonData(const engine::json::Value&) { PENDING("the reward rows"); }
-    bool isEmpty() const { return empty_; }
+    void setParam(const engine::ValueList& rewards);
+    void setJsonData(const engine::json::Value& rewards);
+    void grantRewards();  ///< shows and grants what has been added since; entering the scene does it too
 
-    void grantRewards() { PENDING("granting the rows"); }  ///< once, however often it is called; also off the scene
-    void showCollectStatBuffs() { PENDING("the badges of collection stats"); }
+    void showFunctionBuff(int functionType);
+    void showCollectBuff(int collectType);
+    void showCollectStatBuffs();
+
+    void onExitEvent(Done left) { waiting_.push_back(std::move(left)); }  ///< all whose rewards it shows may wait for it
+    void onExit() override;
 
 protected:
-    void createUI() override { PENDING("the reward slots"); }
+    void createUI() override;
+    void setData(const engine::Payload&) override { grantRewards(); }
+    void setAction() override;
 
 private:
-    bool empty_ = true;
+    ContainerRewardItem* rewards_ = nullptr;
+    bool hasShownAny_ = false;
+    std::vector<Done> waiting_;
 };

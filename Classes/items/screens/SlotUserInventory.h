@@ -1,14 +1,37 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "engine/core/Value.h"
-#include "ui/widgets/CustomUI.h"
+#include "items/screens/ItemTile.h"
+#include "ui/UpdateUIDelegate.h"
 
-/// The square tile that shows one thing that the player owns.
-class SlotUserInventory : public CustomUI {
+/// The tile of one thing that the player owns: a resource, a hero's stones or a piece of equipment. A tap opens what belongs to it.
+class SlotUserInventory : public ItemTile {
 public:
     static SlotUserInventory* create() { return engine::make<SlotUserInventory>(); }
+    bool init() override;
+    void onExit() override;
 
-    /// "ItemCategory" and "ItemId"; for equipment that is the id of the player's own piece.
-    void setData(const engine::ValueMap&) { PENDING("the tile's picture, count and marks"); }
+    /// A hero's category and id mean its stones; the id of equipment is that of the player's own piece.
+    void setData(int category, int id);
+    void setData(const engine::ValueMap& data);  ///< "ItemCategory" and "ItemId"
+    void reloadUI();
+    void selectedSlot(bool selected);  ///< a bare frame, for lists that fill it themselves
+
+    void setUpdateUIDelegate(UpdateUIDelegate* owner);  ///< whom the popups that it opens report to
+    void confirmInvnetoryNotice() { setVisible(Custom::UI::NOTICE, false); }
+
+    int getCategory() const { return category_; }
+    void setCategory(int category) { category_ = category; }
+    int getId() const { return id_; }
+    void setId(int id) { id_ = id; }
+
+private:
+    void setResourceSlot();
+    void setHeroStoneSlot();
+    void setEquipmentSlot();
+    void open();
+
+    engine::Weak<UpdateUIDelegate> owner_;
+    int category_ = 0;
+    int id_ = 0;
 };

@@ -26,20 +26,23 @@ T* addChild(T* popup, std::string_view name, int order, int tag, bool asPopup)
     return popup;
 }
 
-PopupRewardItem* showRewards(PopupRewardItem* popup, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
+/// The server has paid, so they are granted whether the popup can open or not.
+PopupRewardItem* showRewards(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
 {
-    if (popup->isEmpty()) {
-        ui::hideWaiting();
-        return nullptr;
+    constexpr std::string_view kName = "PopupRewardItem";
+    if (rewards.empty()) return nullptr;
+
+    const int order = topLayer ? UIOrder::Tooltip : UIOrder::Reward;
+    auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName));
+    auto* popup = open ? open : PopupRewardItem::create();
+    popup->setParam(rewards.toMaps());
+    if (open) {
+        open->setOrder(std::max(open->getOrder(), order));
+    } else {
+        addChild(popup, kName, order, tag, asPopup);
     }
-    addChild(popup, "PopupRewardItem", topLayer ? UIOrder::Tooltip : UIOrder::Reward, tag, asPopup);
-    if (!popup->isOnScene()) {
-        // Refused, but the server has paid.
-        popup->grantRewards();
-        ui::hideWaiting();
-    } else if (showCollectBuffs) {
-        popup->showCollectStatBuffs();
-    }
+    popup->grantRewards();
+    if (showCollectBuffs) popup->showCollectStatBuffs();
     return popup;
 }
 
@@ -88,16 +91,16 @@ PopupBasicNotice* PopupCreator::createBasicNoticePopup(int buttonCount, std::str
 
 PopupRewardItem* PopupCreator::createRewardPopup(const ValueList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
 {
-    auto* popup = PopupRewardItem::create();
-    popup->setParam(rewards);
-    return showRewards(popup, showCollectBuffs, topLayer, tag, asPopup);
+    RewardList list;
+    list.add(rewards);
+    return showRewards(list, showCollectBuffs, topLayer, tag, asPopup);
 }
 
 PopupRewardItem* PopupCreator::createRewardPopup(const json::Value& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
 {
-    auto* popup = PopupRewardItem::create();
-    popup->setJsonData(rewards);
-    return showRewards(popup, showCollectBuffs, topLayer, tag, asPopup);
+    RewardList list;
+    list.add(rewards);
+    return showRewards(list, showCollectBuffs, topLayer, tag, asPopup);
 }
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, int id, bool asPopup)

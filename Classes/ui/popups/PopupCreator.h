@@ -29,8 +29,8 @@ public:
     static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,
                                                     std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 
-    /// Shows and grants rewards: entries with "ItemCategory", "ItemId" and "Quantity". They are granted also when the popup is refused.
-    /// Null when there is nothing to show.
+    /// Shows and grants rewards: entries with "ItemCategory", "ItemId" and "Quantity". A reward popup that is open takes them in.
+    /// They are granted also when none can open. Null when there is nothing to show.
     static PopupRewardItem* createRewardPopup(const engine::ValueList& rewards, bool showCollectBuffs = false, bool topLayer = false,
                                               int tag = UITag::Pausing, bool asPopup = true);
     static PopupRewardItem* createRewardPopup(const engine::json::Value& rewards, bool showCollectBuffs = false, bool topLayer = false,

@@ -1,0 +1,136 @@
+#include "items/screens/ContainerRewardItem.h"
+
+#include "engine/ui/ScrollView.h"
+#include "items/data/ItemCreator.h"
+#include "items/data/UserResourceManager.h"
+#include "items/screens/RewardItemSlot.h"
+#include "stats/CollectStatDB.h"
+#include "stats/CollectStatManager.h"
+#include "ui/UIController.h"
+#include "wagon/FunctionBuffController.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kSize{450, 266};
+constexpr Size kWidestRow{407, 165};
+constexpr float kCellWidth = 110;
+constexpr float kGap = 10;
+constexpr Vec2 kFirstBadge{5, -10};
+constexpr float kBadgeGap = 2;
+
+CustomUI* makeBadge(std::string_view icon)
+{
+    auto* badge = CustomUI::create();
+    badge->setButton("res/dev/ui/common/base/img/img_bg_slot_function_buff_small.png");
+    badge->setClipping("res/dev/ui/common/clipping/img/img_clipping_slot_function_buff_small.png");
+    badge->setShadow("res/dev/ui/common/clipping/img/img_bg_clipping_shadow_slot_function_buff_small.png");
+    badge->setIcon(icon);
+    return badge;
+}
+
+}  // namespace
+
+struct ContainerRewardItem::Badge {
+    std::string nodeName;
+    std::string icon;
+    std::string nameKey;
+    std::string detailsKey;
+    std::string caption = {};
+};
+
+bool ContainerRewardItem::init()
+{
+    if (!Layout::init()) return false;
+    setContentSize(kSize);
+    ui::place(loadLayout("res/dev/csb/popup/gain_reward/GainReward.csb", this), UIPoint::Center);
+    writeText("lbl_heading", text("ui_reward_heading"));
+    bind("scroll_view", row_);
+    return true;
+}
+
+void ContainerRewardItem::showItemSlots()
+{
+    const auto& rewards = rewards_.entries();
+    if (shownRewards_ == rewards.size()) return;
+
+    const float width = float(slots_.size() + rewards.size() - shownRewards_) * (kCellWidth + kGap) + kGap;
+    row_->setContentSize({std::min(width, kWidestRow.width), kWidestRow.height});
+    row_->setInnerSize({width, kWidestRow.height});
+    if (!slots_.empty()) row_->scrollToRight(0.4f);
+    while (shownRewards_ < rewards.size()) addCell(rewards[shownRewards_++]);
+}
+
+void ContainerRewardItem::addCell(const RewardList::Entry& reward)
+{
+    Parts cell;
+    Node* root = cell.loadLayout("res/dev/csb/popup/gain_reward/GainRewardItem.csb", row_);
+    root->setPosition(kGap + float(slots_.size()) * (kCellWidth + kGap), 0);
+
+    auto* slot = ui::add(cell.part("ph_item"), RewardItemSlot::create());
+    slot->setName(format("reward_%d", reward.ItemId));
+    slot->setButton("res/dev/ui/common/base/img/bg_reward_item.png");
+    slot->showNewMark = true;
+    slot->popupDepth = popupDepth_;
+    slot->setData(reward);
+    slot->setPoint(Custom::UI::TEXT, UIPoint::BottomRight, {-0.08f, 0.02f});
+    slot->actionRewardItemSlot();
+    slots_.push_back(slot);
+    shownCategories_.push_back(reward.ItemCategory);
+
+    const std::string name = dbText(UserResourceManager::getInstance()->getItemViewData(reward.ItemCategory, reward.ItemId)->Name);
+    cell.writeText("lbl_title", format("%sx%s", name, RewardItemSlot::quantityText(reward)));
+}
+
+void ContainerRewardItem::addMemoryRewardItem()
+{
+    shownRewards_ = 0;
+    ItemCreator::createItem(std::exchange(rewards_, {}));
+}
+
+void ContainerRewardItem::setRewardPopupDepth(int depth)
+{
+    popupDepth_ = depth;
+    for (auto* slot : slots_) slot->popupDepth = depth;
+}
+
+void ContainerRewardItem::showFunctionBuff(int functionType)
+{
+    if (const auto* buff = FunctionBuffController::getInstance()->getActiveData(functionType))
+        addBadge({format("functionBuff.%d", functionType), buff->FunctionIcon, buff->FunctionName, buff->DetailsText});
+}
+
+void ContainerRewardItem::showCollectBuff(int collectType)
+{
+    const auto* bonuses = CollectStatManager::getInstance();
+    const auto* type = bonuses->getCollectStatTypeData(collectType);
+    const int rate = bonuses->getStatRate(collectType);
+    if (type && rate != 0)
+        addBadge({format("collectStat.%d", collectType), type->Icon, type->Name, type->DetailsText, format("%d%%", rate / 100)});
+}
+
+void ContainerRewardItem::showCollectStatBuffs()
+{
+    for (const int category : shownCategories_) {
+        if (const int type = UserResourceManager::getItemCollectType(category)) showCollectBuff(type);
+    }
+}
+
+void ContainerRewardItem::addBadge(const Badge& badge)
+{
+    if (getDirectChild(badge.nodeName)) return;
+    auto* widget = makeBadge(badge.icon);
+    const float x = float(badges_++) * (widget->getContentSize().width + kBadgeGap);
+    ui::add(this, widget, ui::at(kFirstBadge + Vec2{x, 0}, {0, 1}))->setName(badge.nodeName);
+    widget->setFontSize(18);
+    widget->setText(badge.caption);
+    widget->setTextHorizontalAlign(AlignX::Center);
+    widget->setTextVerticalAlign(AlignY::Center);
+    widget->setPoint(Custom::UI::TEXT, UIPoint::Center, {0, -0.4f});
+    ui::onTap(widget, [badge] {
+        auto* title = makeBadge(badge.icon);
+        title->setText(dbText(badge.nameKey));
+        UIController::getInstance()->createTooltip(title, descriptText(badge.detailsKey));
+    });
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "items/data/RewardList.h"
+#include "ui/Screen.h"
+
+class RewardItemSlot;
+
+/// What the player has just gained, as a row of tiles, and below it the bonuses that have raised it.
+/// Rewards are added, shown and granted, in that order; more may follow in the same way.
+class ContainerRewardItem : public engine::Layout, ui::Parts {
+public:
+    static ContainerRewardItem* create() { return engine::make<ContainerRewardItem>(); }
+    bool init() override;
+
+    void addRewardData(int recordId, int itemId, int category, const std::string& quantity)
+    {
+        rewards_.add(category, itemId, quantity, recordId);
+    }
+    RewardList& getRewards() { return rewards_; }  ///< those not granted yet
+    void showItemSlots();
+    void addMemoryRewardItem();           ///< grants them
+    void setRewardPopupDepth(int depth);  ///< the order of what a tap on a tile opens
+
+    // Badges. One for a bonus that the player doesn't have is left out.
+    void showFunctionBuff(int functionType);
+    void showCollectBuff(int collectType);
+    void showCollectStatBuffs();  ///< for all that is shown
+
+private:
+    struct Badge;
+
+    void addCell(const RewardList::Entry& reward);
+    void addBadge(const Badge& badge);
+
+    RewardList rewards_;
+    std::size_t shownRewards_ = 0;
+    std::vector<int> shownCategories_;
+    int popupDepth_ = 0;
+    int badges_ = 0;
+    engine::ScrollView* row_ = nullptr;
+    std::vector<RewardItemSlot*> slots_;
+};

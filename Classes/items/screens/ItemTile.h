@@ -1,0 +1,33 @@
+#pragma once
+
+#include "items/data/ItemData.h"
+#include "ui/widgets/CustomUI.h"
+
+class CharElementType;
+class GradeStars;
+
+/// Base of the square tiles that show an item: its picture in a frame, and the marks on it, each made on first use.
+/// The picture is scaled to lie inside the frame. A mask would cost every tile of a grid draw calls of its own.
+class ItemTile : public CustomUI {
+public:
+    using Item = DB::Struct::Item::UserData;
+
+    void setItemPicture(std::string_view file);
+    void setELTypeVisible(bool visible);
+    void setItemLinkedHeroVisible(bool visible);
+
+protected:
+    void showEquipment(const Item& piece);  ///< framed by its grade, with stars, class and level
+    void showStars(int grade, float scale, float y);
+    void showBadge(int element, int heroClass);
+    void showWearer(int heroId, std::string_view scriptHook);  ///< 0 is nobody
+    void showGradeUpSign(bool shown);
+    void showCount(std::string_view count, int fontSize);  ///< at the bottom
+    void hideMarks();
+
+private:
+    GradeStars* stars_ = nullptr;
+    CharElementType* badge_ = nullptr;
+    engine::Node* wearer_ = nullptr;
+    engine::Node* gradeUpSign_ = nullptr;
+};

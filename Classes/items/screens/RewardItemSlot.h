@@ -1,0 +1,29 @@
+#pragma once
+
+#include "items/data/RewardList.h"
+#include "items/screens/ItemTile.h"
+
+#include <optional>
+
+/// The tile of an item of any kind, with a quantity, stars and badge. A tap explains the item.
+class RewardItemSlot : public ItemTile {
+public:
+    static RewardItemSlot* create() { return engine::make<RewardItemSlot>(); }
+    bool init() override;
+
+    void setData(int category, int itemId, std::string_view quantity = {});  ///< the quantity as it shall be read
+    void setData(const DB::Struct::Client::RewardData& reward);              ///< from then on it shows no other item
+    void actionRewardItemSlot();                                             ///< slides in from the right
+
+    static std::string quantityText(const DB::Struct::Client::RewardData& reward);  ///< as players read it
+
+    int popupDepth = 0;        ///< the order of the information that a tap opens; 0 is its own
+    bool showNewMark = false;  ///< on: a hero is marked as new, or counted as a duplicate, in its record too
+
+private:
+    void markHero(int heroId);
+    void showKind(int category, int itemId);
+
+    std::optional<DB::Struct::Client::RewardData> reward_;
+    engine::Node* newMark_ = nullptr;
+};

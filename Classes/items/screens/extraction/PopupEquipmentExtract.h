@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+#include <set>
+
+class ContainerEquipmentExtract;
+
+/// Turns surplus equipment into stones: chosen by class and grade, with a preview of what it yields. It asks no question first.
+class PopupEquipmentExtract : public PopupInterface {
+public:
+    static PopupEquipmentExtract* open();
+    PopupEquipmentExtract();
+
+    void closeBack(bool close) override;
+
+    int inventoryType = 0;         ///< the tab of the bag that opens again when it closes; 0 for none
+    Done extractCompleteCallback;  ///< after each extraction
+
+protected:
+    void createUI() override;
+    void setData(const engine::Payload&) override { reloadUI(); }
+
+private:
+    void createSortingButtons();
+    void createClassTabs();
+    void createButtons();
+
+    void reloadUI();
+    void showSelection();
+    void showYield();
+    void toggleGrade(int grade);
+    void toggleAllGrades();
+    void extract();
+
+    std::set<int> grades_{1, 2};
+    ContainerEquipmentExtract* grid_ = nullptr;
+    std::vector<CustomUI*> classTabs_;
+    std::vector<CustomUI*> gradeButtons_;  ///< the last is that for all grades
+    engine::Node* yieldRow_ = nullptr;
+    engine::Text* count_ = nullptr;
+    engine::Text* selectedCount_ = nullptr;
+    CustomButton* selectAllButton_ = nullptr;
+    CustomButton* extractButton_ = nullptr;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "items/screens/ItemGrid.h"
+#include "ui/UpdateUIDelegate.h"
+
+/// The tabs of the bag. Those from 1 to 4 are the types of equipment.
+struct InventoryGroup {
+    enum : int { First = 1, HeroStones = 5, Resources = 6 };
+
+    static constexpr bool isEquipment(int group) { return group >= First && group < HeroStones; }
+};
+
+/// All that the player owns of one group, the new things first, and behind them the free places.
+class ContainerUserInventory : public engine::Layout {
+public:
+    /// The owner hears from the popups that the tiles open.
+    static ContainerUserInventory* create(int group, engine::Size size, UpdateUIDelegate* owner);
+
+    void reloadSlots();
+    void updateSlot(int id, bool isLeft);  ///< its quantity has changed; a thing without a tile gets none
+    void onExit() override;                ///< its things are no longer new
+
+private:
+    struct Thing {
+        int category;
+        int id;
+    };
+
+    std::vector<Thing> ownedThings() const;
+    int countEmptySlots() const;
+    engine::Node* createSlot(int index);
+
+    int group_ = 0;
+    engine::Weak<UpdateUIDelegate> owner_;
+    ItemGrid* grid_ = nullptr;
+    std::vector<Thing> things_;
+};

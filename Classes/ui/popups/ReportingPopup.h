@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/UpdateUIDelegate.h"
+#include "ui/popups/PopupInterface.h"
+
+/// A popup that tells its opener what it has changed, for as long as the opener is there.
+class ReportingPopup : public PopupInterface {
+public:
+    /// By the name of its class; the map reaches its setData(). Null when there is no such popup.
+    static ReportingPopup* open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener);
+    static void forgetOpener(std::string_view className);  ///< for the one of that name that is open
+
+    virtual void setUpdateUIDelegate(UpdateUIDelegate* opener) { opener_ = opener; }
+
+protected:
+    using PopupInterface::PopupInterface;
+
+    UpdateUIDelegate* getOpener() const { return opener_.get(); }
+    void report(UpType kind, const engine::Payload& data = {}) const;
+
+private:
+    engine::Weak<UpdateUIDelegate> opener_;
+};
