@@ -1,7 +1,8 @@
 -- The things that are only counted: each has a row in its own table, and one that says how it is shown.
 local function item(table, category, kind, id, picture, more)
     local icon = "res/dev/ui/common/icon/img/" .. picture .. ".png"
-    local own = {Id = id, ItemCategory = category, Name = "item_" .. id, Icon = icon, InboxIcon = icon, DetailsText = "item_" .. id .. "_info"}
+    local own = {Id = id, ItemCategory = category, Name = "item_" .. id, Icon = icon, InboxIcon = icon, DetailsText = "item_" .. id .. "_info",
+                 Etc = "", EquipmentType = 0}
     row("vw_item", {Id = id, ItemCategory = category, Grade = 1, Name = own.Name, Type = kind, Icon = icon, InboxIcon = icon,
                     DetailsText = own.DetailsText})
     for column, value in pairs(more or {}) do own[column] = value end
