@@ -3,6 +3,9 @@
 #include "account/UserServiceDB.h"
 #include "account/announcements/BannerDB.h"
 #include "app/SoundDB.h"
+#include "battle/characters/EffectDB.h"
+#include "battle/characters/RenewMobDB.h"
+#include "battle/hud/TalkBoxDB.h"
 #include "battle/stage/DropInfoDB.h"
 #include "battle/stage/StageModeDB.h"
 #include "data/GameContentDB.h"
@@ -68,7 +71,7 @@ constexpr Entry kTables[] = {
     {UnitData::FunctionBuff, make<FunctionBuffDB>},
     {UnitData::CollectStat, make<CollectStatDB>},
     {UnitData::Shop, make<EmptyTable>},
-    {UnitData::Effect, make<EmptyTable>},
+    {UnitData::Effect, make<EffectDB>},
     {UnitData::Advertise, make<AdvertiseDB>},
     {UnitData::GameContent, make<GameContentDB>},
     {UnitData::Ranking, make<EmptyTable>},
@@ -79,12 +82,12 @@ constexpr Entry kTables[] = {
     {UnitData::PvP, make<EmptyTable>},
     {UnitData::StageMode, make<StageModeDB>},
     {UnitData::Mode, make<EmptyTable>},
-    {UnitData::RenewMob, make<EmptyTable>},
+    {UnitData::RenewMob, make<RenewMobDB>},
     {UnitData::Convenience, make<ConvenientDB>},
     {UnitData::Banner, make<BannerDB>},
     {UnitData::Tower, make<EmptyTable>},
     {UnitData::VIP, make<VIPDB>},
-    {UnitData::TalkBox, make<EmptyTable>},
+    {UnitData::TalkBox, make<TalkBoxDB>},
     {UnitData::WorldBoss, make<EmptyTable>},
     {UnitData::ItemResource, make<ItemResourceDB>},
 };

@@ -111,7 +111,7 @@ void UIScreenTouch::fieldTouched()
     Events::send("stage.touch");
     if (!enabled_ || GameController::getInstance()->isPlayHeld()) return;
     AudioManager::getInstance()->playSound(kTouchSound);
-    Events::send("touch.event.message");
+    Events::send(kTapped);
 }
 
 bool UIScreenTouch::allowsSwipes() const

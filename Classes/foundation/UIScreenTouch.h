@@ -16,6 +16,8 @@ class Layout;
 /// "screen.touch.disabled" and "screen.touch.enabled" switch the events off and on.
 class UIScreenTouch : public UIComponentBase {
 public:
+    static constexpr const char* kTapped = "touch.event.message";  ///< sent for a tap while play is not held
+
     static UIScreenTouch* create() { return engine::make<UIScreenTouch>(); }
 
     void setTouchEffect(engine::Vec2 position);  ///< in the effect panel's space

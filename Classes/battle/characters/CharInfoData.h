@@ -15,5 +15,5 @@ struct CharInfoData {
     int position = 0;     ///< place in the formation, 1 to 9; 0 for none
     HVType horizontalId = HVType::None;
     HVType verticalId = HVType::None;
-    engine::ValueMap extraValues;
+    engine::ValueMap extraValues = {};  ///< an opponent's skill levels, under "1", "2", ... by slot
 };

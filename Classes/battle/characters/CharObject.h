@@ -1,24 +1,128 @@
 #pragma once
 
+#include "battle/characters/CharDelegates.h"
 #include "battle/characters/CharInfoData.h"
-#include "foundation/FloatsInteger.h"
 #include "foundation/KorvoObject.h"
+#include "stats/StatDelegates.h"
 
-/// The fighter of every battle: a hero, a monster or an opponent in the league.
-class CharObject : public KorvoObject {
+class CharAction;
+class CharBaseStat;
+class CharBattleStat;
+class CharDPS;
+class CharMotion;
+class CharPlay;
+class CharResultStat;
+
+/// The fighter of every battle: a hero, a monster, an opponent in the league or the wisp.
+/// A spawner takes it from the pool, fills it and spawns it; reset() gives it back. README.md follows one blow.
+class CharObject : public KorvoObject, public STAT::SetStatDelegate {
 public:
     static CharObject* create() { return engine::make<CharObject>(); }
-    void reset() override;
 
-    void spawn(engine::Vec2 position);
-    void death();
-
+    // What a spawner fills in.
+    CharInfoData& getInfoData() { return infoData_; }
     const CharInfoData& getInfoData() const { return infoData_; }
     void setInfoData(CharInfoData data) { infoData_ = std::move(data); }
-    FloatsInteger getHp() const { return hp_; }
-    void setHp(FloatsInteger hp) { hp_ = hp; }
+    void setMotion(std::string_view folder);  ///< after the char type
+    void setSkin(std::string_view skin);
+    void setGray(bool gray);
+    void reloadSkills();  ///< those of its id, up to its grade
+    void setStateDelegate(ObjectStateDelegate* delegate) { stateDelegate_ = delegate; }
+    ObjectStateDelegate* getStateDelegate() const { return stateDelegate_.get(); }
+    void setKCoin(FloatsInteger amount) { kCoin_ = amount; }  ///< granted at its death, in the stage
+    FloatsInteger getKCoin() const { return kCoin_; }
+    void setDungeonKey(int count) { dungeonKey_ = count; }
+    int getDungeonKey() const { return dungeonKey_; }
+    void setEnabledActiveHoly(bool on) { enabledActiveHoly_ = on; }  ///< its invulnerability is shown
+    bool getEnabledActiveHoly() const { return enabledActiveHoly_; }
+    void setFirstStrike(bool on) { firstStrike_ = on; }  ///< a new target is struck at once; off in the league
+    bool isFirstStrike() const { return firstStrike_; }
+
+    // Its life.
+    void spawn(engine::Vec2 position);
+    void setActionState(CharCode code);  ///< Idle, Run, Stop, Attack, Skill or Death
+    void resetFormation();               ///< before the next wave
+    void resetFormationForBossBattle();  ///< the same, and it runs back to its place
+    void death();
+    void reset() override;
+    bool isAlive() const { return getActiveType() == ActiveType::Spawn; }
+    bool isDead() const { return getActiveType() == ActiveType::Death; }
+    bool isHeroSide() const { return getIdentityType() == IdentityType::Hero; }
+    bool isBoss() const { return getCharType() == CharType::BossMob || getCharType() == CharType::DungeonBossMob; }
+    IdentityType getOpposingSide() const { return isHeroSide() ? IdentityType::Mob : IdentityType::Hero; }
+    bool isInRange(const CharObject& target) const;
+
+    // What others do to it.
+    void hit(KorvoObject* attacker, float rate);
+    void heal(FloatsInteger amount);
+    void hpDrain(FloatsInteger dealtDamage);
+    void spawnHoly(float seconds);
+    void playHoly(float seconds);
+    bool isHoly() const { return spawnHoly_.on || playHoly_.on; }
+    void shield(int sourceId, FloatsInteger amount);     ///< for ten seconds, in place of that source's last one
+    FloatsInteger updateShieldHP(FloatsInteger damage);  ///< gives what the shields did not absorb
+    FloatsInteger getShield(bool full) const;
+
+    // Its values.
+    FloatsInteger getStat(int type) const;  ///< with all buffs
+    FloatsInteger getPlayAd() const { return playAd_; }
+    void setPlayAd(FloatsInteger attack) { playAd_ = attack; }
+    FloatsInteger getHp() const;
+    void setHp(FloatsInteger maximum);  ///< keeps the share of its health
+
+    // Its parts; never null. The components are also found by their class names.
+    CharPlay* getCharPlay() const { return play_; }
+    CharAction* getCharAction() const { return action_; }
+    CharMotion* getCharMotion() const { return motion_; }
+    CharBaseStat* getBaseStat() const { return baseStat_; }
+    CharBattleStat* getBattleStat() const { return battleStat_; }
+    CharResultStat* getResultStat() const { return resultStat_; }
+    CharDPS* getCharDPS() const { return dps_; }
+    CharHpBarObject* getHpBar() const { return hpBar_; }
+
+    bool init() override;
+    void update(float seconds) override;
+    void changeStat(STAT::Group group, int type, FloatsInteger value, bool add) override;
 
 private:
+    struct Holy {
+        bool on = false;
+        float timeLeft = 0;
+    };
+    struct ShieldData {
+        int id;
+        float timeLeft;
+        FloatsInteger amount;
+        FloatsInteger remaining;
+    };
+
+    template <class T>
+    engine::Hold<T> addPart(std::string_view className);
+    void startHoly(Holy& holy, float seconds, CharCode start);
+    void updateHoly(Holy& holy, float seconds, CharCode end);
+    void updateShieldTime(float seconds);
+    void setShieldHP();
+    void deathCount();
+    void dropItems();
+
     CharInfoData infoData_;
-    FloatsInteger hp_;
+    engine::Weak<ObjectStateDelegate> stateDelegate_;
+    FloatsInteger playAd_;
+    FloatsInteger kCoin_;
+    int dungeonKey_ = 0;
+    bool firstStrike_ = true;
+    bool enabledActiveHoly_ = false;
+    Holy spawnHoly_;
+    Holy playHoly_;
+    std::vector<ShieldData> shields_;  // oldest first
+
+    // Held, as the pool may still ask a character whose scene has gone.
+    engine::Hold<CharPlay> play_;
+    engine::Hold<CharAction> action_;
+    engine::Hold<CharMotion> motion_;
+    engine::Hold<CharBaseStat> baseStat_;
+    engine::Hold<CharBattleStat> battleStat_;
+    engine::Hold<CharResultStat> resultStat_;
+    engine::Hold<CharDPS> dps_;
+    engine::Hold<CharHpBarObject> hpBar_;
 };

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "foundation/FieldObject.h"
+#include "battle/characters/FieldEffect.h"
 
-/// An animation on a character that was hit. Free as "Pooled", "Spawn" while it shows.
-class HitEffectObject : public FieldObject {
+/// An animation of the effect table on a character that was hit. Low detail shows none.
+class HitEffectObject : public FieldEffect {
 public:
     static HitEffectObject* create() { return engine::make<HitEffectObject>(); }
+    static void show(const CharObject& target, int effectId, std::string_view skin = {});  ///< with a free one, if there is any
+
+    void showEffect(const CharObject& target, int effectId, std::string_view skin = {});
 };

@@ -1,14 +1,38 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "battle/hud/TalkBoxDB.h"
 #include "foundation/UIComponentBase.h"
 
-/// The heroes' speech bubbles.
+#include <string>
+
+namespace engine {
+class ImageView;
+class Text;
+}  // namespace engine
+
+/// The wisp's chatter: now and then a bubble pops up, a line scrolls through it, and it shrinks away.
 class UITalkBoxComponent : public UIComponentBase {
 public:
-    void start() { PENDING("the speech bubbles"); }
-    void stop() { PENDING("the speech bubbles"); }
+    void start();  ///< a bubble at once, unless one shows or the player has switched them off
+    void stop();
+    void setVisible(bool allowed);
+
+    void onAdd() override;
 
 protected:
-    void createUI() override {}
+    void createUI() override;
+
+private:
+    std::string getTalkBoxString();
+    void setTalkBox();
+    void showTalkBox();
+    void hideTalkBox();
+    void setLine(std::string_view line);
+
+    DB::Struct::TalkBoxData lines_;
+    engine::Hold<engine::ImageView> bubble_;
+    engine::Text* line_ = nullptr;
+    int lastLine_ = 0;
+    bool showing_ = false;
+    bool allowed_ = true;
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "battle/characters/CharBaseComponent.h"
+
+class UIBattleDPSComponent;
+
+/// The damage that a character has dealt, for its row in the damage panel.
+class CharDPS : public CharBaseComponent {
+public:
+    void reloadDPS();  ///< takes its row; nothing is counted before
+    void addDPS(FloatsInteger damage);
+    FloatsInteger getDPS() const { return total_; }
+    void reset();  ///< one that had a row empties the whole panel
+
+private:
+    engine::Weak<UIBattleDPSComponent> panel_;
+    FloatsInteger total_;
+};

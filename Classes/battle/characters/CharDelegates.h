@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle/characters/CharCode.h"
+#include "stats/Listeners.h"
+
+class BTSContainer;
+class CharHpBarObject;
+
+/// Hears of a character's death. An engine object, which may go before the character.
+class ObjectStateDelegate {
+public:
+    virtual ~ObjectStateDelegate() = default;
+    virtual void state(CharCode code) = 0;
+};
+
+/// Hears when a character's health has changed by a hit, a heal or a drain.
+class UIScoreDelegate : public STAT::Listener {
+public:
+    virtual ~UIScoreDelegate() = default;
+    virtual void updateScoreBar(CharHpBarObject* bar) = 0;
+};
+
+/// Shows the buffs of one character. An engine object, which may go before the character.
+class HeroBTSUIDelegate {
+public:
+    virtual ~HeroBTSUIDelegate() = default;
+    virtual void addBuffUI(BTSContainer* buff) = 0;
+    virtual void removeBuffUI(BTSContainer* buff) = 0;
+};
+
+/// What the fight tells the screen.
+namespace CharEvent {
+inline constexpr const char* kRespawnHeroes = "respawn_heroes";
+inline constexpr const char* kSkillCut = "show.skill.cut";  ///< a ValueMap with "SkillCutRes"
+}  // namespace CharEvent

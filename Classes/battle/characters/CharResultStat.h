@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/characters/CharStatInterface.h"
+
+/// The stats that a character fights with: its own, combined with its buffs.
+class CharResultStat : public CharStatInterface {
+public:
+    CharResultStat() : CharStatInterface(STAT::Group::Result) {}
+
+    void changeStat(STAT::Group group, int type, FloatsInteger value, bool add) override;
+
+private:
+    static FloatsInteger resultValue(int type, FloatsInteger base, FloatsInteger battle);
+};

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "battle/characters/SkillDelegate.h"
+#include "engine/core/Object.h"
+#include "foundation/ObjectTypes.h"
+
+class CharObject;
+class CharPlay;
+namespace DB::Struct::Skill {
+struct SetData;
+}
+namespace engine {
+class Skeleton;
+struct SkeletonEvent;
+}  // namespace engine
+
+namespace Skill {
+/// What sets a skill off.
+enum class ActiveType : int { None, Active, Standing, OnHit, OnCritical, WhenHit, Periodic };
+}  // namespace Skill
+
+/// One skill of one character. Its effect comes with the "damage" events of an animation:
+/// the character's own for the active skill, that of a skeleton of its own for a passive.
+class CharSkill : public SkillDelegate {
+public:
+    using Row = DB::Struct::Skill::SetData;
+
+    CharSkill(CharPlay& owner, const Row& row, int level);  ///< the row has its info; the level counts for the player's opponents
+    ~CharSkill() override;
+
+    int getId() const { return id_; }
+    const Row* getData() const { return &row_; }
+    Skill::ActiveType getActiveType() const { return kind_; }
+    float getCoolTime() const { return coolTime_; }  ///< in seconds, as of its last use
+
+    void timeUpdate(float seconds) override;
+    bool isAction();  ///< reports when it is ready, and then begins unless the player wants to
+    void directUseSkill() override;
+    void onPassiveSkill(Skill::ActiveType kind);
+    void onAnimEvent(const engine::SkeletonEvent& event);
+    void endActiveSkill() { inUse_ = false; }
+
+    void reloadAutoSkillState();
+
+private:
+    int getLevel() const;
+    float getRate() const;
+    void setCoolTime();
+    void createAnimation();
+    void onActiveSkill();
+    void onCooltime();
+    void reloadTargets();
+    bool applyEffect(float factor);
+    void dealDirectDamage(float rate);
+    void onBuffStat();
+
+    CharPlay& play_;
+    CharObject& owner_;
+    const Row& row_;
+    int id_;
+    int containerId_ = 0;  // of the buff that it has given
+    int level_;
+    Skill::ActiveType kind_;
+
+    bool auto_ = true;
+    bool inUse_ = false;
+    bool cooling_ = false;
+    float elapsed_ = 1e8f;
+    float coolTime_ = 0;
+    engine::Hold<engine::Skeleton> animation_;
+    std::vector<engine::Weak<CharObject>> targets_;
+    IdentityType targetSide_ = IdentityType::None;
+};

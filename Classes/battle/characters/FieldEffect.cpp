@@ -1,0 +1,32 @@
+#include "battle/characters/FieldEffect.h"
+
+#include "app/AudioManager.h"
+#include "battle/characters/CharObject.h"
+#include "battle/characters/SpineManager.h"
+
+using namespace engine;
+
+void FieldEffect::reset()
+{
+    FieldObject::reset();
+    if (animation_) std::exchange(animation_, nullptr)->remove();
+}
+
+Skeleton* FieldEffect::play(const CharObject& target, std::string_view folder, std::string_view skin, std::string_view animation)
+{
+    reset();
+    Skeleton* skeleton = SpineManager::getInstance()->getAnimation(folder);
+    if (!skeleton || !skeleton->play(animation, false)) return nullptr;
+    skeleton->setSkin(skin);
+    skeleton->onEvent([](const SkeletonEvent& event) {
+        if (event.name == "sound") AudioManager::getInstance()->playSound(event.number);
+    });
+    skeleton->onComplete([this](const Playback&) { reset(); });
+    addChild(skeleton, 0, folder);
+
+    setActiveType(ActiveType::Spawn);
+    setPosition(target.getPosition());
+    setGroundZOrder();
+    setVisible(true);
+    return animation_ = skeleton;
+}

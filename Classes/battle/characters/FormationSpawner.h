@@ -1,0 +1,36 @@
+#pragma once
+
+#include "battle/characters/CharDelegates.h"
+#include "battle/characters/CharInfoData.h"
+#include "engine/core/Geometry.h"
+#include "foundation/UIComponentBase.h"
+#include "modes/ModeType.h"
+
+class CharObject;
+
+/// Base of what puts one side on the battle field, and reports the fight's outcome when all of that side have died.
+class FormationSpawner : public UIComponentBase, public ObjectStateDelegate {
+public:
+    void playAction(CharCode action);  ///< for all who live
+    std::vector<CharObject*> getSpawned() const;
+    engine::Vec2 getPosition(int position) const;
+
+    void state(CharCode code) override;
+    bool init() override;
+    void onAdd() override;
+    void onRemove() override;
+
+protected:
+    explicit FormationSpawner(IdentityType side) : side_(side) {}
+    void createUI() override {}
+
+    ModeType getModeType() const { return mode_; }
+    CharObject* takeCharacter(CharType kind, CharInfoData info);  ///< of this side, with the lines of its position; null without a field
+    std::vector<CharObject*> getLiving() const;
+    void resetSpawned();
+
+private:
+    IdentityType side_;
+    ModeType mode_ = ModeType::None;
+    std::vector<engine::Hold<CharObject>> spawned_;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "battle/characters/SkillDelegate.h"
+#include "ui/widgets/CustomUI.h"
+
+class CharSkill;
+namespace engine {
+class LoadingBar;
+}
+
+/// The button of a hero's active skill: counts its cool time down, and glows while it is ready. The portrait takes its touches.
+class HeroSkillSlot : public CustomUI, public SkillDelegate {
+public:
+    static HeroSkillSlot* create() { return engine::make<HeroSkillSlot>(); }
+
+    void setSkillUI(int heroId);  ///< empty unless that hero lives on the field
+    void setUsedSkillCallback(engine::Callback<void(float coolTime)> used) { used_ = std::move(used); }
+    void deathSkillSlot(bool dead);
+    void reset();
+
+    bool isReadySkill() const { return ready_; }
+    bool isDead() const { return dead_; }
+    void onTouchSkillSlot();
+
+    void timeUpdate(float elapsed) override;
+    void changeState(bool ready) override;
+    bool init() override;
+    void onExit() override;
+
+private:
+    const CharSkill* getSkill() const;
+    void showSeconds(int seconds);
+
+    engine::LoadingBar* coolTimeBar_ = nullptr;
+    engine::Callback<void(float)> used_;
+    int shownSeconds_ = 0;
+    bool ready_ = false;
+    bool dead_ = false;
+};
+
+/// The dark sweep over the icon of a skill or a buff, which fills from the bottom up.
+engine::LoadingBar* addTimeSweep(engine::Node* slot, std::string_view name, engine::Size size, int order);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/characters/MobData.h"
+#include "data/Rows.h"
+#include "data/UnitData.h"
+
+namespace DB {
+
+/// The monsters: what each is, how strong, and which of them make up a wave or a boss fight.
+class RenewMobDB : public UnitData {
+public:
+    static constexpr Type kType = RenewMob;
+    using MobData = Struct::Renew::MobData;
+
+    RenewMobDB();
+    void clear() override;
+
+    std::vector<const MobData*> getMobDataList(Enums::MobType type, int mobSettingId) const;
+    const MobData* getMobData(Enums::MobType type, int mobSettingId, int charType) const;  ///< the first that spawns as that kind
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void link(Enums::MobType type, Rows<MobData>& settings);
+
+    Rows<MobData> waves_;
+    Rows<MobData> bosses_;
+    Rows<Struct::Renew::MobStatData, &Struct::Renew::MobStatData::MobStatSettingId> stats_;
+    Rows<Struct::Renew::MobInfoData> infos_;
+    std::map<std::pair<Enums::MobType, int>, std::vector<const MobData*>> bySetting_;
+};
+
+}  // namespace DB

@@ -1,0 +1,184 @@
+#include "battle/characters/UIHeroFormationComponent.h"
+
+#include "app/GameController.h"
+#include "battle/characters/CharBaseStat.h"
+#include "battle/characters/CharBattleStat.h"
+#include "battle/characters/CharDPS.h"
+#include "battle/characters/CharHpBarObject.h"
+#include "battle/hud/UIWispComponent.h"
+#include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
+#include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkinDB.h"
+#include "modes/tower/TowerManager.h"
+#include "party/FormationController.h"
+#include "party/FormationStatManager.h"
+#include "stats/BTSManager.h"
+
+using DB::Struct::Hero::UserData;
+using STAT::Category;
+
+namespace {
+
+const ComponentClass<UIHeroFormationComponent> componentClass("UIHeroFormationComponent");
+
+constexpr float kHeroScale = 0.65f;
+constexpr int kTowerRetryRate = 200;  // on attack and health, for each failed try at the floor
+constexpr int kFrontPosition = 2;
+
+const UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
+
+void addBuff(Category category, BTSManager::Source record, CharObject& receiver)
+{
+    BTSManager::getInstance()->addContainer(STAT::Group::Battle, category, BTSManager::getParam(category, record),
+                                            receiver.getBattleStat());
+}
+
+void reloadWisp()
+{
+    if (auto* wisp = UIWispComponent::find()) wisp->reloadDamage();
+}
+
+}  // namespace
+
+// ---- A fight begins
+
+void UIHeroFormationComponent::resetSpawnHeroes()
+{
+    BTSManager::getInstance()->clearAll();
+    resetSpawned();
+}
+
+std::map<int, int> UIHeroFormationComponent::getParty() const
+{
+    auto party = FormationController::getInstance()->getLineup(getModeType(), FormationType::Battle);
+    std::erase_if(party, [](const auto& place) { return place.first <= 0 || !heroData(place.second); });
+    return party;
+}
+
+void UIHeroFormationComponent::addSpawnHeroesCount()
+{
+    if (const auto party = getParty(); !party.empty()) GameController::getInstance()->addWaitObjectCnt(int(party.size()));
+}
+
+void UIHeroFormationComponent::reloadSpawnHeroes()
+{
+    for (const auto& [position, heroId] : getParty()) {
+        if (CharObject* hero = spawn(heroId, position)) addTowerStat(*hero);
+    }
+    reloadHeroesDPS();
+    addAttributes();
+    addSupporters();
+    engine::Events::send(CharEvent::kRespawnHeroes);
+    reloadWisp();
+}
+
+void UIHeroFormationComponent::reloadHeroes()
+{
+    resetSpawnHeroes();
+    addSpawnHeroesCount();
+    reloadSpawnHeroes();
+}
+
+CharObject* UIHeroFormationComponent::spawn(int heroId, int position)
+{
+    KorvoHeroClass* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId);
+    if (!hero) return nullptr;
+    const UserData& record = *hero->getData();
+    const auto& row = *record.BasicData;
+    CharObject* character = takeCharacter(CharType::Hero, {.charId = heroId,
+                                                           .grade = record.Grade,
+                                                           .level = record.Lv,
+                                                           .classType = row.HeroClass,
+                                                           .elementType = row.ELType,
+                                                           .attackType = row.AttackType,
+                                                           .attackRange = row.AttackRange,
+                                                           .position = position});
+    if (!character) return nullptr;
+
+    character->setEnabledActiveHoly(true);
+    character->setScale(kHeroScale);
+    character->setMotion(row.Motion);
+    if (const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(heroId, record.ItemSkinId)) character->setSkin(skin->Skin);
+    character->getBaseStat()->linkHeroClass(hero);
+    character->getBaseStat()->initStat(hero->getStats());
+    FormationStatManager::getInstance()->equipFormationStat(getModeType(), character);
+    character->spawn(getPosition(position));
+    return character;
+}
+
+void UIHeroFormationComponent::addTowerStat(CharObject& character) const
+{
+    const int retries = getModeType() == ModeType::Tower ? TowerManager::getInstance()->getLastRankEnterCount() : 0;
+    if (retries == 0) return;
+    for (const int type : {STAT::Attack, STAT::Health})
+        character.getBattleStat()->multiTowerStat(type, FloatsInteger(retries) * kTowerRetryRate, true);
+}
+
+// Only now, with everybody on the field: skills and attributes reach the whole party.
+void UIHeroFormationComponent::addAttributes()
+{
+    BTSManager::getInstance()->removeContainerMap(Category::Attribute);
+    for (CharObject* character : getSpawned()) {
+        character->reloadSkills();
+        const UserData* hero = heroData(character->getInfoData().charId);
+        for (const auto* attribute : hero->Attributes) {
+            if (!attribute->Unlocked) continue;
+            for (CharObject* receiver : KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero,
+                                                                                              attribute->Target, hero->HeroId))
+                addBuff(Category::Attribute, attribute, *receiver);
+        }
+    }
+}
+
+void UIHeroFormationComponent::addSupporters()
+{
+    for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(getModeType(), FormationType::Support)) {
+        for (CharObject* receiver : getSpawned()) addBuff(Category::Support, heroData(heroId), *receiver);
+    }
+}
+
+// ---- Between waves
+
+void UIHeroFormationComponent::setHeroesHeal()
+{
+    for (CharObject* hero : getLiving()) hero->getHpBar()->hpRecovery();
+}
+
+void UIHeroFormationComponent::resetHeroesFormation()
+{
+    for (CharObject* hero : getLiving()) hero->resetFormation();
+    reloadWisp();
+}
+
+void UIHeroFormationComponent::resetHeroesFormationForBossBattle()
+{
+    for (CharObject* hero : getLiving()) hero->resetFormationForBossBattle();
+    reloadWisp();
+}
+
+void UIHeroFormationComponent::reloadHeroesDPS()
+{
+    const bool counts = getModeType() != ModeType::Stage || StageController::getInstance()->isStageBoss();
+    for (CharObject* hero : getLiving()) counts ? hero->getCharDPS()->reloadDPS() : hero->getCharDPS()->reset();
+}
+
+// ---- The test scene
+
+void UIHeroFormationComponent::reloadTestSpawnHeroes(const std::map<int, int>& heroIdsByPosition)
+{
+    resetSpawnHeroes();
+    for (const auto& [position, heroId] : heroIdsByPosition) {
+        if (CharObject* hero = spawn(heroId, position)) hero->getCharDPS()->reloadDPS();
+    }
+    addAttributes();
+    engine::Events::send(CharEvent::kRespawnHeroes);
+}
+
+void UIHeroFormationComponent::testSpawn(const UserData& hero)
+{
+    resetSpawned();
+    spawn(hero.HeroId, kFrontPosition);
+}

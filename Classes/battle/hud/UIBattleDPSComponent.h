@@ -1,0 +1,46 @@
+#pragma once
+
+#include "foundation/ObjectTypes.h"
+#include "foundation/UIComponentBase.h"
+
+#include <array>
+#include <map>
+
+class UIBattleDPS;
+struct CharInfoData;
+namespace engine {
+class Layout;
+}
+
+/// The damage panel: a row for each fighter, the party at the left and a league opponent at the right.
+/// The first fighter that takes a row makes it.
+class UIBattleDPSComponent : public UIComponentBase {
+public:
+    using Rows = std::map<int, UIBattleDPS*>;  ///< by slot
+
+    void setBattleDPS(IdentityType side, const CharInfoData& hero);
+    void setWispBattleDPS();
+    void updateBattleDPS(IdentityType side);
+    void resetBattleDPS(IdentityType side = IdentityType::None);  ///< None: both, and the panel hides
+    const Rows& getDpsMap(IdentityType side) const { return lists_[side != IdentityType::Hero].rows; }
+
+    void onEnterBossBattle();
+    void onExitBossBattle();
+
+    void onAdd() override;
+
+protected:
+    void createUI() override;
+
+private:
+    struct List {
+        engine::Layout* panel = nullptr;
+        Rows rows;
+    };
+
+    List& findBattleDPS(IdentityType side);
+    static int getDPSCount(IdentityType side);
+
+    engine::Hold<engine::Layout> root_;
+    std::array<List, 2> lists_;
+};

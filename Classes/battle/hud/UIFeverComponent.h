@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/TimeEventDelegate.h"
+#include "foundation/FloatsInteger.h"
+#include "foundation/UIComponentBase.h"
+
+namespace DB::Struct::Renew {
+struct BossModeData;
+}
+namespace engine {
+class LoadingBar;
+class Sprite;
+}  // namespace engine
+
+/// The boss dungeon's gauge: a fifth of the boss's health fills it, and then the wisp hits twice as hard for a while.
+class UIFeverComponent : public UIComponentBase, public TimeEventDelegate {
+public:
+    void setFeverData(const DB::Struct::Renew::BossModeData* level);  ///< arms it for a fight
+    void onDamage(FloatsInteger damage);                              ///< that an enemy has taken
+    bool isFever() const { return fever_; }
+    void reset();
+
+    void timeUpdate(float seconds) override;
+    void onAdd() override;
+    void onRemove() override;
+
+protected:
+    void createUI() override;
+
+private:
+    void setFeverUI();
+    void onFever();
+    void offFever();
+    void showFever(bool on);
+
+    FloatsInteger gauge_;
+    FloatsInteger goal_;
+    bool fever_ = false;
+    bool countingDown_ = false;
+    float elapsed_ = 0;
+    float duration_ = 0;
+
+    engine::Hold<engine::Sprite> frame_;
+    engine::Sprite* caption_ = nullptr;
+    engine::LoadingBar* bar_ = nullptr;
+};

@@ -1,0 +1,126 @@
+#include "battle/hud/UITalkBoxComponent.h"
+
+#include "app/FinderLocaleManager.h"
+#include "app/PlayerPrefs.h"
+#include "battle/hud/UIWispComponent.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
+#include "engine/action/Actions.h"
+#include "engine/core/Random.h"
+#include "engine/ui/ImageView.h"
+#include "foundation/FindComponent.h"
+#include "ui/CustomActionManager.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<UITalkBoxComponent> componentClass("UITalkBoxComponent");
+
+constexpr int kOrder = 6000;
+constexpr float kWidth = 390;
+constexpr float kAboveMiddle = 300;
+constexpr float kFaceWidth = 82;
+constexpr float kReadingSeconds = 3;
+constexpr float kScrollSpeed = 100;  // points a second
+constexpr int kShortestPause = 5;
+constexpr int kFirstZoneLines = 0;
+
+}  // namespace
+
+void UITalkBoxComponent::onAdd()
+{
+    UIComponentBase::onAdd();
+    const bool isFirstZone = StageController::getInstance()->getPlayZoneNum() == 1;
+    const int playType = isFirstZone ? kFirstZoneLines : int(PlayMode::getPlayTypeByModeType(PlayMode::getModeType()));
+    if (const auto* lines = DB::table<DB::TalkBoxDB>().find(playType)) lines_ = *lines;
+    createUI();
+    complete();
+}
+
+void UITalkBoxComponent::createUI()
+{
+    bubble_ = ImageView::create("res/dev/ui/common/base/img/img_zhujiem_npc_tips.png");
+    bubble_->setName("TalkBox");
+    bubble_->setSlices({80, 30, 1, 1});
+    bubble_->setContentSize({kWidth, bubble_->getPictureSize().height});
+    bubble_->setVisible(false);
+    UIController::getInstance()->addGameUI(bubble_, kOrder);
+    ui::place(bubble_, ui::at(UIPoint::Center, {0, kAboveMiddle}));
+    ui::onTap(bubble_, [this] { bubble_->setVisible(false); }, {.sound = ui::Sound::None});
+
+    ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, 0})});
+    auto* window = ui::addBox(bubble_, {kWidth - kFaceWidth - 12, bubble_->getContentSize().height},
+                              {.clips = true, .at = ui::at(UIPoint::Left, {kFaceWidth - 6, 0})});
+    line_ = ui::addText(window, "", {.size = 20, .at = UIPoint::Left, .name = "TalkLine"});
+}
+
+void UITalkBoxComponent::start()
+{
+    if (PlayerPrefs::getInstance()->getForKey("show.wisp.tip", true)) setTalkBox();
+}
+
+void UITalkBoxComponent::stop()
+{
+    showing_ = false;
+    bubble_->setVisible(false);
+    bubble_->stopActions();
+    setLine("");
+}
+
+void UITalkBoxComponent::setVisible(bool allowed)
+{
+    allowed_ = allowed;
+    bubble_->setVisible(allowed && showing_);
+}
+
+// Never the same line twice in a row.
+std::string UITalkBoxComponent::getTalkBoxString()
+{
+    if (lines_.TextLimit < 1) return {};
+    const int drawn = sharedRandom().integer(1, lines_.TextLimit);
+    lastLine_ = drawn == lastLine_ ? drawn % lines_.TextLimit + 1 : drawn;
+    const std::string* line =
+        FinderLocaleManager::getInstance()->getFile("%s_talkbox.json").find(format("%s_%04d", lines_.TextJson, lastLine_));
+    return line ? *line : std::string();
+}
+
+void UITalkBoxComponent::setTalkBox()
+{
+    const std::string line = allowed_ && !showing_ ? getTalkBoxString() : std::string();
+    if (line.empty()) return;
+    showing_ = true;
+    setLine(line);
+    line_->setVisible(false);
+    if (auto* wisp = UIWispComponent::find()) wisp->playWispAnimation("chat", false);
+
+    bubble_->stopActions();
+    bubble_->setScale(0);
+    bubble_->setVisible(true);
+    bubble_->runAction(
+        sequence({CustomActionManager::createScaleInOutAction(0.25f, 1.2f, 0.1f, 1, 0), call([line = line_] { line->setVisible(true); }),
+                  wait(kReadingSeconds), call(ifAlive(this, [this] { showTalkBox(); }))}));
+}
+
+void UITalkBoxComponent::showTalkBox()
+{
+    const float width = line_->getContentSize().width;
+    line_->runAction(sequence({moveBy(width / kScrollSpeed, {-width, 0}), call(ifAlive(this, [this] { hideTalkBox(); }))}));
+}
+
+void UITalkBoxComponent::hideTalkBox()
+{
+    showing_ = false;
+    const int pause = kShortestPause + sharedRandom().integer(0, lines_.TextRand);
+    bubble_->runAction(sequence({scaleTo(0.2f, 0), hide(), wait(float(pause)), call(ifAlive(this, [this] { setTalkBox(); }))}));
+}
+
+void UITalkBoxComponent::setLine(std::string_view line)
+{
+    line_->stopActions();
+    line_->setString(line);
+    ui::place(line_, UIPoint::Left);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/TimeEventDelegate.h"
+#include "foundation/FloatsInteger.h"
+#include "foundation/UIComponentBase.h"
+
+class CharObject;
+class UIAnimPanel;
+
+/// The spirit beside the party. At every tap it strikes the foremost enemy with the attack of all heroes together.
+class UIWispComponent : public UIComponentBase, public TimeEventDelegate {
+public:
+    static UIWispComponent* find();  ///< null on a screen without one
+
+    void playAttack();  ///< at most ten a second
+    void resetTarget() { target_ = nullptr; }
+
+    void setAutoAttack(float attacksPerSecond);  ///< the auto-tap buff's "FunctionDetails"
+    void resetBuff();                            ///< that buff is over
+    void setFever(bool on) { fever_ = on; }      ///< doubles its hits
+    bool getFever() const { return fever_; }
+
+    FloatsInteger getDamage() const;  ///< outside fever; fallen heroes count too
+    void reloadDamage();              ///< after a change of the party or the fight: takes its row in the damage panel, or gives it up
+    void resetWispDPS();
+
+    void playWispAnimation(std::string_view animation, bool loop);
+    void setAnimVisible(bool visible);
+
+    void timeUpdate(float seconds) override;
+    void onAdd() override;
+    void onRemove() override;
+
+protected:
+    void createUI() override;
+
+private:
+    void tapped();
+
+    engine::Hold<UIAnimPanel> panel_;
+    engine::Weak<CharObject> target_;
+    bool fever_ = false;
+    float windowTime_ = 0;
+    int attacksInWindow_ = 0;
+    float autoRate_ = 0;
+    float autoElapsed_ = 0;
+};
