@@ -26,7 +26,7 @@ end
 
 for id in ipairs(lands) do
     row("tb_zone_setting_new_last", {Id = id, AppearType = 1, ZoneName = ("land_%02d"):format(id), BGM = "BGM.Scene.Stage01",
-                                     Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(id), SkinZoneTitle = "default"})
+                                     Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(id), SkinZoneTitle = ("land_%02d"):format(id)})
 end
 
 -- Cells 1-3 are in front. In a wave of four or more, the last is an elite.

@@ -70,13 +70,8 @@ const Route move("GET api/User/zones/Num/{player}/{zone}", signedIn, [](Call& ca
 const Route automatic("POST api/User/Zones/Auto/{player}/{on}", signedIn,
                       [](Call& call) { call.player["AutoZone"] = int(call.number("on") != 0); });
 
-/// Until the next play begins, asking again repeats the answer: the first may have been lost.
 const Route claim("POST api/User/Zones/Reward/{player}/{zone}/{withAd}", signedIn, [](Call& call) {
     const std::int64_t zone = call.number("zone");
-    if (call.player.get("LastZoneReward").get("Zone").number(-1) == zone) {
-        call.list = call.player.get("LastZoneReward").get("List");
-        return;
-    }
     if (std::erase(call.player["OpenZoneRewards"].items(), Json(zone)) == 0)
         return call.refuse(zone < highestZone(call.player) ? AlreadyUsed : NotFinished);
 
@@ -85,7 +80,6 @@ const Route claim("POST api/User/Zones/Reward/{player}/{zone}/{withAd}", signedI
         const double times = call.number("withAd") != 0 && row.get("AdReward").number() > 0 ? 2 : 1;
         give(call, reward(int(row.get("ItemCategory").number()), row.get("RewardItemId").number(), row.get("Quantity").real() * times));
     }
-    call.player["LastZoneReward"] = {{"Zone", zone}, {"List", call.list}};
 });
 
 // A play is a run through the zone's waves, or the fight with its boss.
@@ -104,7 +98,6 @@ void beginStage(Call& call, const Play& play)
 {
     if (!isReached(call.player, play.target)) return call.refuse(kZoneNotReached);
     call.player["LastZone"] = play.target;
-    call.player.erase("LastZoneReward");
 
     if (play.beginValue == kBossWave) {
         call.list.add(dealWave(call, play.target, kBossWave));

@@ -2,10 +2,12 @@
 
 #include "app/AudioManager.h"
 #include "app/EcoModeController.h"
+#include "app/GameController.h"
 #include "app/UIEcoModeComponent.h"
-#include "battle/stage/StageStandIn.h"
-#include "engine/core/Pending.h"
+#include "battle/hud/stage/UIZoneEnterComponent.h"
+#include "battle/stage/StageController.h"
 #include "foundation/FindComponent.h"
+#include "purchase/IAPController.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -13,6 +15,16 @@ using namespace engine;
 namespace {
 
 const ComponentClass<SetUIStageComponent> componentClass("SetUIStageComponent");
+
+/// Once after each start or restart of the game.
+void iapPurchaseSync()
+{
+    auto* game = GameController::getInstance();
+    if (game->getIAPPurchaseSync()) return;
+    game->setIAPPurchaseSync(true);
+    IAPController::getInstance()->purchaseSync();
+    if (game->getRestarted()) IAPController::getInstance()->syncIAPDataAry();
+}
 
 }  // namespace
 
@@ -37,14 +49,13 @@ void SetUIStageComponent::setContentUI()
     addToField("UITalkBoxComponent");
     addToMenu("UISystemBuffComponent");
     addToField("UIScreenTouch");
-    addToMenu("UIZoneEnterComponent");
+    if (auto* title = dynamic_cast<UIZoneEnterComponent*>(addToMenu("UIZoneEnterComponent"))) title->playAnimation();
     addToMenu("UISkillCutComponent");
     addToMenu("UITimeRewardComponent");
     addToMenu("UIBottomMenuComponent");
-    StageStandIn::show();
 
     auto* root = UIController::getInstance();
     root->setVisibleTopStageUI(root->getStageVisibleState());
-    AudioManager::getInstance()->playBGM("BGM.Scene.Stage01", true);
-    PENDING("the zone's own music and title animation, and the search for unfinished purchases");
+    AudioManager::getInstance()->playBGM(StageController::getInstance()->getBGM(), true);
+    iapPurchaseSync();
 }

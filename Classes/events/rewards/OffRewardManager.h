@@ -16,6 +16,8 @@ public:
         PENDING("the offline reward");
         done(-1);
     }
+    /// At the start of the game; `shown` runs only when a reward was waiting.
+    void showOffReward(engine::Callback<void(bool granted)> /*shown*/) { PENDING("the offline reward"); }
     void showInGameOffReward() { PENDING("the offline reward"); }  ///< when the time away is long enough
 
     // The server's rules; times in minutes.

@@ -14,7 +14,7 @@ using namespace engine;
 
 void KorvoScenePlay::startScene()
 {
-    then([] { GameController::getInstance()->holdPlay(); });
+    then([this] { hold_.take(); });
     then([this] { getCurtain()->closeScreen(LoadingType::Idle); });
     then([this] { setComponent(); });
     then([this] { AtlasManager::getInstance()->loadCache(setup_.cache); });
@@ -61,11 +61,10 @@ void KorvoScenePlay::openCurtain()
     getCurtain()->openScreen();
 }
 
-/// A battle's start releases the scene's hold.
 void KorvoScenePlay::startBattle()
 {
-    if (auto* battle = findBattle()) return battle->start();
-    GameController::getInstance()->releasePlay();
+    hold_.release();
+    if (auto* battle = findBattle()) battle->start();
 }
 
 UIBattleComponent* KorvoScenePlay::findBattle() const

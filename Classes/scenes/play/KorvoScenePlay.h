@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/GameController.h"
 #include "scenes/KorvoSceneBase.h"
 
 #include <string_view>
@@ -36,5 +37,6 @@ private:
     bool showsBackButton() const override { return isEmpty_ || KorvoSceneBase::showsBackButton(); }
 
     Setup setup_;
+    PlayHold hold_;
     bool isEmpty_ = false;  // its composer is not built
 };

@@ -45,7 +45,7 @@ bool isWon(const json::Value& answer) { return json::getInt(answer, "PlayResult"
 
 }  // namespace
 
-/// The report is put together once: a retry sends the very same.
+/// Base of the five. The goals that an answer credits are those of the report that was sent.
 class PlayEnd : public V2HttpData {
 protected:
     struct Outcome {
@@ -86,7 +86,7 @@ protected:
 private:
     HttpRequest build(const ValueMap& parameters) override
     {
-        if (report_.IsNull()) report_ = takeReport(parameters);
+        report_ = takeReport(parameters);
         if (report_.IsNull()) return {};
 
         ValueMap address;

@@ -1,0 +1,221 @@
+#include "battle/hud/stage/PopupStageResult.h"
+
+#include "app/EcoModeController.h"
+#include "app/EventLogManager.h"
+#include "app/GameController.h"
+#include "app/TimeEventManager.h"
+#include "battle/hud/PopupDPS.h"
+#include "battle/stage/StageController.h"
+#include "engine/action/Actions.h"
+#include "items/data/ItemCreator.h"
+#include "items/data/Items.h"
+#include "items/screens/RewardItemSlot.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "purchase/ads/AdPButton.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+using namespace engine;
+
+namespace {
+
+const PopupClass<PopupStageResult> popupClass("PopupStageResult");
+
+constexpr ui::Sound kRewardPopsIn{2103};
+constexpr float kAutoCloseSeconds = 3;
+constexpr float kButtonsApart = 146;  // from the middle, when both are offered
+
+StageController& stage() { return *StageController::getInstance(); }
+
+bool isUnattended() { return stage().isAutoMode() || EcoModeController::getInstance()->isOn(); }
+
+}  // namespace
+
+PopupStageResult::PopupStageResult()
+    : PopupInterface({.layout = "res/dev/csb/popup/stage_result/StageResult.csb",
+                      .sheets = {"res/dev/ui/menu/sheet_menu_basic.plist", "res/dev/ui/stage_result/sheet_stage_result.plist"},
+                      .dimming = 0.75f,
+                      .backgroundCloses = false})
+{
+}
+
+void PopupStageResult::createUI()
+{
+    content_ = onTap("content", [this] { tapped(); });
+    writeText("lbl_title", text("ui_stage_result_title"), {.bold = true});
+    writeText("tips_reward", text("ui_stage_result_reward"));
+    writeText("lbl_close", text("ui_stage_result_close"))->setVisible(false);
+    partsOf("btn_claim").writeText("txt", text("ui_stage_result_claim"));
+    partsOf("btn_show_dps").writeText("txt", text("ui_stage_result_dps"));
+    claim_ = onTap("btn_claim", [this] { rewardZone(0); }, {.sound = ui::Sound::Receive});
+    onTap("btn_show_dps", PopupDPS::open);
+
+    adButton_ = ui::add(content_, AdPButton::create(), ui::at(claim_->getPosition()));
+    adButton_->setName("btn_claim_ad");
+    adButton_->initButtonTexture("res/dev/ui/stage_result/img/but_jiesuan_kanguanggao.png");
+    adButton_->setString(text("ui_0044"));
+    ui::onTap(adButton_, [this] { showAD(); });
+    showClaimButtons(false);
+
+    createRewardLayout();
+    playZoneRewardAction();
+}
+
+void PopupStageResult::createRewardLayout()
+{
+    auto* light = ui::add(content_, UIAnimPanel::create(), ui::atShare(UIPoint::Center, {0, -0.04f}), -1);
+    light->loadAnimation("res/local/spine/reward/backlight/");
+    light->animCompleteCallback([light](const std::string& animation, const Playback&) {
+        if (animation == "create") light->playAnimation("idle", true);
+    });
+    light->playAnimation("create", false);
+
+    slot_ = ui::add(content_, RewardItemSlot::create(), ui::at(light->getPosition()), 1);
+    slot_->setName("slot_reward");
+}
+
+void PopupStageResult::playZoneRewardAction()
+{
+    ui::play(kRewardPopsIn);
+    slot_->setOpacity(0);
+    slot_->runAction(sequence({fadeIn(0.05f), scaleTo(0, 2), scaleTo(0.04f, 2.5f), scaleTo(0.0625f, 1), scaleTo(0.04f, 0.8f),
+                               scaleTo(0.0625f, 1.05f), scaleTo(0.1f, 1), call([this] { playButtonAction(); })}));
+}
+
+void PopupStageResult::playAction()
+{
+    const auto* zone = stage().getPlayStageData();
+    if (!zone) {
+        state_ = State::Finished;
+        return runAction(call([this] { closeNow(); }));
+    }
+
+    const std::string name = zone->setting ? dbText(zone->setting->ZoneName) : "";
+    writeText("lbl_zone", text("data_0074_03", zone->ZoneNum));
+    writeText("lbl_zone_name", name);
+    GameController::callLuaGlobalFunc("PopupStageResult_reloadUI", getLayoutRoot(), name, zone->ZoneNum);
+
+    const auto* reward = stage().getStageData(zone->ZoneNum) ? zone->reward : nullptr;
+    slot_->setVisible(reward);
+    if (reward)
+        slot_->setData(reward->ItemCategory, reward->RewardItemId,
+                       reward->ItemCategory == ItemCategory::Hero ? "" : toText(reward->Quantity));
+}
+
+void PopupStageResult::playButtonAction()
+{
+    if (state_ != State::Unclaimed) return;
+    if (isUnattended()) return rewardZone(0);
+    if (!adButton_->isVisible()) claim_->setVisible(true);
+}
+
+void PopupStageResult::showClaimButtons(bool shown)
+{
+    claim_->setVisible(shown);
+    adButton_->setVisible(shown);
+}
+
+// --- The claim
+
+void PopupStageResult::rewardZone(int isAdvertise)
+{
+    if (state_ == State::Claiming || state_ == State::Finished) return;
+    if (countdown_) countdown_->setVisible(false);
+    if (std::exchange(test_, false) || !stage().getPlayStageData()) return finish();
+
+    state_ = State::Claiming;
+    showClaimButtons(false);
+    const auto answered = ui::waitFor(this, [this](int code) { code == 0 ? granted() : refused(); });
+    stage().rewardStageClear(stage().getPlayZoneNum(), isAdvertise, ui::orElse(answered, ifAlive(this, [this] { refused(); })));
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_stage_pass", std::string_view());
+}
+
+void PopupStageResult::granted()
+{
+    stage().clearEnabledCollectStageRewardMap(stage().getPlayZoneNum());
+    const auto rewards = ModeDataManager::getInstance()->getModeReward().entries();
+    if (rewards.empty()) return finish();
+
+    state_ = State::Finished;
+    for (const auto& reward : rewards) ItemCreator::createItem(reward.ItemCategory, reward.ItemId, reward.Quantity, reward.Id);
+    showPart("lbl_close", true);
+    if (isUnattended() || stage().isRelayBoss()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
+}
+
+/// The player may try again, or go on: the reward then waits among the notices.
+void PopupStageResult::refused()
+{
+    if (!isOnScene()) return;
+    state_ = State::Refused;
+    stage().addEnabledCollectStageRewardMap(stage().getPlayZoneNum());
+    claim_->setVisible(true);
+    if (EcoModeController::getInstance()->isOn()) finish();
+}
+
+void PopupStageResult::finish()
+{
+    state_ = State::Finished;
+    closeNow();
+}
+
+void PopupStageResult::tapped()
+{
+    if (state_ == State::Finished) closePopup();
+}
+
+void PopupStageResult::closeBack(bool)
+{
+    if (!isOpened() || isClosing()) return;
+    if (state_ == State::Finished || state_ == State::Refused) return closePopup();
+    fxTime_ = 0;
+    rewardZone(0);
+}
+
+// --- The other ways
+
+void PopupStageResult::setAdvButtonAction()
+{
+    adButton_->setAdButton(AdType::StageResult);
+    adButton_->setPositionX(content_->getContentSize().width / 2);
+    adButton_->setVisible(true);
+}
+
+void PopupStageResult::setAllButtonAction()
+{
+    setAdvButtonAction();
+    claim_->setPositionX(adButton_->getPositionX() + kButtonsApart);
+    adButton_->setPositionX(adButton_->getPositionX() - kButtonsApart);
+    showClaimButtons(true);
+}
+
+void PopupStageResult::showAD()
+{
+    if (state_ == State::Claiming || state_ == State::Finished) return;
+    state_ = State::Claiming;
+    AdController::getInstance()->showAd(adButton_->getAdPlatform(), AdType::StageResult, ifAlive(this, [this](int watched) {
+                                            state_ = State::Unclaimed;
+                                            adButton_->setAdButton(AdType::StageResult);
+                                            if (watched != 0) rewardZone(1);
+                                        }));
+}
+
+void PopupStageResult::waitZoneClear(float seconds)
+{
+    if (!countdown_) {
+        countdown_ = ui::addBox(content_, {150, 56}, {.at = ui::at({content_->getContentSize().width / 2, claim_->getPositionY() - 120})});
+        ui::addPicture(countdown_, "res/dev/ui/common/icon/img/icon_timer_01.png", {.scale = 0.8f, .at = UIPoint::Left});
+        ui::addText(countdown_, "", {.size = 40, .at = UIPoint::Right, .name = "lbl_countdown"});
+    }
+    countdown_->setVisible(true);
+    secondsToClaim_ = seconds;
+    TimeEventManager::getInstance()->setBasicDelegate(this);
+    timeUpdate(0);
+}
+
+void PopupStageResult::timeUpdate(float seconds)
+{
+    if (state_ != State::Unclaimed || !isOnScene()) return;
+    secondsToClaim_ -= seconds;
+    if (secondsToClaim_ <= 0) return rewardZone(0);
+    countdown_->getChild<Text>("lbl_countdown")->setString(format("%.1f", secondsToClaim_));
+}

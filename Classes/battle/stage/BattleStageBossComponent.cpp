@@ -1,0 +1,78 @@
+#include "battle/stage/BattleStageBossComponent.h"
+
+#include "app/TimeEventComponent.h"
+#include "app/UIEcoModeComponent.h"
+#include "battle/hud/stage/PopupStageResult.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/ScreenParts.h"
+#include "battle/stage/StageController.h"
+#include "battle/stage/UIBackgroundComponent.h"
+#include "engine/action/Actions.h"
+#include "ui/popups/PopupCreator.h"
+#include "wagon/FunctionBuffController.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<BattleStageBossComponent> componentClass("BattleStageBossComponent");
+
+constexpr ui::Sound kBossAppears{2301};
+constexpr float kRelaySeconds = 10;  // of game time
+
+}  // namespace
+
+void BattleStageBossComponent::checkEnterBoss(Done free)
+{
+    if (!UIController::getInstance()->isOpenPopup()) return free();
+    popupWatch_.start(getOwner(), 1, [this, free](float) {
+        if (UIController::getInstance()->isOpenPopup()) return;
+        const Done enter = free;
+        popupWatch_.stop();
+        enter();
+    });
+}
+
+void BattleStageBossComponent::initPlay(Done begun)
+{
+    const auto setUpBoss = [begun] {
+        if (auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent")) landscape->loadBackground();
+        if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent")) powerSave->setStageBoss();
+        ui::play(kBossAppears);
+        StageController::getInstance()->setWave(StageController::kBossWave);
+        StageController::getInstance()->setStageBoss(true);
+        UIController::getInstance()->changeMenuUI(UIController::StageBossMode);
+        begun();
+    };
+    syncResources([this, setUpBoss] { beginPlay(StageController::kBossWave, setUpBoss); });
+}
+
+void BattleStageBossComponent::endPlay(bool clear, Done ended)
+{
+    const auto answered = stopPlay([this, clear, ended] { clear ? showStageBossRewardPopup(ended) : ended(); });
+    const int waves = StageController::getInstance()->getStageCount();
+    PlayMode::endPlay({{"PlayType", int(PlayType::Stage)}, {"PlayValue", waves}, {"Clear", int(clear)}}, answered);
+}
+
+void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
+{
+    UIController::getInstance()->removePopup("ModeExit");
+    auto* popup = dynamic_cast<PopupStageResult*>(PopupCreator::createPopup("PopupStageResult", {}, UIOrder::Result));
+    if (!popup || !popup->isOnScene()) return closed();
+
+    const bool isBrief = ++bossClearCount_ > 1 && StageController::getInstance()->isRelayBoss();
+    popup->setFxTime(isBrief ? 0.5f : 1);
+    popup->playAction();
+    // It also leaves when the whole screen does: then there is no next frame here, and nothing goes on.
+    popup->onExitEvent(ifAlive(this, [this, closed] {
+        if (getOwner()) getOwner()->runAction(call(closed));
+    }));
+}
+
+bool BattleStageBossComponent::checkRelayBoss(int heroDeaths)
+{
+    auto* stage = StageController::getInstance();
+    const float seconds =
+        onScene<TimeEventComponent>("TimeEventComponent")->getPlayTime() * FunctionBuffController::getInstance()->getGameSpeed();
+    return stage->setStageRelayBoss(stage->isRelayBoss() ? heroDeaths <= 0 : seconds <= kRelaySeconds);
+}

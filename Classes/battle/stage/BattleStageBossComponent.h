@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/stage/BattleStageComponentBase.h"
+#include "engine/scene/Timing.h"
+
+/// The play of a zone's boss. A won one ends when its result popup has closed.
+class BattleStageBossComponent : public BattleStageComponentBase {
+public:
+    void checkEnterBoss(Done free);  ///< as soon as no popup or menu is open
+    void initPlay(Done begun) override;
+    void endPlay(bool clear, Done ended) override;
+
+    /// After a win: whether the next boss follows at once. A quick win begins the relay, and a hero's death ends it.
+    bool checkRelayBoss(int heroDeaths);
+
+private:
+    void showStageBossRewardPopup(Done closed);
+
+    engine::Timer popupWatch_;
+    int bossClearCount_ = 0;
+};

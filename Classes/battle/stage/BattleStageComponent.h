@@ -1,0 +1,15 @@
+#pragma once
+
+#include "battle/stage/BattleStageComponentBase.h"
+
+/// The play of one run through a zone's waves. The first of a game also brings what greets the player.
+class BattleStageComponent : public BattleStageComponentBase {
+public:
+    void initPlay(Done begun) override;
+    void endPlay(bool clear, Done ended) override;
+
+private:
+    void beginWaves(Done begun);
+
+    bool isFirstPlay_ = true;  // of this screen
+};

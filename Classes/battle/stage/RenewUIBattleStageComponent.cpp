@@ -1,0 +1,360 @@
+#include "battle/stage/RenewUIBattleStageComponent.h"
+
+#include "app/AudioManager.h"
+#include "app/GameEvents.h"
+#include "app/PlayerPrefs.h"
+#include "app/Texts.h"
+#include "battle/characters/UIHeroFormationComponent.h"
+#include "battle/hud/UITalkBoxComponent.h"
+#include "battle/hud/UIWispComponent.h"
+#include "battle/hud/stage/UIStageComponent.h"
+#include "battle/hud/stage/UIZoneEnterComponent.h"
+#include "battle/stage/BattleStageBossComponent.h"
+#include "battle/stage/BattleStageComponent.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/ScreenParts.h"
+#include "battle/stage/StageController.h"
+#include "battle/stage/UIBackgroundComponent.h"
+#include "engine/action/Actions.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UISideMenuComponent.h"
+#include "scenes/KorvoSceneController.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<RenewUIBattleStageComponent> componentClass("RenewUIBattleStageComponent");
+
+// Seconds.
+constexpr float kNextWave = 0.01f;
+constexpr float kWalkToRepeat = 3;
+constexpr float kWalkToBoss = 2;
+constexpr float kFreshWaveBar = 1.25f;
+constexpr float kStageInterfaceBack = 0.1f;
+constexpr float kRelayHeroes = 0.5f;
+
+constexpr int kResetsPerScene = 50;
+
+StageController& stage() { return *StageController::getInstance(); }
+
+bool isBossWanted() { return stage().isChallengeBossReady() || stage().isChallengeBoss(); }
+
+SceneLoadingComponent& curtain() { return *onScene<SceneLoadingComponent>("SceneLoadingComponent"); }
+
+UIHeroFormationComponent* party() { return findOnField<UIHeroFormationComponent>("UIHeroFormationComponent"); }
+
+void playBackgroundScroll(bool on) { Events::send(on ? UIBackgroundComponent::kStartScroll : UIBackgroundComponent::kStopScroll); }
+
+void walkOn()
+{
+    playBackgroundScroll(true);
+    if (auto* heroes = party()) heroes->resetHeroesFormationForBossBattle();
+}
+
+/// Every tenth zone begins another land, with its landscape, its music and its title.
+void showNewLand()
+{
+    auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent");
+    if (!landscape || !landscape->loadBackground()) return;
+    AudioManager::getInstance()->playBGM(stage().getBGM(), true);
+    if (auto* title = findOnMenu<UIZoneEnterComponent>("UIZoneEnterComponent")) title->playAnimation();
+}
+
+void showBossLost() { SimpleNotification::showNoti(text("ui_0105_01")); }
+
+/// Gives a callback that runs `then` when it has been called so many times.
+Callback<void()> afterAll(int steps, Callback<void()> then)
+{
+    return [left = std::make_shared<int>(steps), then] {
+        if (--*left == 0) then();
+    };
+}
+
+}  // namespace
+
+void RenewUIBattleStageComponent::onAdd()
+{
+    UIBattleComponent::onAdd();
+    addListener(event::kHeroDeath, [this] { ++heroDeaths_; });
+    addListener(BattleStageComponentBase::kFailed, [this] { showFailure(); });
+    hud_ = FindComponent::find<UIStageComponent>(UIController::getInstance()->getMenuUI(), "UIStageComponent");
+    wavePlay_ = FindComponent::find<BattleStageComponent>(getOwner(), "BattleStageComponent");
+    bossPlay_ = FindComponent::find<BattleStageBossComponent>(getOwner(), "BattleStageBossComponent");
+
+    stage().resetStageBoss();
+    resultHandled_ = true;
+    stop();
+    initPlayBattleStage();
+}
+
+void RenewUIBattleStageComponent::onRemove()
+{
+    stage().resetStageBoss();
+    UIBattleComponent::onRemove();
+}
+
+void RenewUIBattleStageComponent::result(bool win, float delay)
+{
+    if (std::exchange(resultHandled_, true)) return;
+    if (win) stage().setClearCount();
+
+    stop();
+    if (auto* wisp = UIWispComponent::find()) wisp->resetTarget();
+    idleObject(Side::Both);
+    hud_->setExitVisible(false);
+    playWait(delay, [this, win] { stage().isStageBoss() ? resultBattleStageBoss(win) : resultBattleStage(win); });
+}
+
+/// Between two bosses of a relay there is no fight to lose: the relay's next step sees the wish.
+void RenewUIBattleStageComponent::exit(bool)
+{
+    if (!stage().isStageBoss() || std::exchange(exiting_, true)) return;
+    hud_->setExitVisible(false);
+    result(false, 0);
+}
+
+// --- The waves
+
+void RenewUIBattleStageComponent::initPlayBattleStage()
+{
+    beginPlay(wavePlay_, [this] {
+        loadBattleStage();
+        setWaveNavi(WaveState::Init);
+        reportComposed();
+    });
+}
+
+void RenewUIBattleStageComponent::loadBattleStage()
+{
+    playBackgroundScroll(false);
+    if (auto* sideMenu = findOnMenu<UISideMenuComponent>("UISideMenuComponent")) sideMenu->setAutoMode();
+    reloadObject(stage().isReloadAll() ? Side::Both : Side::Monsters);
+    startFight();
+}
+
+void RenewUIBattleStageComponent::resultBattleStage(bool win)
+{
+    if (!win || stage().isReloadAll()) return isBossWanted() ? moveToStageBoss() : resetStage();
+
+    const bool wasLast = increaseWave();
+    if (isBossWanted() || (wasLast && stage().isAutoMode() && stage().isInHighestZone())) return moveToStageBoss();
+    if (wasLast) return repeatStage();
+    playWait(kNextWave, [this] {
+        idleObject(Side::Heroes);
+        loadBattleStage();
+    });
+}
+
+bool RenewUIBattleStageComponent::increaseWave()
+{
+    const bool wasLast = stage().getWave() >= stage().getStageCount();
+    stage().setWave(stage().getWave() + 1);
+    setWaveNavi(WaveState::Clear);
+
+    auto* heroes = party();
+    if (heroes) heroes->setHeroesHeal();
+    if (wasLast || isBossWanted())
+        walkOn();
+    else if (heroes)
+        heroes->resetHeroesFormation();
+    return wasLast;
+}
+
+/// The party walks on until the next play has begun, and a while at least.
+void RenewUIBattleStageComponent::repeatStage()
+{
+    const auto step = afterAll(2, [this] {
+        idleObject(Side::Heroes);
+        loadBattleStage();
+    });
+    const auto begun = [this, step] {
+        playWait(kFreshWaveBar, [this] {
+            if (!stage().isChallengeBoss()) setWaveNavi(WaveState::Init);
+        });
+        step();
+    };
+    setWaveNavi(WaveState::Next);
+    playWait(kWalkToRepeat, step);
+    endPlay([this, begun] { beginPlay(wavePlay_, begun); });
+}
+
+/// The zone begins again behind the curtain, which opens when all stand. Now and then the whole screen is built anew instead.
+void RenewUIBattleStageComponent::resetStage()
+{
+    if (++resetCount_ >= kResetsPerScene) return endPlay([this] { changeStageScene(false); });
+
+    curtain().animCompleteListener(ifAlive(this, [this](int state) {
+        isBehindCurtain_ = state == SceneLoadingComponent::kClosed;
+        if (!isBehindCurtain_) return;
+        setWaveNavi(WaveState::Fail);
+        stage().setReloadAll(true);
+        resetObject(Side::Monsters);
+        endPlay([this] { initPlayBattleStage(); });
+    }));
+    whenAllStand({});
+    curtain().closeScreen(LoadingType::Close);
+}
+
+// --- The boss
+
+void RenewUIBattleStageComponent::moveToStageBoss()
+{
+    stage().setChallengeBossReady(false);
+    stage().setChallengeBoss(true);
+    stage().setReloadAll(true);
+    setWaveNavi(WaveState::Boss);
+
+    const auto enter = [this] { beginPlay(bossPlay_, [this] { loadBattleStageBoss(); }); };
+    const auto step = afterAll(2, [this, enter] { bossPlay_->checkEnterBoss(enter); });
+    playWait(kWalkToBoss, step);
+    endPlay(step);
+}
+
+void RenewUIBattleStageComponent::loadBattleStageBoss()
+{
+    playBackgroundScroll(false);
+    hud_->setBossVisible(true);
+    reloadObject(Side::Both);
+    heroDeaths_ = 0;
+    hud_->startStageBoss();
+    startFight();
+}
+
+void RenewUIBattleStageComponent::resultBattleStageBoss(bool win)
+{
+    hud_->stopStageBoss();
+    if (win && bossPlay_->checkRelayBoss(heroDeaths_)) return endPlay([this] { loadBattleRelayStageBoss(); });
+    endPlay([this, win] { moveToStage(win); });
+}
+
+void RenewUIBattleStageComponent::moveToStage(bool win)
+{
+    const bool wasRelay = stage().isRelayBoss();
+    if (!win) {
+        showBossLost();
+        stage().setStageAutoMode(false, true);
+    }
+    stage().resetStageBoss();
+    UIMenuNoticeController::getInstance()->showGameContentNotice();
+    TutorialManager::getInstance()->checkTutorial();
+    wasRelay ? changeStageScene(true) : returnToWaves();
+}
+
+void RenewUIBattleStageComponent::returnToWaves()
+{
+    exiting_ = false;
+    resetObject(Side::Monsters);
+    hud_->setBossVisible(false);
+    showNewLand();
+    walkOn();
+    initPlayBattleStage();
+    playWait(kStageInterfaceBack, [] {
+        if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
+        UIController::getInstance()->changeMenuUI(UIController::StageMode);
+        Events::send(MenuEvent::ShowButtonBar);
+        Events::send(event::kExitBoss);
+    });
+}
+
+// --- One boss after another
+
+/// The next boss comes when the warp is over, the heroes stand again and its play has begun.
+void RenewUIBattleStageComponent::loadBattleRelayStageBoss()
+{
+    hud_->playInitBossRelayAction(ifAlive(this, [this] {
+        if (leaveRelay()) return;
+        const auto step = afterAll(3, ifAlive(this, [this] { initBattleRelayStageBoss(); }));
+        hud_->playBossRelayAction(step);
+        playWait(kRelayHeroes, [this, step] {
+            hud_->setBossVisible(true);
+            whenAllStand(step);
+            reloadObject(Side::Heroes);
+            heroDeaths_ = 0;
+        });
+        beginPlay(bossPlay_, [this, step] {
+            hud_->setExitVisible(!exiting_);
+            step();
+        });
+    }));
+}
+
+void RenewUIBattleStageComponent::initBattleRelayStageBoss()
+{
+    if (leaveRelay()) return;
+    whenAllStand([this] {
+        if (leaveRelay()) return;
+        hud_->startStageBoss();
+        startFight();
+    });
+    reloadObject(Side::Monsters);
+}
+
+bool RenewUIBattleStageComponent::leaveRelay()
+{
+    if (!exiting_) return false;
+    endPlay([this] {
+        showBossLost();
+        changeStageScene(true);
+    });
+    return true;
+}
+
+// --- Plays
+
+void RenewUIBattleStageComponent::beginPlay(BattleStageComponentBase* play, Done begun)
+{
+    openPlay_ = play;
+    play->initPlay(std::move(begun));
+}
+
+/// At once when none is open. A beaten boss opens the next zone.
+void RenewUIBattleStageComponent::endPlay(Done ended)
+{
+    auto* play = std::exchange(openPlay_, nullptr);
+    if (!play) return ended();
+
+    const bool isBoss = play == bossPlay_;
+    const bool clear = PlayerPrefs::getInstance()->getForKey(PlayCounters::kStageCount, 0) >= (isBoss ? 1 : stage().getStageCount());
+    play->endPlay(clear, [isBoss, clear, ended] {
+        if (isBoss && clear) stage().increaseStage();
+        ended();
+    });
+}
+
+void RenewUIBattleStageComponent::startFight()
+{
+    resultHandled_ = false;
+    start();
+}
+
+void RenewUIBattleStageComponent::changeStageScene(bool wavesCleared)
+{
+    if (auto* zone = stage().getPlayStageData(); zone && wavesCleared) zone->MaxStage = zone->StageCount;
+    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
+}
+
+/// The error notice must not wait behind a closed curtain.
+void RenewUIBattleStageComponent::showFailure()
+{
+    if (isBehindCurtain_) curtain().openScreen();
+    reportComposed();
+}
+
+void RenewUIBattleStageComponent::reportComposed()
+{
+    if (!std::exchange(isComposed_, true)) complete();
+}
+
+void RenewUIBattleStageComponent::playWait(float seconds, Done then)
+{
+    getOwner()->runAction(sequence({wait(seconds), call(ifAlive(this, std::move(then)))}));
+}
+
+void RenewUIBattleStageComponent::whenAllStand(Done then) { curtain().addGamePlayDelegate(ifAlive(this, std::move(then))); }
+
+void RenewUIBattleStageComponent::setWaveNavi(WaveState state) { hud_->setWaveNavi(state); }

@@ -1,0 +1,208 @@
+#include "app/TimeEventManager.h"
+#include "app/UIEcoModeComponent.h"
+#include "battle/hud/BossHPBar.h"
+#include "battle/stage/BattleController.h"
+#include "battle/stage/StageController.h"
+#include "engine/ui/LoadingBar.h"
+#include "server/Player.h"
+#include "tests/scenes/BootTest.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+using namespace testing;
+using Battle::ResultType;
+
+namespace {
+
+/// The stage's ways, with outcomes that the test decides before the fighters can.
+class StageRun : public StageTest {
+protected:
+    void restartInZone(int zone)
+    {
+        player()["HighestZone"] = zone;
+        changeScene(Scenes::Restart);
+        frames(2);
+        ASSERT_TRUE(reach(Scenes::Stage));
+        play(1);
+        UIController::getInstance()->allDirectClosePopup();
+    }
+
+    static bool untilFight()
+    {
+        return playUntil([] { return holds() == 0 && !isLoading(); });
+    }
+    static void decide(ResultType outcome)
+    {
+        ASSERT_TRUE(untilFight());
+        BattleController::getInstance()->onResult(outcome);
+    }
+
+    void reachBoss()
+    {
+        stage.setChallengeBossReady(true);
+        decide(ResultType::Win);
+        ASSERT_TRUE(untilFight());
+        ASSERT_TRUE(stage.isStageBoss());
+    }
+
+    static bool until(std::string_view name)
+    {
+        return playUntil([name] { return shown(name) != nullptr; });
+    }
+    int sent(std::string_view part) const
+    {
+        return int(std::ranges::count_if(requests, [part](const std::string& address) { return address.find(part) != address.npos; }));
+    }
+    server::Json& player() { return server().player(playerId()); }
+
+    StageController& stage = *StageController::getInstance();
+};
+
+TEST_F(StageRun, WavesFollowEachOtherThenTheZoneRepeatsAndOffersItsBoss)
+{
+    requests.clear();
+    for (int wave = 1; wave <= stage.getStageCount(); ++wave) {
+        ASSERT_TRUE(untilFight());
+        EXPECT_EQ(stage.getWave(), wave);
+        EXPECT_FALSE(shown("UIChallengeBoss"));
+        decide(ResultType::Win);
+        BattleController::getInstance()->onResult(ResultType::Lose);  // only the first outcome counts
+    }
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(std::tuple(stage.getWave(), sent("User/End"), sent("User/Begin")), std::tuple(1, 1, 1));
+    EXPECT_TRUE(shown("UIChallengeBoss"));
+}
+
+TEST_F(StageRun, ALostWaveBeginsTheZoneAgainBehindTheCurtain)
+{
+    decide(ResultType::Win);
+    decide(ResultType::Lose);
+    EXPECT_TRUE(until("Curtain"));
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(stage.getWave(), 1);
+    EXPECT_EQ(player().get("Frontier").get("PlayCount").number(), 1);
+}
+
+TEST_F(StageRun, ALeftBossSwitchesTheAutomaticChallengeOff)
+{
+    stage.setStageAutoMode(true, true);
+    for (int wave = 0; wave < stage.getStageCount(); ++wave) decide(ResultType::Win);
+    ASSERT_TRUE(untilFight());
+    ASSERT_TRUE(stage.isStageBoss());
+    tap("UIModeExit");
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.isAutoMode(), stage.getPlayZoneNum()), std::tuple(false, false, 1));
+    EXPECT_EQ(player().get("AutoZone").number(), 0);
+    EXPECT_TRUE(until("UIWaveNavi"));
+}
+
+TEST_F(StageRun, TheBossWaitsForPopupsAndItsClockLosesTheFight)
+{
+    stage.setChallengeBossReady(true);
+    decide(ResultType::Win);
+    tap("bgSlot");
+    play(6);
+    EXPECT_FALSE(stage.isStageBoss());
+    back();
+    ASSERT_TRUE(untilFight());
+    ASSERT_TRUE(stage.isStageBoss());
+
+    TimeEventManager::getInstance()->basicUpdate(30);
+    EXPECT_TRUE(playUntil([this] { return !stage.isStageBoss(); }, 2));
+    reachBoss();
+    EXPECT_TRUE(shown("BossTimeBar")) << "the next fight has a clock again";
+}
+
+TEST_F(StageRun, TheResultClaimsOnceAndOffersARefusedClaimAgain)
+{
+    reachBoss();
+    decide(ResultType::Win);
+    ASSERT_TRUE(until("btn_claim"));
+    play(0.5);
+    tap(Vec2{100, 640});
+    const server::Json open = std::exchange(player()["OpenZoneRewards"], server::Json::list());
+    tap("btn_claim");
+    play(1);
+    ASSERT_TRUE(shown("btn_claim"));
+
+    player()["OpenZoneRewards"] = open;
+    server().fail({.path = "Zones/Reward", .delay = 1});
+    tap("btn_claim");
+    back();
+    play(2);
+    EXPECT_EQ(sent("Zones/Reward"), 2);
+    tap(Vec2{100, 640});
+    ASSERT_TRUE(playUntil([this] { return stage.getWave() == 1 && !stage.isStageBoss(); }));
+    EXPECT_EQ(stage.getPlayZoneNum(), 2);
+    EXPECT_THAT(stage.getEnabledCollectStageRewardMap(), IsEmpty());
+}
+
+TEST_F(StageRun, AQuickWinRelaysToTheNextBossUntilOneIsLost)
+{
+    restartInZone(12);
+    stage.setStageAutoMode(true, true);
+    reachBoss();
+    decide(ResultType::Win);
+    ASSERT_TRUE(until("UIRelayBoss"));
+    play(2.1);
+    shot("relay_warp");
+    ASSERT_TRUE(untilFight());
+    shot("relay_boss");
+    EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.isRelayBoss(), stage.getPlayZoneNum()), std::tuple(true, true, 13));
+
+    decide(ResultType::Lose);
+    ASSERT_TRUE(playUntil([] { return sceneType() != Scenes::Stage; }));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(std::pair(stage.getPlayZoneNum(), server::highestZone(player())), std::pair(13, std::int64_t(13)));
+    EXPECT_TRUE(shown("UIChallengeBoss"));
+}
+
+TEST_F(StageRun, AZoneThatTheServerDeniesGivesWayToItsLatest)
+{
+    restartInZone(3);
+    player()["HighestZone"] = 2;
+    reachBoss();
+    EXPECT_EQ(stage.getPlayZoneNum(), 2);
+}
+
+TEST_F(StageRun, ARefusedEndSaysSoInFrontOfTheCurtain)
+{
+    player().erase("Plays");
+    decide(ResultType::Lose);
+    ASSERT_TRUE(until("PopupBasicNotice"));
+    EXPECT_TRUE(playUntil([] { return !isLoading(); }, 3));
+}
+
+TEST_F(StageRun, PowerSavingCountsTheFightAndTakesTheRewardUnattended)
+{
+    UIEcoModeComponent::start();
+    ASSERT_TRUE(playUntil([this] { return stage.getPlayZoneNum() == 2; }, 240));
+    EXPECT_EQ(textOf("waves"), toText(stage.getStageCount()));
+    EXPECT_NE(textOf("kills"), "0");
+    EXPECT_NE(textOf("wood"), "0");
+    EXPECT_NE(textOf("kcoin"), "0");
+    shot("power_save_fight");
+}
+
+TEST_F(GameTest, TheBossBarShowsTheLineBeingWornDown)
+{
+    auto* bar = add(BossHPBar::create());
+    const struct {
+        int health;
+        float percent;
+        bool hasCounter;
+    } kCases[] = {{1000, 100, true}, {955, 55, true}, {900, 100, true}, {40, 40, false}, {0, 0, false}, {-5, 0, false}};
+    for (const auto& [health, percent, hasCounter] : kCases) {
+        bar->update(BossHPBar::HPType::HP, health, 1000);
+        EXPECT_EQ(shown<LoadingBar>("bar_hp")->getPercent(), percent) << health;
+        EXPECT_EQ(shown<Text>("lbl_lines")->getString().empty(), !hasCounter) << health;
+    }
+    for (int hit = 0; hit < 2; ++hit) {
+        bar->playAction(BossHPBar::HPActionType::Damage, 7);
+        EXPECT_TRUE(shown("lbl_damage")) << hit;
+        play(1);
+        EXPECT_FALSE(shown("lbl_damage"));
+    }
+}
+
+}  // namespace
