@@ -179,7 +179,7 @@ local function addSkins(heroId, name, element, grade)
         local id, key, isDefault = 30500000 + heroId % 1000 * 10 + number - 1, "skin_" .. name .. "_" .. look, number == 1
         local suffix, skinGrade = isDefault and "" or "_b", isDefault and grade or grade + 1
         row("tb_item_skin", {
-            Id = id, Grade = skinGrade, HeroId = heroId, SkinNum = number - 1, ReqGrade = 1, ELType = element, Skin = "skin_" .. look,
+            Id = id, Grade = skinGrade, HeroId = heroId, SkinNum = number - 1, ReqGrade = isDefault and 0 or grade + 2, ELType = element, Skin = "skin_" .. look,
             RefundCategory = 3993, RefundItemId = 30100003, RefundQuantity = isDefault and 0 or 100, OwnedStatId = isDefault and 0 or ownedSkin,
             SkinName = key, Icon = picture("card", name .. suffix), InboxIcon = picture("icon", name .. suffix), DetailsText = key .. "_info"})
         addItem(id, 3051, skinGrade, key, "item_type_skin", picture("icon", name .. suffix), key .. "_info")

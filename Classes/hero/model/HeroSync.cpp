@@ -1,7 +1,6 @@
 // What the server's lists and answers write into the hero records.
 
 #include "battle/characters/CharObject.h"
-#include "engine/core/Pending.h"
 #include "events/missions/Goals.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/HeroDB.h"
@@ -29,7 +28,7 @@ void promoteFighter(const HeroDB::Record& hero)
     CharInfoData info = fighter->getInfoData();
     info.grade = hero.Grade;
     fighter->setInfoData(std::move(info));
-    PENDING("the fighter's skills");
+    fighter->reloadSkills();
 }
 
 }  // namespace

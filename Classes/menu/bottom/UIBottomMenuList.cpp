@@ -2,6 +2,7 @@
 
 #include "app/EventLogManager.h"
 #include "engine/core/Pending.h"
+#include "hero/model/KorvoHeroClassManager.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
@@ -58,8 +59,7 @@ void openUnlockedContent(int button, int content)
 {
     auto* menus = BottomMenuController::getInstance();
     if (button == MainMenu::HeroList) {
-        PENDING("the first hero's record");
-        menus->change(MainMenu::Hero, kFirstHero);
+        menus->change(MainMenu::Hero, KorvoHeroClassManager::getInstance()->getHeroData(kFirstHero));
     } else {
         const ValueMap dungeon{{"ModeType", modeTypeOf(content)}, {"DungeonId", kWideDailyDungeon}};
         menus->change(content, &dungeon);

@@ -19,9 +19,9 @@ int showRewardsWithBonuses(const json::Value& list)
 }  // namespace
 
 /// Levels, the next grade, and the refund of all levels.
-class V3Hero : public V2HttpData {
+class V3Hero : public V2Claim {
 public:
-    V3Hero() : V2HttpData(Post, "api/User/heroes/LevelUp/{PlayerId}/{Id}/{Level}?userKey={UserKey}") {}
+    V3Hero() : V2Claim(Post, "api/User/heroes/LevelUp/{PlayerId}/{Id}/{Level}?userKey={UserKey}") {}
 
     void setV2Type(V2Type type) override
     {
@@ -44,9 +44,9 @@ protected:
     }
 };
 
-class V2HeroExtract : public V2HttpData {
+class V2HeroExtract : public V2Claim {
 public:
-    V2HeroExtract() : V2HttpData(Post, "api/User/heroes/Extract/{PlayerId}/{Id}/{Quantity}?userKey={UserKey}") {}
+    V2HeroExtract() : V2Claim(Post, "api/User/heroes/Extract/{PlayerId}/{Id}/{Quantity}?userKey={UserKey}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override
@@ -73,7 +73,7 @@ protected:
     }
 };
 
-/// Takes the changes of place that the formation controller has noted, and keeps them for a retry.
+/// Takes the changes of place that the formation controller has noted.
 class PlacesRequest : public V2HttpData {
 protected:
     explicit PlacesRequest(std::string_view path) : V2HttpData(Post, path) {}
@@ -82,7 +82,6 @@ protected:
 
     std::string body(const ValueMap&) override
     {
-        if (!body_.empty()) return body_;
         json::Buffer text;
         json::Writer writer(text);
         writer.StartArray();
@@ -95,11 +94,8 @@ protected:
         }
         writer.EndArray();
         FormationController::getInstance()->clearHeroState();
-        return body_ = text.GetString();
+        return text.GetString();
     }
-
-private:
-    std::string body_;
 };
 
 class V2HeroStates : public PlacesRequest {
@@ -137,9 +133,9 @@ protected:
     int onParseResponseList(const json::Value& list) override { return checkList(list); }
 };
 
-class V2SkillBuildUp : public V2HttpData {
+class V2SkillBuildUp : public V2Claim {
 public:
-    V2SkillBuildUp() : V2HttpData(Post, "api/User/Skills/BuildUp/{PlayerId}/{Id}?userKey={UserKey}") {}
+    V2SkillBuildUp() : V2Claim(Post, "api/User/Skills/BuildUp/{PlayerId}/{Id}?userKey={UserKey}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return syncObject(DB::UnitData::Skill, "SyncSkillData", object); }

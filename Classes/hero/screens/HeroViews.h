@@ -1,0 +1,51 @@
+#pragma once
+
+// What several of the hero screens show in the same way.
+
+#include "engine/core/Callback.h"
+#include "engine/core/Geometry.h"
+#include "hero/model/HeroData.h"
+#include "menu/MenuDelegates.h"
+
+#include <string_view>
+
+class CharElementType;
+namespace DB::Struct {
+struct ItemSkinData;
+struct StatData;
+struct StatTypeData;
+}  // namespace DB::Struct
+namespace engine {
+class Node;
+class Widget;
+}  // namespace engine
+
+namespace heroes {
+
+using Record = DB::Struct::Hero::UserData;
+
+inline constexpr std::string_view kHeroSheet = "res/dev/ui/menu/sheet_menu_hero.plist";
+inline constexpr std::string_view kPartySheet = "res/dev/ui/menu/sheet_menu_party.plist";
+inline constexpr engine::Vec2 kTabPanelPlace{0, 186};  ///< of a tab's layout in its area, above the growth buttons
+inline constexpr int kGradeBadges = 600;               ///< + grade: the stat type that explains a hero's grade
+
+Record* find(int heroId);
+
+/// The hero stands on the holder's origin, idling, in place of whoever stood there. Without a skin it is as its skeleton has it.
+void showFigure(engine::Node* holder, const Record& hero, const DB::Struct::ItemSkinData* skin, float scale);
+
+void showStars(engine::Node* holder, int grade);  ///< centred on the holder's origin; none for grade 0
+CharElementType* addBadge(engine::Node* holder);  ///< likewise
+void showBadge(CharElementType* badge, const Record& hero);
+
+void showStatTooltip(const DB::Struct::StatTypeData* type);
+void showTooltip(std::string_view icon, std::string_view nameKey, std::string_view detailsKey, bool withSecondLine = false);
+const DB::Struct::StatData* firstStatOf(int grouping);  ///< in the table's order; null for an empty grouping
+
+/// Lets a sideways stroke over the area turn to the next hero or the one before. Taps go on to what lies under it.
+void addSwipeArea(engine::Node* area, int order, engine::Callback<SlideDelegate*()> slider);
+
+/// For a panel that a touch beside it closes: takes all touches from the foot of the panel's area to above the menu's top.
+engine::Widget* addCloseCatcher(engine::Node* panelRoot, int order);
+
+}  // namespace heroes

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "menu/MenuDelegates.h"
+#include "ui/Screen.h"
+#include "ui/widgets/SubContents.h"
+
+class BMHeroBottom;
+class BMHeroItems;
+class ContainerMenuResource;
+class MenuContentInterface;
+
+/// The lower part of a hero's screen: three tabs, and the growth buttons of the open one. It knows which hero and which tab are shown.
+class BMHeroBody : public engine::Node, public BMSubContentDelegate, public SlideDelegate, private ui::Parts {
+public:
+    static constexpr engine::Size kSize{720, 690};
+
+    static BMHeroBody* create() { return engine::make<BMHeroBody>(); }
+    static int numberIn(const engine::Payload& map, std::string_view key);  ///< 0 without it
+
+    void setDelegate(BMContentDelegate* screen) { screen_ = screen; }
+    void setHeroID(int heroId) { heroId_ = heroId; }
+    void setData(const engine::Payload& data);  ///< reloads the tab; a "ContentId" turns to that one, and on equipment shows the skins
+    void changeHero(bool next);
+    bool hideSkinUI();  ///< false when no skins were shown
+
+    void setSubMenu(int subMenu) override;
+    void reloadUI(const engine::Payload& data) override;
+    void slide(SlideType type) override;
+
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void showHero();
+    void setHeroBottom();
+    BMHeroItems* getEquipmentTab() const;  ///< null while another is open
+
+    int tab_ = 0;
+    int heroId_ = 0;
+    std::vector<int> heroOrder_;  ///< as it was when the screen opened
+    engine::Weak<BMContentDelegate> screen_;
+    SubContents* tabs_ = nullptr;
+    MenuContentInterface* panel_ = nullptr;
+    BMHeroBottom* bottom_ = nullptr;
+    ContainerMenuResource* resources_ = nullptr;
+};

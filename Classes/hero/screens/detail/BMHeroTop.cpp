@@ -1,0 +1,131 @@
+#include "hero/screens/detail/BMHeroTop.h"
+
+#include "data/DataHelper.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/ScrollView.h"
+#include "hero/model/HeroDB.h"
+#include "hero/model/HeroEvents.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/screens/HeroViews.h"
+#include "hero/screens/UICharBattlePower.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
+#include "stats/StatManager.h"
+#include "ui/UIController.h"
+#include "ui/UIHelper.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kIllustration{297, 92};
+constexpr float kStatRow = 30;
+constexpr float kFigureScale = 0.9f;
+
+}  // namespace
+
+BMHeroTop* BMHeroTop::find() { return dynamic_cast<BMHeroTop*>(UIController::getInstance()->getSavedNode()); }
+
+bool BMHeroTop::init()
+{
+    loadLayout("res/dev/csb/popup/hero/HeroBaseInfo.csb", this);
+    badge_ = heroes::addBadge(part("ph_hero_type"));
+    stats_.attach(part<ScrollView>("list_stats"), kStatRow, 18, [this](bool moreAbove, bool moreBelow) {
+        part<CheckBox>("cb_list_arrow_up")->setSelected(moreAbove);
+        part<CheckBox>("cb_list_arrow_down")->setSelected(moreBelow);
+    });
+
+    onTap("btn_right", [] { Events::send(HeroEvent::Stepped, true); }, {.lock = false});
+    onTap("btn_left", [] { Events::send(HeroEvent::Stepped, false); }, {.lock = false});
+    onTap("btn_fashion", [this] { showSkins(); });
+    onTap("btn_card", [this] {
+        if (const auto* hero = heroes::find(heroId_))
+            heroes::showStatTooltip(StatManager::getStatUIData(heroes::kGradeBadges + hero->Grade));
+    });
+    listen(HeroEvent::StatsChanged, [this](const Payload&) { reloadStats(); });
+    return true;
+}
+
+void BMHeroTop::onEnter() { UIController::getInstance()->setSavedNode(this); }
+
+void BMHeroTop::onExit()
+{
+    stopFollowing();
+    if (find() == this) UIController::getInstance()->setSavedNode(nullptr);
+    UICharBattlePower::dismiss();
+}
+
+void BMHeroTop::setHeroID(int heroId)
+{
+    KorvoHeroClass* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId);
+    if (!hero || heroId == heroId_) return;
+    stopFollowing();
+    heroId_ = heroId;
+    hero->addSetStatDelegate(this);
+    StatManager::getInstance()->addUICombatDelegate(this, STAT::Category::Basic, heroId);
+    markBattlePower();
+    reloadUI();
+}
+
+void BMHeroTop::stopFollowing()
+{
+    if (auto* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId_)) hero->removeSetStatDelegate(this);
+    StatManager::getInstance()->removeUICombatDelegate(this, STAT::Category::Basic, heroId_);
+}
+
+void BMHeroTop::reloadUI()
+{
+    const auto* hero = heroes::find(heroId_);
+    if (!hero) return;
+    heroes::showBadge(badge_, *hero);
+    setPartPicture("img_hero", Custom::resolvePicture(this, hero->BasicData->HeroIllustRes, Custom::Source::File));
+    part("img_hero")->setContentSize(kIllustration);
+    writeText("lbl_name", dbText(hero->BasicData->HeroName), {.bold = true});
+    updateGradeUI(hero->Grade);
+    showHeroAnimation();
+    reloadStats();
+}
+
+void BMHeroTop::updateLevelUI(int level) { writeText("lbl_lv", format("Lv.%d", level)); }
+
+void BMHeroTop::updateGradeUI(int grade)
+{
+    setPartPicture("info_bg", format("res/dev/ui/menu/hero/img/img_grade_bg_%d.png", grade));
+    heroes::showStars(part("ph_grade"), grade);
+    if (const auto* badge = StatManager::getStatUIData(heroes::kGradeBadges + grade)) setPartPicture("icon_card", badge->Icon);
+}
+
+void BMHeroTop::showHeroAnimation()
+{
+    const auto* hero = heroes::find(heroId_);
+    if (hero) heroes::showFigure(part("ph_anim"), *hero, DB::table<DB::HeroDB>().getHeroSkinData(heroId_), kFigureScale);
+}
+
+void BMHeroTop::reloadStats()
+{
+    const auto* hero = heroes::find(heroId_);
+    if (!hero) return;
+    updateLevelUI(hero->Lv);
+    writeText("lbl_zhanli", hero->BattlePower.toString(), {.bold = true});
+    stats_.show(heroId_);
+    UIHelper::setNotice(part("btn_fashion"), UIMenuNoticeController::getInstance()->isNotice(HeroNotice::newSkin(heroId_)));
+}
+
+void BMHeroTop::markBattlePower()
+{
+    if (const auto* hero = heroes::find(heroId_)) previousPower_ = shownPower_ = hero->BattlePower;
+}
+
+void BMHeroTop::updateCombatUI(const FloatsInteger& power)
+{
+    part<Text>("lbl_zhanli")->setString(power.toString());
+    if (std::exchange(shownPower_, power) != power) UICharBattlePower::show(power, power - previousPower_);
+}
+
+void BMHeroTop::showSkins()
+{
+    UIMenuNoticeController::getInstance()->setNotice(HeroNotice::newSkin(heroId_), false);
+    UIHelper::setNotice(part("btn_fashion"), false);
+    const ValueMap data{{"ContentId", int(SubMenu::HeroEquipment)}};
+    if (screen_) screen_->reloadUI(&data);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "menu/MenuContentInterface.h"
+
+#include <map>
+
+class HeroPassiveSlot;
+class PLoadingBar;
+namespace engine {
+class ScrollView;
+}
+
+/// The second tab of a hero's screen: the skill that each grade brings, on a track that is filled up to the next one.
+class BMHeroPassive : public MenuContentInterface, public UpdateUIDelegate {
+public:
+    static BMHeroPassive* create() { return engine::make<BMHeroPassive>(); }
+    bool init() override;
+    void setData(const engine::Payload&) override;
+    void updateUI(UpType kind, const engine::Payload& data) override;  ///< the skill of the map's "ReqGrade" has risen
+
+private:
+    void createPassiveSlot();
+    void scrollTo(int grade);
+
+    engine::ScrollView* view_ = nullptr;
+    PLoadingBar* track_ = nullptr;
+    std::map<int, HeroPassiveSlot*> slots_;  ///< by grade
+};

@@ -1,0 +1,104 @@
+#include "hero/screens/skills/SlotHeroAttribute.h"
+
+#include "battle/characters/AnimComponent.h"
+#include "data/DataHelper.h"
+#include "foundation/FindComponent.h"
+#include "hero/model/SkillDB.h"
+#include "hero/screens/HeroViews.h"
+#include "stats/StatManager.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupTooltip.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Color kNextColor{203, 158, 131};
+constexpr Size kTargetIcon{24, 24};
+constexpr float kIconMiddle = 44;
+constexpr float kTextLeft = 86;
+constexpr float kSideSpace = 12;
+constexpr int kLevelsPerRank = 100;
+
+}  // namespace
+
+SlotHeroAttribute* SlotHeroAttribute::create(Size size)
+{
+    auto* slot = make<SlotHeroAttribute>();
+    slot->setContentSize(size);
+    slot->createUI();
+    return slot;
+}
+
+void SlotHeroAttribute::createUI()
+{
+    const Size size = getContentSize();
+    const float room = size.width - kTextLeft - kSideSpace;
+    icon_ = ui::add(this, Sprite::create(), ui::at({kIconMiddle, size.height / 2 + 7}));
+    target_ = ui::add(this, Sprite::create(), ui::at({kIconMiddle - 22, size.height / 2 + 20}));
+    rank_ = ui::addText(this, "", {.size = 17, .bold = true, .at = ui::at({kIconMiddle, size.height / 2 - 21}), .name = "lbl_rank"});
+    bonus_ = ui::addText(this, "",
+                         {.size = 22,
+                          .area = {room * 0.45f, size.height},
+                          .align = AlignX::Left,
+                          .alignY = AlignY::Center,
+                          .at = ui::at(UIPoint::Left, {kTextLeft, 0}),
+                          .name = "lbl_bonus"});
+    next_ = ui::addText(this, "",
+                        {.size = 18,
+                         .color = kNextColor,
+                         .area = {room * 0.55f, size.height},
+                         .align = AlignX::Right,
+                         .alignY = AlignY::Center,
+                         .at = ui::at(UIPoint::Right, {-kSideSpace, 0}),
+                         .name = "lbl_next_rank"});
+    ui::onTap(this, [this] { showTooltip(); }, {.sound = ui::Sound::None});
+}
+
+void SlotHeroAttribute::setData(const Attribute* attribute)
+{
+    const bool isSame = std::exchange(attribute_, attribute) == attribute;
+    const auto* stat = attribute ? heroes::firstStatOf(attribute->StatGroupGrouping) : nullptr;
+    const auto* hero = stat && stat->TypeData ? heroes::find(attribute->HeroId) : nullptr;
+    setVisible(hero != nullptr);
+    if (!hero) return;
+
+    const int level = attribute->getLevel(hero->Lv);
+    if (std::exchange(level_, level) != level && isSame) playAnimation();
+
+    const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute->Target);
+    icon_->setPicture(stat->TypeData->Icon);
+    target_->setVisible(target != nullptr);
+    if (target) target_->setPicture(target->Icon);
+    ui::scaleToFit(target_, kTargetIcon);
+    rank_->setString(format("%s.%d", text("ui_0026"), level));
+    bonus_->setString(text("data_0004_04", format("%.1f", StatManager::convertStatValue(stat->StatType, stat->getRate(level), false))));
+    next_->setString(text("data_0094", level * kLevelsPerRank + attribute->ReqLevel));
+}
+
+void SlotHeroAttribute::showTooltip() const
+{
+    const auto* stat = heroes::firstStatOf(attribute_->StatGroupGrouping);
+    const std::string value = StatManager::convertStrStatValue(stat->StatType, stat->getRate(level_), false);
+    auto* tooltip = UIController::getInstance()->createTooltip(
+        stat->TypeData->Icon, Custom::Source::Frame, dbText(attribute_->AttributeName, level_),
+        descriptText(attribute_->DetailsText, value), descriptText(format("%s_01", attribute_->DetailsText)));
+    if (!tooltip) return;
+    tooltip->setTitleIconScale(1.5f);
+    Node* icon = tooltip->getChild("icon");
+    if (!icon) return;
+    if (const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute_->Target))
+        ui::addPicture(icon, target->Icon, {.fit = {16, 16}, .at = ui::atShare(UIPoint::TopLeft, {-0.1f, 0.1f}), .name = "spType"});
+    ui::addText(icon, text("data_0059_12", level_), {.size = 12, .outline = 1, .at = UIPoint::OnBottom, .name = "lbRank"});
+}
+
+void SlotHeroAttribute::playAnimation()
+{
+    if (!flash_) {
+        flash_ = FindComponent::find<AnimComponent>(this, "AnimComponent");
+        Skeleton* skeleton = flash_->loadSpine("res/local/spine/ui/slot_unlock_skill_info/", "");
+        if (skeleton) skeleton->onComplete([this](const Playback&) { flash_->stopAinimation(); });
+    }
+    flash_->playAnimation("create", false);
+}

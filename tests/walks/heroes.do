@@ -1,0 +1,76 @@
+# A hero is picked from the roster, levelled, refunded, equipped and dressed; client and server agree after each.
+player mid
+dismiss
+tap btn_menu_hero
+wait hero_10100501
+wait 0.6
+shot roster.png
+tap hero_10100501
+wait "Lv.290"
+wait 0.6
+shot hero_level.png
+
+tap btnLevelup
+expect "Lv.291"
+tap btn_up_times
+tap btnLevelup
+expect "Lv.301"
+wait lbl_power_change
+wait 0.5
+shot hero_power.png
+expect agreed
+wait 1.5
+
+tap attribute_1
+wait PopupTooltip
+wait 0.4
+shot hero_attribute.png
+back
+tap btn_lv_clear
+wait 0.5
+shot hero_refund.png
+tap "200"
+wait PopupRewardItem
+back
+wait no PopupRewardItem
+expect "Lv.1"
+expect agreed
+
+tap node_btn_2/"Skills"
+wait passive_6
+wait 0.5
+shot hero_passives.png
+tap passive_7
+wait PopupTooltip
+back
+
+tap node_btn_3/"Equipment"
+try btn_onekey_putoff
+wait 0.5
+shot hero_bare.png
+tap btn_onekey_puton
+wait equipment_1/img_icon
+wait 2
+shot hero_equipment.png
+expect agreed
+tap btn_info
+wait "Equipment stats"
+shot hero_equipment_stats.png
+tap close_panel
+
+tap btn_fashion
+tap skin_1
+wait 0.3
+shot hero_skins.png
+tap skin_1/btn_wear
+expect skin_1/iconEquip
+back
+wait no bgSkin
+
+tap btn_right
+expect no "Aldric"
+drag 200 400 500 400 0.3
+expect "Aldric"
+back
+wait hero_10100301
+expect agreed
