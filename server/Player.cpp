@@ -112,15 +112,19 @@ Json grant(Json& player, const Json& reward)
     return Json::list({reward});
 }
 
-void give(Call& call, const Json& reward)
+Json award(Call& call, const Json& reward)
 {
-    const Json entries = grant(call.player, reward);
-    for (const Json& entry : entries.items()) call.list.add(entry);
-
     constexpr std::pair<int, Goal> kGains[] = {{DungeonKey, KeysGained}, {LevelStone, LevelStonesGained}, {KCoin, KCoinGained}};
     for (const auto& [category, goal] : kGains) {
         if (reward.get("ItemCategory").number() == category) countGoal(call, goal, Json(amount(reward.get("Quantity"))).number());
     }
+    return grant(call.player, reward);
+}
+
+void give(Call& call, const Json& reward)
+{
+    const Json entries = award(call, reward);
+    for (const Json& entry : entries.items()) call.list.add(entry);
 }
 
 double owned(const Json& player, int category, std::int64_t item) { return amount(ownedItems(player, category).get(key(category, item))); }

@@ -69,6 +69,7 @@ struct Prize {
 };
 
 void give(Call& call, const Json& reward);     ///< hands it to the player and lists it in the answer
+Json award(Call& call, const Json& reward);    ///< hands it over, and counts keys, stones and kcoin towards their goals
 Json grant(Json& player, const Json& reward);  ///< only hands it over; gives the entries to show, one for each new record
 
 /// Takes the price, or refuses when the player hasn't enough.

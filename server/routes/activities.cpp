@@ -65,7 +65,7 @@ void claim(Call& call, int command, const char* kind, const Task* task, Json (*s
     if (!task) return;
     const std::int64_t reached = task->goal == StagesCleared ? highestZone(call.player) : goalCount(call.player, task->goal);
     if (reached < task->count) return call.refuse(NotFinished);
-    if (finishOnce(call, kind, task->id)) call.reply(command, {{"Reward", grant(call.player, task->prize.entry())}, {"List", state(call)}});
+    if (finishOnce(call, kind, task->id)) call.reply(command, {{"Reward", award(call, task->prize.entry())}, {"List", state(call)}});
 }
 
 Json sevenDaysState(Call& call)
@@ -139,7 +139,7 @@ const Command spin(11042, whileRunning, [](Call& call) {
     call.player["Wheel"][won.id] = timesWon(call.player, won) + 1;
     call.player["Spins"] = call.player.get("Spins").number() + 1;
     call.reply(11042, {{"List", wheelState(call.player, {&won, 1})},
-                       {"Reward", grant(call.player, won.prize.entry())},
+                       {"Reward", award(call, won.prize.entry())},
                        {"Cost", Json::list({kSpinCost.entry()})}});
 });
 

@@ -46,7 +46,7 @@ const Command useItem(12003, signedIn, [](Call& call) {
     if (!pay(call, category, item, count)) return;
     const Json content = category == Item ? reward(Gold, 0, count * kGoldPerZone * double(highestZone(call.player)))
                                           : reward(Ruby, 0, count * kRubiesPerPackage);
-    call.reply(12003, {{"Reward", grant(call.player, content)}, {"Cost", Json::list({reward(category, item, count)})}});
+    call.reply(12003, {{"Reward", award(call, content)}, {"Cost", Json::list({reward(category, item, count)})}});
 });
 
 /// set_item,ID,QUANTITY: of stones, goods, tickets, packages and bags of gold.

@@ -111,7 +111,7 @@ const Command claimDay(11002, signedIn, [](Call& call) {
     if (!pack || day < 1 || day > pack->days) return call.refuse(NoMatch);
     const Json& bought = call.player.get("LoginPacks").get(pack->id);
     if (bought.isNull() || call.now() < bought.number() + (day - 1) * kDay) return call.refuse(NotFinished);
-    if (finishOnce(call, "LoginPacks", dayId(*pack, day))) call.reply(11002, {{"Reward", grant(call.player, pack->prize.entry())}});
+    if (finishOnce(call, "LoginPacks", dayId(*pack, day))) call.reply(11002, {{"Reward", award(call, pack->prize.entry())}});
 });
 
 // Growth funds: once bought, they pay as zones are reached.
@@ -150,8 +150,7 @@ const Command claimFundTask(11005, signedIn, [](Call& call) {
     const FundTask* task = rowById(call, kFundTasks, call.body.get("TaskId"));
     if (!task || task->fund != call.body.get("Id").number()) return call.refuse(NoMatch);
     if (call.player.get("Funds").get(task->fund).isNull() || task->zone > highestZone(call.player)) return call.refuse(NotFinished);
-    if (finishOnce(call, "Fund" + std::to_string(task->fund), task->id))
-        call.reply(11005, {{"Reward", grant(call.player, task->prize.entry())}});
+    if (finishOnce(call, "Fund" + std::to_string(task->fund), task->id)) call.reply(11005, {{"Reward", award(call, task->prize.entry())}});
 });
 
 // The chain: each pack is on sale once the one before it has been bought.

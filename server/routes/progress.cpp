@@ -156,10 +156,21 @@ const StaffCommand addGoal("add_goal", {10054},
 
 constexpr int kMissionTaken = 7;  // the game then moves on to the next step
 
+/// The game counts kills as they happen, the server at the end of the run. While one is open, it is good for so many.
+std::int64_t unreportedAtMost(const Json& player, std::int64_t goal)
+{
+    constexpr std::int64_t kStagePlay = 1, kMonstersOfARun = 100;
+    const Json& run = player.get("Plays").get(kStagePlay);
+    if (run.isNull() || !run.get("Answer").isNull()) return 0;
+    if (goal == BossKills) return 1;
+    return goal == NormalKills || goal == EliteKills ? kMonstersOfARun : 0;
+}
+
 bool missionIsMet(const Json& player, const Json& row, std::int64_t times)
 {
     const std::int64_t goal = row.get("GoalType").number();
-    return row.get("UseAchieve").number() != 1 || goalTotal(player, goal) >= row.get("GoalQuantity").number() * times;
+    return row.get("UseAchieve").number() != 1 ||
+           goalTotal(player, goal) + unreportedAtMost(player, goal) >= row.get("GoalQuantity").number() * times;
 }
 
 const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn, [](Call& call) {

@@ -1,6 +1,7 @@
 #include "shop/screens/PopupShopBase.h"
 
 #include "engine/ui/ScrollView.h"
+#include "items/screens/RewardItemSlot.h"
 #include "shop/screens/ShopButton.h"
 
 using namespace engine;
@@ -13,6 +14,10 @@ constexpr Size kBottom{511.2f, 280};
 constexpr Size kBottomText{kBottom.width - 40, kBottom.height};
 constexpr Size kRewardView{kBody.width - 12, 135};
 constexpr Size kButton{274, 72};
+constexpr float kSlotStep = 150;
+constexpr float kFirstSlotShare[] = {0.5f, 0.365f, 0.21f};  // of the view's width, for one to three slots; more scroll
+
+constexpr std::string_view kSlotPicture = "res/dev/ui/menu/shop/img/img_shangcheng_tips_wupingezi.png";
 
 void dressButton(CustomButton* button, CustomButton::SortUI sort)
 {
@@ -78,7 +83,22 @@ void PopupShopBase::createContainerBottom()
     bottomSubText_ = ui::addText(bottomContainer_, "", {.size = 18, .area = kBottomText, .align = AlignX::Left, .at = UIPoint::BottomLeft});
 }
 
-void PopupShopBase::createContainerBottomRewardSlots(int) { PENDING("the reward slots"); }
+void PopupShopBase::createContainerBottomRewardSlots(int count)
+{
+    if (count <= 0 || !rewardSlots_.empty()) return;
+    rewardView_->removeAll();
+    for (int i = 0; i < count; ++i) rewardSlots_.emplace_back(RewardItemSlot::create())->setButton(kSlotPicture);
+
+    const float slotWidth = rewardSlots_.front()->getContentSize().width;
+    const bool scrolls = count > int(std::size(kFirstSlotShare));
+    rewardView_->setInnerSize({scrolls ? float(count - 1) * kSlotStep + slotWidth + 20 : kRewardView.width, kRewardView.height});
+
+    float x = scrolls ? 0 : kRewardView.width * kFirstSlotShare[count - 1] - slotWidth / 2;
+    for (RewardItemSlot* slot : rewardSlots_) {
+        ui::add(rewardView_, slot, ui::at({x, kRewardView.height}, {0, 1}));
+        x += kSlotStep;
+    }
+}
 
 CustomButton* PopupShopBase::createContainerBottomRewardButton()
 {

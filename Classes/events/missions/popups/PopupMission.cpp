@@ -99,8 +99,8 @@ void PopupMission::showTab(TabIndex index)
     for (const Tab& tab : tabs_) {
         const bool isChosen = &tab == &tabs_[index];
         if (tab.panel) tab.panel->setVisible(isChosen);
-        tab.button->setButton(isChosen ? "res/dev/ui/menu/basic/img/img_btn_tab_top_01.png"
-                                       : "res/dev/ui/menu/basic/img/img_btn_tab_top_02.png");
+        tab.button->initButtonTexture(isChosen ? "res/dev/ui/menu/basic/img/img_btn_tab_top_01.png"
+                                               : "res/dev/ui/menu/basic/img/img_btn_tab_top_02.png");
         tab.button->setTouchEnabled(!isChosen);
         if (isChosen) tab.button->setVisible(Custom::UI::NOTICE, false);
     }

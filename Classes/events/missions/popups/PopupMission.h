@@ -26,7 +26,7 @@ private:
 
     /// Its panel is built when it is first shown.
     struct Tab {
-        CustomUI* button = nullptr;
+        CustomButton* button = nullptr;
         engine::Node* panel = nullptr;
         engine::ListView* list = nullptr;
     };

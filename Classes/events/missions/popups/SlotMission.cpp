@@ -27,7 +27,7 @@ SlotMission* SlotMission::create(Size size, UpdateUIDelegate* delegate)
 void SlotMission::createUI()
 {
     const float infoWidth = getContentSize().width - kInfoLeft - kButton.width - 26;
-    background_ = ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_11.png", {.size = getContentSize(), .border = 30});
+    background_ = ui::addPicture(this, "res/dev/ui/menu/quest/img/img_bg_quest_03.png", {.size = getContentSize(), .border = 20});
     icon_ = ui::add(this, Sprite::create(), ui::at({kInfoLeft / 2, getContentSize().height / 2}));
     title_ = ui::addText(this, "", {.size = 25, .area = {infoWidth, 54}, .align = AlignX::Left, .at = ui::at({kInfoLeft, 78}, {0, 0.5f})});
     bar_ = goalUI::addBar(this, {infoWidth, 30}, ui::at(UIPoint::BottomLeft, {kInfoLeft, 17}));
