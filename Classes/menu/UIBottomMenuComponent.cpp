@@ -9,6 +9,7 @@
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/bottom/UIBottomMenuList.h"
+#include "menu/portraits/UIBottomHeroList.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Sound.h"
 #include "ui/UIController.h"
@@ -52,7 +53,9 @@ void UIBottomMenuComponent::createUI()
     buttons_ = UIBottomMenuList::create();
     buttons_->setName("UIBottomMenuList");
     root->addMenuUI(buttons_, UIOrder::BottomMenuTop);
-    PENDING("the portraits");
+    portraits_ = UIBottomHeroList::create();
+    portraits_->setName("UIBottomHeroList");
+    root->addMenuUI(portraits_, UIOrder::BottomMenu);
 }
 
 void UIBottomMenuComponent::addEventListener()
@@ -81,6 +84,7 @@ void UIBottomMenuComponent::swiped()
 void UIBottomMenuComponent::setUIState(bool heroBar)
 {
     heroBar_ = heroBar;
+    portraits_->setVisible(heroBar);
     buttons_->setVisible(!heroBar);
     buttons_->setBottomMenu(!heroBar);
     reloadStageUIPosition();
@@ -110,7 +114,11 @@ void UIBottomMenuComponent::initMenu()
     buttons_->initMenu(menu);
 }
 
-void UIBottomMenuComponent::setMenuBossState(bool inBoss) { buttons_->enterBoss(inBoss); }
+void UIBottomMenuComponent::setMenuBossState(bool inBoss)
+{
+    buttons_->enterBoss(inBoss);
+    portraits_->enterBoss(inBoss);
+}
 
 void UIBottomMenuComponent::showBottomMenuList()
 {
@@ -129,9 +137,9 @@ void UIBottomMenuComponent::setTestBottomMenuVisible(bool visible) { buttons_->s
 
 void UIBottomMenuComponent::reloadStageUIPosition() { PENDING("the stage interface"); }
 
-void UIBottomMenuComponent::setEnableBuff(bool) { PENDING("the portraits"); }
-void UIBottomMenuComponent::changeBuffState(short) { PENDING("the portraits"); }
-void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool) { PENDING("the portraits"); }
-void UIBottomMenuComponent::setHeroLevelupUI(int) { PENDING("the portraits"); }
-void UIBottomMenuComponent::updateBottomHeroes() { PENDING("the portraits"); }
-void UIBottomMenuComponent::updateBottomHero(int) { PENDING("the portraits"); }
+void UIBottomMenuComponent::setEnableBuff(bool on) { portraits_->setEnableBuff(on); }
+void UIBottomMenuComponent::changeBuffState(short state) { portraits_->changeBuffState(state); }
+void UIBottomMenuComponent::setEnabledBottomHeroAnim(bool on) { portraits_->setEnabledBottomHeroAnim(on); }
+void UIBottomMenuComponent::setHeroLevelupUI(int heroId) { portraits_->levelupHeroSlot(heroId); }
+void UIBottomMenuComponent::updateBottomHeroes() { portraits_->setData(); }
+void UIBottomMenuComponent::updateBottomHero(int heroId) { portraits_->setData(heroId); }

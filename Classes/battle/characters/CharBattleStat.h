@@ -15,6 +15,7 @@ public:
     void multiTowerStat(int type, FloatsInteger rate, bool add) { changeStat(getGroup(), type, rate, add); }
 
     void setUIBTSDelegate(HeroBTSUIDelegate* icons);  ///< it hears at once of the buffs that act already
+    HeroBTSUIDelegate* getUIBTSDelegate() const { return icons_.get(); }
     void resetStatValue() override;
 
 private:

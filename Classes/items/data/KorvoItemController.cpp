@@ -1,9 +1,12 @@
 #include "items/data/KorvoItemController.h"
 
 #include "app/Reset.h"
+#include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Pending.h"
+#include "foundation/KorvoObjectController.h"
+#include "hero/model/SkinDB.h"
 #include "items/data/EquipmentDB.h"
 
 using DB::UnitData;
@@ -164,7 +167,11 @@ void Self::itemChange(int recordId, ItemDone done)
 void Self::changeHeroSkin(int heroId, int skinId)
 {
     FindData::callbackData(UnitData::Hero, "ChangeHeroSkin", ValueMap{{"HeroId", heroId}, {"ItemSkinId", skinId}},
-                           [](void*) { PENDING("dressing the hero on the field"); });
+                           [heroId, skinId](void* hero) {
+                               CharObject* fighter = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, heroId);
+                               const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(heroId, skinId);
+                               if (hero && fighter && skin) fighter->setSkin(skin->Skin);
+                           });
 }
 
 std::vector<Self::Skin*> Self::getSkinList(int heroId) const

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/action/Action.h"
+#include "engine/core/Geometry.h"
+
+/// A jitter of a node's position that grows to its full strength. It leaves the node where it found it.
+class Shake : public engine::TimedAction {
+public:
+    static Shake* create(float seconds, float strength) { return createWithStrength(seconds, strength, strength); }
+    static Shake* createWithStrength(float seconds, float x, float y) { return engine::make<Shake>(seconds, engine::Vec2{x, y}); }
+    bool init(float seconds, engine::Vec2 strength);
+
+    void startWithTarget(engine::Node* target) override;
+    void update(float progress) override;
+    void stop() override;
+    Action* clone() const override { return createWithStrength(getDuration(), strength_.x, strength_.y); }
+
+private:
+    engine::Vec2 strength_;
+    engine::Vec2 start_;
+};
+
+/// A smooth tremble that dies down in its second half. It lies on top of the node's position, so the node may move meanwhile.
+class NoiseShake : public engine::TimedAction {
+public:
+    static NoiseShake* create(float seconds, float speed, float strength) { return engine::make<NoiseShake>(seconds, speed, strength); }
+    bool init(float seconds, float speed, float strength);
+
+    void startWithTarget(engine::Node* target) override;
+    void update(float progress) override;
+    Action* clone() const override { return create(getDuration(), speed_, strength_); }
+
+    static float noise(float x, float y);  ///< simplex noise, within -1 to 1
+
+private:
+    float speed_ = 0;
+    float strength_ = 0;
+    float offset_ = 0;
+};
