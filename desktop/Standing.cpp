@@ -2,6 +2,9 @@
 
 #include "app/PlayerPrefs.h"
 #include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
+#include "hero/model/HeroDB.h"
+#include "items/data/EquipmentDB.h"
 #include "items/data/UserResourceManager.h"
 #include "net/V2HttpSession.h"
 #include "server/Player.h"
@@ -32,6 +35,14 @@ std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPI
 
 FloatsInteger count(std::int64_t number) { return FloatsInteger(number); }
 
+void addHero(Standing& standing, std::int64_t level, std::int64_t grade, std::int64_t stones)
+{
+    standing["heroes"] += count(1);
+    standing["levels"] += count(level);
+    standing["grades"] += count(grade);
+    standing["heroStones"] += count(stones);
+}
+
 /// The last of seven digits may be rounded otherwise.
 bool isAlike(FloatsInteger a, FloatsInteger b)
 {
@@ -50,6 +61,12 @@ Standing clientStanding()
     for (const int category : kCountedItems) {
         for (const auto* item : resources->getUserResList(category)) standing["items"] += count(item->Quantity);
     }
+    auto& heroes = DB::table<DB::HeroDB>();
+    for (const auto* row : heroes.getBasicList()) {
+        const auto* hero = heroes.find(row->Id);
+        if (hero && hero->isOwned()) addHero(standing, hero->Lv, hero->Grade, resources->getHeroStoneQuantity(row->Id));
+    }
+    standing["equipment"] = count(DB::table<DB::EquipmentDB>().count());
     return standing;
 }
 
@@ -59,10 +76,15 @@ Standing serverStanding(server::Server& server)
     const server::Json& player = server.hasPlayer(playerId()) ? server.player(playerId()) : nobody;
     Standing standing = {{"id", count(player.isNull() ? 0 : playerId())}, {"zone", count(server::highestZone(player))}};
     for (const Resource& resource : kPurse)
-        standing[resource.name] = FloatsInteger(server::amountText(server::owned(player, resource.category)));
+        standing[resource.name] = FloatsInteger(server::ownedItems(player, resource.category).get("0").string());
     for (const int category : kCountedItems) {
         for (const auto& [id, owned] : server::ownedItems(player, category).members()) standing["items"] += FloatsInteger(owned.string());
     }
+    for (const auto& [id, hero] : player.get("Heroes").members()) {
+        const double stones = server::owned(player, server::HeroStone, hero.get("HeroId").number());
+        addHero(standing, hero.get("Lv").number(), hero.get("Grade").number(), std::int64_t(stones));
+    }
+    standing["equipment"] = count(std::ssize(player.get("Equipment").members()));
     return standing;
 }
 
@@ -72,6 +94,7 @@ std::string disagreement(server::Server& server)
     for (const Resource& resource : kPurse) {
         if (resource.unreported) held[resource.name] += FloatsInteger(PlayerPrefs::getInstance()->getForKey(resource.unreported, "0"));
     }
+    for (const auto& [name, number] : client) held.try_emplace(name);
     std::string differences;
     for (const auto& [name, number] : held) {
         if (!isAlike(client[name], number)) differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());

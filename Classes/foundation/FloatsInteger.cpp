@@ -210,9 +210,9 @@ std::string FloatsInteger::toString() const
     if (exponent_ < 0) return format("%.07f", double(significand_) / double(kTens[-exponent_]) * double(0.000001f));
 
     const auto groups = exponent_ / 3;
-    const float shown = float(significand_ * std::int64_t(kTens[exponent_ % 3])) * 0.000001f;
-    if (groups == 0) return toText(std::int64_t(shown));
-    return format("%.02f%s", float(floorToInt(shown * 100.f)) * 0.01f, ConvertAlphabet::convert(groups));
+    const auto millionths = significand_ * std::int64_t(kTens[exponent_ % 3]);
+    if (groups == 0) return toText(millionths / 1'000'000);
+    return format("%.02f%s", double(floorDivide<std::int64_t>(millionths, 10'000)) / 100, ConvertAlphabet::convert(groups));
 }
 
 std::string FloatsInteger::toStrJSON() const

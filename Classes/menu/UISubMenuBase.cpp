@@ -62,7 +62,7 @@ void UISubMenuBase::addTouchEvent(Callback<void(Widget*, Widget::Phase)> listene
 
 void UISubMenuBase::setMenuUI(int selected)
 {
-    constexpr Look kChosen{"res/dev/ui/common/button/img/but_gongyong_erjifenlei01.png", {169, 81, 33}};
+    constexpr Look kChosen{"res/dev/ui/common/button/img/but_gongyong_erjifenlei01.png", {84, 36, 8}};
     constexpr Look kWaiting{"res/dev/ui/common/button/img/but_gongyong_erjifenlei02.png", {57, 39, 27}};
     constexpr Look kLocked{.picture = "res/dev/ui/common/button/img/but_gongyong_erjifenlei03.png", .locked = true};
 

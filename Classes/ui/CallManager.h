@@ -4,7 +4,8 @@
 #include <vector>
 
 /// Keeps a late answer from an asker that has gone. The asker registers before it asks, lets the answer carry the ticket,
-/// and unregisters when it leaves the scene. For nodes and components ui::request() and ui::waitFor() do all of that.
+/// and unregisters when it leaves the scene.
+/// ui::request() and ui::waitFor() register nothing here: they guard a node or component by a weak link.
 class CallManager {
 public:
     /// One registration. Never given out again, so a new asker at the address of a closed one can't get the old answer.

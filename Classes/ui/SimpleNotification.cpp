@@ -13,7 +13,7 @@ namespace {
 
 constexpr Size kDesignSize{720, 1280};
 constexpr Size kBarSize{720, 64};
-constexpr int kBarOpacity = 153;
+constexpr int kBarOpacity = 235;
 constexpr ui::Sound kSound{2104};
 constexpr float kExitSeconds = 0.5f;
 constexpr Vec2 kExitDrift{0, 25};

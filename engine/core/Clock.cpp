@@ -161,7 +161,9 @@ std::int64_t readDate(std::string_view text, std::int64_t fallback)
         if (end == text.size() || text[end] != kSeparators[i]) return fallback;
         place = end + 1;
     }
-    return unixTimeOf(date);
+    const bool canBe =
+        date.month >= 1 && date.month <= 12 && date.day >= 1 && date.day <= 31 && date.hour < 24 && date.minute < 60 && date.second <= 61;
+    return canBe ? unixTimeOf(date) : fallback;
 }
 
 }  // namespace engine

@@ -74,6 +74,7 @@ TEST_F(PhoneLogin, ACodeIsExchangedForAnIdentityThatThePhoneHearsOf)
 
 TEST_F(PhoneLogin, ATokenReplyWithoutAnIdentityIsIgnored)
 {
+    allowWarning("has no identity");
     const int& starts = count("start.login");
     for (const char* reply : {"", "[]", "[7]", "[[10003]]", "[[10003,[]]]", R"([[10003,{"UnionId":"u"}]])",
                               R"([[10003,{"UnionId":5,"AccessToken":"t"}]])", R"([[10003,{"UnionId":"","AccessToken":"t"}]])"}) {

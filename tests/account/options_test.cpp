@@ -384,5 +384,6 @@ TEST_F(Deletion, SignsOutAlsoWhenThePopupHasGoneAndTheNoticeIsClosedByTheBackKey
     play(2);
     EXPECT_TRUE(shows(text("ui_0076_11")));
     root()->backPopup();
+    frames();
     EXPECT_EQ(logouts, 1);
 }

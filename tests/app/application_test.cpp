@@ -48,6 +48,8 @@ TEST_F(Launch, LeadsToTheLogo)
 
 TEST_F(Launch, EndsAtAFailingStartScript)
 {
+    allowWarning("lua/main.lua");
+    allowWarning("could not start");
     const std::string assets = Files::getAssetRoot();
     dataFolder().write("shipped/lua/main.lua", "error('damaged')");
     Files::setAssetRoot(dataFolder().path("shipped"));
@@ -71,6 +73,7 @@ TEST_F(Launch, ShowsTheWholeDesignOnEveryScreen)
 
 TEST_F(Launch, ShowsPicturesAtTheirOwnSizeUnlessAScaleIsConfigured)
 {
+    allowWarning("config.plist");
     configure("<key>content.scale.factor</key><real>2</real>");
     launch();
     EXPECT_EQ(View::getContentScale(), 2);
@@ -160,7 +163,7 @@ TEST_F(ComingBack, FromTheCouponPageRefreshesTheMailboxOnceTheGameRuns)
     LocalServerFunctions functions;
     functions.answer = [&](const HttpRequest& request) {
         addresses.push_back(request.address);
-        return LocalAnswer{{true, 200, "", R"({"ResultCode":0,"ResponseObject":null})", ""}};
+        return LocalAnswer{{true, 200, "", R"({"RequestMethod":"","ResultCode":0,"ResponseObject":null})", ""}};
     };
     Transport::use(std::make_unique<LocalTransport>(functions));
 

@@ -74,7 +74,8 @@ TEST_F(ServerClock, IgnoresAnswersWithoutATime)
          {"null", "{}", "[\"1\"]", "{\"a\": 1700000000}", "{\"a\": \"soon\", \"b\": \"1700000000\"}", "{\"a\": \"9223372036854775807\"}"})
         clock.parseTimeStamp(json::parse(answer));
     EXPECT_EQ(clock.getTimeAt(0), "2021-03-04T05:06:07");
-    EXPECT_EQ(clock.getTimeStamp("yesterday"), -28800);
+    for (const char* noDate : {"yesterday", "0000-00-00T00:00:00", "2021-13-01T00:00:00"})
+        EXPECT_EQ(clock.getTimeStamp(noDate), -28800) << noDate;
     EXPECT_EQ(clock.getTimeStamp("1970-01-01T08:00:00.5"), 0);
 }
 

@@ -210,6 +210,7 @@ TEST_F(Tables, IgnoreANameThatTheFormDoesNotHave)
     EXPECT_EQ(sync(kToys, "Find", "{}"), 0);
     FindData::callbackData(kToys, "Echo", parameters, [](void*) { ADD_FAILURE(); });
     FindData::callbackList(kToys, "Later", parameters, [](Pointers&) { ADD_FAILURE(); });
+    EXPECT_THAT(warnings(), testing::Contains(testing::HasSubstr("lacks the operation Find ")).Times(1));
 }
 
 TEST_F(Tables, ExistForEveryTypeButFive)
@@ -268,6 +269,7 @@ TEST_F(Tables, StopLoadingAtOneThatFails)
 
 TEST_F(Tables, EndTheGameWhenTheDatabaseCannotBeRead)
 {
+    allowWarning("can't read the database");
     engine::Files::write(Database::getPath(), std::string(4096, 'x'));
     Progress progress;
     EXPECT_FALSE(registry().initialize(&progress));

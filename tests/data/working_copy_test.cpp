@@ -45,6 +45,7 @@ TEST_F(WorkingCopy, IsMadeOnceAndEncrypted)
 
 TEST_F(WorkingCopy, IsReplacedWhenDamaged)
 {
+    allowWarning("database");
     ASSERT_EQ(start(), 500);
     const std::string whole = Files::readText(copy);
     const std::string plain = Files::readText(shipped);
@@ -66,6 +67,7 @@ TEST_F(WorkingCopy, IsReplacedWhenDamaged)
 
 TEST_F(WorkingCopy, IsReplacedWhenItHasAnotherKey)
 {
+    allowWarning("can't read the database");
     writeDatabase(copy, manySounds(7));
     ASSERT_TRUE(engine::Database::encrypt(copy, "00000000000000000000000000000000"));
     EXPECT_EQ(start(), 500);
@@ -88,6 +90,7 @@ TEST_F(WorkingCopy, KeepsADownloadUntilAnUpdateShipsANewFile)
 
 TEST_F(WorkingCopy, OutlastsAShippedFileThatCannotBeRead)
 {
+    allowWarning("database");
     ASSERT_EQ(start(), 500);
     assets.write("data/gamedata.db", std::string(4096, 'x'));
     EXPECT_EQ(start(), 500);

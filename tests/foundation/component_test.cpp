@@ -49,6 +49,7 @@ TEST_F(Components, AreMadeByNameOnceAndReportToWhoeverAskedFirst)
 
 TEST_F(Components, NeedAKnownNameAndANodeButNoFittingCreator)
 {
+    allowWarning("no class is named");
     EXPECT_EQ(FindComponent::create(scene(), ""), nullptr);
     EXPECT_EQ(FindComponent::create(scene(), "UIScreenTouc"), nullptr);
     EXPECT_EQ(FindComponent::find(nullptr, "AtlasComponent"), nullptr);

@@ -173,6 +173,7 @@ TEST_F(ConnectionTest, AnAnswerWithoutWhatItMustCarryChangesNothing)
 
 TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
 {
+    allowWarning("");
     loadTables();
     signIn();
     enterPlay();

@@ -110,6 +110,7 @@ TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheyHaveBeenCarriedOut)
 
 TEST_F(ConnectionTest, TheSessionKeyIsNeverSentToAPlainAddress)
 {
+    allowWarning("is refused");
     auto* configuration = QXServerManager::getInstance();
     const std::string original = configuration->getGameURL();
     EXPECT_EQ(command(10001), 0) << "asked before the login";

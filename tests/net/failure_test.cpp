@@ -56,7 +56,7 @@ TEST_P(EitherWay, AGiftWhoseAnswerWasLostIsPaidOnce)
     const int paid = storedAmount(server::Gold);
     pressRetry();
     settle();
-    EXPECT_EQ(heard, Codes{server::AlreadyUsed});
+    EXPECT_EQ(heard, Codes{0}) << "the retry gets the first answer";
     EXPECT_GT(paid, before);
 
     command(10079);
@@ -65,6 +65,7 @@ TEST_P(EitherWay, AGiftWhoseAnswerWasLostIsPaidOnce)
 
 TEST_P(EitherWay, ADamagedAnswerIsNoSuccess)
 {
+    allowWarning("the answer is damaged");
     signIn();
     Codes reported;
     const Subscription errors = Events::listen("error.code", [&](const Payload& code) { reported.push_back(int(code.number())); });
@@ -175,6 +176,7 @@ TEST_F(ConnectionTest, AChangeOfTheServersStateEndsPlayUnlessTheSenderIgnoresIt)
 
 TEST_F(ConnectionTest, AnAnswerIsAppliedAlsoWhenItsSenderHasLeft)
 {
+    allowWarning("requests of kind 6");
     ListeningTables tables;
     tables.listen(DB::UnitData::DailyGift, {"SyncGiftData"});
     const auto request = V2SM::getInstance()->send(V2Type::DailyGiftList, [](int) { ADD_FAILURE(); });

@@ -129,6 +129,7 @@ TEST_F(Boot, ShowsThatASlowLoginIsUnderWay)
 
 TEST_F(Boot, DoesNotOpenTheGameWithoutThePlayersSnapshot)
 {
+    allowWarning("the answer is damaged");
     server().fail({.path = "/10011", .times = 2, .damaged = true});
     launch();
     for (int failure = 0; failure < 2; ++failure) {
@@ -144,6 +145,7 @@ TEST_F(Boot, DoesNotOpenTheGameWithoutThePlayersSnapshot)
 
 TEST_F(Boot, GoesOnWhenALesserRequestFails)
 {
+    allowWarning("the answer is damaged");
     server().fail({.path = "Requests/Time", .status = 0});
     server().fail({.path = "AppVersions", .damaged = true});
     server().fail({.path = "Nicknames", .damaged = true});
@@ -173,6 +175,7 @@ TEST_F(Boot, StandsStillDuringMaintenance)
 
 TEST_F(Boot, TakesNoDamagedAnswerForAnOpenGate)
 {
+    allowWarning("the answer is damaged");
     setService({{"Maintenance", true}});
     server().fail({.path = "/10001", .damaged = true});
     launch();

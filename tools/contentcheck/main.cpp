@@ -61,6 +61,11 @@ int main(int count, char** arguments)
         };
         for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {content / "layouts", ".layout"}})
             for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
+        for (const fs::path& file : tools::filesBelow(code.parent_path() / "server", ".cpp")) {  // of the content it reads the tables only
+            auto needs = needsOfCode(tools::readFile(file));
+            std::erase_if(needs, [](const Need& need) { return need.kind != Need::Kind::Table; });
+            check(file, needs);
+        }
         for (const auto& [name, table] : tables)
             for (const auto& [file, needs] : needsOfTable(table)) check(file, needs);
 

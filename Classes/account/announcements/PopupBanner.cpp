@@ -45,6 +45,8 @@ CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, floa
     slot->setContentSize({width, kSlotHeight});
     slot->setTouchEnabled(true);
     slot->setSwallowTouches(false);
+    auto* shade = ui::addBox(slot, {width, 44}, {.at = UIPoint::TopCenter});
+    shade->setBackground(Color::black, 140);
     ui::addText(slot, systemText(banner.TextTitle),
                 {.size = 24,
                  .area = {width * 0.6f, 80},

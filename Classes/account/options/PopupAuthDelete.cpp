@@ -2,6 +2,7 @@
 
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
+#include "engine/scene/Timing.h"
 #include "net/V2SM.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -90,7 +91,5 @@ void PopupAuthDelete::resetAuth()
     if (!notice || !notice->isOnScene()) return AuthController::logOut();
     notice->enabledBackgroundEvent(false);
     notice->onButton(ButtonPoint::Middle, [notice] { notice->closeNow(); });
-    notice->onExitEvent([notice] {
-        if (notice->isClosing()) AuthController::logOut();  // by its button or by the back key
-    });
+    notice->onExitEvent([] { post(AuthController::logOut); });  // by its button, by the back key, or with its scene
 }

@@ -28,7 +28,7 @@ void PopupHelp::createUI()
     createBasicPopupUI(box);
     reloadBasicPopupUI(text("ui_0092_01"));
 
-    const Size size{box.width * 0.9f, box.height * 0.84f};
+    const Size size{box.width * 0.9f, box.height * 0.8f};
     const float gap = (size.height - kTopics * kTopicHeight) / (kTopics - 1);
     const ui::Grid grid{.cell = {size.width, kTopicHeight}, .gap = {0, gap}};
     auto* column = ui::addBox(getBox(), size, {.at = ui::at(UIPoint::Center, {0, -getTitlePlate()->getContentSize().height / 4})});
@@ -40,6 +40,7 @@ CustomUI* PopupHelp::createHelpSlot(int topic, Size size)
     auto* slot = CustomUI::create();
     slot->setName(format("btn_topic_%d", topic));
     slot->setButton("res/dev/ui/menu/basic/img/img_bg_menu_list_box_01.png");
+    slot->setColor({150, 130, 120});
     const Size picture = slot->getPictureSize();
     slot->setSlices({200, 20, picture.width - 400, picture.height - 40});
     slot->setContentSize(size);

@@ -6,7 +6,7 @@
 class PopupHelp : public PopupInterface {
 public:
     static PopupHelp* create() { return engine::make<PopupHelp>(); }
-    PopupHelp() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0}) {}
+    PopupHelp() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}}) {}
 
 protected:
     void createUI() override;

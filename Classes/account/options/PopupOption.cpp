@@ -55,7 +55,9 @@ void PopupOption::createUI()
 void PopupOption::createFrame()
 {
     if (Node* icon = getArea()->getChild("icon_title")) icon->remove();
-    Node* box = part("bg");
+    auto* box = part<Widget>("bg");
+    box->setTouchEnabled(false);  // it is as large as the screen: only its frame keeps a tap from closing the options
+    part<Widget>("frame")->setTouchEnabled(true);
     ui::addPicture(box, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
                    {.at = ui::at({box->getContentSize().width / 2, 1220}, {0.5f, 1}), .order = UIOrder::Topmost});
     ui::addPicture(box, "res/dev/ui/common/icon/img/icon_settings.png",

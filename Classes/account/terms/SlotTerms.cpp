@@ -11,6 +11,7 @@ constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_bg_slot
 constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_check.png";
 constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;
+constexpr float kLinkGap = 10;
 constexpr float kIndent = 8;  // keeps the text's outline off the check box
 
 }  // namespace
@@ -50,7 +51,8 @@ void SlotTerms::setContentSize(Size size)
     ui::place(mark_, UIPoint::Center);
     panel_->setContentSize({size.width - (side + 5), size.height});
     ui::place(panel_, UIPoint::Right);
-    ui::fitLine(label_, panel_->getContentSize().width * 0.88f);
+    ui::fitLine(label_, std::min(panel_->getContentSize().width * 0.88f,
+                                 panel_->getContentSize().width - kIndent - kLinkGap - link_->getContentSize().width));
     placeTexts();
 }
 
@@ -64,7 +66,7 @@ void SlotTerms::placeTexts()
 {
     ui::place(label_, ui::at(UIPoint::Left, {kIndent, 0}));
     link_->setFontSize(std::max(label_->getFontSize() - 2, kSmallestLink));
-    ui::place(link_, ui::at(UIPoint::Left, {kIndent + label_->getContentSize().width + 10, 0}));
+    ui::place(link_, ui::at(UIPoint::Left, {kIndent + label_->getContentSize().width + kLinkGap, 0}));
 }
 
 void SlotTerms::toggle()

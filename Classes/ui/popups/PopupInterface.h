@@ -27,7 +27,7 @@ struct PopupLook {
 ///     PopupWagon::PopupWagon() : PopupInterface({.layout = "res/dev/csb/popup/wagon/Wagon.csb", .dimming = 0.75f}) {}
 ///     void PopupWagon::createUI() { bind("bar_fill", fill_); onTap("btn_collect", [this] { collect(); }); }
 ///
-/// One line in UIPopupFactory.cpp lets PopupCreator::createPopup("PopupWagon") open it.
+/// A PopupClass in its source file lets PopupCreator::createPopup("PopupWagon") open it.
 class PopupInterface : public engine::Layer, public InterfacePopup, protected ui::Parts {
 public:
     using Done = engine::Callback<void()>;

@@ -69,7 +69,7 @@ void CustomUI::setUI(UI kind, std::string_view picture, Source source)
         case UI::SHADOW:
             return setShadow(picture);
         default:
-            return;
+            return engine::log::once("an element of kind %d takes no picture: %s", int(kind), picture);
     }
 }
 

@@ -48,6 +48,7 @@ public:
 
 TEST_F(NamedSkeletons, ANameIsLoadedOnceAndHiddenUntilItPlays)
 {
+    allowWarning("res/nowhere/");
     EXPECT_FALSE(animations->playAnimation("", true));
     Skeleton* hero = animations->loadSpineByName(kKnight, "hero");
     Skeleton* flash = animations->loadSpineByName(kBurst, "flash");

@@ -99,6 +99,7 @@ TEST_F(DownloadScene, ARefusedPackLeadsNowhereButOut)
 
 TEST_F(DownloadScene, ABrokenStartScriptDoesNotKeepItsMendAway)
 {
+    allowWarning("lua/main.lua");
     publish({{"lua/main.lua", "error('broken')"}});
     launch();
     ASSERT_TRUE(reaches(Scenes::Splash));

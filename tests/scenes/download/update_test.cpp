@@ -186,6 +186,10 @@ TEST_F(Update, AnInstallationThatWasNotRecordedIsRepeated)
 
 TEST_F(Update, ADamagedOrForgedPackChangesNothing)
 {
+    allowWarning("not the archive");
+    allowWarning("not signed");
+    allowWarning("not installed");
+    allowWarning("no property list");
     publish({{"a.txt", "1"}});
     ASSERT_EQ(update(), Fault::None);
     const std::string archive = publish({{"a.txt", "2"}, {"large", noise(9000)}});
@@ -221,6 +225,7 @@ TEST_F(Update, ADamagedOrForgedPackChangesNothing)
 
 TEST_F(Update, OnlyTheKeyOfTheSettingIsTrusted)
 {
+    allowWarning("not signed");
     ASSERT_TRUE(ToolRun("packc", {"key", office.path("stranger")}).succeeded);
     EXPECT_FALSE(ToolRun("packc", {"key", office.path("stranger")}).succeeded) << "a key was overwritten";
     publish({{"libgame.so", "forged"}}, Host::abi(), "stranger");
@@ -237,6 +242,7 @@ TEST_F(Update, OnlyTheKeyOfTheSettingIsTrusted)
 
 TEST_F(Update, NoPathLeadsOutOfASignedArchive)
 {
+    allowWarning("not installed");
     const std::string path = publish({{"a.txt", "1"}});
     zip_t* archive = zip_open(path.c_str(), 0, nullptr);
     zip_file_add(archive, "../escaped", zip_source_buffer(archive, "out", 3, 0), 0);
@@ -251,6 +257,8 @@ TEST_F(Update, NoPathLeadsOutOfASignedArchive)
 
 TEST_F(Update, APackThatCannotBeMovedIntoPlaceIsTakenBackAndKept)
 {
+    allowWarning("could not install");
+    allowWarning("not installed");
     publish({{"a.txt", "1"}});
     publish({{"a.txt", "2"}, {"z", "2"}});
     dataFolder().write("Resources/z/in the way", "");
@@ -309,6 +317,7 @@ TEST_F(Update, ANativePackRestartsTheAppOnceEverythingIsThere)
 
 TEST_F(Update, WhatCannotBeBuiltOnIsFetchedAnew)
 {
+    allowWarning("no property list");
     publish({{"a.txt", "1"}});
     publish({{"b.txt", "2"}});
     ASSERT_EQ(update(), Fault::None);

@@ -42,6 +42,7 @@ void expectStacked(const Node* box, std::initializer_list<const Node*> parts)
 
 TEST_F(Creator, OpensAPopupByTheNameOfItsClass)
 {
+    allowWarning("no class is named");
     for (const auto* name : {"", "popupbasicnotice", "PopupConfirm", "PopupTooltip"}) EXPECT_EQ(PopupCreator::createPopup(name), nullptr);
     EXPECT_FALSE(root()->isOpenPopup());
 

@@ -83,6 +83,7 @@ TEST_F(Popup, MayCloseItselfWhileItEnters)
 
 TEST_F(Popup, AMissingLayoutStillGivesAPopupThatCanBeClosed)
 {
+    allowWarning("missing.csb");
     SamplePopup::open("popup", {.layout = "res/dev/csb/popup/missing.csb"});
     settle();
     tap(kOutside);

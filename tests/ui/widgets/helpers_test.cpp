@@ -122,6 +122,7 @@ TEST_F(Helpers, AnAnswerReachesOnlyTheRegistrationThatAsked)
 
 TEST_F(Helpers, OnlyALayoutFileIsLoadedAndEachTimeAnew)
 {
+    allowWarning("is damaged");
     Node* first = Korvo::LightCSLoader::createNode(kRow);
     ASSERT_TRUE(first);
     EXPECT_NE(Korvo::LightCSLoader::createNode(kRow), first);

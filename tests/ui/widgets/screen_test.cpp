@@ -78,6 +78,8 @@ TEST_F(Screen, RowsAreFilledByTheNamesOfTheirLayout)
 
 TEST_F(Screen, AMissingPartIsComplainedOfOnceAndNeverSeen)
 {
+    allowWarning("missing.csb");
+    allowWarning("btn_forgotten");
     ui::Parts parts;
     parts.loadLayout(kRow, menu());
     engine::Text* label = nullptr;
@@ -114,6 +116,7 @@ TEST_F(Screen, TheOverlayStandsFromARequestToItsAnswer)
 
 TEST_F(Screen, TheOverlayFallsWhenNoAnswerWillEverCome)
 {
+    allowWarning("kind 9999");
     ui::request(menu(), V2Type(9999), {}, [&](int) { ++calls; });
     frames();
     EXPECT_EQ(overlays, 0);
