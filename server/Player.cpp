@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include "server/Amount.h"
+#include "server/Buffs.h"
 #include "server/Content.h"
 #include "server/Heroes.h"
 #include "server/Staff.h"
@@ -114,6 +115,7 @@ Json grant(Json& player, const Json& reward)
 
 Json award(Call& call, const Json& reward)
 {
+    startBuffItems(call);
     constexpr std::pair<int, Goal> kGains[] = {{DungeonKey, KeysGained}, {LevelStone, LevelStonesGained}, {KCoin, KCoinGained}};
     for (const auto& [category, goal] : kGains) {
         if (reward.get("ItemCategory").number() == category) countGoal(call, goal, Json(amount(reward.get("Quantity"))).number());

@@ -25,6 +25,7 @@
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
 #include "wagon/FunctionBuffDB.h"
+#include "wagon/WagonDB.h"
 
 namespace DB {
 
@@ -76,7 +77,7 @@ constexpr Entry kTables[] = {
     {UnitData::GameContent, make<GameContentDB>},
     {UnitData::Ranking, make<EmptyTable>},
     {UnitData::Sound, make<SoundDB>},
-    {UnitData::Wagon, make<EmptyTable>},
+    {UnitData::Wagon, make<WagonDB>},
     {UnitData::DropInfo, make<DropInfoDB>},
     {UnitData::Craft, make<EmptyTable>},
     {UnitData::PvP, make<EmptyTable>},

@@ -5,14 +5,21 @@
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Pending.h"
+#include "events/missions/UIMissionComponent.h"
+#include "events/missions/UINextContentNoticeComponent.h"
+#include "events/rewards/UITimeRewardComponent.h"
 #include "foundation/FindComponent.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
+#include "menu/UISideMenuComponent.h"
 #include "menu/bottom/UIBottomMenuList.h"
 #include "menu/portraits/UIBottomHeroList.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Sound.h"
 #include "ui/UIController.h"
+#include "wagon/SlotSystemBuff.h"
+#include "wagon/UISystemBuffComponent.h"
+#include "wagon/UIWagonComponent.h"
 
 using namespace engine;
 
@@ -22,6 +29,9 @@ const ComponentClass<UIBottomMenuComponent> componentClass("UIBottomMenuComponen
 
 constexpr ui::Sound kButtonBarSound{2101};
 constexpr ui::Sound kHeroBarSound{2102};
+constexpr Vec2 kWagonCorner{708, 138};  // bottom right
+constexpr Vec2 kSmithCorner{702, 248};
+constexpr float kLeftMargin = 14;
 
 bool isStage() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage; }
 
@@ -135,7 +145,29 @@ void UIBottomMenuComponent::hideBottomMenuList()
 
 void UIBottomMenuComponent::setTestBottomMenuVisible(bool visible) { buttons_->setVisible(visible); }
 
-void UIBottomMenuComponent::reloadStageUIPosition() { PENDING("the stage interface"); }
+void UIBottomMenuComponent::reloadStageUIPosition()
+{
+    if (auto* timeReward = existing<UITimeRewardComponent>("UITimeRewardComponent")) timeReward->setVisible(!heroBar_);
+    if (auto* mission = existing<UIMissionComponent>("UIMissionComponent")) mission->setVisible(!heroBar_);
+    if (auto* wagon = existing<UIWagonComponent>("UIWagonComponent")) {
+        wagon->setVisible(!heroBar_);
+        wagon->setPosition(kWagonCorner);
+    }
+    if (auto* sideMenu = UISideMenuComponent::find()) {
+        sideMenu->setMenuVisible(!heroBar_);
+        sideMenu->setMenuPosition(kSmithCorner);
+    }
+
+    const Vec2 abovePortraits{kLeftMargin, 200 + 10};
+    if (auto* buffs = existing<UISystemBuffComponent>("UISystemBuffComponent")) {
+        buffs->setVisible(heroBar_);
+        buffs->setPosition(abovePortraits);
+    }
+    if (auto* nextContent = existing<UINextContentNoticeComponent>("UINextContentNoticeComponent")) {
+        if (UIController::getInstance()->getMenuMode() != UIController::StageBossMode) nextContent->setVisible(heroBar_);
+        nextContent->setPosition(abovePortraits + Vec2{0, SlotSystemBuff::kSize.height + 5});
+    }
+}
 
 void UIBottomMenuComponent::setEnableBuff(bool on) { portraits_->setEnableBuff(on); }
 void UIBottomMenuComponent::changeBuffState(short state) { portraits_->changeBuffState(state); }

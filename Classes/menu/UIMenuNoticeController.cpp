@@ -3,7 +3,6 @@
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
-#include "engine/core/Pending.h"
 #include "events/missions/UIContentNoticeComponent.h"
 #include "events/missions/UINextContentNoticeComponent.h"
 #include "foundation/FindComponent.h"
@@ -11,6 +10,7 @@
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
 #include "net/V2SM.h"
+#include "party/FormationStatManager.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -136,7 +136,7 @@ int UIMenuNoticeController::prepareWayTo(int contentId)
     }
     if (contentId == SubMenu::PartyFormation) {
         menus->setSubMenuContent(MainMenu::Party, SubMenu::PartyFormation);
-        PENDING("the first formation group comes into force");
+        FormationStatManager::getInstance()->setActiveFormationStat(nullptr, true);
         return MainMenu::Party;
     }
     if (within(30000, MainMenu::DailyDungeon) || contentId == MainMenu::Tower) {

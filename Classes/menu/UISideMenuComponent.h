@@ -1,13 +1,47 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Geometry.h"
 #include "foundation/UIComponentBase.h"
+#include "menu/MenuIds.h"
 
-/// The columns of buttons on both sides of the play screen.
+class ContainerSideMenu;
+class UISideMenuBase;
+class UISideMenuStageAuto;
+
+/// The columns of buttons on both sides of the stage, the smithy's button, and the switch of the automatic boss challenge.
 class UISideMenuComponent : public UIComponentBase {
 public:
-    void setAutoMode() { PENDING("the side buttons"); }  ///< shows anew whether bosses are challenged without asking
+    enum class SideType : std::int16_t { Left = 0, Right = 1 };
+
+    static UISideMenuComponent* create() { return engine::make<UISideMenuComponent>(); }
+    static UISideMenuComponent* find();  ///< that of the running screen; may be null
+
+    void setAutoMode();  ///< shows anew whether bosses are challenged without asking
+
+    // The smithy's button.
+    void setMenuVisible(bool visible);  ///< never while it is locked
+    void setMenuPosition(engine::Vec2 bottomRight);
+
+    // From the buttons of a column.
+    void setMenuNotice(SideType side);
+    void setMenuOpen(SideType side, bool open);
+
+    void onAdd() override;
 
 protected:
-    void createUI() override { PENDING("the side buttons"); }
+    void createUI() override;
+
+private:
+    ContainerSideMenu* createColumn(SideType side, std::string_view name, SideMenu alwaysShown);
+    void createStageAutoMode();
+    void fillColumns();
+    void slide(bool in);
+    ContainerSideMenu* column(SideType side) const { return side == SideType::Left ? left_ : right_; }
+
+    ContainerSideMenu* left_ = nullptr;
+    ContainerSideMenu* right_ = nullptr;
+    UISideMenuBase* blackSmith_ = nullptr;
+    UISideMenuStageAuto* stageAuto_ = nullptr;
+    engine::Vec2 stageAutoPlace_;
+    bool inBoss_ = false;
 };

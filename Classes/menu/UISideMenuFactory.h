@@ -1,28 +1,34 @@
 #pragma once
 
-#include "engine/core/Pending.h"
-#include "engine/ui/Layout.h"
+#include "menu/MenuIds.h"
+#include "menu/side/SideButtons.h"
 
-/// A side button, by the number of the content that it opens.
-enum class SideMenu : int { StageAuto = -1, UserInventory = 150000 };
+#include <initializer_list>
 
-/// A button at the side of the play screen.
-class UISideMenuBase : public engine::Layout {};
-
-/// The one that opens the inventory. Gained equipment flies into it.
-class UISideMenuUserInven : public UISideMenuBase {
-public:
-    void setCollectAnimation(bool) { PENDING("the side buttons"); }
-};
-
+/// Makes the side buttons. Icon, title and popup of each are a row in side/UISideMenuBase.cpp.
 class UISideMenuFactory {
 public:
-    static constexpr int kNoSide = -1;
+    static constexpr int kNoSide = UISideMenuBase::kNoSide;
 
-    /// Null for a number that has no button.
-    static UISideMenuBase* create(SideMenu, [[maybe_unused]] int side)
+    static UISideMenuBase* create(SideMenu id, int side = kNoSide);  ///< null for a number that has no button
+};
+
+/// Says from a feature's own file when its button has something to offer; only then, and once it is unlocked, a column shows it:
+///     const SideMenuOffer offer(SideMenu::ChainPack, [] { return !ChainPackController::getInstance()->isClaimedAll(); });
+/// It is asked when the stage is built and whenever a content opens. MenuEvent::RemoveSideMenu takes the button away meanwhile.
+struct SideMenuOffer {
+    SideMenuOffer(SideMenu id, bool (*hasOffer)());
+
+    static bool isOffered(SideMenu id);
+};
+
+void addSideMenuClass(SideMenu id, UISideMenuBase* (*create)());
+
+/// Gives buttons a class of their own, from any file: const SideMenuClass<UISideMenuBrelt> buttonClass({SideMenu::PartnerEvents});
+template <class Button>
+struct SideMenuClass {
+    explicit SideMenuClass(std::initializer_list<SideMenu> ids)
     {
-        PENDING("the side buttons");
-        return nullptr;
+        for (const SideMenu id : ids) addSideMenuClass(id, []() -> UISideMenuBase* { return engine::make<Button>(); });
     }
 };

@@ -9,6 +9,7 @@
 #include "menu/BottomMenuController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIResourceComponent.h"
+#include "menu/UISideMenuComponent.h"
 #include "tutorial/UITutorialTapComponent.h"
 
 #include <algorithm>
@@ -44,7 +45,12 @@ void UIController::changeMenuUI(int mode, bool reapply)
 
     if (auto* menu = existing<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent"))
         menu->setEnabledBottomHeroAnim(mode == StageMode);
-    if (mode == StageBossMode) Events::send("change.state.bottom.hero.ui");
+    if (mode == StageMode) {
+        // The whole stage interface has just been shown, also what has a rule of its own.
+        if (auto* menu = UIBottomMenuComponent::find()) menu->reloadStageUIPosition();
+        if (auto* sideMenu = UISideMenuComponent::find()) sideMenu->setAutoMode();
+    }
+    if (mode == StageBossMode) Events::send(MenuEvent::ShowHeroBar);
 }
 
 void UIController::changeMenuStageUI()
@@ -57,7 +63,7 @@ void UIController::changeMenuStageBossUI()
 {
     setVisibleStageUI(false);
     const int openMenu = BottomMenuController::getInstance()->getBottomMenu();
-    if (openMenu != BottomMenuController::kNone) Events::send("close.menu", openMenu);
+    if (openMenu != BottomMenuController::kNone) Events::send(MenuEvent::Close, openMenu);
     closeOpenPopups();
     Events::send(event::kEnterBoss);
 }
@@ -84,5 +90,6 @@ void UIController::setVisibleTopStageUI(bool visible)
     for (auto* node : menuNodes_.getNodes()) {
         if (node->getOrder() == UIOrder::Stage && isAmong(node, kUpperPart)) node->setVisible(visible);
     }
+    if (auto* sideMenu = UISideMenuComponent::find()) sideMenu->setAutoMode();
     if (auto* menu = FindComponent::find<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent")) menu->reloadStageUIPosition();
 }

@@ -3,6 +3,12 @@
 #include "app/Reset.h"
 #include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "items/data/Items.h"
+#include "items/data/Payment.h"
+#include "net/V2SM.h"
+#include "purchase/ads/AdController.h"
+#include "wagon/WagonDB.h"
 
 namespace {
 
@@ -30,6 +36,41 @@ private:
 
 WagonController::WagonController() = default;
 WagonController::~WagonController() = default;
+
+bool WagonController::canAffordNextStep() const
+{
+    return wagon_ && !wagon_->isTopGrade() && Payment::canAfford({{ItemCategory::Wood, ItemId::Wood, wagon_->nextStepCost()}});
+}
+
+void WagonController::collectWagon(Done done)
+{
+    if (!wagon_) return done(nullptr);
+    DB::table<DB::WagonDB>().collectWagon(ui::waitFor(nullptr, [this, done](Wagon* wagon) {
+        if (wagon) syncWagonTime();
+        done(wagon);
+    }));
+}
+
+void WagonController::buildupWagon(Done done) { wagon_ ? DB::table<DB::WagonDB>().buildupWagon(done) : done(nullptr); }
+
+void WagonController::gradeupWagon(Done done) { wagon_ ? DB::table<DB::WagonDB>().upgradeWagon(done) : done(nullptr); }
+
+void WagonController::showAdReward(Done done)
+{
+    AdController::getInstance()->showAd(AdPlatform::Host, AdType::Wagon, [done](int watched) {
+        if (watched == AdType::None) return done(nullptr);
+        if (auto* ad = AdController::getInstance()->getAdDataByType(AdType::Wagon)) {
+            ad->TimeUpdate = TimeManager::getInstance()->getTimeStamp();
+            ++ad->RewardCount;
+        }
+        DB::table<DB::WagonDB>().adCollectWagon(done);
+    });
+}
+
+void WagonController::loadWagonData(Done done)
+{
+    V2SM::getInstance()->send(GameServer::V2Type::WagonUserDataList, [this, done](int) { done(wagon_); });
+}
 
 void WagonController::initData(Wagon* wagon)
 {

@@ -24,9 +24,12 @@ public:
     using Wagon = DB::Struct::WagonInfoData;
     using Done = engine::Callback<void(Wagon*)>;  ///< null when it was refused or has failed
 
+    static constexpr int kContentId = 41000;
+
     Wagon* getWagonData() const { return wagon_; }  ///< null until the server has told of it
     FloatsInteger getEnabledCollectGold() const { return gold_; }
     bool isEnalbedUpgrade() const { return wagon_ && wagon_->isUpgradeReady(); }
+    bool canAffordNextStep() const;  ///< there is one, and the wood for it
 
     void collectWagon(Done done);
     void buildupWagon(Done done);

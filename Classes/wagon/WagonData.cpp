@@ -1,6 +1,7 @@
 #include "wagon/WagonData.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace DB::Struct {
 
@@ -19,6 +20,26 @@ FloatsInteger WagonInfoData::nextStepCost() const
 {
     if (!LevelData) return {};
     return isUpgradeReady() ? LevelData->NextLevel->Cost : LevelData->Cost * (BuildUp + 1);
+}
+
+WagonInfoData WagonInfoData::afterNextStep() const
+{
+    WagonInfoData next = *this;
+    if (isUpgradeReady()) {
+        next.LevelData = LevelData->NextLevel;
+        next.Grade = next.LevelData->Grade;
+        next.BuildUp = 1;
+    } else {
+        ++next.BuildUp;
+    }
+    return next;
+}
+
+float WagonInfoData::buildUpPercent() const
+{
+    if (!LevelData) return 0;
+    if (isTopGrade() || isUpgradeReady()) return 100;
+    return std::ceil(float(BuildUp - 1) * 100 / float(std::max(LevelData->NextLevel->ReqBuildUp - 1, 1)));
 }
 
 }  // namespace DB::Struct

@@ -38,6 +38,8 @@ struct WagonInfoData {
     bool isTopGrade() const { return !LevelData || !LevelData->NextLevel; }
     bool isUpgradeReady() const { return !isTopGrade() && BuildUp >= LevelData->NextLevel->ReqBuildUp; }
     FloatsInteger nextStepCost() const;  ///< wood for the grade-up when it is ready, else for the next build-up
+    WagonInfoData afterNextStep() const;
+    float buildUpPercent() const;  ///< of the way to the next grade
 };
 
 }  // namespace DB::Struct

@@ -2,9 +2,12 @@
 
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
+#include "battle/characters/MobDataManager.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
-#include "engine/core/Pending.h"
 #include "items/data/UserResourceManager.h"
+#include "purchase/ads/AdController.h"
 #include "stats/CollectStatManager.h"
 #include "wagon/FunctionBuffController.h"
 
@@ -12,8 +15,6 @@ namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { WoodController::getInstance()->dailyReset(); });
 
-constexpr std::string_view kWoodKey = "local.save.wood";
-constexpr std::string_view kTimesKey = "local.save.wood_times";
 constexpr int kWhole = 10000;
 
 FloatsInteger raised(const FloatsInteger& amount, std::int64_t rate) { return amount * (kWhole + rate) / kWhole; }
@@ -25,8 +26,8 @@ FloatsInteger withBonus(const FloatsInteger& wood)
 
 void save(const WoodController::Unreported& unreported)
 {
-    PlayerPrefs::getInstance()->setForKey(kWoodKey, unreported.wood.toSimpleString());
-    PlayerPrefs::getInstance()->setForKey(kTimesKey, unreported.times);
+    PlayerPrefs::getInstance()->setForKey(PlayCounters::kWood, unreported.wood.toSimpleString());
+    PlayerPrefs::getInstance()->setForKey(PlayCounters::kWoodTimes, unreported.times);
 }
 
 }  // namespace
@@ -55,22 +56,27 @@ void WoodController::collectWood()
     UserResourceManager::getInstance()->addUserRes(ItemId::Wood, ItemCategory::Wood, wood);
 }
 
-FloatsInteger WoodController::getWoodByHighZone(bool) const
+FloatsInteger WoodController::getWoodByHighZone(bool withCollectionBonus) const
 {
-    PENDING("the monsters of the highest zone");
-    return {};
+    const auto* zone = StageController::getInstance()->getHighStageData();
+    if (!zone) return {};
+    const auto monsters = MobDataManager::getMobDataList(DB::Enums::MobType::Wave, zone->MobSettingId);
+    const auto* stat = monsters.empty() ? nullptr : monsters.front()->Stat;
+    if (!stat) return {};
+    const FloatsInteger load = MobDataManager::getGrowth(stat->WoodFactor, zone->ZoneNum) * stat->WoodDrop;
+    return withCollectionBonus ? withBonus(load) : load;
 }
 
-FloatsInteger WoodController::getWoodAdReward(bool) const
+FloatsInteger WoodController::getWoodAdReward(bool withCollectionBonus) const
 {
-    PENDING("the ad's row");
-    return {};
+    const auto* ad = AdController::getInstance()->getAdDataByType(AdType::Wagon);
+    return ad ? getWoodByHighZone(withCollectionBonus) * ad->Quantity : 0;
 }
 
 WoodController::Unreported WoodController::getUnreported()
 {
     const auto* saved = PlayerPrefs::getInstance();
-    return {FloatsInteger(saved->getForKey(kWoodKey, "0")), saved->getForKey(kTimesKey, 0)};
+    return {FloatsInteger(saved->getForKey(PlayCounters::kWood, "0")), saved->getForKey(PlayCounters::kWoodTimes, 0)};
 }
 
 void WoodController::reported(const Unreported& sent)
@@ -79,7 +85,7 @@ void WoodController::reported(const Unreported& sent)
     if (now.times > sent.times && now.wood > sent.wood) return save({now.wood - sent.wood, now.times - sent.times});
 
     auto* saved = PlayerPrefs::getInstance();
-    saved->resetKeyData(kWoodKey);
-    saved->resetKeyData(kTimesKey);
+    saved->resetKeyData(PlayCounters::kWood);
+    saved->resetKeyData(PlayCounters::kWoodTimes);
     saved->saveLocalData();
 }

@@ -142,7 +142,7 @@ void BottomMenuBase::loadComplete()
 {
     showMenu();
     auto* tutorials = TutorialManager::getInstance();
-    if (tutorials->isTutorial(menu_)) afterTutorial(menu_);
+    if (tutorials->isTutorial(menu_)) tutorials->showTutorial(menu_, [menu = menu_](int) { afterTutorial(menu); });
 }
 
 void BottomMenuBase::initMenuPosition()

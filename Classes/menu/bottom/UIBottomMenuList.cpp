@@ -1,12 +1,12 @@
 #include "menu/bottom/UIBottomMenuList.h"
 
 #include "app/EventLogManager.h"
-#include "engine/core/Pending.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/bottom/UIBottomMenu.h"
+#include "modes/ModeType.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
@@ -49,10 +49,14 @@ void sendBottomMenuTouchEventLog(const Entry& entry)
 
 int modeTypeOf(int dungeonMenu)
 {
-    constexpr std::pair<int, int> kModes[] = {
-        {MainMenu::BossDungeon, 3}, {MainMenu::RelicDungeon, 6}, {MainMenu::TreasureDungeon, 2}, {MainMenu::DailyDungeon, 5}};
-    const auto mode = std::ranges::find(kModes, dungeonMenu, &std::pair<int, int>::first);
-    return mode == std::end(kModes) ? 0 : mode->second;
+    constexpr std::pair<int, ModeType> kModes[] = {
+        {MainMenu::BossDungeon, ModeType::BossDungeon},
+        {MainMenu::RelicDungeon, ModeType::RelicDungeon},
+        {MainMenu::TreasureDungeon, ModeType::TreasureDungeon},
+        {MainMenu::DailyDungeon, ModeType::DailyDungeon},
+    };
+    const auto mode = std::ranges::find(kModes, dungeonMenu, &std::pair<int, ModeType>::first);
+    return int(mode == std::end(kModes) ? ModeType::None : mode->second);
 }
 
 void openUnlockedContent(int button, int content)

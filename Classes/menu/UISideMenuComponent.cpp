@@ -1,0 +1,154 @@
+#include "menu/UISideMenuComponent.h"
+
+#include "app/GameEvents.h"
+#include "battle/characters/AtlasComponent.h"
+#include "battle/stage/StageController.h"
+#include "engine/action/Actions.h"
+#include "events/missions/QuestController.h"
+#include "foundation/FindComponent.h"
+#include "menu/UIMenuStateController.h"
+#include "menu/UISideMenuFactory.h"
+#include "menu/side/ContainerSideMenu.h"
+#include "net/QXServerManager.h"
+#include "net/V2HttpSession.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<UISideMenuComponent> componentClass("UISideMenuComponent");
+
+constexpr Vec2 kLeftColumn{20, 1200};  // their outer top corners
+constexpr Vec2 kRightColumn{700, 1200};
+constexpr float kColumnsAway = 150;
+constexpr float kStageAutoAway = 270;
+constexpr float kSlideSeconds = 0.25f;
+
+constexpr int kStaffGroup = 99;
+constexpr std::string_view kDevelopmentServer = "https://dev.game.invalid";
+
+/// Only the button: what its console asks for, the server allows or refuses.
+bool isStaff()
+{
+    return GameServer::V2HttpSession::getInstance()->getGroupId() == kStaffGroup ||
+           QXServerManager::getInstance()->getGameURL() == kDevelopmentServer;
+}
+
+void addOffers(std::vector<SideMenu>& column, std::initializer_list<SideMenu> offers)
+{
+    std::ranges::copy_if(offers, std::back_inserter(column), SideMenuOffer::isOffered);
+}
+
+void slideBetween(Node* node, Vec2 home, Vec2 away, bool in)
+{
+    node->stopActions();
+    node->setPosition(in ? home + away : home);
+    node->runAction(in ? moveTo(kSlideSeconds, home) : sequence({moveTo(kSlideSeconds, home + away), hide()}));
+}
+
+}  // namespace
+
+UISideMenuComponent* UISideMenuComponent::find()
+{
+    return FindComponent::find<UISideMenuComponent>(UIController::getInstance()->getMenuUI(), "UISideMenuComponent", true);
+}
+
+void UISideMenuComponent::onAdd()
+{
+    UIComponentBase::onAdd();
+    getAtlas()->addAtlas("res/dev/ui/common/sheet_common_icon.plist");
+    getAtlas()->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
+    createUI();
+
+    addListener(event::kEnterBoss, [this] { slide(false); });
+    addListener(event::kExitBoss, [this] { slide(true); });
+    addListener(MenuEvent::Unlocked, [this] { fillColumns(); });
+    addListener(MenuEvent::RemoveSideMenu, [this](const Payload& id) {
+        for (auto* each : {left_, right_}) each->removeMenu(SideMenu(id.number()));
+    });
+    complete();
+}
+
+void UISideMenuComponent::createUI()
+{
+    left_ = createColumn(SideType::Left, "UISideMenuLeft", SideMenu::Setting);
+    right_ = createColumn(SideType::Right, "UISideMenuRight", SideMenu::UserInventory);
+    ui::place(left_, ui::at(kLeftColumn, {0, 1}));
+    ui::place(right_, ui::at(kRightColumn, {1, 1}));
+    fillColumns();
+    QuestController::getInstance()->checkAllDailyQuest();
+
+    auto* smith = UISideMenuFactory::create(SideMenu::BlackSmith);
+    smith->setName("UIBlackSmith");
+    smith->setAnchorPoint({1, 0});
+    UIController::getInstance()->addMenuUI(smith, UIOrder::Stage);
+    blackSmith_ = smith;
+    createStageAutoMode();
+}
+
+ContainerSideMenu* UISideMenuComponent::createColumn(SideType side, std::string_view name, SideMenu alwaysShown)
+{
+    auto* buttons = ContainerSideMenu::create(side, alwaysShown);
+    buttons->setName(name);
+    UIController::getInstance()->addMenuUI(buttons, UIOrder::Stage);
+    return buttons;
+}
+
+void UISideMenuComponent::fillColumns()
+{
+    using enum SideMenu;
+    std::vector left{Setting, Mail};
+    addOffers(left, {PartnerEvents, HundredDraw, EventGift, ShopContract, Fund});
+    if (isStaff()) left.push_back(StaffConsole);
+    left_->setSideMenu(left);
+
+    std::vector right{Quest, Ranking, DailyGift, OwnedEffect};
+    addOffers(right, {FirstCharge, ValuePack, ChainPack});
+    right.push_back(UserInventory);
+    right_->setSideMenu(right);
+}
+
+// To the left of the row of waves, which is longer and lies lower in a zone that has not the usual five.
+void UISideMenuComponent::createStageAutoMode()
+{
+    const auto* zone = StageController::getInstance()->getPlayStageData();
+    stageAutoPlace_ = zone && zone->StageCount != StageController::kUsualWaves ? Vec2{211, 1000} : Vec2{258, 1180};
+    stageAuto_ = dynamic_cast<UISideMenuStageAuto*>(UISideMenuFactory::create(SideMenu::StageAuto));
+    stageAuto_->setName("UIAutoMode");
+    UIController::getInstance()->addMenuUI(stageAuto_, UIOrder::Stage);
+    ui::place(stageAuto_, ui::at(stageAutoPlace_, {1, 0.5f}));
+}
+
+void UISideMenuComponent::slide(bool in)
+{
+    inBoss_ = !in;
+    slideBetween(left_, kLeftColumn, {-kColumnsAway, 0}, in);
+    slideBetween(right_, kRightColumn, {kColumnsAway, 0}, in);
+    slideBetween(stageAuto_, stageAutoPlace_, {0, kStageAutoAway}, in);
+    if (!in) return;
+    for (auto* each : {left_, right_}) each->setVisible(UIController::getInstance()->getStageVisibleState());
+    setAutoMode();
+}
+
+void UISideMenuComponent::setAutoMode()
+{
+    stageAuto_->playStageAutoAnim();
+    if (inBoss_ || !UIController::getInstance()->getStageVisibleState()) stageAuto_->setVisible(false);
+    if (!inBoss_ && !stageAuto_->hasActions()) stageAuto_->setPosition(stageAutoPlace_);  // its slide may have been stopped
+}
+
+void UISideMenuComponent::setMenuVisible(bool visible)
+{
+    if (blackSmith_) blackSmith_->setVisible(visible && UIMenuStateController::getInstance()->isMenuState(int(SideMenu::BlackSmith)));
+}
+
+void UISideMenuComponent::setMenuPosition(Vec2 bottomRight)
+{
+    if (blackSmith_) blackSmith_->setPosition(bottomRight);
+}
+
+void UISideMenuComponent::setMenuNotice(SideType side) { column(side)->setSideMenuNotice(); }
+
+void UISideMenuComponent::setMenuOpen(SideType side, bool open) { column(side)->setSideMenuOpen(open); }

@@ -1,0 +1,98 @@
+#include "menu/side/ContainerSideMenu.h"
+
+#include "menu/UISideMenuFactory.h"
+#include "ui/Screen.h"
+#include "ui/UIController.h"
+#include "ui/widgets/UINotice.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kWidth = 88;
+constexpr float kTopMargin = 4;
+constexpr Size kArrow{kWidth, 40};
+
+}  // namespace
+
+bool ContainerSideMenu::init(SideType side, SideMenu alwaysShown)
+{
+    if (!Layout::init()) return false;
+    side_ = side;
+    alwaysShown_ = alwaysShown;
+    setTouchEnabled(true);
+    background_ =
+        ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_xiaocaidian_bj.png", {.border = 24, .at = UIPoint::BottomLeft});
+    background_->setOpacity(190);
+
+    arrow_ = ui::addBox(this, kArrow, {.at = UIPoint::BottomLeft, .name = "btn_fold"});
+    arrowSign_ = ui::addPicture(arrow_, "res/dev/ui/common/icon/img/icon_arrow_small_up.png");
+    arrowNotice_ = ui::add(arrow_, UINotice::create());
+    arrowNotice_->setName("badge");
+    arrowNotice_->setContainerSize(kArrow);
+    arrowNotice_->setNoticeScale(0.65f);
+    arrowNotice_->setNoticePoint(UIPoint::Right, {-0.08f, 0});
+    ui::onTap(arrow_, [this] { setSideMenuOpen(!isOpen()); });
+    return true;
+}
+
+void ContainerSideMenu::setSideMenu(const std::vector<SideMenu>& ids)
+{
+    const auto before = std::exchange(buttons_, {});
+    for (const SideMenu id : ids) {
+        const auto known = std::ranges::find(before, id, &UISideMenuBase::getSideMenu);
+        if (auto* button = known != before.end() ? *known : UISideMenuFactory::create(id, int(side_))) buttons_.push_back(button);
+    }
+    for (auto* button : before) {
+        if (std::ranges::count(buttons_, button) == 0) button->remove();
+    }
+    for (auto* button : buttons_) {
+        if (!button->getParent()) addChild(button);
+    }
+    reloadUI();
+}
+
+void ContainerSideMenu::removeMenu(SideMenu id)
+{
+    const auto button = std::ranges::find(buttons_, id, &UISideMenuBase::getSideMenu);
+    if (button == buttons_.end()) return;
+    (*button)->remove();
+    buttons_.erase(button);
+    reloadUI();
+}
+
+bool ContainerSideMenu::isOpen() const
+{
+    const auto* root = UIController::getInstance();
+    return side_ == SideType::Left ? root->getShowLeftMenu() : root->getShowRightMenu();
+}
+
+void ContainerSideMenu::setSideMenuOpen(bool open)
+{
+    auto* root = UIController::getInstance();
+    side_ == SideType::Left ? root->setShowLeftMenu(open) : root->setShowRightMenu(open);
+    reloadUI();
+}
+
+void ContainerSideMenu::reloadUI()
+{
+    float height = kArrow.height;
+    for (auto button = buttons_.rbegin(); button != buttons_.rend(); ++button) {
+        (*button)->setVisible(isOpen() || (*button)->getSideMenu() == alwaysShown_);
+        if (!(*button)->isVisible()) continue;
+        ui::place(*button, ui::at({kWidth / 2, height}, {0.5f, 0}));
+        height += UISideMenuBase::kSize.height;
+    }
+    setContentSize({kWidth, height + kTopMargin});
+    background_->setContentSize(getContentSize());
+    arrowSign_->setRotation(isOpen() ? 0 : 180);
+    setSideMenuNotice();
+}
+
+void ContainerSideMenu::setSideMenuNotice()
+{
+    const auto isHiddenNews = [](const UISideMenuBase* button) { return !button->isVisible() && button->hasBadge(); };
+    std::ranges::any_of(buttons_, isHiddenNews) ? arrowNotice_->show() : arrowNotice_->confirm();
+}

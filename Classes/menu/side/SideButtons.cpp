@@ -1,0 +1,151 @@
+#include "menu/side/SideButtons.h"
+
+#include "app/PlayerPrefs.h"
+#include "battle/characters/AnimComponent.h"
+#include "battle/stage/StageController.h"
+#include "engine/action/Actions.h"
+#include "events/rewards/RankController.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UISideMenuFactory.h"
+#include "shop/data/ShopAssistant.h"
+#include "shop/screens/HundredDrawController.h"
+#include "ui/Screen.h"
+#include "ui/popups/PopupCreator.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+void mark(SideMenu id, bool on) { UIMenuNoticeController::getInstance()->setNotice(int(id), on); }
+
+/// Stands above the wagon, and only while the smithy is open.
+class UISideMenuBlackSmith : public UISideMenuBase {
+    void setUI() override
+    {
+        ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_gongneneganniu_di.png", {.order = -1});
+        ui::styleText(getTitle(), {.color = Color{255, 219, 173}, .at = ui::at(UIPoint::Center, {0, -34})});
+    }
+
+    void onMenuState(UIMenuState state) override
+    {
+        UISideMenuBase::onMenuState(state);
+        setVisible(state != UIMenuState::Locked);
+        if (auto* bottom = UIBottomMenuComponent::find(); bottom && isVisible()) bottom->reloadStageUIPosition();
+    }
+};
+
+/// Beyond the first zones, a daily gift that waits shows itself.
+class UISideMenuGift : public UISideMenuBase {
+    void setUI() override
+    {
+        constexpr int kLastQuietZone = 5;
+        const bool waits = UIMenuNoticeController::getInstance()->isNotice(int(SideMenu::DailyGift));
+        if (waits && StageController::getInstance()->getHighZoneNum() > kLastQuietZone) PopupCreator::createPopup("PopupDailyGift");
+    }
+};
+
+/// Marked while any rank event has a reward to take.
+class UISideMenuRanking : public UISideMenuBase {
+    void setUI() override
+    {
+        RankController::getInstance()->callbackRankingInitialize(ui::waitFor(nullptr, [](const RankController::Standings& standings) {
+            const auto hasReward = [](const auto* place) { return place->UserRank != 0 && place->RewardState->IsReceive == 0; };
+            mark(SideMenu::Ranking, std::ranges::any_of(standings, hasReward));
+        }));
+    }
+};
+
+/// Marked when the player first meets it, and then while a contract has a gift to collect.
+class UISideMenuShopContract : public UISideMenuBase {
+    void setUI() override
+    {
+        constexpr std::string_view kIsNewKey = "isShopContract";
+        const bool isNew = PlayerPrefs::getInstance()->getForKey(kIsNewKey, true);
+        if (isNew) PlayerPrefs::getInstance()->setForKey(kIsNewKey, false);
+        const auto hasGift = [](const auto* contract) { return contract->InUse != 0 && !contract->isCollected; };
+        mark(SideMenu::ShopContract, isNew || std::ranges::any_of(ShopAssistant::getInstance()->getContractList(), hasGift));
+    }
+};
+
+class UISideMenuHundredDraw : public UISideMenuBase {
+    void setUI() override { setNotice(HundredDrawController::getInstance()->checkNotice()); }
+};
+
+const SideMenuClass<UISideMenuBlackSmith> smithClass({SideMenu::BlackSmith});
+const SideMenuClass<UISideMenuGift> giftClass({SideMenu::DailyGift});
+const SideMenuClass<UISideMenuRanking> rankingClass({SideMenu::Ranking});
+const SideMenuClass<UISideMenuShopContract> contractClass({SideMenu::ShopContract});
+const SideMenuClass<UISideMenuHundredDraw> hundredDrawClass({SideMenu::HundredDraw});
+const SideMenuClass<UISideMenuStageAuto> stageAutoClass({SideMenu::StageAuto});
+const SideMenuClass<UISideMenuUserInven> inventoryClass({SideMenu::UserInventory});
+
+const SideMenuOffer hundredDrawOffer(SideMenu::HundredDraw, [] { return !HundredDrawController::getInstance()->isClaimedAll(); });
+
+}  // namespace
+
+// --- The automatic challenge
+
+void UISideMenuStageAuto::setUI()
+{
+    animation_ = setAnim("res/local/spine/ui/btn_boss_auto/");
+    playStageAutoAnim();
+}
+
+void UISideMenuStageAuto::slotTouchEvent()
+{
+    auto* stage = StageController::getInstance();
+    if (!stage->isInHighestZone()) return;
+    stage->setStageAutoMode(!stage->isAutoMode(), true);
+    playStageAutoAnim();
+}
+
+void UISideMenuStageAuto::playStageAutoAnim()
+{
+    setVisible(StageController::getInstance()->isInHighestZone());
+    playRelayAutoAnim(StageController::getInstance()->isAutoMode());
+}
+
+void UISideMenuStageAuto::playRelayAutoAnim(bool on)
+{
+    if (animation_) animation_->playAnimation(on ? "active" : "idle", true);
+}
+
+// --- The inventory
+
+void UISideMenuUserInven::setUI() { animation_ = setAnim("res/local/spine/ui/btn_inventory/"); }
+
+void UISideMenuUserInven::onEnter()
+{
+    UISideMenuBase::onEnter();
+    UserResourceManager::getInstance()->addResDelegate(this);
+}
+
+void UISideMenuUserInven::onExit()
+{
+    UserResourceManager::getInstance()->removeResDelegate(this);
+    UISideMenuBase::onExit();
+}
+
+void UISideMenuUserInven::updateItem(int category, int id)
+{
+    if (category == ItemCategory::Hero || id == 0 || !showsGains_) return;
+    const auto* item = UserResourceManager::getInstance()->getItemViewData(ItemCategory::Equipment, id);
+    if (item->Id != id) return;
+
+    auto* gain = ui::addPicture(this, Custom::resolvePicture(this, item->Icon, Custom::Source::File),
+                                {.fit = {56, 56}, .order = UIOrder::Topmost, .name = "gain"});
+    const float scale = gain->getScale();
+    gain->runAction(sequence({
+        together({moveBy(0.2f, {-140, 0}), scaleTo(0.2f, 1.4f * scale)}),
+        moveBy(0.2f, {10, 0}),
+        moveBy(0.2f, {-10, 0}),
+        wait(0.4f),
+        together({moveBy(0.3f, {140, 0}), scaleTo(0.3f, 0.5f * scale), fadeOut(0.3f)}),
+        call([this] { animation_->playAnimation("inventory_active", false); }),
+        removeSelf(),
+    }));
+}

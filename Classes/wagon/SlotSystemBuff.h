@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/widgets/CustomUI.h"
+#include "wagon/FunctionBuffData.h"
+
+/// The icon of one buff. A tap explains it or, when more levels of its type wait behind it, lists them.
+class SlotSystemBuff : public CustomUI {
+public:
+    static constexpr engine::Size kSize{64, 64};
+    static constexpr float kGap = 10;
+
+    static SlotSystemBuff* create() { return engine::make<SlotSystemBuff>(); }
+    bool init() override;
+
+    void setData(const DB::Struct::FunctionBuffData* buff);  ///< null changes nothing
+    void showTime();                                         ///< what its level has left, if anything
+
+private:
+    void tapped();
+
+    const DB::Struct::FunctionBuffData* buff_ = nullptr;
+    engine::Text* time_ = nullptr;
+};

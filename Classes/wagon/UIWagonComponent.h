@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "foundation/UIComponentBase.h"
+#include "items/data/UserResDelegate.h"
+#include "menu/UIMenuDelegate.h"
+#include "menu/UINoticeDelegate.h"
+#include "wagon/WagonController.h"
+
+class CustomUI;
+
+/// The stage's wagon button. It has a red dot while the wagon is half full, or the wood would pay for its next step.
+class UIWagonComponent : public UIComponentBase,
+                         public WagonDelegate,
+                         public UserResDelegate,
+                         public UINoticeDelegate,
+                         public UIMenuDelegate {
+public:
+    static UIWagonComponent* create() { return engine::make<UIWagonComponent>(); }
+
+    void setPosition(engine::Vec2 bottomRight);
+    void setVisible(bool visible);
+
+    void onAdd() override;
+    void onRemove() override;
+
+protected:
+    void createUI() override;
+
+private:
+    void wagonUpdate(FloatsInteger gold) override;
+    void update(int, int, int, int, bool) override {}
+    void update(int itemId, int, FloatsInteger, FloatsInteger, bool) override;
+    void updateItem(int, int) override {}
+    using UIComponentBase::update;
+    void onState(UINoticeState state) override;
+    void onContentState(UINoticeState) override {}
+    void onMenuState(UIMenuState state) override;
+
+    void updateNotice();
+
+    CustomUI* button_ = nullptr;
+    engine::Node* lock_ = nullptr;
+    FloatsInteger gold_;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "wagon/WagonData.h"
+
+#include <optional>
+
+namespace DB {
+
+/// The wagon's grades, the player's wagon, and what changes it on the server. Screens go through the WagonController.
+class WagonDB : public UnitData {
+public:
+    static constexpr Type kType = Wagon;
+    using Done = engine::Callback<void(Struct::WagonInfoData*)>;  ///< null when it was refused or has failed
+
+    WagonDB();
+    void clear() override;
+
+    Struct::WagonInfoData* getWagonData() { return wagon_ ? &*wagon_ : nullptr; }
+
+    // The wood is taken at once, and comes back when the server refuses.
+    void buildupWagon(Done done);
+    void upgradeWagon(Done done);
+    void collectWagon(Done done);
+    void adCollectWagon(Done done);
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    std::vector<Struct::WagonInfoData*> getWagonDataList();
+    void syncUserDataList(const engine::json::Value& list);
+    void syncWagon(const engine::json::Value& record);
+    void read(const engine::json::Value& record);
+
+    std::optional<Struct::WagonInfoData> wagon_;
+    Rows<Struct::WagonLevelData> levels_;
+};
+
+}  // namespace DB

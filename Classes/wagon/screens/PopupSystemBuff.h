@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+#include "wagon/FunctionBuffController.h"
+
+class SlotSystemBuff;
+
+/// The levels of one buff that have time left, stacked over its icon in the order in which they will run.
+/// Its data is a map with the "Type", and the icon's "positionX" and "positionY" in the row of buffs.
+class PopupSystemBuff : public PopupInterface, public SystemBuffDelegate {
+public:
+    PopupSystemBuff() : PopupInterface({.dimming = 0, .opening = ShowPopupType::Normal}) {}
+
+    void reload(const std::vector<DB::Struct::FunctionBuffData*>&) override { timeUpdate(); }
+    void timeUpdate() override;
+    void onExit() override;
+
+protected:
+    void createUI() override;
+    void setData(const engine::Payload& data) override;
+
+private:
+    std::vector<SlotSystemBuff*> slots_;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "wagon/WagonData.h"
+
+namespace engine {
+class LoadingBar;
+class Text;
+}  // namespace engine
+
+/// How full the wagon is, centred on its position. It tells the gold on the bar, or the percentage with the gold below.
+class WagonGoldCollectedBar : public engine::Node {
+public:
+    static WagonGoldCollectedBar* create() { return engine::make<WagonGoldCollectedBar>(); }
+    bool init() override;
+
+    void setData(const DB::Struct::WagonInfoData* wagon, bool percentMode);
+    void updateGold(const FloatsInteger& gold, bool animate);  ///< animated, one step's gold flies up from it
+    void stopAction();
+
+private:
+    void playAction();
+
+    const DB::Struct::WagonInfoData* wagon_ = nullptr;
+    bool percentMode_ = false;
+    engine::LoadingBar* fill_ = nullptr;
+    engine::Text* value_ = nullptr;
+    engine::Text* gain_ = nullptr;
+    engine::Text* title_ = nullptr;
+};

@@ -1,0 +1,96 @@
+#include "server/Buffs.h"
+#include "server/Content.h"
+#include "server/Staff.h"
+
+namespace server {
+namespace {
+
+struct WeekdayBuff {
+    int weekday;  ///< from 0 for Sunday, in UTC
+    int buffId;
+};
+
+constexpr WeekdayBuff kWeekdayBuffs[] = {{5, 101}, {6, 301}, {0, 1001}, {1, 201}};
+
+/// When a level ends, the time of all higher levels included.
+std::int64_t endOf(const Call& call, const Json& buff)
+{
+    constexpr int kThursday = 4;  // the first day of 1970
+    const std::int64_t id = buff.get("Id").number();
+    const std::int64_t end = call.player.get("Buffs").get(id).number();
+    for (const WeekdayBuff& free : kWeekdayBuffs) {
+        if (free.buffId == id && free.weekday == (call.now() / kDay + kThursday) % 7)
+            return std::max(end, call.now() + kDay - 1 - (call.now() + kAheadOfUtc) % kDay);
+    }
+    return end;
+}
+
+std::vector<const Json*> levelsOf(std::int64_t type)
+{
+    std::vector<const Json*> levels;
+    for (const Json& buff : contentRows("tb_function_type")) {
+        if (buff.get("FunctionType").number() == type) levels.push_back(&buff);
+    }
+    return levels;
+}
+
+/// The new time comes after that of the higher levels, and puts off what the lower ones have left.
+void addTime(Call& call, std::int64_t type, std::int64_t level, std::int64_t seconds)
+{
+    std::int64_t start = call.now();
+    for (const Json* buff : levelsOf(type)) {
+        if (buff->get("FunctionLevel").number() >= level) start = std::max(start, endOf(call, *buff));
+    }
+    for (const Json* buff : levelsOf(type)) {
+        const std::int64_t each = buff->get("FunctionLevel").number();
+        const std::int64_t end = endOf(call, *buff);
+        if (each == level || (each < level && end > start)) call.player["Buffs"][buff->get("Id").number()] = std::max(start, end) + seconds;
+    }
+}
+
+const PlayerData timedBuffs(10080, [](Call& call) {
+    startBuffItems(call);
+    Json list = Json::list();
+    for (const auto& [id, end] : call.player.get("Buffs").members()) {
+        const Json& buff = contentRow("tb_function_type", "Id", std::stoll(id));
+        list.add({{"FunctionType", buff.get("FunctionType")},
+                  {"FunctionLevel", buff.get("FunctionLevel")},
+                  {"ExpireTime", timeText(end.number())}});
+    }
+    return list;
+});
+
+const PlayerData weekdayBuffs(10133, [](Call&) {
+    return listOf(kWeekdayBuffs, [](const WeekdayBuff& free) { return Json{{"ExcuteDay", free.weekday}, {"BuffId", free.buffId}}; });
+});
+
+/// add_buff,TYPE,LEVEL,MINUTES
+const StaffCommand addBuff("add_buff", {10080}, [](Call& call, const Words& words) {
+    addTime(call, words.number(0), words.number(1, 1), 60 * words.number(2, 60));
+});
+
+}  // namespace
+
+void startBuffItems(Call& call)
+{
+    const Json items = ownedItems(call.player, FunctionBuff);
+    for (const auto& [id, count] : items.members()) {
+        if (amount(count) <= 0) continue;
+        const Json& item = contentRow("tb_item_function", "Id", std::stoll(id));
+        addTime(call, item.get("FunctionType").number(), item.get("FunctionLevel").number(),
+                60 * item.get("DurationTime").number() * std::int64_t(amount(count)));
+        setOwned(call.player, FunctionBuff, std::stoll(id), 0);
+    }
+}
+
+double activeBuff(const Call& call, int functionType)
+{
+    const Json* best = nullptr;
+    for (const Json* buff : levelsOf(functionType)) {
+        if (endOf(call, *buff) > call.now() && (!best || buff->get("FunctionLevel").number() > best->get("FunctionLevel").number()))
+            best = buff;
+    }
+    return best ? best->get("FunctionDetails").real() : 0;
+}
+
+}  // namespace server

@@ -1,0 +1,75 @@
+# Every bottom and side button opens its screen, the back key leaves it, and the fight goes on afterwards.
+player mid
+dismiss
+shot menus_stage.png
+
+tap btn_menu_hero
+wait lbl_menu_title
+wait 0.5
+shot menus_heroes.png
+back
+wait no BottomMenu
+tap btn_menu_party
+wait 0.5
+tap btn_menu_dungeon
+wait BottomMenu/"Dungeons"
+wait 0.5
+tap btn_menu_close
+wait no BottomMenu
+tap btn_menu_league
+wait BottomMenu/"Battle League"
+wait 0.5
+back
+wait no BottomMenu
+
+# Rubies lead to the shop, and its own button closes it.
+tap resource_30100003
+wait BottomMenu
+wait 0.5
+tap btn_menu_shop
+wait no BottomMenu
+tap resource_30100008
+wait ToolTip
+dismiss
+
+tap btn_side_quest
+wait PopupQuest
+dismiss
+tap btn_side_effects
+wait PopupOwnedEffect
+dismiss
+tap btn_side_inventory
+wait PopupUserInventory
+dismiss
+tap btn_option
+wait PopupOption
+dismiss
+tap btn_side_mail
+dismiss
+tap btn_side_ranking
+dismiss
+tap btn_side_gift
+dismiss
+tap UIBlackSmith
+dismiss
+
+tap UISideMenuRight/btn_fold
+expect no btn_side_quest
+expect btn_side_inventory
+shot menus_folded.png
+tap UISideMenuRight/btn_fold
+expect btn_side_quest
+
+# A swipe brings the portraits and the buffs in place of the buttons.
+event swipe.up
+expect no btn_menu_hero
+expect no UIWagon
+tap buff_21_1
+wait ToolTip
+shot menus_portraits.png
+dismiss
+event swipe.down
+expect UIWagon
+
+wait wood > 2.01E+5
+expect agreed
