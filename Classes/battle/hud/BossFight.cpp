@@ -6,6 +6,7 @@
 #include "battle/stage/StageController.h"
 #include "engine/core/Pending.h"
 #include "modes/dungeon/ModeDataManager.h"
+#include "modes/tower/TowerManager.h"
 
 using DB::Enums::MobType;
 
@@ -19,23 +20,23 @@ BossFight stageFight()
     return {.title = boss->Info ? dbText(boss->Info->Name) : "", .element = boss->ELType};
 }
 
-BossFight dungeonFight(ModeType mode)
+BossFight levelFight(const DB::Struct::Renew::DungeonFightData* level)
 {
     BossFight fight;
-    const auto* level = ModeDataManager::getInstance()->getSelectedFight(mode);
     if (!level) return fight;
 
-    if (level->setting) fight.title = dbText(level->setting->ZoneName);
-    if (const auto* boss = MobDataManager::getMobData(MobType::Boss, CharType::DungeonBossMob, level->MobSettingId))
-        fight.element = boss->ELType;
+    const auto* boss = MobDataManager::getMobData(MobType::Boss, CharType::DungeonBossMob, level->MobSettingId);
+    if (boss) fight.element = boss->ELType;
+    if (level->setting) fight.title = dbText(level->setting->ZoneName, level->Rank);  // the tower's names hold the floor
     if (level->BattleTime > 0) fight.seconds = float(level->BattleTime);
     return fight;
 }
 
 BossFight towerFight()
 {
-    PENDING("the tower: the floor's zone name, formatted with LastRank + 1, and its boss's element");
-    return {.title = "", .seconds = 60};
+    BossFight fight = levelFight(TowerManager::getInstance()->getPlayFloor());
+    fight.seconds = 60;
+    return fight;
 }
 
 BossFight worldBossFight()
@@ -56,6 +57,6 @@ BossFight BossFight::getCurrent()
         case ModeType::WorldBoss:
             return worldBossFight();
         default:
-            return dungeonFight(mode);
+            return levelFight(ModeDataManager::getInstance()->getSelectedFight(mode));
     }
 }

@@ -2,6 +2,8 @@
 
 #include "battle/hud/HudLayer.h"
 #include "battle/stage/StageController.h"
+#include "menu/UISideMenuFactory.h"
+#include "menu/side/SideButtons.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -18,6 +20,9 @@ bool BossRelayShow::init(Size screen)
     ui::add(this, banner_, ui::atShare(UIPoint::Center, {0, 0.25f}, {0, 40}));
     ui::addText(banner_, text("ui_0042_14"), {.size = 28, .at = UIPoint::BottomCenter, .order = 1})->runAction(blinkSlowly());
 
+    autoButton_ = dynamic_cast<UISideMenuStageAuto*>(UISideMenuFactory::create(SideMenu::StageAuto, UISideMenuFactory::kNoSide));
+    ui::add(this, autoButton_, ui::atShare(UIPoint::TopLeft, {0.01f, -0.055f}));
+
     warp_ = ui::add(this, UIAnimPanel::create(), UIPoint::Center, 1);
     const Skeleton* rings = warp_->loadAnimation("res/local/spine/scene_warp/");
     const BonePose textPlace = rings ? rings->getBone("4_text_01") : BonePose();
@@ -30,6 +35,8 @@ bool BossRelayShow::init(Size screen)
 
 void BossRelayShow::playBanner(Done done)
 {
+    autoButton_->setVisible(true);
+    autoButton_->playRelayAutoAnim(StageController::getInstance()->isAutoMode());
     if (banner_->isVisible()) return done();
 
     banner_->setVisible(true);
@@ -52,6 +59,7 @@ void BossRelayShow::playWarp(Done done)
 
 void BossRelayShow::reset()
 {
+    autoButton_->setVisible(false);
     for (UIAnimPanel* panel : {banner_, warp_}) {
         panel->stopActions();
         panel->stopAnimation({}, true);

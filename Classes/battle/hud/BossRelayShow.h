@@ -3,6 +3,7 @@
 #include "engine/ui/Layout.h"
 
 class UIAnimPanel;
+class UISideMenuStageAuto;
 namespace engine {
 class Text;
 }
@@ -22,6 +23,7 @@ public:
 
 private:
     UIAnimPanel* banner_ = nullptr;
+    UISideMenuStageAuto* autoButton_ = nullptr;
     UIAnimPanel* warp_ = nullptr;
     engine::Text* zone_ = nullptr;
 };
