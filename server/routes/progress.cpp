@@ -136,6 +136,8 @@ std::int64_t goalTotal(const Json& player, std::int64_t goal)
 
 /// Also those at 0: the game shows no mission whose goal it hasn't heard of.
 const PlayerData goals(10054, [](Call& call) {
+    if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);  // for one who has stayed over midnight
+
     std::set<std::int64_t> all;
     for (const auto& [goal, counts] : call.player.get("Goals").members()) all.insert(std::stoll(goal));
     for (const char* table : {"tb_mission_guide", "tb_mission_repeat", "tb_quest_daily", "tb_quest_achieve"}) {
