@@ -75,6 +75,12 @@ Json grant(Json& player, const Json& reward);  ///< only hands it over; gives th
 /// Takes the price, or refuses when the player hasn't enough.
 bool pay(Call& call, int category, std::int64_t item, double quantity);
 
+/// The same for a table's row with "ItemCategory", "CostItemId" and "Quantity".
+inline bool payRow(Call& call, const Json& row)
+{
+    return pay(call, int(row.get("ItemCategory").number()), row.get("CostItemId").number(), double(row.get("Quantity").number()));
+}
+
 /// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
 double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);

@@ -3,6 +3,7 @@
 #include "account/UserServiceDB.h"
 #include "account/announcements/BannerDB.h"
 #include "app/SoundDB.h"
+#include "artifact/ArtifactDB.h"
 #include "battle/characters/EffectDB.h"
 #include "battle/characters/RenewMobDB.h"
 #include "battle/hud/TalkBoxDB.h"
@@ -18,6 +19,8 @@
 #include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
 #include "items/data/StonesDB.h"
+#include "party/FormationStatDB.h"
+#include "party/PartyPassiveDB.h"
 #include "purchase/VIPDB.h"
 #include "purchase/ads/AdvertiseDB.h"
 #include "shop/data/ConvenientDB.h"
@@ -56,11 +59,11 @@ constexpr Entry kTables[] = {
     {UnitData::UserService, make<UserServiceDB>},
     {UnitData::Stat, make<StatDB>},
     {UnitData::OwnedStat, make<OwnedStatDB>},
-    {UnitData::Artifact, make<EmptyTable>},
+    {UnitData::Artifact, make<ArtifactDB>},
     {UnitData::Equipment, make<EquipmentDB>},
-    {UnitData::PartyPassive, make<EmptyTable>},
+    {UnitData::PartyPassive, make<PartyPassiveDB>},
     {UnitData::Skin, make<SkinDB>},
-    {UnitData::FormationStat, make<EmptyTable>},
+    {UnitData::FormationStat, make<FormationStatDB>},
     {UnitData::Hero, make<HeroDB>},
     {UnitData::Goods, make<GoodsDB>},
     {UnitData::Skill, make<SkillDB>},

@@ -2,7 +2,6 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
-#include "engine/core/Payload.h"
 #include "foundation/ObjectTypes.h"
 #include "foundation/Singleton.h"
 #include "hero/model/HeroData.h"
@@ -12,6 +11,10 @@
 #include <deque>
 #include <map>
 #include <vector>
+
+namespace DB::Struct::Renew {
+struct DungeonFightData;
+}
 
 /// Which heroes fight and which support, in each mode, and where the cells of the battle grid lie.
 ///
@@ -49,7 +52,8 @@ public:
 
     // Changing. Nothing is sent, and the callback comes within the call.
     void saveFormation(ModeType mode, FormationType type, const Lineup& lineup, Done done = {});
-    void autoSaveLocalFormation(ModeType mode, const engine::Payload& modeRecord = {});  ///< gives the mode the stage's party
+    /// Gives the mode the stage's party. A level becomes the chosen one first, as each daily dungeon has a party of its own.
+    void autoSaveLocalFormation(ModeType mode, const DB::Struct::Renew::DungeonFightData* level = nullptr);
 
     /// Tells the server how the stage's party differs from what it was. Without a difference there is no callback either.
     void sendServerSaveFormation(FormationType type, const Lineup& previous, Done answered = {});
@@ -76,6 +80,7 @@ private:
         Formation& operator[](FormationType type) { return type == FormationType::Battle ? battle : support; }
     };
 
+    void placeOnStage(FormationType type, int place, const Record& hero);  ///< and nowhere else
     void setLocalFormationData(ModeType mode, FormationType type);
     void saveStageFormationData(FormationType type, const Lineup& lineup);
     void saveLocalFormationData(ModeType mode, FormationType type, const Lineup& lineup);

@@ -31,3 +31,11 @@ void ModeDataManager::setModeReward(const json::Value& list)
     rewards_.clear();
     rewards_.add(list);
 }
+
+void ModeDataManager::setSelectedFight(ModeType, const DB::Struct::Renew::DungeonFightData*) { PENDING("the dungeons' levels"); }
+
+int ModeDataManager::getSelectedDailyDungeonId() const
+{
+    PENDING("the daily dungeons' levels");
+    return 0;
+}

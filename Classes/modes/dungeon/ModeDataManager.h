@@ -12,6 +12,8 @@ class ModeDataManager : public Singleton<ModeDataManager> {
 public:
     const DB::Struct::Renew::DungeonFightData* getSelectedFight(ModeType mode) const;  ///< null when no level is chosen
     std::vector<DB::Struct::Renew::BossModeData*> getBossDungeonDataList(int dungeonType, int group) const;  ///< by rank
+    void setSelectedFight(ModeType mode, const DB::Struct::Renew::DungeonFightData* level);
+    int getSelectedDailyDungeonId() const;  ///< of the chosen daily level; 0 without one
     void spendTreasureTicket();
 
     // Whoever shows the rewards grants them.

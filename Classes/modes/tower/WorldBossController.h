@@ -24,6 +24,13 @@ public:
 
     void setScoreListener(ScoreListener* listener) { scoreListener_ = listener; }  ///< null for none
 
+    /// 0 before the table has loaded.
+    int getCurrentBossId() const
+    {
+        PENDING("the world boss's table");
+        return 0;
+    }
+
 private:
     ScoreListener* scoreListener_ = nullptr;
 };

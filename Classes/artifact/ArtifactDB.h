@@ -1,0 +1,104 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "items/data/ItemData.h"
+#include "items/data/Payment.h"
+#include "net/V2Type.h"
+
+namespace DB {
+
+namespace Struct::Item {
+
+/// The price of a list slot.
+struct ArtifactListCostData {
+    int Id = 0;
+    int ListNo = 0;
+    int ItemCategory = 0;
+    int CostItemId = 0;
+    int Quantity = 0;
+    std::string ListName;
+    std::string ListName_Lock;
+};
+
+/// The price of making an artifact, for a player who owns so many.
+struct ArtifactCostData {
+    int Id = 0;
+    int Owned = 0;
+    int ItemCategory = 0;
+    int CostItemId = 0;
+    int Quantity = 0;
+};
+
+/// The same for changing one.
+struct ArtifactChangeData : ArtifactCostData {};
+
+}  // namespace Struct::Item
+
+/// Artifacts serve the whole party from numbered list slots. Each has one record, owned or not; the server chooses which one the
+/// player gets. Every action calls back with the artifact, or with null when it was not done.
+class ArtifactDB : public UnitData {
+public:
+    using Record = Struct::Item::UserData;
+    using Done = engine::Callback<void(Record*)>;
+
+    static constexpr Type kType = Artifact;
+    static constexpr int kItemCategory = 3031;
+    static constexpr int kSlots = 9;
+
+    ArtifactDB();
+    void clear() override;  ///< the number of slots stays
+
+    Record* find(int id) const { return records_.find(id); }
+    Record* findByListNo(int listNo);
+    const Struct::Item::BasicData* findBasic(int id) const { return catalogue_.find(id); }
+    std::vector<Record*> all();    ///< by id
+    std::vector<Record*> owned();  ///< by slot
+
+    int getMaximumOwned() const { return int(records_.size()); }
+    int getUserOwned() { return int(owned().size()); }
+    int getUserArtifactCount() const { return slotsBought_; }
+    int setUserArtifactCount(int slots) { return slotsBought_ = slots; }
+    int getBuildMaximum(int grade);
+
+    const Struct::Item::ArtifactListCostData* getBuyData(int listNo) const { return slotPrices_.find(listNo); }
+    const Struct::Item::ArtifactCostData* getCreateData() { return makePrices_.find(getUserOwned()); }
+
+    // ArtifactActions.cpp. A refused purchase, make or change reads everything anew and reloads the open menu before it calls back.
+    void itemBuy(int listNo, Done done);  ///< the next slot; always null
+    void itemCreate(Done done);
+    void itemChange(int id, Done done);
+    void itemBuildUp(int id, Done done);
+    void itemUpgrade(int id, Done done);
+
+    void syncAll(const engine::json::Value& list);  ///< what the list lacks is taken out
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    int getStatGroupGrouping(int id, int grade);
+    int storeSlotCount(const engine::ValueMap& parameters);
+    void syncItemList(const engine::json::Value& list);
+    void syncItemData(const engine::json::Value& object);
+
+    void equipArtifact(Record& artifact);  ///< also after a change of its level or grade
+    void removeArtifact(Record& artifact);
+    void reloadPrices(Record& artifact);
+    void finishChanges();
+
+    void receive(GameServer::V2Type request, const engine::ValueMap& parameters, Price price, int replacedId, Done done);
+    void raise(GameServer::V2Type request, int id, const Price& price, void (*apply)(Record&), Done done);
+    void restoreArtifact(Done done);
+
+    Rows<Struct::Item::BasicData> catalogue_;
+    Rows<Record> records_;
+    Rows<Struct::Item::StatGroupingData> groupings_;
+    Rows<Struct::Item::BuildData> levelPrices_;
+    Rows<Struct::Item::UpgradeData> gradePrices_;
+    Rows<Struct::Item::ArtifactListCostData, &Struct::Item::ArtifactListCostData::ListNo> slotPrices_;
+    Rows<Struct::Item::ArtifactCostData, &Struct::Item::ArtifactCostData::Owned> makePrices_;
+    Rows<Struct::Item::ArtifactChangeData, &Struct::Item::ArtifactCostData::Owned> changePrices_;
+    int slotsBought_ = 0;
+    int answeredId_ = 0;  // the artifact of the answer that is being handled
+};
+
+}  // namespace DB

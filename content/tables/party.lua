@@ -1,0 +1,63 @@
+local function round(number) return math.floor(number + 0.5) end
+
+-- Party passives: three trees, each of four columns, from the top down.
+local trees = {
+    {kind = 1, {"ad", "ad", "ad", "ad", "ad"}, {"cr", "cd", "cr", "cd", "cr"}, {"sd", "ad", "sd", "ad", "sd"}, {"as", "sc", "as", "sc", "ad"}},
+    {kind = 2, {"hp", "hp", "hp", "hp", "hp"}, {"rd", "hp", "rd", "hp", "rd"}, {"hr", "hp", "hr", "hp"}, {"hd", "rd", "hd", "hr"}},
+    {kind = 4, {"gold", "gold", "gold", "gold", "gold"}, {"wood", "wood", "wood", "wood", "wood"}, {"kcoin", "key", "kcoin", "key"},
+     {"offline", "stone", "offline", "stone"}},
+}
+local attackPerLevel = {100, 150, 200, 300, 400}  -- by row
+local topLevel = 20
+
+local number = 0
+for _, tree in ipairs(trees) do
+    row("tb_item_passive_type", {Id = tree.kind, SortLine1End = #tree[1], SortLine2End = #tree[2], SortLine3End = #tree[3],
+                                 SortLine4End = #tree[4]})
+    for x, column in ipairs(tree) do
+        for y, stat in ipairs(column) do
+            number = number + 1
+            local id, grouping = 30800000 + number, 400000 + number
+            local perLevel = math.max(10, 10 * round(attackPerLevel[y] * BonusWeight[stat] / 10))
+            bonusGroup(grouping, 4000 + number, id, 1, {{Bonus[stat], ratePerLevel = perLevel}})
+            row("tb_item_passive", {Id = id, PassiveType = tree.kind, StatGroupGrouping = grouping, Maximum = topLevel, Rank = y,
+                                    SortLineX = x, SortLineY = y, SortLineLevel = y, CombatRate = tree.kind == 4 and 0 or y,
+                                    PassiveName = "db_passive_" .. stat, Icon = "res/dev/ui/menu/passive/img/icon_passive_" .. stat .. ".png"})
+            for level = 1, topLevel do
+                row("tb_item_passive_upgrade", {Id = 100 * number + level, PassiveId = id, BuildUp = level, ItemCategory = 3997,
+                                                CostItemId = 30100007, Quantity = nice(10 * 2 ^ (y - 1) * 1.15 ^ (level - 1))})
+            end
+        end
+    end
+end
+
+-- Formation groups: what front, centre and rear get, and what owning one gives everybody.
+local groups = {
+    {"hp", "ad", "ad", owned = "hp"},
+    {"ad", "ad", "cd", owned = "ad"},
+    {"rd", "hp", "sd", owned = "hp"},
+    {"hp", "cd", "ad", owned = "cd"},
+    {"hp", "as", "sd", owned = "sd"},
+    {"hp", "ad", "ad", owned = "ad"},
+}
+local battleWeight = {ad = 1, hp = 1.2, as = 0.5, cd = 1.5, sd = 1.2, rd = 0.4}
+
+for n, group in ipairs(groups) do
+    local id, strength = 51001000 + n, 0.5 + 0.1 * (n - 1)
+    local function price(level) return nice((6 + 2 * level) * 1.4 ^ (n - 1)) end
+
+    statGroup(600000 + 10 * n, {{Bonus[group.owned] + 100, ratePerLevel = 20 + 10 * n}})
+    row("tb_stat_owned", {Id = 52600000 + n, OwnedGroup = 7, StatGroupGrouping = 600000 + 10 * n})
+    row("tb_item_formation_group", {Id = id, SortNo = n, OwnedStatId = 52600000 + n, ItemCategory = 3016, CostItemId = 33501001,
+                                    Quantity = 5 * price(1), FormationGroupName = "db_formation_" .. n,
+                                    Icon = string.format("res/dev/ui/menu/party/img/icon_formation_group_%02d.png", n)})
+    for line, stat in ipairs(group) do
+        local grouping, weight = 600000 + 10 * n + line, battleWeight[stat] * strength
+        statGroup(grouping, {{Bonus[stat] + 300, rate = round(800 * weight), ratePerLevel = round(140 * weight)}})
+        row("tb_item_formation_stat", {Id = 51100000 + 10 * n + line, FormationGroupId = id, FormationType = line, StatGroupGrouping = grouping})
+    end
+    for level = 1, 30 do
+        row("tb_item_formation_upgrade", {Id = 100 * n + level, FormationGroupId = id, BuildUp = level, ItemCategory = 3016,
+                                          CostItemId = 33501001, Quantity = price(level)})
+    end
+end
