@@ -92,7 +92,7 @@ public:
 
     void play()
     {
-        while (!interrupted && !hasArrived() && !isTimeUp() && !hand_.hasEnded() && !hasWalkWarned()) {
+        while (!interrupted && !hasArrived() && !isTimeUp() && !hand_.hasEnded()) {
             hand_.act(getSeconds() + kSlack);
             if (logsInByItself()) pressOn();
             // A scene that was made in one frame runs in the next.
@@ -104,6 +104,7 @@ public:
                 report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
                 arrived_ = sceneIsMade && isSceneOpen(options_.untilScene);
             }
+            if (warnedAt_.empty() && warningsSoFar() > 0) warnedAt_ = hand_.getLine();
             wait();
         }
         hand_.act(getSeconds() + kSlack);  // a picture at the very end
@@ -111,7 +112,7 @@ public:
 
     bool hasArrived() const { return arrived_; }
     std::string getReport() const { return report_.text(sceneType(), getSeconds(), server_); }
-    bool hasWalkWarned() const { return hand_.isWalk() && hand_.getMissed() == 0 && warningsSoFar() > 0; }
+    const std::string& getWarnedLine() const { return warnedAt_; }  ///< of the hand, at the first warning
 
 private:
     double getSeconds() const { return Clock::seconds() - start_; }
@@ -143,6 +144,7 @@ private:
     Report report_;
     double start_ = Clock::seconds();
     double nextPress_ = 0;
+    std::string warnedAt_;
     bool arrived_ = false;
     bool hasPlayed_ = false;
 };
@@ -153,11 +155,13 @@ bool conclude(const Options& options, const Run& run, const Hand& hand)
     const bool missedScene = options.untilScene != 0 && !run.hasArrived();
     if (missedScene) log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
     const bool missedShot = !options.shot.empty() && !saveShot(options.shot);
-    const bool missedEnd = run.hasWalkWarned() || (hand.isWalk() && !hand.hasEnded());
-    if (missedEnd) log::error("%s: the walk has %s", hand.getLine(), run.hasWalkWarned() ? "met a warning" : "not come to its end");
+    const bool hasWarned = hand.isWalk() && !run.getWarnedLine().empty();
+    const bool missedEnd = hand.isWalk() && !hand.hasEnded();
+    if (hasWarned) log::error("%s: here the walk has met its first warning", run.getWarnedLine());
+    if (missedEnd) log::error("%s: the walk has not come to its end", hand.getLine());
     if (options.report) Renderer::drawFrame();
     if (options.report) std::puts(run.getReport().c_str());
-    return !missedScene && !missedShot && !missedEnd && hand.getMissed() == 0;
+    return !missedScene && !missedShot && !hasWarned && !missedEnd && hand.getMissed() == 0;
 }
 
 bool playGame(const Options& options, Hand& hand, server::Server* server)

@@ -43,11 +43,11 @@ void addHero(Standing& standing, std::int64_t level, std::int64_t grade, std::in
     standing["heroStones"] += count(stones);
 }
 
-/// The last of seven digits may be rounded otherwise.
-bool isAlike(FloatsInteger a, FloatsInteger b)
+/// The last of seven digits may be rounded otherwise, and wood comes in fractions of which the server hears nothing.
+bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b)
 {
     const FloatsInteger larger = std::max(a, b), smaller = std::min(a, b);
-    return (larger - smaller) * count(200'000) <= larger;
+    return (larger - smaller) * count(200'000) <= larger || (name == "wood" && larger - smaller < count(2));
 }
 
 }  // namespace
@@ -97,7 +97,7 @@ std::string disagreement(server::Server& server)
     for (const auto& [name, number] : client) held.try_emplace(name);
     std::string differences;
     for (const auto& [name, number] : held) {
-        if (!isAlike(client[name], number)) differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
+        if (!isAlike(name, client[name], number)) differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
     }
     return differences;
 }

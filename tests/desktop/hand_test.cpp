@@ -55,3 +55,28 @@ TEST_F(HandTest, RefusesLinesThatItCannotDo)
         EXPECT_FALSE(desktop::Hand().readLines(line)) << line;
     }
 }
+
+TEST_F(HandTest, AWalkWaitsUntilItsTapWouldArriveAndEndsAtAMissedLine)
+{
+    int taps = 0;
+    auto* button = add(Button::create());
+    button->setFitsPicture(false);
+    button->setContentSize({100, 40});
+    button->setPosition(200, 200);
+    button->setTitle("Collect");
+    button->onClick([&](Widget*) { ++taps; });
+    auto* cover = add(Layout::create({720, 1280}));
+    cover->setTouchEnabled(true);
+
+    desktop::Hand hand;
+    ASSERT_TRUE(hand.readLines("tap \"Collect\"\nexpect no \"Collect\"\ntap \"Collect\"\n"));
+    for (double time = 0; time < 10; time += 0.1) {
+        cover->setVisible(time < 2);
+        hand.act(time);
+        frames();
+        if (time < 2) ASSERT_EQ(taps, 0);
+    }
+    EXPECT_EQ(taps, 1);
+    EXPECT_TRUE(hand.hasEnded());
+    EXPECT_THAT(warnings(), testing::ElementsAre(testing::StartsWith("line 2, ")));
+}
