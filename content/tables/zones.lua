@@ -53,7 +53,7 @@ for zone = 1, 1000 do
     local stats = world.monsterStats(zone * 100 + 3, zone, "boss", {health = zone % 10 == 0 and 1.15 or 1})
     local king = members[1][1]
     world.monsterGroup("tb_boss_setting_new_last", zone,
-                       {zone % 2 == 0 and {boss, 5, element, stats} or {king, 5, elements[king], stats, size = 1.35, skin = "king"}})
+                       {zone % 2 == 0 and {boss, 2, element, stats} or {king, 2, elements[king], stats, size = 1.35, skin = "king"}})
 
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,
                              WaveADRate = world.statColumn(1, zone), WaveHPRate = world.statColumn(14, zone)})

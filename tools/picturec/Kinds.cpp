@@ -1,5 +1,6 @@
 #include "tools/picturec/Kinds.h"
 
+#include "tools/picturec/Drawing.h"
 #include "tools/picturec/Scenery.h"
 
 #include <algorithm>
@@ -572,6 +573,7 @@ constexpr std::pair<std::string_view, Draw> kKinds[] = {
     {"ground", ground},
     {"scene", scene},
     {"backdrop", backdrop},
+    {"drawing", drawing},
 };
 
 }  // namespace

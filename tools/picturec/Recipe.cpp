@@ -1,6 +1,7 @@
 #include "tools/picturec/Recipe.h"
 
 #include "tools/common/Output.h"
+#include "tools/picturec/Drawing.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -59,11 +60,11 @@ void addWord(Recipe& recipe, const std::string& word)
         throw std::runtime_error("unknown word " + word);
 }
 
-/// "slot_{01..05}.png" stands for five pictures, "stone_{fire,water}.png" for two.
-std::vector<std::string> namesOf(const std::string& name)
+/// "slot_{01..05}.png" stands for five pictures, "stone_{fire,water}.png" for two. Each name comes with what it has for the braces.
+std::vector<std::pair<std::string, std::string>> namesOf(const std::string& name)
 {
     const auto open = name.find('{'), close = name.find('}');
-    if (open == std::string::npos || close == std::string::npos) return {name};
+    if (open == std::string::npos || close == std::string::npos) return {{name, ""}};
     const std::string family = name.substr(open + 1, close - open - 1);
     std::vector<std::string> names;
     int first = 0, last = 0;
@@ -77,8 +78,9 @@ std::vector<std::string> namesOf(const std::string& name)
         std::istringstream parts(family);
         for (std::string part; std::getline(parts, part, ',');) names.push_back(part);
     }
-    for (std::string& each : names) each = name.substr(0, open) + each + name.substr(close + 1);
-    return names;
+    std::vector<std::pair<std::string, std::string>> whole;
+    for (const std::string& each : names) whole.emplace_back(name.substr(0, open) + each + name.substr(close + 1), each);
+    return whole;
 }
 
 void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& words, const std::string& folder, const std::string& sheet)
@@ -90,17 +92,22 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
         throw std::runtime_error("the size is written 64x64");
     common.sheet = sheet;
     common.kind = words[2];
+    const bool isDrawing = common.kind == "drawing";
+    if (isDrawing && words.size() < 5) throw std::runtime_error("a drawing needs its script and its function");
     int place = 0;
-    for (const std::string& name : namesOf(words[0])) {
+    for (const auto& [name, member] : namesOf(words[0])) {
         Recipe recipe = common;
         recipe.name = folder + name;
         std::string source = words[1] + words[2];
         for (std::size_t i = 3; i < words.size(); ++i) {
-            const std::string word = choice(words[i], place);
-            addWord(recipe, word);
+            const std::string word = words[i] == "*" ? member : choice(words[i], place);
+            if (isDrawing)
+                recipe.arguments.push_back(word);
+            else
+                addWord(recipe, word);
             source += ' ' + word;
         }
-        recipe.fingerprint = tools::fingerprint(recipe.name + source);
+        recipe.fingerprint = tools::fingerprint(recipe.name + source, isDrawing ? fingerprintOfScript(words[3]) : 0);
         recipes.push_back(std::move(recipe));
         ++place;
     }

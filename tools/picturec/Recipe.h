@@ -25,6 +25,7 @@ struct Recipe {
     std::vector<std::string> symbols;  ///< emoji
     std::string text;
     std::vector<std::string> flags;
+    std::vector<std::string> arguments;  ///< of a drawing: all its words, as they stand
     std::uint64_t fingerprint = 0;
 
     Tone tone(std::size_t index, Tone fallback) const { return index < tones.size() ? tones[index] : fallback; }

@@ -2,6 +2,7 @@
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 #include "tools/common/Spread.h"
+#include "tools/picturec/Drawing.h"
 #include "tools/picturec/Image.h"
 #include "tools/picturec/Kinds.h"
 #include "tools/picturec/Sheet.h"
@@ -46,6 +47,7 @@ void draw(tools::Output& output, const Recipe& recipe)
 int main(int, char** arguments)
 {
     return tools::run([&] {
+        useDrawings(fs::path(arguments[1]) / "../drawings");
         const std::vector<Recipe> recipes = readAll(arguments[1]);
         tools::Output output(arguments[2], arguments[3]);
         tools::spread(recipes.size(), [&](std::size_t i) { draw(output, recipes[i]); });

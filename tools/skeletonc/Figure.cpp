@@ -44,7 +44,8 @@ void writeSkins(std::ostream& out, const Figure& figure)
             const Recipe& region = *std::ranges::find(figure.regions, look.region, &Recipe::name);
             const Pair size = part.stretch.x != 0 ? part.stretch : Pair{double(region.width), double(region.height)};
             out << "{slot: " << quoted(part.name) << ", picture: \"" << look.picture << "\", region: " << quoted(look.region);
-            out << ", x: " << -part.pivot.x << ", y: " << -part.pivot.y << ", width: " << size.x << ", height: " << size.y << "},\n";
+            out << ", x: " << look.shift.x - part.pivot.x << ", y: " << look.shift.y - part.pivot.y << ", width: " << size.x
+                << ", height: " << size.y << "},\n";
         }
         out << "]},\n";
     }
@@ -63,7 +64,7 @@ void writeAnimation(std::ostream& out, const Animation& animation)
     out << "], events: [\n";
     for (const Event& event : animation.events) {
         out << "{time: " << event.share * animation.length << ", name: " << quoted(event.name);
-        out << ", number: " << event.number << ", text: " << quoted(event.text) << "},\n";
+        out << ", number: " << event.number << ", real: " << event.real << ", text: " << quoted(event.text) << "},\n";
     }
     out << "]},\n";
 }

@@ -27,6 +27,7 @@ struct Part {
     Pair stretch;  ///< the size shown; 0 for that of the picture
     double alpha = 1;
     bool light = false;
+    bool isLayer = false;  ///< its drawing says where it lies and where it turns
     std::size_t pictures = 0;
 };
 
@@ -35,6 +36,7 @@ struct Look {
     std::size_t part = 0;
     std::size_t picture = 0;
     std::string region;
+    Pair shift;  ///< of a layer's middle, from its joint
 };
 
 struct Key {
@@ -47,6 +49,7 @@ struct Event {
     double share = 0;
     std::string name;
     int number = 0;
+    double real = 0;
     std::string text;
 };
 

@@ -158,6 +158,7 @@ private:
             {"in", &Reader::setFolder},   {"skeleton", &Reader::addFigure}, {"size", &Reader::setSize}, {"bone", &Reader::addBone},
             {"part", &Reader::addPart},   {"picture", &Reader::addPicture}, {"skin", &Reader::addSkin}, {"anim", &Reader::openAnimation},
             {"event", &Reader::addEvent}, {"rename", &Reader::rename},      {"copy", &Reader::copy},    {"text", &Reader::setWrittenOut},
+            {"layer", &Reader::addLayer},
         };
         while (!words.empty()) {
             const std::string command = take(words, "a command");
@@ -237,9 +238,11 @@ private:
         if (const auto word = takeOption(words, "scale")) bone.scale = pairOf(*word, ',');
     }
 
-    void addPart(Words& words)
+    void addPart(Words& words) { add({}, words); }
+    void addLayer(Words& words) { add({.isLayer = true}, words); }
+
+    void add(Part part, Words& words)
     {
-        Part part;
         part.name = words.empty() ? "" : words[0];
         require(indexOf(figure().parts, part.name) == figure().parts.size(), "there is a part " + part.name + " already");
         addBone(words);
@@ -272,6 +275,7 @@ private:
     /// A region is named after the first part that shows it; equal pictures share one.
     void addLook(const std::string& skin, std::size_t part, std::size_t picture, Words& words)
     {
+        if (figure().parts[part].isLayer) words.insert(words.begin(), {"1x1", "drawing"});
         words.insert(words.begin(), "region");
         Recipe recipe = recipeOf(std::exchange(words, {}));
         auto& regions = figure().regions;
@@ -281,7 +285,7 @@ private:
             if (indexOf(regions, recipe.name) < regions.size()) recipe.name += "." + std::to_string(regions.size());
             region = regions.insert(regions.end(), recipe);
         }
-        figure().skins[skin].push_back({part, picture, region->name});
+        figure().skins[skin].push_back({part, picture, region->name, {}});
     }
 
     void openAnimation(Words& words)
@@ -315,6 +319,8 @@ private:
         for (const std::string& word : std::exchange(words, {})) {
             if (word[0] == '"')
                 event.text = word.substr(1);
+            else if (word.find('.') != word.npos)
+                event.real = numberOf(word);
             else
                 event.number = int(numberOf(word));
         }

@@ -7,10 +7,12 @@
 #include "tools/common/FlatText.h"
 #include "tools/common/Output.h"
 #include "tools/common/Spread.h"
+#include "tools/picturec/Drawing.h"
 #include "tools/picturec/Kinds.h"
 #include "tools/picturec/Sheet.h"
 #include "tools/skeletonc/Figure.h"
 
+#include <algorithm>
 #include <iomanip>
 #include <iostream>
 #include <sstream>
@@ -26,6 +28,32 @@ Surface draw(const Recipe& recipe)
     Brush brush(surface.get());
     drawKind(brush, recipe);
     return surface;
+}
+
+/// Draws the layers, and puts them and their bones where the drawings have them. Gives the pictures by region.
+std::map<std::string, Cutout> placeLayers(Figure& figure)
+{
+    std::map<std::string, Cutout> cutouts;
+    std::map<std::string, Pair> joints;
+    for (auto& [skin, looks] : figure.skins) {
+        for (Look& look : looks) {
+            const Part& part = figure.parts[look.part];
+            if (!part.isLayer) continue;
+            Recipe& region = *std::ranges::find(figure.regions, look.region, &Recipe::name);
+            Cutout& cutout = cutouts[region.name];
+            if (!cutout.picture) cutout = cutOut(region);
+            region.width = cairo_image_surface_get_width(cutout.picture.get());
+            region.height = cairo_image_surface_get_height(cutout.picture.get());
+            const Pair joint = joints.emplace(part.name, Pair{cutout.jointX, cutout.jointY}).first->second;
+            look.shift = {cutout.middleX - joint.x, cutout.middleY - joint.y};
+        }
+    }
+    for (Bone& bone : figure.bones) {
+        if (!joints.contains(bone.name)) continue;
+        const Pair own = joints[bone.name], parents = joints.contains(bone.parent) ? joints[bone.parent] : Pair();
+        bone.position = {bone.position.x + own.x - parents.x, bone.position.y + own.y - parents.y};
+    }
+    return cutouts;
 }
 
 std::string atlasText(cairo_surface_t* page, const std::vector<Place>& places)
@@ -50,10 +78,9 @@ void checkAsTheGameWill(const std::string& skeleton, const std::string& atlas)
         throw std::runtime_error(fault);
 }
 
-void make(tools::Output& output, const Figure& figure)
+void make(tools::Output& output, Figure figure)
 {
-    const std::string text = figure.toText();
-    std::uint64_t source = tools::fingerprint(text);
+    std::uint64_t source = tools::fingerprint(figure.toText());
     std::vector<Place> places;
     for (const Recipe& region : figure.regions) {
         source = tools::fingerprint(region.name, source * 31 + region.fingerprint);
@@ -65,8 +92,10 @@ void make(tools::Output& output, const Figure& figure)
         (!hasPage || output.isCurrent(stem + ".png", source)))
         return;
 
-    const Surface page = pack(places, draw);
-    const std::string skeleton = kSkeletonFormat.toBytes(text, figure.writtenOut.string());
+    auto layers = placeLayers(figure);
+    const Surface page = pack(
+        places, [&](const Recipe& region) { return layers.contains(region.name) ? std::move(layers[region.name].picture) : draw(region); });
+    const std::string skeleton = kSkeletonFormat.toBytes(figure.toText(), figure.writtenOut.string());
     const std::string atlas = kAtlasFormat.toBytes(atlasText(page.get(), places), "atlas");
     checkAsTheGameWill(skeleton, atlas);
     output.write(stem + ".skel", skeleton, source);
@@ -84,6 +113,7 @@ int main(int count, char** arguments)
             return;
         }
         if (count != 4) throw std::runtime_error("skeletonc SOURCES TARGET LIST, or skeletonc --print FILE");
+        useDrawings(std::filesystem::path(arguments[1]) / "../drawings");
         const std::vector<Figure> figures = readFigures(arguments[1]);
         tools::Output output(arguments[2], arguments[3]);
         tools::spread(figures.size(), [&](std::size_t i) {
