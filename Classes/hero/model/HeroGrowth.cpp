@@ -220,8 +220,13 @@ void HeroDB::changeHeroSkin(int heroId, int skinId, const Done& done)
 {
     Record* hero = find(heroId);
     if (hero) {
-        hero->ItemSkinId = skinId;
-        V2SM::getInstance()->send(V2Type::ChangeHeroSkin, {{"HeroId", heroId}, {"ItemSkinId", skinId}});
+        const int before = std::exchange(hero->ItemSkinId, skinId);
+        V2SM::getInstance()->send(V2Type::ChangeHeroSkin, {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [=, this](int code) {
+            Record* wearer = find(heroId);
+            if (code == 0 || before == 0 || !wearer || wearer->ItemSkinId != skinId) return;
+            wearer->ItemSkinId = before;
+            done(wearer);
+        });
     }
     done(hero);
 }

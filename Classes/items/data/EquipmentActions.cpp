@@ -3,6 +3,7 @@
 #include "app/FinderLocaleManager.h"
 #include "engine/scene/Events.h"
 #include "events/missions/Goals.h"
+#include "hero/model/HeroEvents.h"
 #include "items/data/AutoBuildup.h"
 #include "items/data/EquipmentDB.h"
 #include "items/data/KorvoItemController.h"
@@ -74,7 +75,7 @@ void EquipmentDB::itemEquipAll(CodeDone done)
         if (code != 0) return done(code);
         reportGoal(GoalType::Equips, 1);
         done(0);
-        engine::Events::send("BMHeroTop._reloadUIListStats");
+        engine::Events::send(HeroEvent::StatsChanged);
     });
 }
 

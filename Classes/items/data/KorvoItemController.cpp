@@ -4,9 +4,9 @@
 #include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
-#include "engine/core/Pending.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/SkinDB.h"
+#include "hero/model/HeroData.h"
+#include "hero/model/SkinData.h"
 #include "items/data/EquipmentDB.h"
 
 using DB::UnitData;
@@ -166,12 +166,12 @@ void Self::itemChange(int recordId, ItemDone done)
 
 void Self::changeHeroSkin(int heroId, int skinId)
 {
-    FindData::callbackData(UnitData::Hero, "ChangeHeroSkin", ValueMap{{"HeroId", heroId}, {"ItemSkinId", skinId}},
-                           [heroId, skinId](void* hero) {
-                               CharObject* fighter = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, heroId);
-                               const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(heroId, skinId);
-                               if (hero && fighter && skin) fighter->setSkin(skin->Skin);
-                           });
+    run<Hero::UserData>(UnitData::Hero, "ChangeHeroSkin", {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [this](Hero::UserData* hero) {
+        if (!hero) return;
+        auto* figure = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero->HeroId);
+        const Skin* skin = getSkinData(hero->HeroId, hero->ItemSkinId);
+        if (figure && skin) figure->setSkin(skin->Skin);
+    });
 }
 
 std::vector<Self::Skin*> Self::getSkinList(int heroId) const

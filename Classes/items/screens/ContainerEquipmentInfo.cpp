@@ -1,9 +1,10 @@
 #include "items/screens/ContainerEquipmentInfo.h"
 
 #include "app/LanguageManager.h"
-#include "engine/core/Pending.h"
 #include "engine/ui/ScrollView.h"
+#include "hero/model/HeroEvents.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "hero/screens/detail/BMHeroTop.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ItemTexts.h"
@@ -27,14 +28,16 @@ constexpr Size kWearer{72, 72};
 constexpr Size kYieldIcon{44, 44};
 constexpr Color kWorn{0, 255, 48};
 constexpr int kUnlistedStone = 30410401;
-constexpr char kStatsChanged[] = "BMHeroTop._reloadUIListStats";
 
 KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }
 void closePopup(std::string_view name) { UIController::getInstance()->removePopup(name); }
 void addLine(std::string& lines, const std::string& line) { lines += (lines.empty() ? "" : "\n") + line; }
 
 /// So that the hero's screen shows how much the change has brought.
-void rememberBattlePower(int /*heroId*/) { PENDING("the hero's top panel"); }
+void rememberBattlePower()
+{
+    if (auto* top = BMHeroTop::find()) top->markBattlePower();
+}
 
 }  // namespace
 
@@ -168,24 +171,24 @@ void ContainerEquipmentInfo::setEquipmentQnty(const Piece& piece)
 void ContainerEquipmentInfo::equip(Piece& piece)
 {
     if (heroId_ == 0 || heroId_ == piece.LinkHeroId) return SimpleNotification::showNoti(text("ui_0014_38"));
-    rememberBattlePower(heroId_);
+    rememberBattlePower();
     heroes().itemEquip(heroId_, &piece, ui::waitFor(this, [this](Piece*) {
                            const Piece* worn = getPiece();
                            if (!worn || worn->LinkHeroId != heroId_) return reloadUI();
                            closePopup("PopupItemList");
                            SimpleNotification::showNoti(text("ui_0014_21"));
                            closePopup("PopupEquipmentInfo");
-                           Events::send(kStatsChanged);
+                           Events::send(HeroEvent::StatsChanged);
                        }));
 }
 
 void ContainerEquipmentInfo::unequip(Piece& piece)
 {
-    rememberBattlePower(heroId_);
+    rememberBattlePower();
     heroes().itemRelease(piece.LinkHeroId, &piece, ui::waitFor(this, [this](auto&&...) {
                              reloadUI();
                              report(UpType::Select, {{"RecordId", recordId_}});
-                             Events::send(kStatsChanged);
+                             Events::send(HeroEvent::StatsChanged);
                          }));
 }
 

@@ -80,7 +80,7 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
     shownCategories_.push_back(reward.ItemCategory);
 
     const std::string name = dbText(UserResourceManager::getInstance()->getItemViewData(reward.ItemCategory, reward.ItemId)->Name);
-    cell.writeText("lbl_title", format("%sx%s", name, RewardItemSlot::quantityText(reward)));
+    cell.writeText("lbl_title", "")->setMarkedText(format("%s[#ffd66e]x%s[/]", name, RewardItemSlot::quantityText(reward)));
 }
 
 void ContainerRewardItem::addMemoryRewardItem()

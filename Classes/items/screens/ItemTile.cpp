@@ -1,6 +1,7 @@
 #include "items/screens/ItemTile.h"
 
 #include "app/GameController.h"
+#include "battle/characters/AtlasManager.h"
 #include "battle/characters/CharElementType.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/screens/GradeStars.h"
@@ -16,21 +17,21 @@ constexpr int kFrameOfGradeZero = 10;
 constexpr float kPictureShare = 0.76f;
 constexpr Size kWearer{40, 40};
 
-// Stars, badge and sign come from one sheet. Side by side in the order, they are drawn in one call.
+// A piece's frame, picture and marks come from one sheet. With the text behind them in the order, they are drawn in one call.
 constexpr int kMarkOrder = int(UI::TEXT) - 1;
 
 }  // namespace
 
-void ItemTile::setItemPicture(std::string_view file)
+void ItemTile::setItemPicture(std::string_view picture, Custom::Source source)
 {
-    setIcon(file, Custom::Source::File);
+    setIcon(picture, source);
     if (getIcon()) ui::scaleToFit(getIcon(), getContentSize() * kPictureShare);
 }
 
 void ItemTile::showEquipment(const Item& piece)
 {
     setButton(format(kEquipmentFrame, kFrameOfGradeZero + piece.Grade));
-    setItemPicture(piece.BasicData->Icon);
+    setItemPicture(piece.BasicData->Icon, Custom::Source::Frame);
     showStars(piece.Grade, 0.55f, 10);
 
     const bool isNewBadge = !badge_;
@@ -57,12 +58,17 @@ void ItemTile::showStars(int grade, float scale, float y)
 
 void ItemTile::showBadge(int element, int heroClass)
 {
-    if (!badge_) addChild(badge_ = CharElementType::create(), kMarkOrder, "badge");
-    badge_->setElementType(element, heroClass);
-    badge_->setBGVisible(false);
-    badge_->setScale(0.75f);
-    ui::place(badge_, ui::atShare(UIPoint::Center, {-0.34f, 0.34f}));
-    badge_->setVisible(true);
+    if (badge_) badge_->remove();
+    if (element > 0) {
+        auto* plate = CharElementType::create();
+        plate->setElementType(element, heroClass);
+        badge_ = plate;
+    } else {
+        auto* classAlone = Sprite::create();
+        classAlone->setPicture(AtlasManager::getCharClassType(heroClass));
+        badge_ = classAlone;
+    }
+    ui::add(this, badge_, ui::atShare(UIPoint::Center, {-0.33f, 0.33f}), kMarkOrder)->setScale(0.8f);
 }
 
 void ItemTile::showWearer(int heroId, std::string_view scriptHook)

@@ -3,7 +3,6 @@
 #include "items/data/ItemData.h"
 #include "ui/widgets/CustomUI.h"
 
-class CharElementType;
 class GradeStars;
 
 /// Base of the square tiles that show an item: its picture in a frame, and the marks on it, each made on first use.
@@ -12,7 +11,7 @@ class ItemTile : public CustomUI {
 public:
     using Item = DB::Struct::Item::UserData;
 
-    void setItemPicture(std::string_view file);
+    void setItemPicture(std::string_view picture, Custom::Source source = Custom::Source::File);
     void setELTypeVisible(bool visible);
     void setItemLinkedHeroVisible(bool visible);
 
@@ -27,7 +26,7 @@ protected:
 
 private:
     GradeStars* stars_ = nullptr;
-    CharElementType* badge_ = nullptr;
+    engine::Node* badge_ = nullptr;
     engine::Node* wearer_ = nullptr;
     engine::Node* gradeUpSign_ = nullptr;
 };

@@ -18,7 +18,7 @@ const PopupClass<PopupEquipmentInfo> popupClass("PopupEquipmentInfo");
 
 constexpr Size kArea{720, 1280};
 constexpr Size kButton{272, 73};
-constexpr Size kRequirement{272, 44};
+constexpr Size kRequirement{200, 44};
 constexpr int kEquipmentGuide = 13000;
 
 /// What the next step takes.
@@ -74,12 +74,12 @@ void PopupEquipmentInfo::createUI()
                                    [this] { buildup(); });
     ui::onDisabledTap(buildupButton_, [this] { buildup(); });
     requirement_ =
-        ui::addButton(getArea(), {.look = ButtonLook::Blank,
+        ui::addButton(getArea(), {.picture = "res/dev/ui/common/base/img/img_bg_textbox_03.png",
                                   .fontSize = 22,
                                   .size = kRequirement,
                                   .sort = CustomButton::SortUI::MIDDLE,
                                   .tap = {.sound = ui::Sound::None},
-                                  .at = ui::atShare(UIPoint::Center, {0, -0.2f}, {0, -(kButton.height + kRequirement.height) / 2}),
+                                  .at = ui::atShare(UIPoint::Center, {0, -0.2f}, {0, -(kButton.height + kRequirement.height) / 2 - 4}),
                                   .name = "requirement"});
 
     listen("UserGuideFinish", [this](const Payload& guide) {
@@ -111,7 +111,7 @@ void PopupEquipmentInfo::setEquipmentButton(const Piece& piece)
     const Requirement next = canGrow(piece) ? requirementOf(piece) : Requirement();
     buildupButton_->setTouchEnabled(next.isMet);
     buildupButton_->setGray(!next.isMet);
-    buildupButton_->setVisible(UI::NOTICE, next.isMet);
+    if (next.isMet) buildupButton_->setNotice("icon_notice");
     buildupButton_->setPoint(UI::NOTICE, UIPoint::TopRight, {-0.04f, -0.1f});
 
     if (!canGrow(piece)) {

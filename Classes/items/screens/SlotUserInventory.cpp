@@ -36,7 +36,7 @@ void SlotUserInventory::setData(int category, int id)
     category_ = category;
     id_ = id;
     reloadUI();
-    if (UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) setVisible(Custom::UI::NOTICE, true);
+    if (UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) setNotice("icon_notice");
 }
 
 void SlotUserInventory::reloadUI()

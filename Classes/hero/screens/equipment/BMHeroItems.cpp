@@ -7,6 +7,7 @@
 #include "hero/screens/equipment/BMHeroSkin.h"
 #include "hero/screens/equipment/HeroEquipmentSlot.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PopupRewardItem.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -37,7 +38,7 @@ bool BMHeroItems::init()
     onTap("btn_bag", [this] { openInventory(); });
     onTap("btn_info", [this] { showEquipStatUI(); });
     listen(HeroEvent::StatPanelClosed, [this](const Payload&) { showSlots(true); });
-    listen("ClosePopupRewardItem", [](const Payload&) { TutorialManager::getInstance()->showTutorial(kSkinTutorial); });
+    listen(PopupRewardItem::kClosedEvent, [](const Payload&) { TutorialManager::getInstance()->showTutorial(kSkinTutorial); });
     return true;
 }
 

@@ -36,6 +36,13 @@ constexpr std::string_view kOtherTab = "res/dev/ui/menu/inventory/img/img_btn_ta
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
 
+/// The lowest grade is gray anyway, so what is off is dim as well.
+void showSwitch(CustomUI* button, bool on)
+{
+    button->setGray(!on);
+    button->findUI(UI::ICON)->setOpacity(on ? 255 : 100);
+}
+
 }  // namespace
 
 PopupEquipmentExtract* PopupEquipmentExtract::open()
@@ -137,8 +144,8 @@ void PopupEquipmentExtract::reloadUI()
 {
     const int heroClass = items().getSelectedClassType();
     for (int index = 0; index < kClasses; ++index) classTabs_[index]->setButton(index + 1 == heroClass ? kChosenTab : kOtherTab);
-    for (int index = 0; index < kGrades; ++index) gradeButtons_[index]->setGray(!grades_.contains(index + 1));
-    gradeButtons_.back()->setGray(grades_.size() < kGrades);
+    for (int index = 0; index < kGrades; ++index) showSwitch(gradeButtons_[index], grades_.contains(index + 1));
+    showSwitch(gradeButtons_.back(), grades_.size() == kGrades);
     showBagCount(count_);
     grid_->setData(heroClass, grades_);
 }

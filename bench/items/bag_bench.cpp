@@ -1,0 +1,42 @@
+#include "app/FinderLocaleManager.h"
+#include "app/GameApplication.h"
+#include "app/LanguageManager.h"
+#include "bench/Bench.h"
+#include "data/DataHelper.h"
+#include "data/WorkingCopy.h"
+#include "engine/scene/Director.h"
+#include "engine/storage/Files.h"
+#include "items/data/EquipmentDB.h"
+#include "items/screens/inventory/PopupUserInventory.h"
+#include "tests/TemporaryFolder.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+const bench::Figure bag("bag: opening it with 300 pieces, without drawing", 16, "ms", [] {
+    const TemporaryFolder folder;
+    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setWritablePath(folder.path());
+    GameApplication::setSearchPaths();
+    FinderLocaleManager::getInstance()->setIsJsonFile(true);
+    LanguageManager::getInstance()->setIsFontFile(true);
+    DB::prepareWorkingCopy();
+    DB::DataHelper::getInstance()->initialize();
+
+    auto* scene = Scene::create();
+    UIController::getInstance()->changeScene(scene, {720, 1280});
+    Director::changeScene(scene);
+    Director::step(1.0 / 60);
+    for (int i = 0; i < kEquipmentLimit; ++i) DB::table<DB::EquipmentDB>().itemAdd(1000001 + i, 30311101 + i % 3 * 100 + i % 8);
+
+    return bench::milliseconds([] {
+        PopupUserInventory::open(1);
+        Director::step(1.0 / 60);
+        if (!UIController::getInstance()->getMenuUI()->getChild("slot_0")) throw std::runtime_error("the bag did not open");
+        UIController::getInstance()->findPopup("PopupUserInventory")->closeNow();
+    });
+});
+
+}  // namespace

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "items/data/EquipmentDB.h"
+#include "items/data/KorvoItemController.h"
+#include "server/Staff.h"
+#include "tests/net/ConnectionTest.h"
+
+/// A new player in play, to whom a test gives what it needs.
+class ItemsTest : public ConnectionTest {
+public:
+    using Piece = DB::Struct::Item::UserData;
+
+    static constexpr int kAldric = 10100501, kBram = 10100301;
+    static constexpr int kSword = 30311201, kBetterSword = 30311202;  // of three levels, and of four
+    static constexpr int kWeaponStone = 30410101, kRefiningStone = 30410201;
+    static constexpr int kFirst = 1000001;  // of the record ids
+
+    ItemsTest()
+    {
+        loadTables();
+        signIn();
+        enterPlay();
+    }
+
+    /// Staff commands, after which the game reads the player anew.
+    void give(const std::string& commands)
+    {
+        server::Call call{server(), session().getPID(), player(), {}, true, {}, {}};
+        server::runStaffCommands(call, commands);
+        ASSERT_EQ(call.code, 0) << commands;
+        send(V2Type::ErlUserInitData);
+        send(V2Type::SyncBasicRes);
+    }
+
+    static KorvoItemController& items() { return *KorvoItemController::getInstance(); }
+    static UserResourceManager& purse() { return *UserResourceManager::getInstance(); }
+    static Piece* piece(int recordId) { return items().getUserData(ItemType::Equipment, recordId); }
+    static int stones(int itemId) { return purse().getUserResCnt(itemId, ItemCategory::Stone); }
+
+    void expectAgreed()
+    {
+        EXPECT_EQ(items().getItemTotalQnty(), std::ssize(player().get("Equipment").members()));
+        for (const Piece* own : items().getItemListByOwned(ItemType::Equipment)) {
+            const server::Json& stored = player().get("Equipment").get(own->Id);
+            EXPECT_EQ(std::tuple(own->EquipmentId, own->BuildUp, own->LinkHeroId),
+                      std::tuple(stored.get("EquipmentId").number(), stored.get("BuildUp").number(), stored.get("LinkHeroId").number()));
+        }
+        for (const int stone : {kWeaponStone, kRefiningStone}) EXPECT_EQ(stones(stone), server::owned(player(), server::Stone, stone));
+        EXPECT_EQ(shownAmount(ItemCategory::Gold), storedAmount(server::Gold));
+    }
+};

@@ -1,0 +1,235 @@
+#include "hero/model/KorvoHeroClassManager.h"
+#include "items/data/AutoBuildup.h"
+#include "items/data/ItemCreator.h"
+#include "items/data/Payment.h"
+#include "tests/items/ItemsTest.h"
+
+#include <gmock/gmock.h>
+
+using engine::format;
+using testing::ElementsAre;
+
+namespace {
+
+using Paying = ItemsTest;
+using Granting = ItemsTest;
+using Equipment = ItemsTest;
+
+KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }
+
+TEST_F(Paying, TakesTheWholePriceOrNothing)
+{
+    give("set_res,Ruby,100; set_item,30410201,5");
+    const Cost rubies{ItemCategory::Ruby, 0, 60};
+    for (const Price& price : {Price{rubies, {ItemCategory::Stone, kRefiningStone, 6}}, Price{rubies, {0, ItemId::Ruby, 41}},
+                               Price{rubies, {ItemCategory::Ruby, 0, -1}}, Price{{ItemCategory::Ruby, 0, 1LL << 32}},
+                               Price{rubies, {ItemCategory::HeroStone, kAldric, 1}}}) {
+        EXPECT_FALSE(Payment::take(price));
+        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 100);
+    }
+    EXPECT_FALSE(purse().subUserRes(0, ItemCategory::Ruby, -5));
+
+    EXPECT_TRUE(Payment::take({rubies, {0, ItemId::Ruby, 40}, {ItemCategory::Stone, kRefiningStone, 5}}).settle(0));
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 0);
+    EXPECT_EQ(stones(kRefiningStone), 0);
+}
+
+TEST_F(Paying, GivesBackOnceUnlessTheGameHasRestarted)
+{
+    give("set_res,Gold,1000");
+    purse().setHeroStoneQuantity(kAldric, 10);
+    const Price price{{ItemCategory::Gold, 0, FloatsInteger(400)}, {ItemCategory::HeroStone, kAldric, 10}};
+    {
+        const Payment payment = Payment::take(price);
+        EXPECT_EQ(shownAmount(ItemCategory::Gold), 600);
+        EXPECT_EQ(purse().getHeroStoneQuantity(kAldric), 0);
+        EXPECT_FALSE(payment.settle(2002));
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Gold), 1000);
+    EXPECT_EQ(purse().getHeroStoneQuantity(kAldric), 10);
+
+    {
+        const Payment payment = Payment::take(price);
+        purse().dailyReset();
+        purse().initBasicRes(ItemCategory::Gold, 1000);
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Gold), 1000);
+}
+
+TEST(RewardList, AddsEqualEntriesUpAndLeavesOutWhatHasNoQuantity)
+{
+    RewardList rewards;
+    rewards.add(engine::json::parse(R"([{"ItemCategory":3992,"Quantity":"2000000000"}, {"ItemId":30100002,"Quantity":2000000000},
+        {"ItemCategory":3992,"Id":5,"Quantity":"1"}, {"ItemCategory":3993,"Quantity":"0"}, {"ItemCategory":3993,"Quantity":[]}, 7])"));
+    rewards.add(engine::ValueList{engine::ValueMap{{"ItemCategory", 3993}}, engine::ValueMap{{"ItemId", 33501001}, {"Quantity", 30}}});
+
+    std::vector<std::string> listed;
+    for (const auto& entry : rewards.entries())
+        listed.push_back(format("%d %d %d %s", entry.Id, entry.ItemCategory, entry.ItemId, entry.Quantity));
+    EXPECT_THAT(listed, ElementsAre("0 3992 30100002 4000000000", "5 3992 30100002 1", "0 3016 33501001 30"));
+}
+
+TEST_F(Granting, BringsEveryKindToItsPlace)
+{
+    give("set_res,Gold,0; set_res,Ruby,0");
+    ItemCreator::createItemByJsonArr(engine::json::parse(R"([{"ItemCategory":3992,"Quantity":"1500000E+9"},
+        {"ItemCategory":3993,"Quantity":"123456789"}, {"ItemCategory":3021,"ItemId":30311201,"Id":77,"Quantity":"1"},
+        {"ItemCategory":3021,"ItemId":30311201,"Quantity":"1"}, {"ItemCategory":1011,"ItemId":10100505,"Quantity":"1"},
+        {"ItemCategory":1017,"ItemId":10100501,"Quantity":"4"}, {"ItemCategory":3013,"ItemId":30410101,"Quantity":"3"}])"));
+    ItemCreator::createItem(ItemCategory::Package, 30020001, 2);
+    allowWarning("many");
+    ItemCreator::createItem(ItemCategory::Ruby, 0, "12 many");
+
+    EXPECT_EQ(purse().getUserResCnt(0, ItemCategory::Gold, FloatsInteger()), FloatsInteger(15, 14));
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 123456789);
+    EXPECT_EQ(items().getItemTotalQnty(), 1);
+    EXPECT_GT(items().getItemBattlePower(77), 0);
+    EXPECT_TRUE(heroes().getHeroData(10100505)->isOwned());
+    EXPECT_EQ(purse().getHeroStoneQuantity(kAldric), 4);
+    EXPECT_EQ(stones(kWeaponStone), 3);
+    EXPECT_EQ(purse().getUserResCnt(30020001, ItemCategory::Package), 2);
+}
+
+TEST_F(Equipment, IsWornBuiltUpGradedUpAndExtracted)
+{
+    give("add_equipment,30311201,3; add_equipment,30311202,1,3; set_item,30410201,5; set_res,Gold,100000");
+    auto* hero = heroes().getHeroData(kAldric);
+    FloatsInteger power = hero->BattlePower;
+    heroes().itemEquip(kAldric, piece(kFirst));
+    settle();
+    EXPECT_GT(hero->BattlePower, std::exchange(power, hero->BattlePower));
+
+    for (int level = 2; level <= 3; ++level) {
+        items().itemBuildup(ItemType::Equipment, kFirst, items().getBuildupConsumeItemData(piece(kFirst))->Id, {});
+        settle();
+        EXPECT_EQ(piece(kFirst)->BuildUp, level);
+    }
+    ASSERT_TRUE(piece(kFirst)->isDueForGradeUp());
+    items().itemGradeup(ItemType::Equipment, kFirst, {});
+    settle();
+    EXPECT_EQ(piece(kFirst)->EquipmentId, kBetterSword);
+    EXPECT_EQ(stones(kRefiningStone), 0);
+    EXPECT_GT(hero->BattlePower, power);
+
+    items().itemExtractAll({kFirst + 3}, {});
+    settle();
+    EXPECT_EQ(stones(kWeaponStone), 3 * 3);  // for each of its levels
+    expectAgreed();
+}
+
+TEST_F(Equipment, AnswersFindTheirOwnPieces)
+{
+    give("add_equipment,30311201,3");
+    items().itemBuildup(ItemType::Equipment, kFirst, kFirst + 1, {});
+    items().itemExtract(kFirst + 2, {});
+    settle();
+    EXPECT_EQ(piece(kFirst)->BuildUp, 2);
+    expectAgreed();
+}
+
+TEST_F(Equipment, AsksNothingThatCannotBeDone)
+{
+    give("add_equipment,30311201,1; add_equipment,30311201,1,3; add_equipment,30311201,1,1,10100501; set_res,Gold,100000");
+    const auto sent = wiretap.requests().size();
+    int refusals = 0;
+    const auto refused = [&](Piece* result) { refusals += result == nullptr; };
+    items().itemBuildup(ItemType::Equipment, kFirst, kFirst, refused);
+    items().itemBuildup(ItemType::Equipment, kFirst, kFirst + 2, refused);
+    items().itemBuildup(ItemType::Equipment, kFirst + 1, kFirst, refused);
+    items().itemGradeup(ItemType::Equipment, kFirst + 1, refused);
+    items().itemGradeup(ItemType(9), kFirst, refused);
+    settle();
+    EXPECT_EQ(refusals, 5);
+    EXPECT_EQ(wiretap.requests().size(), sent);
+    expectAgreed();
+}
+
+TEST_F(Equipment, ARefusedGradeUpCostsNothingAndGivesNothing)
+{
+    give("add_equipment,30311201,1,3; set_item,30410201,50; set_res,Gold,100000");
+    for (const int code : {2002, 2006, 3008, -100}) {
+        SCOPED_TRACE(code);
+        wiretap.answerNextWith(envelope(code));
+        items().itemGradeup(ItemType::Equipment, kFirst, [](Piece* result) { EXPECT_EQ(result, nullptr); });
+        EXPECT_EQ(stones(kRefiningStone), 45);
+        settle();
+        frames(2);
+        settle();
+        expectAgreed();
+    }
+}
+
+TEST_F(Equipment, TheServerRefusesWhatBreaksTheRules)
+{
+    give("add_equipment,30311201,2; add_equipment,30312201,1,1,10100501; set_item,30410201,50; set_res,Gold,100000");
+    EXPECT_NE(ask(V2Type::EquipmentEquip, {{"RecordId", kFirst}, {"LinkHeroId", kBram}}), 0);
+    EXPECT_NE(ask(V2Type::EquipmentEquip, {{"RecordId", kFirst}, {"LinkHeroId", 10100504}}), 0);
+    EXPECT_NE(ask(V2Type::EquipmentBuildUp, {{"RecordId", kFirst}, {"ConsumeEquipmentRecordId", kFirst}}), 0);
+    EXPECT_NE(ask(V2Type::EquipmentBuildUp, {{"RecordId", kFirst + 2}, {"ConsumeEquipmentRecordId", kFirst}}), 0);
+    EXPECT_NE(ask(V2Type::EquipmentUpgrade, {{"RecordId", kFirst}}), 0);
+    EXPECT_NE(command(12002, R"({"UserEquipmentIds":[1000001,1000003]})"), 0);
+    EXPECT_NE(command(12002, R"({"UserEquipmentIds":[1000001,1000001]})"), 0);
+    expectAgreed();
+}
+
+TEST_F(Equipment, ALaterListDropsWhatItLacksAlsoFromItsHero)
+{
+    auto& table = DB::table<DB::EquipmentDB>();
+    table.itemAdd(77, kSword);
+    give("add_equipment,30311201,1,1,10100501");
+    EXPECT_NE(piece(77), nullptr);
+    EXPECT_THAT(heroes().getEquipItems(kAldric), ElementsAre(piece(kFirst)));
+
+    table.syncItemList(engine::json::parse("[]"));
+    EXPECT_EQ(table.count(), 0);
+    EXPECT_THAT(heroes().getEquipItems(kAldric), ElementsAre());
+}
+
+TEST(AutoBuildup, RaisesAsFewFreshPiecesAsItCan)
+{
+    constexpr struct {
+        int fresh;
+        std::size_t targets, materials;
+    } kCases[] = {{1, 0, 0}, {2, 1, 1}, {5, 1, 4}, {6, 1, 5}, {7, 2, 5}, {10, 2, 8}, {11, 2, 9}, {12, 3, 9}};
+    for (const auto& each : kCases) {
+        std::vector<ItemsTest::Piece> pieces(each.fresh, {.BuildUp = 1, .BuildMaximum = 5});
+        AutoBuildup::Pieces owned;
+        for (auto& piece : pieces) owned.push_back(&piece);
+        const auto plan = AutoBuildup::plan(owned);
+        EXPECT_EQ(std::pair(plan.targets.size(), plan.materials.size()), std::pair(each.targets, each.materials)) << each.fresh;
+    }
+}
+
+TEST_F(Equipment, BuildsUpWhatIsWornFirst)
+{
+    give("add_equipment,30311202,1,2,10100501; add_equipment,30311202,4; add_equipment,30311201,1; add_equipment,30312201,2");
+    items().itemAutoBuildup(1, [this](int code) { heard.push_back(code); });
+    settle();
+    std::vector<int> levels;
+    for (const Piece* each : items().getItemList(ItemType::Equipment, 1)) levels.push_back(each->BuildUp);
+    EXPECT_THAT(levels, ElementsAre(4, 2, 1));
+    EXPECT_EQ(items().getAutoBuildupMap(KorvoItemController::AutoBuildupKind::Targets).at(kBetterSword).size(), 2u);
+    expectAgreed();
+}
+
+TEST_F(Equipment, APieceNamedAsItsOwnMaterialIsOnlyGone)
+{
+    give("add_equipment,30311201,1");
+    DB::table<DB::EquipmentDB>().syncData(
+        "DB::Query::Item::SyncAutoItemUpgrade",
+        engine::json::parse(R"([{"BuildUp":2,"TargetUserEquipmentId":1000001,"ConsumeUserEquipmentId":1000001}])"));
+    EXPECT_EQ(piece(kFirst), nullptr);
+    EXPECT_TRUE(items().getAutoBuildupMap(KorvoItemController::AutoBuildupKind::Targets).empty());
+}
+
+TEST_F(Equipment, ARefusedSkinIsTakenOffAgain)
+{
+    give("");
+    const int worn = heroes().getHeroData(kAldric)->ItemSkinId;
+    items().changeHeroSkin(kAldric, worn + 1);
+    EXPECT_EQ(heroes().getHeroData(kAldric)->ItemSkinId, worn + 1);
+    settle();
+    EXPECT_EQ(heroes().getHeroData(kAldric)->ItemSkinId, worn);
+}
+
+}  // namespace

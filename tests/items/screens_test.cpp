@@ -1,0 +1,205 @@
+#include "app/EcoDropList.h"
+#include "app/EcoModeController.h"
+#include "engine/graphics/Renderer.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "items/screens/ItemGrid.h"
+#include "items/screens/PopupItemList.h"
+#include "items/screens/PopupRewardItem.h"
+#include "items/screens/SlotUserInventory.h"
+#include "items/screens/extraction/PopupEquipmentExtract.h"
+#include "items/screens/inventory/PopupUserInventory.h"
+#include "tests/items/ItemsTest.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace {
+
+struct Opener : Node, UpdateUIDelegate {
+    void updateUI(UpType kind, const Payload& data) override { reports.emplace_back(kind, data.number()); }
+
+    std::vector<std::pair<UpType, std::int64_t>> reports;
+};
+
+class ItemScreens : public ItemsTest {
+public:
+    static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
+    static PopupRewardItem* reward(std::string_view list) { return PopupCreator::createRewardPopup(json::parse(list)); }
+    static std::string textOf(std::string_view name) { return shown<Text>(name) ? shown<Text>(name)->getString() : "not shown"; }
+    static Vec2 middleOf(std::string_view name) { return shown(name)->toWorld({55, 55}); }
+
+    template <class Target>
+    static void press(Target target)
+    {
+        tap(target);
+        settle();
+        play(0.4);
+    }
+
+    void open(std::string_view popup, const ValueMap& data)
+    {
+        ReportingPopup::open(popup, data, opener);
+        play(0.4);
+    }
+
+    Opener* opener = add(make<Opener>());
+};
+
+TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
+{
+    give("set_res,Ruby,0");
+    int closings = 0;
+    reward(R"([{"ItemCategory":3993,"Quantity":"30"},{"ItemCategory":1011,"ItemId":10100505,"Quantity":"1"}])")->onExitEvent([&] {
+        ++closings;
+    });
+    reward(R"([{"ItemCategory":3993,"Quantity":"5"},{"ItemCategory":3021,"ItemId":30311207,"Id":7,"Quantity":"1"}])")->onExitEvent([&] {
+        ++closings;
+    });
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 35);
+    play(1);
+    EXPECT_TRUE(shown("newMark"));
+    shot("rewards");
+
+    press("reward_30311207");
+    EXPECT_TRUE(isOpen("PopupItemBasicInfo"));
+    shot("basic_info");
+    press(Vec2{360, 100});
+    press(Vec2{360, 100});
+    EXPECT_EQ(closings, 2);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 35);
+    EXPECT_EQ(KorvoHeroClassManager::getInstance()->getHeroData(10100505)->DuplicateCount, 0);
+}
+
+TEST_F(ItemScreens, RewardsNeedNoPopupAndLeaveTheWaitingOverlayAlone)
+{
+    give("set_res,Ruby,0");
+    int lowered = 0;
+    const Subscription listener = Events::listen("hide.ingame.loading", [&](const Payload&) { ++lowered; });
+    EXPECT_EQ(reward(R"([{"ItemCategory":3993,"Quantity":"0"}])"), nullptr);
+    UIController::getInstance()->removeAll();
+    reward(R"([{"ItemCategory":3993,"Quantity":"30"}])");
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 30);
+    EXPECT_EQ(lowered, 0);
+}
+
+TEST_F(ItemScreens, TheBagShowsNewPiecesFirstAndMakesOnlyTheTilesInView)
+{
+    give(*server::savedPlayer("late"));
+    DB::table<DB::EquipmentDB>().itemAdd(7, kSword);
+    PopupUserInventory::open(1);
+    play(0.4);
+    EXPECT_EQ(shown<SlotUserInventory>("slot_0")->getId(), 7);
+    EXPECT_FALSE(shown("slot_40"));
+    shot("bag_late");
+
+    startDrawing();
+    drag({360, 500}, {360, 1000}, 1);
+    drag({360, 500}, {360, 1000}, 1);
+    EXPECT_TRUE(shown("slot_40"));
+    EXPECT_LT(Renderer::getDrawCalls(), 100);
+
+    UIController::getInstance()->backPopup();
+    PopupUserInventory::open(1);
+    play(0.4);
+    EXPECT_EQ(piece(shown<SlotUserInventory>("slot_0")->getId())->Grade, 8);
+}
+
+TEST_F(ItemScreens, ThePowerSaveScreenHearsOfNewPieces)
+{
+    auto* powerSave = EcoModeController::getInstance();
+    powerSave->setEcoModeData({{"On", true}});
+    reward(
+        R"([{"ItemCategory":3021,"ItemId":30311207,"Id":7,"Quantity":"1"},{"ItemCategory":3021,"ItemId":30312101,"Id":8,"Quantity":"1"}])")
+        ->closeNow();
+    auto* drops = ui::add(scene(), EcoDropList::create({400, 80}));
+    drops->show(powerSave->getStageEquipmentRewardDataArray());
+    powerSave->resetEcoModeData();
+
+    ASSERT_EQ(drops->getChildren().size(), 2u);
+    EXPECT_EQ(drops->getChildren()[0]->getChild("gradeContainer")->getChildren().size(), 7u);
+    shot("power_save");
+}
+
+TEST_F(ItemScreens, APieceIsChosenAndPutOnUnlessTheServerRefuses)
+{
+    give("add_equipment,30311206,1,2; add_equipment,30311201,5,1,10100501; add_equipment,30311101,1");
+    open("PopupItemList", {{"UIDispType", 2}, {"HeroId", kAldric}, {"EquipmentType", 1}});
+    EXPECT_FALSE(shown("slot_6"));
+    shot("list");
+    press("slot_0");
+    shot("equipment");
+
+    wiretap.answerNextWith(envelope(2002));
+    press("btn_puton");
+    EXPECT_TRUE(isOpen("PopupEquipmentInfo"));
+    EXPECT_FALSE(piece(kFirst)->isWorn());
+    press("btn_puton");
+    EXPECT_FALSE(isOpen("PopupEquipmentInfo"));
+    expectAgreed();
+
+    play(3);
+    open("PopupEquipmentInfo", {{"ItemId", kFirst}, {"HeroId", kAldric}});
+    shot("equipment_worn");
+    press("btn_putoff_change");
+    EXPECT_EQ(textOf("lbl_on_equip"), "Not worn");
+    EXPECT_EQ(opener->reports.size(), 1u);
+    expectAgreed();
+
+    UIController::getInstance()->backPopup();
+    PopupCreator::createPopup("PopupItemUpgrade", piece(kFirst));
+    play(1);
+    EXPECT_TRUE(shown("statslot"));
+    shot("upgrade");
+}
+
+TEST_F(ItemScreens, AWornCopyIsNoMaterial)
+{
+    give("add_equipment,30311201,3,1,10100501");
+    open("PopupItemList", {{"UIDispType", 3}, {"RecordId", kFirst}});
+    shot("material");
+    press("slot_0");
+    EXPECT_TRUE(opener->reports.empty());
+    press("slot_1");
+    EXPECT_EQ(opener->reports, (decltype(opener->reports){{UpType::BuildUp, kFirst + 1}}));
+}
+
+TEST_F(ItemScreens, OnlyWhatTheFingerCanSeeIsSelected)
+{
+    give("add_equipment,30311101,40; add_equipment,30311102,2,3,10100301");
+    PopupEquipmentExtract::open();
+    play(0.4);
+
+    const Vec2 first = middleOf("slot_0");
+    drag(first, middleOf("slot_2"), 3);
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "3 selected");
+    press("slot_1");
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "2 selected");
+    shot("extraction");
+
+    drag(first - Vec2{0, 350}, first, 0.1);
+    play(2);
+    press("btn_grade_4");
+    press("btn_grade_5");
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "2 selected");
+
+    press("btn_select_all");
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "41 selected");
+    press("btn_grade_2");
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "40 selected");
+}
+
+TEST_F(ItemScreens, AnExtractionOutOfStepGoesOnWithTheServersPieces)
+{
+    give("add_equipment,30311101,3");
+    PopupEquipmentExtract::open();
+    press("btn_select_all");
+    player()["Equipment"].erase("1000002");
+    press("btn_extract");
+    settle();
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "2 selected");
+    press("btn_extract");
+    EXPECT_TRUE(isOpen("PopupRewardItem"));
+    expectAgreed();
+}
+
+}  // namespace
