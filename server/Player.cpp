@@ -115,12 +115,13 @@ Json grant(Json& player, const Json& reward)
 
 Json award(Call& call, const Json& reward)
 {
-    startBuffItems(call);
     constexpr std::pair<int, Goal> kGains[] = {{DungeonKey, KeysGained}, {LevelStone, LevelStonesGained}, {KCoin, KCoinGained}};
     for (const auto& [category, goal] : kGains) {
         if (reward.get("ItemCategory").number() == category) countGoal(call, goal, Json(amount(reward.get("Quantity"))).number());
     }
-    return grant(call.player, reward);
+    const Json entries = grant(call.player, reward);
+    startBuffItems(call);
+    return entries;
 }
 
 void give(Call& call, const Json& reward)

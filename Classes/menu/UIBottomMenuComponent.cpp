@@ -158,7 +158,7 @@ void UIBottomMenuComponent::reloadStageUIPosition()
         sideMenu->setMenuPosition(kSmithCorner);
     }
 
-    const Vec2 abovePortraits{kLeftMargin, 200 + 10};
+    const Vec2 abovePortraits{kLeftMargin, portraits_->getBottomHeight() + 10};
     if (auto* buffs = existing<UISystemBuffComponent>("UISystemBuffComponent")) {
         buffs->setVisible(heroBar_);
         buffs->setPosition(abovePortraits);

@@ -69,9 +69,7 @@ void afterTutorial(int menu)
 bool BottomMenuBase::init()
 {
     setName("BottomMenu");
-    auto* atlas = FindComponent::find<AtlasComponent>(this, "AtlasComponent");
-    atlas->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
-    atlas->addAtlas("res/dev/ui/menu/sheet_menu_dungeon.plist");
+    FindComponent::find<AtlasComponent>(this, "AtlasComponent")->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
 
     const Size screen = UIController::getInstance()->getMenuUISize();
     const float middle = screen.width / 2;

@@ -1,0 +1,263 @@
+#include "app/GameEvents.h"
+#include "battle/stage/StageController.h"
+#include "data/GameContentManager.h"
+#include "foundation/FindComponent.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/BMContentInterface.h"
+#include "menu/BottomMenuController.h"
+#include "menu/ContainerMenuResource.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UIMenuStateController.h"
+#include "menu/UISideMenuComponent.h"
+#include "menu/UISideMenuFactory.h"
+#include "scenes/KorvoSceneController.h"
+#include "tests/InterfaceTest.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/PopupInterface.h"
+
+using namespace engine;
+
+namespace {
+
+/// The stage's menus without a fight, for a player who has reached zone 12.
+class Menus : public InterfaceTest {
+public:
+    Menus()
+    {
+        loadTables();
+        states().initUserContent(12);
+        KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Stage);
+    }
+
+    static void build()
+    {
+        for (const char* name : {"UIResourceComponent", "UISideMenuComponent", "UIBottomMenuComponent"})
+            FindComponent::create(root()->getMenuUI(), name);
+    }
+    static void press(std::string_view name)
+    {
+        tap(name);
+        play(0.5);
+    }
+    static bool hasBadge(std::string_view name) { return shown(name)->getDirectChild("badge")->isVisible(); }
+    static std::string counted(const Node* within, int itemId)
+    {
+        return within->getChild(format("resource_%d", itemId))->getChild<Text>("lbCount")->getString();
+    }
+
+    static BottomMenuController& menus() { return *BottomMenuController::getInstance(); }
+    static UIMenuNoticeController& notices() { return *UIMenuNoticeController::getInstance(); }
+    static UIMenuStateController& states() { return *UIMenuStateController::getInstance(); }
+};
+
+TEST_F(Menus, AnOpenMenuHoldsPlayAtHalfTheFrameRateHoweverItEnds)
+{
+    build();
+    const std::pair<const char*, void (*)()> ends[] = {
+        {"its button", [] { tap("btn_menu_dungeon"); }},
+        {"the close button", [] { tap("btn_menu_close"); }},
+        {"back", [] { menus().back(); }},
+        {"the end of the scene",
+         [] {
+             root()->removeAllMenuUI();
+             menus().clear();
+         }},
+    };
+    for (const auto& [how, end] : ends) {
+        SCOPED_TRACE(how);
+        tap("btn_menu_dungeon");
+        EXPECT_FALSE(menus().close()) << "it is still sliding";
+        play(0.5);
+        EXPECT_EQ(holds(), 1);
+        EXPECT_EQ(Director::getFrameInterval(), 1.0 / 30);
+
+        end();
+        play(0.5);
+        EXPECT_EQ(holds(), 0);
+        EXPECT_FALSE(menus().isRunning());
+        EXPECT_EQ(Director::getFrameInterval(), 1.0 / 60);
+    }
+}
+
+TEST_F(Menus, ABossClosesEvenASlidingMenuAndLocksTheButtonsForTheFightAlone)
+{
+    build();
+    tap("btn_menu_dungeon");
+    root()->changeMenuUI(UIController::StageBossMode);
+    play(1);
+    EXPECT_EQ(menus().getBottomMenu(), MainMenu::None);
+    EXPECT_EQ(holds(), 0);
+    EXPECT_FALSE(shown("UISideMenuLeft"));
+
+    Events::send(MenuEvent::ShowButtonBar);
+    press("btn_menu_dungeon");
+    EXPECT_TRUE(root()->findMenuUI(text("ui_0042_08")));
+
+    Events::send(event::kExitBoss);
+    root()->changeMenuUI(UIController::StageMode);
+    press("btn_menu_league");
+    EXPECT_TRUE(root()->findMenuUI(descriptText("locked_zone_20")));
+    press("btn_menu_dungeon");
+    EXPECT_EQ(menus().getBottomMenu(), MainMenu::DungeonList);
+}
+
+TEST_F(Menus, AfterABossEveryButtonIsWhereAndAsItWas)
+{
+    states().setMenuState(int(SideMenu::BlackSmith), true);
+    build();
+    const Vec2 home = shown("UIAutoMode")->getPosition();
+    const auto fight = [] {
+        root()->changeMenuUI(UIController::StageBossMode);
+        play(1);
+        Events::send(event::kExitBoss);
+        Events::send(MenuEvent::ShowButtonBar);
+        root()->changeMenuUI(UIController::StageMode);
+        play(1);
+    };
+    fight();
+    ASSERT_TRUE(shown("UIAutoMode"));
+    EXPECT_EQ(shown("UIAutoMode")->getPosition(), home);
+    EXPECT_EQ(shown("UISideMenuLeft")->getPositionX(), 20);
+    EXPECT_FALSE(shown("UIBlackSmith"));
+
+    auto* stage = StageController::getInstance();
+    stage->setHighStageData(stage->getStageData(12));
+    fight();
+    EXPECT_FALSE(shown("UIAutoMode")) << "a lower zone is being played";
+}
+
+TEST_F(Menus, AnUnlockedDungeonOpensAtTheNextPressOnly)
+{
+    build();
+    GameContentManager::getInstance()->getContentReleaseList(14);
+    notices().addGameContentNoticeMap(MainMenu::DailyDungeon);
+    EXPECT_FALSE(states().isMenuState(MainMenu::DailyDungeon)) << "until its notice is touched";
+    notices().removeGameContentNoticeMap(MainMenu::DailyDungeon);
+    EXPECT_TRUE(states().isMenuState(MainMenu::DailyDungeon));
+    EXPECT_TRUE(shown("imgArrow"));
+
+    press("btn_menu_dungeon");
+    EXPECT_EQ(menus().getBottomMenu(), MainMenu::DailyDungeon);
+    EXPECT_FALSE(shown("imgArrow"));
+    press("btn_menu_dungeon");
+    press("btn_menu_dungeon");
+    EXPECT_EQ(menus().getBottomMenu(), MainMenu::DungeonList);
+}
+
+TEST_F(Menus, TheMenuOfAFightThatHasEndedOpensWithTheStage)
+{
+    menus().setBottomMenu(MainMenu::BossDungeon);
+    build();
+    play(0.5);
+    EXPECT_EQ(shown<Text>("lbl_menu_title")->getString(), text("ui_0048"));
+    press("btn_menu_dungeon");
+    EXPECT_FALSE(shown("BottomMenu"));
+}
+
+TEST_F(Menus, QueuedPopupsFollowEachOtherPastOneThatCannotBeShown)
+{
+    build();
+    press("btn_menu_dungeon");
+    PopupCreator::createPopup("PopupOwnedEffect");
+    for (const int id : {1, 1, 2}) menus().addPopup({.name = "PopupTips", .dataId = id});
+    menus().addPopup({.name = "PopupOwnedEffect"});
+    menus().addPopup({.name = "PopupTips", .dataId = 3});
+    Events::send(MenuEvent::Close);
+
+    int tips = 0;
+    for (; root()->findPopup("PopupTips"); ++tips) root()->findPopup("PopupTips")->closeNow();
+    EXPECT_EQ(tips, 3);
+}
+
+TEST_F(Menus, ADotShowsOnItsButtonOrOnTheArrowThatHidesIt)
+{
+    build();
+    notices().handle10077({ValueMap{{"Id", 3}, {"State", 2}}, ValueMap{{"Id", 1}, {"State", 1}}});
+    EXPECT_TRUE(hasBadge("btn_side_mail"));
+    EXPECT_FALSE(hasBadge("btn_side_quest"));
+
+    Node* arrow = shown("UISideMenuLeft")->getChild("btn_fold");
+    tap(arrow);
+    EXPECT_FALSE(shown("btn_side_mail"));
+    EXPECT_TRUE(arrow->getChild("badge")->isVisible());
+    notices().setNotice(int(SideMenu::Mail), false);
+    EXPECT_FALSE(arrow->getChild("badge")->isVisible());
+
+    notices().setContentNotice(int(SideMenu::Mail), true);
+    EXPECT_TRUE(shown("btn_side_mail")) << "a new content unfolds its column";
+
+    notices().setNotice(int(SideMenu::Ranking), true);
+    EXPECT_FALSE(hasBadge("btn_side_ranking")) << "it is locked";
+    states().setMenuState(int(SideMenu::Ranking), false);
+    EXPECT_TRUE(hasBadge("btn_side_ranking"));
+
+    notices().setNotice(int(SideMenu::OwnedEffect), true);
+    press("btn_side_effects");
+    EXPECT_TRUE(root()->findPopup("PopupOwnedEffect"));
+    EXPECT_FALSE(notices().isNotice(int(SideMenu::OwnedEffect)));
+}
+
+TEST_F(Menus, EveryButtonOfAContentHearsOfItsMarkForAsLongAsItLives)
+{
+    build();
+    auto* copy = add(UISideMenuFactory::create(SideMenu::UserInventory));
+    notices().addNoticeDelegate(UISideMenuFactory::create(SideMenu::UserInventory));  // which nobody holds
+    frames(2);
+    notices().setNotice(int(SideMenu::UserInventory), true);
+    EXPECT_TRUE(copy->hasBadge());
+    EXPECT_TRUE(shown("UISideMenuRight")->getChild<UISideMenuBase>("btn_side_inventory")->hasBadge());
+    EXPECT_EQ(UISideMenuFactory::create(SideMenu(5)), nullptr);
+}
+
+TEST_F(Menus, AnOfferHasItsButtonFromItsUnlockingUntilItIsUsedUp)
+{
+    const SideMenuOffer offer(SideMenu::ShopContract, [] { return true; });
+    build();
+    EXPECT_FALSE(shown("btn_side_contract"));
+    const float height = shown("UISideMenuLeft")->getContentSize().height;
+
+    states().setMenuState(int(SideMenu::ShopContract), false);
+    ASSERT_TRUE(shown("btn_side_contract"));
+    EXPECT_TRUE(hasBadge("btn_side_contract")) << "the player meets it for the first time";
+    Events::send(MenuEvent::RemoveSideMenu, SideMenu::ShopContract);
+    EXPECT_FALSE(shown("btn_side_contract"));
+    EXPECT_EQ(shown("UISideMenuLeft")->getContentSize().height, height);
+    const SideMenuOffer none(SideMenu::ShopContract, nullptr);
+}
+
+TEST_F(Menus, CountersFollowWhatThePlayerOwns)
+{
+    auto* resources = UserResourceManager::getInstance();
+    resources->initUserRes(ItemCategory::Ruby, 12000);
+    build();
+    const Node* bar = shown("UIResourceContainer");
+    EXPECT_EQ(counted(bar, ItemId::Ruby), "12000");
+    resources->addUserRes(ItemId::Ruby, ItemCategory::Ruby, 5);
+    EXPECT_EQ(counted(bar, ItemId::Ruby), "12005");
+    EXPECT_EQ(bar->getChild("resource_30100003")->getChild<Text>("lbAddCount")->getString(), "+5");
+
+    auto* all = add(ContainerMenuResource::create());
+    auto* one = add(ContainerMenuResource::create());
+    all->setMenuResource(MainMenu::HeroList);
+    one->setMenuResource(MainMenu::Hero, 10100301);
+    one->setMenuResource(MainMenu::Hero, 10100302);
+    resources->addHeroStoneQuantity(10100302, 7);
+    resources->addHeroStoneQuantity(10100301, 30);
+    EXPECT_EQ(counted(one, ItemId::HeroStone), "7");
+    EXPECT_EQ(counted(all, ItemId::AllHeroStones), "37");
+}
+
+TEST_F(Menus, ATipShowsAnyTextAndClosesAtATouchOnIt)
+{
+    const ValueMap tip{{"title", "Rules"}, {"content", "One draw a day.\n]]) error('run') --[["}, {"height", 260.f}};
+    auto* popup = PopupCreator::createPopup("PopupTips", &tip);
+    settle();
+    shot("tips");
+    EXPECT_EQ(popup->getChild("content")->getContentSize().height, 260);
+    EXPECT_EQ(shown<Text>("lbl_title")->getString(), "Rules");
+    press("content");
+    EXPECT_FALSE(root()->hasPopups());
+}
+
+}  // namespace

@@ -1,0 +1,228 @@
+#include "app/TimeEventManager.h"
+#include "app/TimeManager.h"
+#include "battle/stage/StageController.h"
+#include "data/FindData.h"
+#include "foundation/FindComponent.h"
+#include "tests/net/ConnectionTest.h"
+#include "ui/popups/PopupCreator.h"
+#include "wagon/FunctionBuffController.h"
+#include "wagon/FunctionBuffDB.h"
+#include "wagon/UISystemBuffComponent.h"
+#include "wagon/WagonController.h"
+#include "wagon/WoodController.h"
+
+using namespace engine;
+using DB::Struct::WagonInfoData;
+using DB::Struct::WagonLevelData;
+
+namespace {
+
+TEST(WagonFigures, GoldComesInWholeStepsUpToTheCapacity)
+{
+    const WagonLevelData level{.GenSecLimit = 3600, .BasicValue = 30, .BuildUpValue = 10};
+    WagonInfoData wagon{.GoldGenSec = 10, .BuildUp = 2, .LevelData = &level};
+    for (const auto& [seconds, gold] : {std::pair{-5, 0}, {9, 0}, {10, 50}, {25, 100}, {3600, 18000}, {99999, 18000}})
+        EXPECT_EQ(wagon.production(seconds).toInt(), gold) << seconds;
+    EXPECT_EQ(wagon.fillPercent(9000), 50);
+    EXPECT_EQ(wagon.fillPercent(99999), 100);
+
+    wagon.GoldGenSec = 0;
+    EXPECT_EQ(wagon.fillPercent(5), 0);
+    EXPECT_EQ(WagonInfoData().nextStepCost().toInt(), 0);
+}
+
+/// A new player on the stage, with the server's clock.
+class Wagon : public ConnectionTest {
+public:
+    Wagon()
+    {
+        loadTables();
+        enterPlay();
+        signIn();
+        TimeManager::getInstance()->syncTimeGMT();
+        settle();
+    }
+
+    static WagonController& wagons() { return *WagonController::getInstance(); }
+    static FunctionBuffController& buffs() { return *FunctionBuffController::getInstance(); }
+
+    void loadWagon(int buildUp = 1, int grade = 1)
+    {
+        player()["Wagon"] = {{"Grade", grade}, {"BuildUp", buildUp}, {"Collected", server().now()}};
+        ASSERT_EQ(ask(V2Type::WagonUserDataList), 0);
+    }
+
+    /// Whether the action has called back with the wagon; nothing when it hasn't called back.
+    static std::optional<bool> act(void (WagonController::*action)(WagonController::Done))
+    {
+        const auto succeeded = std::make_shared<std::optional<bool>>();
+        (wagons().*action)([succeeded](WagonInfoData* wagon) { *succeeded = wagon != nullptr; });
+        settle();
+        return *succeeded;
+    }
+
+    static void pass(int seconds)
+    {
+        Director::step(seconds);
+        TimeEventManager::getInstance()->basicUpdate(0);  // the first pass after a change of its delegates is lost
+        TimeEventManager::getInstance()->basicUpdate(float(seconds));
+    }
+
+    static void gatherWood(int zone, int seconds)
+    {
+        StageController::getInstance()->setHighStageData(StageController::getInstance()->getStageData(zone));
+        WoodController::getInstance()->start();
+        for (int i = 0; i < seconds; ++i) WoodController::getInstance()->collectWood();
+    }
+
+    static void sync(DB::UnitData::Type table, const char* operation, const std::string& list)
+    {
+        rapidjson::Document answer;
+        FindData::syncData(table, operation, answer.Parse(list.c_str()));
+    }
+    static std::string ends(int type, int level, int inSeconds)
+    {
+        const auto* time = TimeManager::getInstance();
+        return format(R"({"FunctionType":%d,"FunctionLevel":%d,"ExpireTime":"%s"})", type, level,
+                      time->getTimeAt(time->getTimeStamp() + inSeconds));
+    }
+    static void syncBuffs(const std::string& entries) { sync(DB::UnitData::FunctionBuff, "SyncFunctoinBuffList", "[" + entries + "]"); }
+    static int left(int level) { return buffs().getBuffData(FunctionBuffType::GameSpeed, level)->RemainTime; }
+};
+
+TEST_F(Wagon, HasNoGoldAndRefusesAllUntilTheServerHasToldOfIt)
+{
+    for (const auto action : {&WagonController::collectWagon, &WagonController::buildupWagon, &WagonController::gradeupWagon})
+        EXPECT_EQ(act(action), false);
+    PopupCreator::createPopup("PopupWagon");
+    play(0.5);
+    EXPECT_FALSE(shown<Widget>("btn_collect")->isTouchEnabled());
+
+    for (const char* list : {"[]", "[7]", R"([{"Grade":1,"TimeUpdate":5}])"}) {
+        sync(DB::UnitData::Wagon, "WagonSyncUserDataList", list);
+        EXPECT_TRUE(wagons().getEnabledCollectGold().isZero()) << list;
+        EXPECT_EQ(wagons().getWagonData()->BuildUp, 1) << list;
+    }
+}
+
+TEST_F(Wagon, PaysWhatItShowsOnce)
+{
+    loadWagon(4);
+    pass(62);
+    const int stored = wagons().getEnabledCollectGold().toInt();
+    const int before = storedAmount(server::Gold);
+    ASSERT_GT(stored, 0);
+
+    EXPECT_EQ(act(&WagonController::collectWagon), true);
+    EXPECT_EQ(storedAmount(server::Gold), before + stored);
+    EXPECT_TRUE(wagons().getEnabledCollectGold().isZero());
+    EXPECT_EQ(act(&WagonController::collectWagon), false);
+    EXPECT_EQ(ask(V2Type::WagonAdReward, {{"WoodAmount", "5E+3"}}), server::NotFinished) << "no ad was watched";
+}
+
+TEST_F(Wagon, GrowsByWoodThatTheServerHasNotHeardOfAndLosesNoneToARefusal)
+{
+    loadWagon(9);
+    EXPECT_EQ(act(&WagonController::buildupWagon), false) << "there is no wood";
+    gatherWood(30, 20);
+    const int gathered = shownAmount(server::Wood);
+    const int cost = wagons().getWagonData()->nextStepCost().toInt();
+    EXPECT_EQ(act(&WagonController::gradeupWagon), false) << "one build-up is missing";
+
+    wiretap.answerNextWith(envelope(server::NotEnough));
+    EXPECT_EQ(act(&WagonController::buildupWagon), false);
+    EXPECT_EQ(shownAmount(server::Wood), gathered);
+    EXPECT_EQ(WoodController::getUnreported().times, 20);
+
+    wagons().buildupWagon({});
+    WoodController::getInstance()->collectWood();  // while the request is under way
+    settle();
+    EXPECT_EQ(WoodController::getUnreported().times, 1);
+    EXPECT_NEAR(storedAmount(server::Wood), gathered - cost, 1);
+
+    EXPECT_EQ(act(&WagonController::buildupWagon), false) << "the grade is complete";
+    EXPECT_EQ(act(&WagonController::gradeupWagon), true);
+    EXPECT_EQ(wagons().getWagonData()->LevelData->Grade, 2);
+    EXPECT_EQ(WoodController::getUnreported().times, 0);
+    EXPECT_NEAR(storedAmount(server::Wood), shownAmount(server::Wood), 1);
+}
+
+TEST_F(Wagon, WoodComesFasterWithSpeedAndBuffAndNotAfterTheStop)
+{
+    gatherWood(30, 1);
+    const double load = WoodController::getUnreported().wood.toDouble();
+    syncBuffs(ends(FunctionBuffType::GameSpeed, 3, 100) + "," + ends(FunctionBuffType::Wood, 1, 100));
+    WoodController::getInstance()->collectWood();
+    WoodController::getInstance()->stop();
+    WoodController::getInstance()->collectWood();
+    EXPECT_NEAR(WoodController::getUnreported().wood.toDouble() / load, 1 + 2 * 1.5, 1e-4);
+}
+
+TEST_F(Wagon, BuffLevelsRunOneAfterTheOtherAlsoInTheBackground)
+{
+    syncBuffs(ends(1, 1, 300) + "," + ends(1, 2, 200) + "," + ends(1, 3, 100));
+    syncBuffs(ends(1, 3, 100));  // takes nothing from the levels that it doesn't name
+    EXPECT_EQ(std::vector({left(1), left(2), left(3)}), std::vector({100, 100, 100}));
+    EXPECT_EQ(buffs().getGameSpeed(), 2);
+
+    Director::step(120);  // no frames meanwhile
+    pass(10);
+    EXPECT_EQ(std::vector({left(1), left(2), left(3)}), std::vector({100, 70, 0}));
+    EXPECT_EQ(buffs().getGameSpeed(), 1.5);
+    pass(200);
+    EXPECT_EQ(buffs().getGameSpeed(), 1);
+    KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Tower);
+    EXPECT_EQ(buffs().getGameSpeed(), 2);
+}
+
+TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
+{
+    const auto gain = [this](int item) {
+        server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
+        server::give(call, server::reward(server::FunctionBuff, item, 1));
+        EXPECT_EQ(DB::table<DB::FunctionBuffDB>().addFunctionData(item, 1), 0);
+    };
+    constexpr int kHalfHourOfLevel2 = 30130001, kHalfHourOfLevel3 = 30130002;
+    gain(kHalfHourOfLevel3);
+    pass(7200);  // long over
+    gain(kHalfHourOfLevel2);
+    pass(600);
+    gain(kHalfHourOfLevel3);
+    EXPECT_EQ(std::vector({left(2), left(3)}), std::vector({1200, 1800}));
+
+    syncBuffs(ends(1, 2, 0) + "," + ends(1, 3, 0));
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10080}]})"), 0);
+    EXPECT_NEAR(left(2), 1200, 1);
+    EXPECT_NEAR(left(3), 1800, 1);
+}
+
+TEST_F(Wagon, AWeekdayBuffLastsTheDayAndBuffsRunOutAfterANewLoad)
+{
+    loadTables();
+    sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":4,"BuffId":103}])");
+    syncBuffs(ends(1, 1, -50));  // an old one of the same level
+    EXPECT_NEAR(left(1), 4 * 3600, 3) << "it is Wednesday, eight in the server's evening";
+    EXPECT_EQ(left(3), 0);
+    pass(4 * 3600);
+    EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
+}
+
+TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
+{
+    auto* root = UIController::getInstance();
+    FindComponent::find<UISystemBuffComponent>(root->getMenuUI(), "UISystemBuffComponent")->setVisible(true);
+    syncBuffs(ends(1, 2, 7200) + "," + ends(1, 3, 59) + "," + ends(2, 1, 90000));
+    tap("buff_1_3");
+    play(0.4);
+    shot("buff_levels");
+    EXPECT_TRUE(shown("buff_1_2"));
+    pass(60);
+    EXPECT_FALSE(root->findPopup("PopupSystemBuff")) << "a level has run out";
+    EXPECT_FALSE(shown("buff_1_3"));
+
+    tap("buff_21_1");
+    EXPECT_TRUE(root->findPopup("ToolTip"));
+    EXPECT_FALSE(root->findPopup("PopupSystemBuff"));
+}
+
+}  // namespace
