@@ -114,7 +114,7 @@ void UISideMenuComponent::fillColumns()
 void UISideMenuComponent::createStageAutoMode()
 {
     const auto* zone = StageController::getInstance()->getPlayStageData();
-    stageAutoPlace_ = zone && zone->StageCount != StageController::kUsualWaves ? Vec2{211, 1000} : Vec2{258, 1180};
+    stageAutoPlace_ = zone && zone->StageCount != StageController::kUsualWaves ? Vec2{196, 1178} : Vec2{212, 1178};
     stageAuto_ = dynamic_cast<UISideMenuStageAuto*>(UISideMenuFactory::create(SideMenu::StageAuto));
     stageAuto_->setName("UIAutoMode");
     UIController::getInstance()->addMenuUI(stageAuto_, UIOrder::Stage);

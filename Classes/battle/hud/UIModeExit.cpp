@@ -17,8 +17,9 @@ bool UIModeExit::init()
     if (!CustomUI::init()) return false;
     setName("UIModeExit");
     setButton(Custom::kBlankPicture);
-    setIcon("res/dev/ui/common/icon/img/icon_exit.png");
-    setScale(Custom::UI::ICON, 0.6f);
+    auto* disc = ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_gongneneganniu_di.png",
+                                {.scale = 0.72f, .at = ui::at(UIPoint::Center, {16, -24})});
+    ui::addPicture(disc, "res/dev/ui/common/icon/img/icon_exit.png", {.fit = {58, 58}});
     ui::onTap(this, [this] { leave(); });
     hide();
     return true;

@@ -9,7 +9,6 @@
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
 #include "ui/popups/PopupCreator.h"
-#include "wagon/FunctionBuffController.h"
 
 using namespace engine;
 
@@ -18,7 +17,6 @@ namespace {
 const ComponentClass<BattleStageBossComponent> componentClass("BattleStageBossComponent");
 
 constexpr ui::Sound kBossAppears{2301};
-constexpr float kRelaySeconds = 10;  // of game time
 
 }  // namespace
 
@@ -71,8 +69,6 @@ void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
 
 bool BattleStageBossComponent::checkRelayBoss(int heroDeaths)
 {
-    auto* stage = StageController::getInstance();
-    const float seconds =
-        onScene<TimeEventComponent>("TimeEventComponent")->getPlayTime() * FunctionBuffController::getInstance()->getGameSpeed();
-    return stage->setStageRelayBoss(stage->isRelayBoss() ? heroDeaths <= 0 : seconds <= kRelaySeconds);
+    const float seconds = onScene<TimeEventComponent>("TimeEventComponent")->getPlayTime();
+    return StageController::getInstance()->updateRelayBoss(true, seconds, heroDeaths);
 }

@@ -10,8 +10,7 @@ public:
     void initPlay(Done begun) override;
     void endPlay(bool clear, Done ended) override;
 
-    /// After a win: whether the next boss follows at once. A quick win begins the relay, and a hero's death ends it.
-    bool checkRelayBoss(int heroDeaths);
+    bool checkRelayBoss(int heroDeaths);  ///< after a win: whether the next boss follows at once
 
 private:
     void showStageBossRewardPopup(Done closed);

@@ -15,6 +15,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
+#include "wagon/FunctionBuffController.h"
 
 using namespace engine;
 using GameServer::V2Type;
@@ -24,7 +25,8 @@ namespace {
 
 const ResetAtRestart resetAtRestart(Reset::Managers, [] { StageController::getInstance()->dailyReset(); });
 
-constexpr int kMoveReach = 100;  // zones
+constexpr int kMoveReach = 100;      // zones
+constexpr float kRelaySeconds = 10;  // of game time
 
 DB::StageModeDB& zones() { return DB::table<DB::StageModeDB>(); }
 
@@ -152,6 +154,12 @@ void StageController::setStageAutoMode(bool on, bool send)
 bool StageController::setStageRelayBoss(bool on)
 {
     return relayBoss_ = on && UIMenuStateController::getInstance()->isMenuState(kRelayContent);
+}
+
+bool StageController::updateRelayBoss(bool won, float seconds, int heroDeaths)
+{
+    const bool wasQuick = seconds * FunctionBuffController::getInstance()->getGameSpeed() <= kRelaySeconds;
+    return setStageRelayBoss(won && (relayBoss_ ? heroDeaths <= 0 : wasQuick));
 }
 
 bool StageController::resetStageBoss()

@@ -74,7 +74,8 @@ public:
     bool isStageBoss() const { return stageBoss_; }
     void setStageBoss(bool on) { stageBoss_ = on; }
     bool isRelayBoss() const { return relayBoss_; }
-    bool setStageRelayBoss(bool on);  ///< stays off while that content is locked; gives what it is now
+    bool setStageRelayBoss(bool on);                                ///< stays off while that content is locked; gives what it is now
+    bool updateRelayBoss(bool won, float seconds, int heroDeaths);  ///< a quick win begins the relay, and a hero's death ends it
     bool resetStageBoss();
 
     // Rewards of beaten zones.

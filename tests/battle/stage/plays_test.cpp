@@ -39,12 +39,10 @@ protected:
 
     std::optional<int> endStage(bool atStart = false)
     {
-        std::optional<int> code;
-        PlayMode::endPlayStage([this](int result) { heard.push_back(result); }, atStart);
         heard.clear();
+        PlayMode::endPlayStage([this](int code) { heard.push_back(code); }, atStart);
         settle();
-        settle();
-        return heard.empty() ? code : heard.back();
+        return heard.empty() ? std::nullopt : std::optional(heard.back());
     }
 
     static std::vector<int> numbers(const std::vector<StageController::Zone*>& zones)
@@ -112,7 +110,6 @@ TEST_F(Plays, OnlyABeatenBossOpensTheNextZoneAndItsRewardIsPaidOnce)
 
 TEST_F(Plays, AnEndWhoseAnswerIsLostIsPaidOnceAndWhatComesMeanwhileWaits)
 {
-    allowWarning("Play/User/End");
     for (const server::Fault& fault : {server::Fault{.path = "User/End", .status = 0}, server::Fault{.path = "User/End", .cut = true}}) {
         const int before = storedAmount(server::Wood);
         ASSERT_EQ(begin(1, 1), 0);

@@ -25,7 +25,7 @@ constexpr float kRim = 50;
 constexpr Size kSection{600, 210};
 constexpr Size kStrip{560, 116};
 constexpr Size kSlot{72, 72};
-constexpr float kSlotGap = 16;
+constexpr float kSlotGap = 10;
 
 /// An item with its chance; a tap tells what it is.
 class SlotDropInfo : public CustomUI {

@@ -97,9 +97,9 @@ void PopupStageResult::playAction()
 
     const auto* reward = stage().getStageData(zone->ZoneNum) ? zone->reward : nullptr;
     slot_->setVisible(reward);
-    if (reward)
-        slot_->setData(reward->ItemCategory, reward->RewardItemId,
-                       reward->ItemCategory == ItemCategory::Hero ? "" : toText(reward->Quantity));
+    if (!reward) return;
+    const std::string quantity = RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)});
+    slot_->setData(reward->ItemCategory, reward->RewardItemId, reward->ItemCategory == ItemCategory::Hero ? "" : quantity);
 }
 
 void PopupStageResult::playButtonAction()

@@ -34,7 +34,8 @@ void addZoneSlot(Node* list, int zone, const DB::Struct::Renew::ZoneRewardData& 
 {
     auto* slot = ui::add(list, RewardItemSlot::create(), ui::at({slotX(zone), kPanel.height * 0.43f}));
     slot->setName(format("zone_%d", zone));
-    slot->setData(reward.ItemCategory, reward.RewardItemId, toText(reward.Quantity));
+    slot->setData(reward.ItemCategory, reward.RewardItemId,
+                  RewardItemSlot::quantityText({0, reward.ItemCategory, reward.RewardItemId, toText(reward.Quantity)}));
 
     const Color color = zone == stage().getPlayZoneNum() ? kGold : Color::white;
     ui::addText(slot, text("ui_stage_reward_2", zone),

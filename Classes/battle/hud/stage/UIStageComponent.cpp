@@ -8,6 +8,8 @@
 #include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "menu/UIBottomMenuComponent.h"
+#include "menu/UISideMenuFactory.h"
+#include "menu/side/UISideMenuBase.h"
 #include "modes/ModeType.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -46,7 +48,7 @@ void UIStageComponent::createUI()
     layout_ = addHudLayer("UIStageLayout", UIOrder::Stage);
     zoneNavi_ = ui::add(layout_, ContainerZoneNavi::create(), ui::atShare(UIPoint::Center, {0, 0.4f}));
     zoneNavi_->setVisible(false);
-    waveNavi_ = ui::add(layout_, ContainerWaveNavi::create(), ui::atShare(UIPoint::Center, {0, 0.32f}, {30, 125}));
+    waveNavi_ = ui::add(layout_, ContainerWaveNavi::create(), ui::atShare(UIPoint::Center, {0, 0.32f}, {0, 125}));
     createChallengeBossButton();
     createDropInfo();
     createMoveStage();
@@ -77,7 +79,7 @@ void UIStageComponent::createChallengeBossButton()
 
 void UIStageComponent::createDropInfo()
 {
-    const Vec2 besideTheBar = waveNavi_->getPosition() + Vec2{waveNavi_->getContainerWaveNaviSize().width / 2 + 46, 0};
+    const Vec2 besideTheBar = waveNavi_->getPosition() + Vec2{waveNavi_->getContainerWaveNaviSize().width / 2 + 48, 0};
     dropInfo_ =
         ui::addButton(layout_, {.look = ButtonLook::Blank, .size = {76, 76}, .at = ui::at(besideTheBar), .name = "btn_drop_info"}, [] {
             const ValueMap mode = {{"ModeType", int(ModeType::Stage)}};
@@ -190,6 +192,31 @@ void UIStageComponent::setExitVisible(bool visible)
     if (boss_) boss_->setExitVisible(visible);
 }
 
-void UIStageComponent::playInitBossRelayAction(Done done) { boss_ ? boss_->playStageRelayButton(done) : done(); }
+void UIStageComponent::playInitBossRelayAction(Done done)
+{
+    relayStarted_ = true;
+    boss_ ? boss_->playStageRelayButton(done) : done();
+}
 
 void UIStageComponent::playBossRelayAction(Done done) { boss_ ? boss_->playStageRelayAction(done) : done(); }
+
+bool UIStageComponent::checkChallengeBoss()
+{
+    if (!stage().isChallengeBossReady() && !stage().isChallengeBoss()) return false;
+    stage().setChallengeBossReady(false);
+    stage().setChallengeBoss(true);
+    stage().setReloadAll(true);
+    return true;
+}
+
+bool UIStageComponent::checkRelayBoss(int clear, float seconds, int heroDeaths) const
+{
+    return stage().updateRelayBoss(stage().isRelayBoss() ? relayStarted_ : clear == 1, seconds, heroDeaths);
+}
+
+void UIStageComponent::createAutoChallengeBossButton()
+{
+    if (layout_->getChild("UIAutoMode")) return;
+    const Vec2 besideTheBar = waveNavi_->getPosition() - Vec2{waveNavi_->getContainerWaveNaviSize().width / 2 + 48, 0};
+    ui::add(layout_, UISideMenuFactory::create(SideMenu::StageAuto), ui::at(besideTheBar))->setName("UIAutoMode");
+}

@@ -24,6 +24,11 @@ public:
     void playInitBossRelayAction(Done done);
     void playBossRelayAction(Done done);
 
+    // For screens that run a stage without its plays.
+    static bool checkChallengeBoss();  ///< accepts a challenge that was asked for; whether one is under way
+    bool checkRelayBoss(int clear, float seconds, int heroDeaths) const;
+    void createAutoChallengeBossButton();
+
     void onAdd() override;
 
 protected:
@@ -46,4 +51,5 @@ private:
     CustomButton* challenge_ = nullptr;
     CustomButton* dropInfo_ = nullptr;
     UIBossComponent* boss_ = nullptr;
+    bool relayStarted_ = false;
 };
