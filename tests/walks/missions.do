@@ -1,10 +1,8 @@
-# A new player takes the first missions from the strip and meets a new content; a daily quest is paid once, and again the next day.
+# A new player follows the strip through the first missions, and meets the first content that opens.
 player new
 dismiss
 expect "Defeat monsters"
-shot strip.png
-wait btn_mission_collect within 60
-tap btn_mission_collect
+tap btn_mission_collect within 60
 wait PopupRewardItem
 dismiss
 expect "Level up heroes"
@@ -12,10 +10,44 @@ expect "Level up heroes"
 tap btn_missions
 tap btn_mission_40100003
 expect "Finish the mission before it first."
-shot guide.png
 tap tab_repeat
 expect "Defeat bosses"
-wait 2
-shot repeat.png
+dismiss
+
+tap btn_menu_hero
+tap hero_10100501
+tap btnLevelup
+wait 0.3
+tap btnLevelup
+wait 0.3
+tap btnLevelup
+wait 1
+back
+wait 1
+back
+tap btn_missions
+wait 0.5
+shot guide.png
+tap btn_mission_40100002
+wait PopupRewardItem
+dismiss
+expect "Clear zones"
+
+tap UIChallengeBoss within 120
+wait BossHPBar within 60
+expect no UIMission
+tap btn_claim within 60
+wait "Tap to go on"
+tap 100 640
+wait btn_new_content
+wait 1
+shot after_boss.png
+tap btn_new_content
+expect "Something new is open!"
+wait 1
+shot unlock.png
+dismiss
+tap btn_mission_collect
+wait PopupRewardItem
 dismiss
 expect agreed

@@ -65,8 +65,9 @@ void PopupQuest::createFrame()
     auto* frame = ui::addBox(getArea(), kFrame);
     ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_01.png",
                    {.size = {700, 1080}, .border = 0, .at = ui::at(UIPoint::BottomCenter, {0, kBodyBottom - 15})});
-    auto* plate = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_menu_title_01.png", {.at = ui::at({kFrame.width / 2, 1162})});
-    ui::addPicture(plate, "res/dev/ui/common/icon/img/icon_menu_quest_02.png", {.at = ui::at(UIPoint::Left, {44, 6})});
+    auto* plate = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
+                                 {.size = {400, 64}, .border = 20, .at = ui::at({kFrame.width / 2, 1162})});
+    ui::addPicture(plate, "res/dev/ui/common/icon/img/icon_menu_quest_02.png", {.at = ui::at(UIPoint::Left, {24, 6})});
     ui::addText(plate, text("ui_0020"), {.size = 32});
     body_ = ui::add(frame, Sprite::create(), ui::at(UIPoint::BottomCenter, {0, kBodyBottom}));
     body_->setContentSize(kBody);
