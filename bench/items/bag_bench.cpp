@@ -4,12 +4,14 @@
 #include "bench/Bench.h"
 #include "data/DataHelper.h"
 #include "data/WorkingCopy.h"
+#include "engine/audio/Audio.h"
 #include "engine/scene/Director.h"
 #include "engine/storage/Files.h"
 #include "items/data/EquipmentDB.h"
 #include "items/screens/inventory/PopupUserInventory.h"
 #include "tests/TemporaryFolder.h"
 #include "ui/UIController.h"
+#include "ui/UIHelper.h"
 
 using namespace engine;
 
@@ -24,6 +26,12 @@ const bench::Figure bag("bag: opening it with 300 pieces, without drawing", 16, 
     LanguageManager::getInstance()->setIsFontFile(true);
     DB::prepareWorkingCopy();
     DB::DataHelper::getInstance()->initialize();
+
+    Audio::useSilence(true);
+    // As on the stage, where the bag is opened.
+    const UIHelper::SmartSpriteFrameCache sheets(
+        {"res/dev/ui/common/sheet_common_base.plist", "res/dev/ui/common/sheet_common_button.plist",
+         "res/dev/ui/common/sheet_common_icon.plist", "res/dev/ui/common/sheet_common_clipping.plist"});
 
     auto* scene = Scene::create();
     UIController::getInstance()->changeScene(scene, {720, 1280});

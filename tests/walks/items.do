@@ -6,7 +6,7 @@ wait "60/300"
 wait 0.4
 shot bag_items.png
 tap slot_1
-wait PopupTooltip
+wait "Holds 20 rubies."
 wait 0.4
 shot bag_package.png
 tap "Use"
@@ -51,7 +51,7 @@ wait PopupRewardItem
 wait 0.5
 shot bag_extracted.png
 back
-wait "There is nothing to choose from."
+wait "38/300"
 expect agreed
 back
 wait PopupUserInventory

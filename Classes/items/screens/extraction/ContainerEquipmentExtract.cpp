@@ -10,13 +10,15 @@ using namespace engine;
 namespace {
 
 constexpr float kAutoScrollSeconds = 5;
+constexpr Color kShaded{100, 100, 100};
 
 void markSlot(ItemListSlot* slot, bool selected)
 {
     if (slot->getEnabledSelected() == selected) return;
     slot->setEnabledSelected(selected);
     slot->addSprite(slot, "uiselect", "res/dev/ui/common/icon/img/img_btn_confirm_01.png")->setVisible(selected);
-    slot->findUI(Custom::UI::ICON)->setOpacity(selected ? 110 : 255);
+    slot->setColor(selected ? kShaded : Color::white);
+    slot->findUI(Custom::UI::ICON)->setColor(selected ? kShaded : Color::white);
 }
 
 }  // namespace

@@ -35,15 +35,17 @@ constexpr int kBlacksmithContent = 42000;
 constexpr int kHighestCommonGrade = 4;
 constexpr int kListOutOfStep = -1;
 
-void addRoundButton(Node* parent, UIPoint::ePoint corner, std::string_view name, std::string_view icon, std::string_view caption,
-                    Callback<void()> tapped)
+/// The way to another popup, in a corner of the screen.
+void addDoor(Node* parent, UIPoint::ePoint corner, std::string_view name, std::string_view icon, std::string_view caption,
+             Callback<void()> tapped)
 {
     auto* button =
         ui::addBox(parent, kCornerButton, {.at = ui::at(corner, {corner == UIPoint::BottomLeft ? 16.f : -16.f, 30}), .name = name});
-    ui::addPicture(button, "res/dev/ui/common/base/img/img_zhujiem_gongneneganniu_di.png", {.at = ui::at(UIPoint::Center, {0, 8})});
+    ui::addPicture(button, "res/dev/ui/common/base/img/img_bg_box_01.png",
+                   {.size = {132, 140}, .border = 0, .at = ui::at(UIPoint::Center, {0, -8})});
     ui::addPicture(button, icon, {.fit = {64, 64}, .at = ui::at(UIPoint::Center, {0, 10})});
     ui::addText(button, caption,
-                {.color = kCornerCaption, .area = {140, 32}, .align = AlignX::Center, .at = ui::at(UIPoint::BottomCenter, {0, -10})});
+                {.color = kCornerCaption, .area = {110, 32}, .align = AlignX::Center, .at = ui::at(UIPoint::BottomCenter, {0, -4})});
     ui::onTap(button, std::move(tapped));
 }
 
@@ -112,19 +114,19 @@ void PopupUserInventory::createInventoryGroup()
 void PopupUserInventory::createCornerButtons()
 {
     if (UIMenuStateController::getInstance()->isMenuState(kBlacksmithContent)) {
-        addRoundButton(getArea(), UIPoint::BottomLeft, "btn_blacksmith", "res/dev/ui/common/icon/img/icon_craft_blacksmith.png",
-                       dbText("db_content_42000"), [this] {
-                           auto* smith = dynamic_cast<PopupBlackSmith*>(PopupCreator::createPopup("PopupBlackSmith"));
-                           if (!smith) return;
-                           smith->returnInventoryType = group_;
-                           closeNow();
-                       });
+        addDoor(getArea(), UIPoint::BottomLeft, "btn_blacksmith", "res/dev/ui/common/icon/img/icon_craft_blacksmith.png",
+                dbText("db_content_42000"), [this] {
+                    auto* smith = dynamic_cast<PopupBlackSmith*>(PopupCreator::createPopup("PopupBlackSmith"));
+                    if (!smith) return;
+                    smith->returnInventoryType = group_;
+                    closeNow();
+                });
     }
-    addRoundButton(getArea(), UIPoint::BottomRight, "btn_extraction", "res/dev/ui/common/icon/img/icon_extract_equipment.png",
-                   text("ui_0014_26"), [this] {
-                       PopupEquipmentExtract::open()->inventoryType = group_;
-                       closeNow();
-                   });
+    addDoor(getArea(), UIPoint::BottomRight, "btn_extraction", "res/dev/ui/common/icon/img/icon_extract_equipment.png", text("ui_0014_26"),
+            [this] {
+                PopupEquipmentExtract::open()->inventoryType = group_;
+                closeNow();
+            });
 }
 
 CustomButton* PopupUserInventory::addBoxButton(std::string_view name, std::string_view picture, std::string_view caption,
