@@ -6,9 +6,10 @@
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Pending.h"
 #include "engine/scene/Keys.h"
+#include "foundation/FindComponent.h"
 #include "menu/BottomMenuController.h"
+#include "modes/dungeon/UITreasureComponentBase.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/TutorialManager.h"
@@ -109,7 +110,11 @@ void BackButtonController::showExitPopup()
 
 void BackButtonController::exitMode()
 {
-    PENDING("the treasure dungeon's games, which are left through their own components");
+    // A treasure dungeon is no fight, but one of these games.
+    for (const char* name : {"UITGoldDungeonComponent", "UITKeyDungeonComponent", "UITRubyDungeonComponent", "UITKCoinDungeonComponent"}) {
+        if (auto* game = FindComponent::find<UITreasureComponentBase>(UIController::getInstance()->getGameUI(), name, true))
+            return game->exit(false);
+    }
     if (BattleController::getInstance()->onResult(Battle::ResultType::Exit, 0, false)) return;
     Scenes::getInstance()->changeScene(Scenes::Stage);  // no fight has to be ended first
 }

@@ -45,7 +45,6 @@ FunctionBuffDB::FunctionBuffDB()
     add<Op::GetData>("GetFunctionBuffData", &FunctionBuffDB::findBuff, "FunctionType", "FunctionLevel");
     add<Op::GetData>("GetBuffData", &FunctionBuffDB::findBuff, "BuffType", "BuffLv");
     add<Op::GetData>("GetFunctionData", &FunctionBuffDB::findItem, "Id");
-    add<Op::SetData>("AddFunctionData", &FunctionBuffDB::addFunctionData, "Id", "Quantity");
     add<Op::SetMap>("AddFunctionData", &FunctionBuffDB::addFunctionData, "Id", "Quantity");
     add<Op::Sync>("SyncFunctoinBuffList", &FunctionBuffDB::syncTimedBuffs);
     add<Op::Sync>("SyncEventBuffList", &FunctionBuffDB::syncWeekdayBuffs);

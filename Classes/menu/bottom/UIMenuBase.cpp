@@ -18,16 +18,16 @@ namespace {
 constexpr std::string_view kBlank = "res/dev/ui/common/base/img/img_blank.png";
 const ui::TextOptions kUsableCaption{.color = Color{255, 202, 144}, .outline = 3, .outlineColor = {60, 40, 24}, .bold = true};
 const ui::TextOptions kLockedCaption{.color = Color{150, 125, 105}, .outline = 3, .outlineColor = {16, 10, 7}, .bold = true};
-constexpr float kIconRise = 12;
+constexpr float kIconRise = 16;
 
 }  // namespace
 
 bool UIMenuBase::init()
 {
     button_ = ui::add(this, Button::create(kBlank));
-    icon_ = ui::addPicture(button_, kBlank, {.name = "icon"});
+    icon_ = ui::addPicture(button_, kBlank, {.scale = 0.82f, .name = "icon"});
     label_ = ui::addText(button_, "",
-                         {.size = 24, .align = AlignX::Center, .alignY = AlignY::Center, .order = UIOrder::Topmost, .name = "label_value"});
+                         {.size = 22, .align = AlignX::Center, .alignY = AlignY::Center, .order = UIOrder::Topmost, .name = "label_value"});
     notice_ = ui::add(button_, UINotice::create());
 
     lock_ = ui::add(button_, ImageView::create("res/dev/ui/common/base/img/but_zhujiem_caidan_zhezhao.png"), {}, UIOrder::Topmost - 1);
@@ -68,7 +68,7 @@ void UIMenuBase::reloadUI()
     const Size size = button_->getContentSize();
     ui::place(icon_, ui::at(UIPoint::Center, {0, kIconRise}));
     label_->setArea({size.width - 16, 34});
-    ui::place(label_, UIPoint::BottomCenter);
+    ui::place(label_, ui::at(UIPoint::BottomCenter, {0, 6}));
     ui::place(lock_, UIPoint::Center);
     notice_->setContainerSize(size);
 }

@@ -74,7 +74,7 @@ void UIResourceSlot::uiReload(float iconInset, float textInset)
     for (auto* label : {count_, income_}) {
         if (!label) continue;
         label->setArea({size.width - iconInset - iconWidth - kIconGap - textInset, 34});
-        label->setAlignment(AlignX::Right, AlignY::Center);
+        label->setAlignment(type_ == UIResourceSlotType::TopBar ? AlignX::Right : AlignX::Left, AlignY::Center);
         ui::place(label, ui::at(UIPoint::Right, {-textInset, 0}));
     }
 }

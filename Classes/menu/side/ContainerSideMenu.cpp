@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kWidth = 88;
+constexpr float kWidth = 80;
 constexpr float kTopMargin = 4;
 constexpr Size kArrow{kWidth, 40};
 

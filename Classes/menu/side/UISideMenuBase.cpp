@@ -79,7 +79,7 @@ bool UISideMenuBase::setSideMenu(SideMenu id, int side)
         title_ = ui::addText(
             this, row_->title.starts_with("db_") ? dbText(row_->title) : text(row_->title),
             {.size = 18, .color = kTitleColor, .align = AlignX::Center, .at = ui::at(UIPoint::Center, {0, -28}), .order = Title});
-        ui::fitLine(title_, kSize.width + 4);
+        ui::fitLine(title_, kSize.width - 4);
     }
     lock_ = ui::addPicture(this, "res/dev/ui/common/icon/img/icon_locked_01.png",
                            {.scale = 0.7f, .at = iconPlace, .order = Lock, .name = "lock"});

@@ -31,7 +31,7 @@ constexpr std::string_view kWoodIcon = "res/dev/ui/common/icon/img/icon_lumber.p
 constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
 constexpr Color kGold{255, 214, 110};
 constexpr float kGoldBarY = 470;
-constexpr float kButtonsY = 230;
+constexpr float kButtonsY = 254;
 
 WagonController& wagons() { return *WagonController::getInstance(); }
 
@@ -82,7 +82,7 @@ void PopupWagon::createUI()
 
 void PopupWagon::createButtons()
 {
-    bigCollect_ = addCollectButton(collectView_, ButtonLook::Green + ButtonLook::Long, text("ui_0122_01"), ui::at({360, kButtonsY + 30}));
+    bigCollect_ = addCollectButton(collectView_, ButtonLook::Green + ButtonLook::Long, text("ui_0122_01"), ui::at({360, kButtonsY + 10}));
     smallCollect_ = addCollectButton(fullView_, ButtonLook::Green + ButtonLook::Small, text("ui_0122_01_01"), ui::at({596, kGoldBarY}));
 
     ad_ = ui::add(fullView_, AdPButton::create(), ui::at({200, kButtonsY}));

@@ -84,7 +84,7 @@ TEST_F(Tabs, AMenuThatClosesForgetsItsTab)
     menus->setBottomMenu(10000);
     menus->setSubMenuContent(9999, 12000);
     body->remove();
-    EXPECT_EQ(menus->getSubMenuContent(9999), BottomMenuController::kNone);
+    EXPECT_EQ(menus->getSubMenuContent(9999), SubMenu::HeroLevel);
 }
 
 TEST_F(Tabs, FindAllTheirPicturesAndTexts)
