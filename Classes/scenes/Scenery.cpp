@@ -8,37 +8,37 @@ using namespace engine;
 
 namespace {
 
-/// A picture that runs on without end, from the left edge to the right.
+/// A layer of the first land; it runs on without end.
 struct Band {
     std::string_view picture;
-    float bottom;
+    bool hangs;  ///< from the top edge; else it stands on the bottom
 };
-constexpr float kPictureWidth = 720;
-constexpr float kHorizon = 480;  // the sky begins here, behind the mountains
+constexpr float kPictureWidth = 1024;
 constexpr Band kLand[] = {
-    {"res/local/sprite/scene/mountains.png", 440},
-    {"res/local/sprite/scene/hills.png", 380},
-    {"res/local/sprite/scene/trees.png", 410},
-    {"res/local/sprite/scene/ground.png", 0},
+    {"res/local/sprite/bg_scroll/stage_01/parallax_scroll_01.png", true},
+    {"res/local/sprite/bg_scroll/stage_01/parallax_scroll_02.png", true},
+    {"res/local/sprite/bg_scroll/stage_01/parallax_scroll_03.png", false},
+    {"res/local/sprite/bg_scroll/stage_01/parallax_scroll_04.png", false},
 };
 
 struct Figure {
     std::string_view skeleton;
     Vec2 place;  // from the middle of the bottom edge
     float scale;
-    bool looksLeft = false;
 };
 constexpr Figure kFigures[] = {
-    {"res/local/spine/title/dragon/", {215, 670}, 1},      {"res/local/spine/title/archer/", {-275, 418}, 1.05f},
-    {"res/local/spine/title/wizard/", {-165, 404}, 1.15f}, {"res/local/spine/title/beast/", {205, 392}, 1.15f, true},
-    {"res/local/spine/title/knight/", {-30, 384}, 1.4f},
+    {"res/local/spine/monster/dragon/", {175, 470}, 0.85f}, {"res/local/spine/hero/cinder/", {-175, 510}, 0.8f},
+    {"res/local/spine/hero/wren/", {-285, 430}, 0.85f},     {"res/local/spine/monster/slime/", {250, 395}, 0.8f},
+    {"res/local/spine/hero/bram/", {-175, 385}, 0.85f},     {"res/local/spine/hero/aldric/", {-45, 400}, 1},
 };
 
 /// Copies side by side, as many as cover the parent.
 void addBand(Node* parent, const Band& band)
 {
-    for (float x = 0; x < parent->getContentSize().width; x += kPictureWidth)
-        ui::addPicture(parent, band.picture, {.at = ui::at({x, band.bottom}, {0, 0})});
+    const Size size = parent->getContentSize();
+    const float edge = band.hangs ? 1 : 0;
+    for (float x = 0; x < size.width; x += kPictureWidth)
+        ui::addPicture(parent, band.picture, {.at = ui::at({x, edge * size.height}, {0, edge})});
 }
 
 Skeleton* addSkeleton(Node* parent, std::string_view folder, Vec2 position)
@@ -55,7 +55,6 @@ Node* addValley(Node* parent)
 {
     const Size size = parent->getContentSize();
     auto* valley = ui::addBox(parent, size, {.clips = true, .order = -1, .name = "Scenery"});
-    ui::addPicture(valley, "res/local/sprite/scene/sky.png", {.size = {size.width, size.height - kHorizon}, .at = UIPoint::TopCenter});
     for (const Band& band : kLand) addBand(valley, band);
     ui::addPicture(valley, "res/local/sprite/scene/shade.png", {.size = {size.width, 420}, .at = UIPoint::BottomCenter});
     return valley;
@@ -65,8 +64,7 @@ void addFigures(Node* valley)
 {
     const Vec2 middle{valley->getContentSize().width / 2, 0};
     for (const Figure& figure : kFigures) {
-        if (auto* skeleton = addSkeleton(valley, figure.skeleton, middle + figure.place))
-            skeleton->setScale(figure.looksLeft ? -figure.scale : figure.scale, figure.scale);
+        if (auto* skeleton = addSkeleton(valley, figure.skeleton, middle + figure.place)) skeleton->setScale(figure.scale);
     }
 }
 

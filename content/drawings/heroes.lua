@@ -8,7 +8,7 @@ local fire, water, nature = 0xe8562a, 0x2f8fe0, 0x56ad3c
 -- Heads.
 
 local function face(c)
-    shape("-44,140 -40,108 -16,90 14,88 42,102 52,132 44,166 4,180 -32,170", c.skin)
+    shape("-44,140 -40,108 -16,90 14,88 42,102 52,132 44,166 4,180 -32,170", c.skin, nil, mix(c.skin, 0xc8584a, 0.25))
     shape(oval(-41, 122, 7, 10), c.skin)
     flat(oval(-15, 108, 9, 5), 0xff6f61, 0.35)
     flat(oval(40, 109, 6, 4.5), 0xff6f61, 0.35)
@@ -190,7 +190,7 @@ heroes.pip = {
 heroes.wren = {
     a = {element = nature, skin = fair, hair = 0xf3cf62, eyes = 0x3c9a48, cloth = 0x8a6a3a, trim = 0xbfe07a, hood = 0x2f7f45, lashes = true},
     b = {hair = 0x6b3a22, cloth = 0x5a3a2a, trim = 0xffd36a, hood = 0xd2602a, eyes = 0xc98a2a},
-    tilt = -4,
+    tilt = -14,
     back = function(c)
         cape(c.hood)
         for i = 0, 2 do shape(spike(-46 - i * 7, 96 - i * 5, -62 - i * 9, 122 - i * 8, 9), white) end
@@ -206,10 +206,10 @@ heroes.wren = {
         shape(spike(-30, 180, -52, 228, 14, 6), 0xe2483b)
     end,
     weapon = function(c)
-        line("-16,62 -16,-52", white, 1.8)
-        rod("-20,68 -12,58 6,36 2,4 6,-28 -12,-48 -20,-56", 6, wood)
-        line("-16,4 34,4", 0xe8d9a0, 3)
-        shape(spike(30, 4, 46, 4, 10), steel)
+        line("-6,54 -6,-46", white, 1.8)
+        rod("-9,60 -2,52 17,32 10,4 17,-24 -2,-44 -9,-52", 6, wood)
+        line("-6,4 40,4", 0xe8d9a0, 3)
+        shape(spike(36, 4, 52, 4, 10), steel)
     end,
 }
 
@@ -553,7 +553,7 @@ end
 
 function pictures.banner(look)
     backdrop(look, 40, 0)
-    at(40, -116, 0.86, 0, figure, look)
+    at(40, -104, 0.74, 0, figure, look)
 end
 
 -- Slides in from the left edge when the hero uses a skill.
@@ -567,7 +567,7 @@ function pictures.cut(look)
             local x, y = random(-w, w), random(-h, h)
             line({{x, y}, {x + 110, y + 8}}, 0xffffff, random(1, 4), 0.35)
         end
-        at(-50, -176, 1.3, 0, figure, look)
+        at(-50, -148, 1.04, 0, figure, look)
     end)
     rim(band, ink, 9)
     rim(band, gold, 4)

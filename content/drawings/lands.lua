@@ -71,7 +71,8 @@ local function floater(colour, cap)
     flat(oval(3, 152, 93, 13), cap)
 end
 
-local function column(colour, _, haze) fade("-70,-60! -30,120 -22,300 -60,520! 70,520! 26,310 34,120 80,-60!", colour, haze) end
+local function column(colour, _, haze) fade("-70,-60! -30,120 -22,400 -110,1000! 120,1000! 26,410 34,120 80,-60!", colour, haze) end
+local function stalactite(colour) fade(spike(0, 10, 6, -230, 90), dark(colour), light(colour, 0.12)) end
 
 -- Things on the ground: their own colour, and that of the land's wood or stone.
 
@@ -189,6 +190,7 @@ layers[2] = function(land, height)
     local draw, colour, cap = table.unpack(land.far)
     if not land.sea and draw ~= floater then scatter(5, foot, foot + 20, 0.55, 0.8, draw == column and column or peak, mix(colour, haze, 0.55), nil, haze) end
     scatter(3, foot - 10, foot + (draw == floater and 150 or 0), 0.8, 1.15, draw, colour, cap, haze)
+    if draw == column then scatter(13, height, height, 0.7, 1.6, stalactite, colour) end
     if land.sea then
         fade(box(0, 0, width, foot), light(land.sea, 0.3), dark(land.sea, 0.1))
         scatter(90, 0, foot - 8, 0.4, 1.2, line, "-22,0 0,2 22,0", 0xffffff, 3, 0.5)
@@ -233,9 +235,10 @@ layers[4] = function(land)
     ink, edge = dark(land.trunk, 0.65), 1.4
     local plant, stone = dark(land.bare and land.stone or land.plant, 0.3), dark(land.stone, 0.3)
     scatter(3, 150, 190, 1.2, 1.7, boulder, plant, land.trunk, stone)
-    if not land.bare then scatter(4, 140, 180, 1.3, 1.9, bush, plant) end
+    local isOvergrown = not land.bare and not land.sea
+    if isOvergrown then scatter(4, 140, 180, 1.3, 1.9, bush, plant) end
     fade(ridge(172, 16, 8, 0), dark(land.grass, 0.36), dark(land.grass, 0.62))
-    if not land.bare then scatter(18, 130, 170, 1.6, 2.6, tuft, dark(land.grass, 0.36)) end
+    if isOvergrown then scatter(18, 130, 170, 1.6, 2.6, tuft, dark(land.grass, 0.36)) end
 end
 
 local function drawLayer(number, layer, height)

@@ -330,7 +330,7 @@ local function leaves(colour, ...)
     for i, bunch in ipairs{...} do shape(puff(bunch[1], bunch[2], bunch[3], bunch[3] * 0.78, 9), i % 2 == 0 and light(colour, 0.18) or colour) end
 end
 
-m.treant = {
+m.treant = {eyes = 136,
     back = {-34, 112, function() rod("-34,112 -66,100 -82,66", 15, 0x6a452a); rod("-74,86 -96,82", 7, 0x6a452a); rod("-78,74 -68,52", 7, 0x6a452a) end},
     far = legs(0x5c3b24, 26, 44, 24), near = legs(0x7d5332, 28, 44, -22),
     body = {0, 40, function()
@@ -354,7 +354,7 @@ local function tentacle(points, colour)
     for i = 2, #list - 1 do flat(oval(list[i][1] + 2, list[i][2] - 2, 5 - i * 0.4), 0xffe0ea) end
 end
 
-m.kraken = {
+m.kraken = {eyes = 130,
     back = {-30, 40, function() tentacle("-30,40 -62,42 -84,62 -90,90 -84,114 -92,132 -104,134", 0x9a3f96) end},
     far = {0, 50, function() tentacle("14,50 34,22 58,12 78,14 90,26", 0x8a3688); tentacle("-20,50 -42,20 -66,12 -86,16 -96,28", 0x8a3688) end},
     near = {0, 50, function() tentacle("-12,54 -18,26 -32,12 -48,10", 0xc055b0); tentacle("14,54 14,26 26,12 44,9", 0xc055b0) end},
@@ -526,13 +526,26 @@ end
 
 function pictures.nothing() end
 
+-- The party's own little spirit, around the origin.
+function pictures.wisp()
+    at(0, 0, (width > 1 and width or 92) / 100, 0, function()
+        shape("0,-42 26,-34 36,-8 30,20! 22,10! 14,30 -8,46! -8,26 -18,16! -28,28! -36,-6 -26,-34", 0x5cc8ff, function()
+            glow(3, -14, 44, 0xffffff)
+        end)
+        for x = -8, 18, 26 do
+            flat(oval(x, -10, 5, 7.5), ink); flat(oval(x + 1.5, -7, 2), 0xffffff); flat(oval(x * 1.5 - 3, -21, 5, 3), 0xff7fa0, 0.6)
+        end
+        flat("0,-20! 11,-20! 5.5,-28", blood)
+    end)
+end
+
 -- All of a monster, the upper half of a boss; looking to the left.
 function pictures.icon(name)
     local isBoss = not m[name].crown
     local size = width / (isBoss and 150 or 180)
     within(oval(0, 0, width / 2 - 2), function()
         fade(box(-width, -height / 2, width, height / 2), 0x7a5468, 0x2c1c34)
-        at(isBoss and 14 * size or 0, -size * (isBoss and 150 or 76), -size, 0, function()
+        at(isBoss and 14 * size or 0, -size * (isBoss and (m[name].eyes or 164) - 14 or 76), -size, 0, function()
             for _, layer in ipairs(order) do if m[name][layer] then m[name][layer][3]() end end
         end)
     end)

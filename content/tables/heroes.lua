@@ -77,10 +77,10 @@ local heroes = {
     {"solenne", Tanker, Fire,   support = Attack,         "sanctuary vigour guardian banner fire_kin second_wind cleave shield_wall"},
 }
 
--- At level 1, before the grade's factor. A level adds a tenth of attack and health.
+-- At level 1, before the grade's factor. A level adds a tenth of attack and health. The ranges keep the tanker in front.
 local classes = {
-    [Tanker] = {attack = 20, health = 400, interval = 14000, critical = 300, reduction = 1000, range = 140, talent = {Reduction, 30}},
-    [Melee]  = {attack = 30, health = 240, interval = 10000, critical = 1000, reduction = 0, range = 160, talent = {CriticalDamage, 500}},
+    [Tanker] = {attack = 20, health = 400, interval = 14000, critical = 300, reduction = 1000, range = 135, talent = {Reduction, 30}},
+    [Melee]  = {attack = 30, health = 240, interval = 10000, critical = 1000, reduction = 0, range = 215, talent = {CriticalDamage, 500}},
     [Ranger] = {attack = 30, health = 180, interval = 11000, critical = 800, reduction = 0, range = 9999, talent = {SkillDamage, 400}},
 }
 local elementNames = {"fire", "water", "nature"}

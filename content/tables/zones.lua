@@ -32,6 +32,9 @@ end
 -- Cells 1-3 are in front. In a wave of four or more, the last is an elite.
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
+-- Most parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
+local bossHealth = {[Fire] = 0.95, [Water] = 0.75, [Nature] = 1.2}
+
 for zone = 1, 1000 do
     local landId = (zone - 1) // 10 % 10 + 1
     local element, boss, kinds = table.unpack(lands[landId])
@@ -50,10 +53,10 @@ for zone = 1, 1000 do
     world.monsterGroup("tb_mob_setting_new_last", zone, members)
 
     -- Every other zone ends with the king of its monsters; the last of a land is the hardest.
-    local stats = world.monsterStats(zone * 100 + 3, zone, "boss", {health = zone % 10 == 0 and 1.15 or 1})
     local king = members[1][1]
-    world.monsterGroup("tb_boss_setting_new_last", zone,
-                       {zone % 2 == 0 and {boss, 2, element, stats} or {king, 2, elements[king], stats, size = 1.35, skin = "king"}})
+    local leader = zone % 2 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
+    leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth[leader[3]] * (zone % 10 == 0 and 1.08 or 1)})
+    world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,
                              WaveADRate = world.statColumn(1, zone), WaveHPRate = world.statColumn(14, zone)})

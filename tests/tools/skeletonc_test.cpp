@@ -1,4 +1,5 @@
 #include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonData.h"
 #include "tests/EngineTest.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/tools/ToolRun.h"
@@ -69,4 +70,29 @@ TEST_F(SkeletonTool, AFaultFailsTheBuildAndNamesItsPlace)
         EXPECT_FALSE(run.succeeded) << recipe;
         EXPECT_THAT(run.output, HasSubstr(fault));
     }
+}
+
+TEST_F(SkeletonTool, LayersLieAndTurnWhereTheirDrawingSays)
+{
+    const auto script = [&](int right) {
+        folder.write("drawings/doll.lua", "local right = " + std::to_string(right) + R"(
+            local function bar(x, y)
+                canvas.joint(x, y)
+                canvas.moveTo(0, y)
+                canvas.curveTo(0, y, right, y, right, y)
+                canvas.width(10)
+                canvas.stroke()
+            end
+            return {body = function() bar(10, 20) end, head = function() bar(15, 100) end})");
+        return build("skeleton doll\n layer body doll body\n layer head on body doll head\n anim idle 1\n event 50 damage 0.5\n");
+    };
+    ASSERT_TRUE(script(30).succeeded);
+    const ToolRun run = script(60);  // a changed script is drawn again
+    ASSERT_TRUE(run.succeeded) << run.output;
+
+    Skeleton* doll = made("doll");
+    EXPECT_EQ(doll->getBone("head").x, 15);
+    EXPECT_EQ(doll->getBone("head").y, 100);
+    EXPECT_EQ(doll->getBoundingBox(), Rect(-6, 14, 72, 92));
+    EXPECT_EQ(doll->getData().findAnimation("idle")->events.at(0).real, 0.5f);
 }

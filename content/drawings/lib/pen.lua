@@ -172,12 +172,12 @@ function line(points, colour, thickness, alpha) stroke(points, colour or ink, th
 function rim(points, colour, thickness, alpha) stroke(points, colour, thickness, alpha, false) end
 
 -- A solid thing: outlined, lit from above and ahead. `inside` draws on it, without going over its edge.
-function shape(points, colour, inside)
+function shape(points, colour, inside, shadow)
     local list = path(points)
     local left, bottom, right, top = bounds(list)
     local depth = math.min(math.min(right - left, top - bottom) * 0.15, 11)
     rim(list, mix(ink, colour, 0.12), 2 * edge)
-    flat(list, dark(colour, 0.3))
+    flat(list, shadow or dark(colour, 0.3))
     within(list, function()
         at(depth * 0.6, depth, 1, 0, fade, list, light(colour, 0.25), colour)
         if inside then inside() end

@@ -9,12 +9,12 @@ local pace = {
     -- zone  strength  gold/s  wood/s
     {1,      1,        3,      2},
     {3,      2.6,      5,      3},
-    {10,     14,       40,     12},
-    {20,     70,       250,    50},
-    {30,     210,      1000,   150},
-    {50,     1200,     6000,   800},
-    {100,    14000,    1e5,    1e4},
-    {165,    90000,    1e6,    8e4},
+    {10,     20,       40,     12},
+    {20,     88,       250,    50},
+    {30,     215,      1000,   150},
+    {50,     1700,     6000,   800},
+    {100,    32000,    1e5,    1e4},
+    {165,    300000,   1e6,    8e4},
     {1000,   1e7,      1e12,   1e10},
 }
 
@@ -48,13 +48,13 @@ function world.monsterId(name)
     error("there is no monster " .. name, 2)
 end
 
--- At strength 1, where a new party deals about 240 a second. A boss should take it twenty of its thirty seconds.
+-- At strength 1, where a new party deals about 270 a second. A boss takes it seventeen of its thirty seconds.
 local ranks = {
-    normal       = {MobType = 3, AD = 20, HP = 260,  AS = 18000},
-    elite        = {MobType = 4, AD = 34, HP = 560,  AS = 18000},
-    boss         = {MobType = 5, AD = 60, HP = 4600, AS = 16000},
-    dungeon      = {MobType = 6, AD = 20, HP = 400,  AS = 18000},
-    dungeon_boss = {MobType = 7, AD = 60, HP = 4600, AS = 16000},
+    normal       = {MobType = 3, AD = 14, HP = 260,  AS = 18000},
+    elite        = {MobType = 4, AD = 24, HP = 560,  AS = 18000},
+    boss         = {MobType = 5, AD = 38, HP = 4600, AS = 16000},
+    dungeon      = {MobType = 6, AD = 14, HP = 400,  AS = 18000},
+    dungeon_boss = {MobType = 7, AD = 38, HP = 4600, AS = 16000},
 }
 
 -- The game multiplies a row's values by factor ^ (zone + 10), and wood by its factor ^ zone. The rows divide that out again, so the

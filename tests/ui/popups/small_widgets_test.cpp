@@ -200,7 +200,7 @@ TEST_F(SmallWidgets, ThoseThatMoveFindAllTheirPictures)
         float ratio, y;
     } strips[] = {{"mountains", 0.2f, 840}, {"hills", 0.5f, 780}, {"trees", 0.8f, 810}, {"ground", 1, 400}};
     for (const auto& [name, ratio, y] : strips) {
-        const std::string picture = "res/local/sprite/scene/" + name + ".png";
+        const std::string picture = "res/local/sprite/sample/" + name + ".png";
         valley->addInfiniteScrollXWithZ(0, {ratio, 0}, {0, y}, {Sprite::create(picture), Sprite::create(picture)});
     }
     for (int step = 0; step < 37; ++step) valley->updateWithVelocity({-600, 0}, 0.1f);

@@ -1,0 +1,85 @@
+// The built content, for what a changed formula or figure could break without any tool noticing.
+#include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonData.h"
+#include "server/Content.h"
+#include "tests/EngineTest.h"
+
+#include <cmath>
+
+using server::contentRow;
+using server::contentRows;
+using server::Json;
+
+namespace {
+
+class World : public EngineTest {
+public:
+    static const engine::SkeletonData* skeletonOf(const Json& folder)
+    {
+        const auto* skeleton = engine::Skeleton::create(CONTENT_FOLDER "/" + folder.string());
+        return skeleton ? &skeleton->getData() : nullptr;
+    }
+
+    /// The animation deals something, and all that it shows has a row.
+    static void expectStrikes(const engine::SkeletonData& skeleton, const std::string& name)
+    {
+        const auto* animation = skeleton.findAnimation(name);
+        ASSERT_TRUE(animation) << name;
+        EXPECT_TRUE(std::ranges::any_of(animation->events, [](const auto& event) { return event.name == "damage"; })) << name;
+        for (const auto& event : animation->events)
+            EXPECT_TRUE(event.name != "effect" || !contentRow("tb_type_effect", "Id", event.number).isNull()) << name;
+    }
+
+    static double number(const Json& cell) { return cell.string().empty() ? cell.real() : std::stod(cell.string()); }
+};
+
+}  // namespace
+
+TEST_F(World, EveryFigureCanFight)
+{
+    for (const char* table : {"tb_hero", "tb_mob_new"}) {
+        ASSERT_FALSE(contentRows(table).empty());
+        for (const Json& row : contentRows(table)) {
+            SCOPED_TRACE(row.get("Motion").string());
+            const auto* figure = skeletonOf(row.get("Motion"));
+            ASSERT_TRUE(figure);
+            for (const char* name : {"spawn", "idle", "run", "death"}) EXPECT_TRUE(figure->findAnimation(name)) << name;
+            for (const char* name : {"attack_01", "attack_02", "skill"}) expectStrikes(*figure, name);
+            for (const char* name : {"hp_bar", "he_point", "pos_foot"}) EXPECT_GE(figure->findBone(name), 0) << name;
+            EXPECT_TRUE(figure->findSkin("skin_a"));
+        }
+    }
+    for (const Json& skin : contentRows("tb_item_skin")) {
+        const Json& hero = contentRow("tb_hero", "Id", skin.get("HeroId").number());
+        EXPECT_TRUE(skeletonOf(hero.get("Motion"))->findSkin(skin.get("Skin").string())) << skin.text();
+    }
+    for (const Json& skill : contentRows("tb_skill_info")) {
+        if (skill.get("ActiveType").number() <= 2) continue;
+        const std::string pattern = skill.get("AnimName").string();
+        expectStrikes(*skeletonOf(skill.get("SpineRes")), pattern.substr(0, pattern.find('%')) + "01");
+    }
+}
+
+TEST_F(World, MonstersGrowWithoutAJumpAlsoWhereTheZonesComeRoundAgain)
+{
+    const auto health = [](int zone) {
+        const Json& row = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
+        const Json& first = contentRow("tb_mob_setting_new_last", "MobSettingId", row.get("MobSettingId").number());
+        const Json& stats = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", first.get("MobStatSettingId").number());
+        return std::pow(number(stats.get("HPFactor")), zone + 10) * number(stats.get("HP"));
+    };
+    // Waves have the same shape every five zones.
+    for (int zone = 20; zone < 1000; ++zone) {
+        ASSERT_GT(health(zone + 5), health(zone)) << zone;
+        ASSERT_LT(health(zone + 5), health(zone) * (zone < 996 ? 3 : 12)) << zone;
+    }
+}
+
+TEST_F(World, TenLevelsCostWhatTheyCostOneByOne)
+{
+    for (const int level : {1, 95, 1497, 9000}) {
+        double sum = 0;
+        for (int i = 0; i < 10; ++i) sum += number(contentRow("tb_hero_level", "Lv", level + i).get("Cost"));
+        EXPECT_NEAR(number(contentRow("tb_hero_level", "Lv", level).get("Cost10")) / sum, 1, 1e-6) << level;
+    }
+}
