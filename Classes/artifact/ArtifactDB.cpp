@@ -80,7 +80,7 @@ void ArtifactDB::load(const TSqliteConnection& connection)
     using Slot = ArtifactListCostData;
     groupings_.load(connection, "SELECT * FROM tb_item_artifact_stat", kGroupingColumns);
     loadPrices(levelPrices_, connection, "SELECT * FROM tb_item_artifact_buildup",
-               {{"EquipmentType", &BuildData::EquipmentType}, {"Grade", &BuildData::Grade}, {"BuildUp", &BuildData::BuildUp}});
+               {{"Grade", &BuildData::Grade}, {"BuildUp", &BuildData::BuildUp}});
     loadPrices(gradePrices_, connection, "SELECT * FROM tb_item_artifact_upgrade",
                {{"Grade", &UpgradeData::Grade}, {"ReqBuildUp", &UpgradeData::ReqBuildUp}});
     loadPrices(slotPrices_, connection, "SELECT * FROM tb_item_artifact_list_cost",

@@ -48,7 +48,7 @@ public:
     void heroUpgrade(int heroId, const Done& done = {});
     void heroExtract(int heroId, int stones, const Done& done = {});
     void heroRefundLevel(int heroId, const Done& done = {});
-    void changeHeroSkin(int heroId, int skinId, const Done& done = {});  ///< at once
+    void changeHeroSkin(int heroId, int skinId, const Done& done = {});  ///< at once; calls back again when a refusal has undone it
 
 private:
     void load(const TSqliteConnection& connection) override;

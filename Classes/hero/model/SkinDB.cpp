@@ -45,7 +45,7 @@ SkinDB::SkinDB()
     add<Op::GetData>("GetHeroSkinData", &SkinDB::getHeroSkinData, "HeroId", "ItemSkinId");
     add<Op::GetData>("GetSkinByNum", &SkinDB::getSkinByNum, "HeroId", "SkinNum");
     add<Op::GetData>("GetDefaultSkinData", &SkinDB::getDefaultSkinData, "HeroId");
-    add<Op::SetData>("AddItemSkin", &SkinDB::addItemSkin, "Id", "Quantity");
+    add<Op::SetMap>("AddItemSkin", &SkinDB::addItemSkin, "Id", "Quantity");
     add<Op::GetCnt>("GetHeroMaxSkinCount", &SkinDB::getHeroMaxSkinCount, "HeroId");
     add<Op::GetCnt>("GetHeroActiveSkinCount", &SkinDB::getHeroActiveSkinCount, "HeroId");
     addSyncEach("SyncSkinList", &SkinDB::syncSkin);

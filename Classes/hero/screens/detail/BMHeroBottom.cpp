@@ -20,7 +20,8 @@ using namespace DB::Struct::Hero;
 namespace {
 
 constexpr ui::Sound kLevelUpSound{1101};
-constexpr Vec2 kMainButton{360, 96};
+constexpr Vec2 kLevelButton{360, 96};
+constexpr Vec2 kGradeButton{520, 96};
 constexpr int kLargestStep = 100;
 
 KorvoHeroClassManager& manager() { return *KorvoHeroClassManager::getInstance(); }
@@ -91,7 +92,7 @@ void BMHeroBottom::createHeroGrowth(ui::Parts strip)
                                  {.picture = "res/dev/ui/common/button/img/but_hero_growth.png",
                                   .fontSize = 28,
                                   .tap = {.sound = kLevelUpSound, .lock = false},
-                                  .at = ui::at(kMainButton),
+                                  .at = ui::at(kLevelButton),
                                   .name = "btnLevelup"},
                                  [this] { levelUp(); });
     const auto explain = [this] {
@@ -178,8 +179,8 @@ void BMHeroBottom::createHeroPassive(ui::Parts strip)
     auto* button = ui::addButton(strip.part("panel"),
                                  {.picture = "res/dev/ui/common/button/img/but_gongyong_changyonganniu_huang.png",
                                   .fontSize = 28,
-                                  .size = {320, 88},
-                                  .at = ui::at(kMainButton),
+                                  .size = {290, 88},
+                                  .at = ui::at(kGradeButton),
                                   .name = "btnGradeup"},
                                  [this] { openGradeUp(); });
     ui::onDisabledTap(button, [this] { openGradeUp(); });  // the popup shows what is missing

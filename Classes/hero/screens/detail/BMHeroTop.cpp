@@ -20,7 +20,7 @@ namespace {
 
 constexpr Size kIllustration{297, 92};
 constexpr float kStatRow = 30;
-constexpr float kFigureScale = 0.9f;
+constexpr float kFigureScale = 0.8f;
 
 }  // namespace
 

@@ -16,15 +16,16 @@ constexpr Size kCountsFrame{690, 140};
 constexpr Size kCounts{210, 120};
 constexpr float kCountsStep = 222;
 constexpr float kCountRow = 34;
-constexpr float kClassLeft = 58;
+constexpr float kClassLeft = 62;
 constexpr Color kClassColor{208, 153, 131};
 constexpr std::string_view kClassNames[] = {"ui_0024_14", "ui_0024_15", "ui_0024_16"};
 
 /// How many heroes of each class the player has of one element.
 void addElementCounts(Node* frame, int element)
 {
-    auto* panel = ui::addBox(frame, kCounts, {.at = ui::at(UIPoint::Center, {kCountsStep * float(element - 2), 0})});
-    ui::addPicture(panel, AtlasManager::getCharELypeBG(element), {.at = ui::at(UIPoint::Left, {4, 0})});
+    auto* panel = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_xinxi_bj03.png",
+                                 {.size = kCounts, .border = 0, .at = ui::at(UIPoint::Center, {kCountsStep * float(element - 2), 0})});
+    ui::addPicture(panel, AtlasManager::getCharELypeBG(element), {.at = ui::at(UIPoint::Left, {7, 0})});
 
     const auto heroes = KorvoHeroClassManager::getInstance()->getHeroELTypeData(element);
     for (int heroClass = 1; heroClass <= 3; ++heroClass) {

@@ -1,0 +1,51 @@
+#include "app/FinderLocaleManager.h"
+#include "app/LanguageManager.h"
+#include "bench/Bench.h"
+#include "data/DataHelper.h"
+#include "data/WorkingCopy.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/View.h"
+#include "engine/storage/Files.h"
+#include "hero/model/HeroDB.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/screens/roster/BMHeroList.h"
+#include "tests/TemporaryFolder.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::size_t kHeroes = 100;
+
+const bench::Figure roster("heroes: opening a roster of 100", 16, "ms", [] {
+    const TemporaryFolder folder;
+    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setWritablePath(folder.path());
+    Clock::driveByHand(0);
+    View::setOutput(View::Output::Nothing);
+    FinderLocaleManager::getInstance()->setIsJsonFile(true);
+    LanguageManager::getInstance()->setIsFontFile(true);
+    DB::prepareWorkingCopy();
+    DB::DataHelper::getInstance()->initialize();
+    Director::changeScene(Scene::create());
+    Director::step(0);
+
+    // The sample's heroes, several times over.
+    const auto sample = KorvoHeroClassManager::getInstance()->getHeroesData();
+    KorvoHeroClassManager::Records heroes;
+    while (heroes.size() < kHeroes) heroes.push_back(sample.at(heroes.size() % sample.size()));
+    for (const auto* hero : sample) DB::table<DB::HeroDB>().heroAdd(hero->HeroId, 1);
+
+    return bench::milliseconds([&] {
+        auto* list = BMHeroList::create();
+        Director::getScene()->addChild(list);
+        list->setContentSize({690, 800});
+        list->setHeroList(heroes);
+        Director::step(1.0 / 60);
+        list->remove();
+    });
+});
+
+}  // namespace

@@ -1,0 +1,45 @@
+#include "battle/characters/CharObject.h"
+#include "battle/characters/CharPlay.h"
+#include "data/DataHelper.h"
+#include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkillDB.h"
+#include "tests/PlayerTest.h"
+
+namespace {
+
+constexpr int kAldric = 10100501, kIsolde = 10100502;
+
+class HeroOnTheField : public PlayerTest {
+protected:
+    static CharObject* fighter() { return KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, kAldric); }
+    static KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }
+
+    /// By how much the fighter's stat changes while the game does something and the server answers.
+    static double growthOf(STAT::Type stat, const std::function<void()>& change)
+    {
+        const FloatsInteger before = fighter()->getStat(stat);
+        change();
+        play(0.5);
+        return (fighter()->getStat(stat) / before).toDouble();
+    }
+};
+
+TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
+{
+    startAs("mid", "set_res,Gold,1E+12");
+    ASSERT_TRUE(playUntil([] { return fighter() && fighter()->getStat(STAT::Attack) > 0; }));
+    const int newSkill = DB::table<DB::SkillDB>().getSetData(kAldric, 6)->Id;
+    const auto* skills = FindComponent::find<CharPlay>(fighter(), "CharPlay", true)->getClassSkills();
+    EXPECT_EQ(skills->getSkill(newSkill), nullptr);
+
+    EXPECT_GT(growthOf(STAT::Attack, [] { heroes().heroLevelUp(kAldric, 100); }), 1.3);
+    EXPECT_GT(growthOf(STAT::Attack, [] { heroes().heroUpgrade(kAldric); }), 1.4);
+    EXPECT_NE(skills->getSkill(newSkill), nullptr);
+    EXPECT_GT(growthOf(STAT::SkillDamage, [] { heroes().heroLevelUp(kIsolde, 100); }), 1);
+    EXPECT_LT(growthOf(STAT::Attack, [] { heroes().heroRefundLevel(kAldric); }), 0.1);
+    walk("dismiss\nexpect agreed");
+}
+
+}  // namespace
