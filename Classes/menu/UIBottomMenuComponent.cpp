@@ -4,7 +4,6 @@
 #include "battle/characters/AtlasComponent.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
-#include "engine/core/Pending.h"
 #include "events/missions/UIMissionComponent.h"
 #include "events/missions/UINextContentNoticeComponent.h"
 #include "events/rewards/UITimeRewardComponent.h"

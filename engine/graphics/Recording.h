@@ -51,6 +51,9 @@ struct Recording {
         std::vector<Call> calls;
     };
 
+    /// Joins each call to an earlier one that looks the same, where it touches nothing that is drawn in between. No pixel changes.
+    void bundle();
+
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
     std::vector<Pass> passes;  ///< in the order in which they go out

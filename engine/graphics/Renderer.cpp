@@ -279,6 +279,7 @@ void Renderer::drawScreen()
     for (Node* root : {static_cast<Node*>(Director::getScene()), Director::getOverlay(), state.statsLine()})
         if (root) draw(root);
     state.recording.passes.push_back(std::move(state.pass));
+    state.recording.bundle();
     state.calls = GraphicsCard::send(state.recording);
 }
 

@@ -28,7 +28,7 @@ struct Paint {
     bool tinted = true;  ///< by the node's colour; its opacity always counts
 };
 
-/// Draws triangles in order. Neighbours that are painted alike go out in one call.
+/// Draws triangles in order. Those that are painted alike go out in one call, unless something else must lie between them.
 class Renderer {
 public:
     // For Node::draw().

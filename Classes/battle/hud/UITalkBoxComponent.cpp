@@ -22,7 +22,7 @@ const ComponentClass<UITalkBoxComponent> componentClass("UITalkBoxComponent");
 
 constexpr int kOrder = 6000;
 constexpr float kWidth = 390;
-constexpr float kAboveMiddle = 300;
+constexpr Vec2 kFromMiddle{40, 300};  // clear of the damage panel
 constexpr float kFaceWidth = 82;
 constexpr float kReadingSeconds = 3;
 constexpr float kScrollSpeed = 100;  // points a second
@@ -49,7 +49,7 @@ void UITalkBoxComponent::createUI()
     bubble_->setContentSize({kWidth, bubble_->getPictureSize().height});
     bubble_->setVisible(false);
     UIController::getInstance()->addGameUI(bubble_, kOrder);
-    ui::place(bubble_, ui::at(UIPoint::Center, {0, kAboveMiddle}));
+    ui::place(bubble_, ui::at(UIPoint::Center, kFromMiddle));
     ui::onTap(bubble_, [this] { bubble_->setVisible(false); }, {.sound = ui::Sound::None});
 
     ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, 0})});

@@ -215,7 +215,7 @@ Node* CustomUI::animationCreate(std::string_view folder, std::string_view name)
     if (folder.empty()) return nullptr;
     if (Node* known = animations_->getAnimation(name)) return known;
     Node* skeleton = animations_->loadSpineByName(folder, name);
-    animations_->setAnimLocalZOrder(int(UI::ANIMATION));
+    animations_->setAnimLocalZOrder(int(UI::ANIMATION), name);
     return skeleton;
 }
 

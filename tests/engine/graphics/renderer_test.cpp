@@ -175,6 +175,22 @@ TEST_F(Drawing, WhatIsOutOfSightCostsNoCallAndNeighboursShareOne)
     EXPECT_EQ(Renderer::getDrawCalls(), 1);
 }
 
+TEST_F(Drawing, PicturesShareACallUnlessAnotherLiesBetweenThem)
+{
+    Picture* red = pattern({"rr"});
+    Picture* green = pattern({"g"});
+    for (const float x : {0.f, 30.f}) {
+        put(Sprite::create(red), {x, 0});
+        put(Sprite::create(green), {x + 10, 0});
+    }
+    EXPECT_EQ(seen(6, 1), "rg.rg.");
+    EXPECT_EQ(Renderer::getDrawCalls(), 2);
+
+    put(Sprite::create(red), {40, 0});
+    EXPECT_EQ(seen(6, 1), "rg.rrr");
+    EXPECT_EQ(Renderer::getDrawCalls(), 3);
+}
+
 TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
 {
     Pictures::add("white", pattern({"w"}));

@@ -1,0 +1,36 @@
+# A grown party fights with the wisp's help; its portraits show skills and buffs, and the settings' switches take effect.
+player mid
+dismiss
+wait TalkBox within 60
+wait 1
+shot bubble.png
+drag 360 600 360 900 0.2
+wait portrait_2
+tap 500 700
+tap 500 700
+wait 9
+shot portraits.png
+tap portrait_2/heroBuffs
+wait 0.5
+shot lasting_buffs.png
+tap portrait_2/heroBuffs
+tap portrait_4
+wait "Aldric"
+tap btn_menu_close
+
+# By hand: the skill waits for a tap. Low detail hides the buffs, and the wisp falls silent.
+tap btn_option
+tap "Settings"
+tap btn_auto_skill
+tap btn_low_spec
+tap btn_tips
+dismiss
+expect no TalkBox
+drag 360 600 360 900 0.2
+wait portrait_8
+expect no heroBuffs
+wait portrait_8/heroSkillSlot/ready within 60
+shot skill_ready.png
+tap portrait_8
+expect no portrait_8/heroSkillSlot/ready
+expect agreed
