@@ -25,7 +25,7 @@ public:
         folder.write("tb_game_content_complete.csv", "ContentTutorialId,Zone\n9,3\n");
         folder.write("tb_game_content_complete_reward.csv", "ContentCompleteId,ItemId,ItemCategory,Quantity\n9,0,3993,8\n9,0,3993,1\n");
         folder.write("tb_scene_cartoon.csv", "ContentId,Zone\n5,3\n");
-        folder.write("tb_hero.csv", "Id,BasicGrade\n1,1\n2,5\n");
+        folder.write("tb_hero.csv", "Id,BasicGrade,StoneQuantity\n1,1,10\n2,5,10\n");
         folder.write("tb_item_equipment.csv", "Id,EquipmentType,BasicGrade\n50,1,2\n");
         folder.write("tb_item_equipment_buildup.csv", "EquipmentType,Grade,Maximum\n1,2,2\n");
         folder.write("tb_item_equipment_extract.csv", "EquipmentType,Grade,ItemCategory,ItemId,Quantity\n1,2,3993,0,10\n1,3,3993,0,99\n");
@@ -206,7 +206,8 @@ TEST_F(Rules, OneBoxOfTheHundredDrawsIsKept)
     EXPECT_EQ(code(command(11092), second), 0);
     EXPECT_EQ(data(11093, second).get("Reward").items().size(), 10u);
     EXPECT_EQ(code(command(11093), first), AlreadyUsed);
-    EXPECT_EQ(owned(player(), Hero, 1) + owned(player(), Hero, 2), 10);
+    EXPECT_EQ(owned(player(), Hero, 1) + owned(player(), Hero, 2), 2);
+    EXPECT_EQ(owned(player(), HeroStone, 1) + owned(player(), HeroStone, 2), 80);
 }
 
 TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
