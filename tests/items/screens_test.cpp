@@ -163,6 +163,21 @@ TEST_F(ItemScreens, AWornCopyIsNoMaterial)
     EXPECT_EQ(opener->reports, (decltype(opener->reports){{UpType::BuildUp, kFirst + 1}}));
 }
 
+TEST_F(ItemScreens, TheListAlsoOffersRareHeroesAndExplainsArtifacts)
+{
+    give("set_hero_stones,10100501,5; set_hero_stones,10100502,7; set_hero_stones,10100301,9");
+    open("PopupItemList", {{"UIDispType", 1}, {"HeroId", kAldric}});
+    EXPECT_FALSE(shown("slot_1"));
+    press("slot_0");
+    EXPECT_EQ(opener->reports, (decltype(opener->reports){{UpType::Refresh, 10100502}}));
+
+    open("PopupItemList", {{"UIDispType", 4}});
+    shot("artifacts");
+    press("slot_1");
+    EXPECT_TRUE(isOpen("ToolTip"));
+    shot("artifact_tooltip");
+}
+
 TEST_F(ItemScreens, OnlyWhatTheFingerCanSeeIsSelected)
 {
     give("add_equipment,30311101,40; add_equipment,30311102,2,3,10100301");
@@ -178,8 +193,8 @@ TEST_F(ItemScreens, OnlyWhatTheFingerCanSeeIsSelected)
 
     drag(first - Vec2{0, 350}, first, 0.1);
     play(2);
-    press("btn_grade_4");
-    press("btn_grade_5");
+    const Rect view = shown("scrollView")->getWorldBox();
+    for (const float above : {1.f, 28.f}) press(Vec2{first.x, view.maxY() + above});
     EXPECT_EQ(textOf("m_lbExtractInfo"), "2 selected");
 
     press("btn_select_all");

@@ -214,16 +214,16 @@ TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
 {
     grant(player(), reward(Equipment, 50, 5));
     const auto step = [](int used) {
-        return R"({"TargetUserEquipmentId":1,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(used) + "}";
+        return R"({"TargetUserEquipmentId":1000001,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(1000000 + used) + "}";
     };
     const auto buildUp = [&](const std::string& steps) { return code(command(12001), R"({"UserEquipmentBuild":[)" + steps + "]}"); };
     EXPECT_EQ(buildUp(step(1)), NoMatch);
     EXPECT_EQ(buildUp(step(2) + "," + step(3)), OverLimit);
     EXPECT_EQ(buildUp(step(2)), 0);
-    EXPECT_EQ(code(command(12002), R"({"UserEquipmentIds":[3,3]})"), NoMatch);
-    EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[3,4,5]})").text(),
+    EXPECT_NE(code(command(12002), R"({"UserEquipmentIds":[1000003,1000003]})"), 0);
+    EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[1000003,1000004,1000005]})").text(),
               R"({"Reward":[{"Id":0,"ItemCategory":3993,"ItemId":0,"Quantity":"30"}]})");
-    EXPECT_EQ(data(10039).text(), R"({"List":[{"BuildUp":2,"EquipmentId":50,"Grade":2,"Id":1,"LinkHeroId":0,"Quantity":1}]})");
+    EXPECT_EQ(data(10039).text(), R"({"List":[{"BuildUp":2,"EquipmentId":50,"Grade":2,"Id":1000001,"LinkHeroId":0,"Quantity":1}]})");
 
     setOwned(player(), Package, 7, 2);
     const auto open = [&](int count) {

@@ -36,7 +36,9 @@ void SlotUserInventory::setData(int category, int id)
     category_ = category;
     id_ = id;
     reloadUI();
-    if (UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) setNotice("icon_notice");
+    if (!UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) return;
+    setNotice("icon_notice");
+    setPoint(Custom::UI::NOTICE, UIPoint::TopRight, {0.14f, 0.14f});  // clear of the level
 }
 
 void SlotUserInventory::reloadUI()

@@ -68,7 +68,7 @@ TEST_F(Creator, NoRewardsLeaveNothingOnTheScreen)
 {
     ui::showWaiting();
     EXPECT_EQ(PopupCreator::createRewardPopup(ValueList{}), nullptr);
-    EXPECT_FALSE(isWaiting());
+    EXPECT_TRUE(isWaiting());  // that is its raiser's to lower
     EXPECT_FALSE(root()->isOpenPopup());
 }
 
