@@ -99,9 +99,9 @@ end
 
 local dailies = {
     -- goal, count, reward, from zone
-    {"logins", 1, ruby(30), 1},
-    {"kills", 200, ruby(30), 1},
-    {"levels", 10, ruby(20), 1},
+    {"logins", 1, ruby(30), 3},
+    {"kills", 200, ruby(30), 3},
+    {"levels", 10, ruby(20), 3},
     {"ads", 1, ruby(30), 3},
     {"draws", 1, stones(50), 4},
     {"dungeons", 3, ruby(20), 6},

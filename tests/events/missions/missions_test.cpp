@@ -177,6 +177,7 @@ TEST_F(Goals, TheStripShowsOnlyWithAMissionAndNamesEachNewOne)
 TEST_F(Goals, ADailyQuestMarksItsButtonOnceItIsDoneAndOpen)
 {
     const auto* notices = UIMenuNoticeController::getInstance();
+    reachZone(3);
     staff("add_goal,4,7");
     hearTotals();
     reportGoal(GoalType::LeagueFights, 99);
@@ -205,6 +206,7 @@ TEST_F(Goals, AnAchievementClimbsItsLadderAndEndsOnTheTopLevel)
 
 TEST_F(Goals, CollectingAllQuestsLeavesOutLaterZonesAndShowsWhatWasPaidBeforeARefusal)
 {
+    reachZone(3);
     staff("add_goal,1,200; add_goal,4,10; add_goal,31,3");
     hearTotals();
     const int rubies = shownAmount(ItemCategory::Ruby);
@@ -230,6 +232,7 @@ TEST_F(Goals, CollectingAllQuestsLeavesOutLaterZonesAndShowsWhatWasPaidBeforeARe
 
 TEST_F(Goals, ARewardThatIsNeverAnsweredDoesNotLockTheNext)
 {
+    reachZone(3);
     hearTotals();
     wiretap.answerNextWith(envelope(-100));
     for (int i = 0; i < 2; ++i) {

@@ -93,6 +93,7 @@ void ContainerAdventure::createUI()
 {
     banner_ = ui::addPicture(this, "res/local/sprite/menu/quest/img/img_banner_vip_01.png", {.at = ui::at(UIPoint::TopCenter, {0, 12})});
     const Size banner = banner_->getContentSize();
+    thanks_ = ui::addText(banner_, text("ui_adventure_owned"), {.size = 28, .area = banner * 0.9f, .align = AlignX::Center});
     offer_ = ui::addBox(banner_, banner);
     ui::addText(
         offer_, text("ui_0131_03"),
@@ -137,6 +138,7 @@ void ContainerAdventure::setPurchaseUI()
     const bool isOwned = AdventureManager::getInstance()->hasPass();
     banner_->setPicture(isOwned ? "res/local/sprite/menu/quest/img/img_banner_vip_02.png"
                                 : "res/local/sprite/menu/quest/img/img_banner_vip_01.png");
+    thanks_->setVisible(isOwned);
     offer_->setVisible(!isOwned);
 }
 

@@ -34,6 +34,7 @@ private:
 
     int highestZone_ = 1;  ///< when the tab was made
     engine::Sprite* banner_ = nullptr;
+    engine::Node* thanks_ = nullptr;
     engine::Node* offer_ = nullptr;
     engine::ScrollView* ladder_ = nullptr;
     std::vector<Slot> slots_;
