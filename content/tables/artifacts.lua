@@ -57,9 +57,12 @@ end
 
 for grade = 1, #attackPerLevel do
     for level = 2, topLevel do
-        costsRelicStones("tb_item_artifact_buildup", (8 + level) * 1.8 ^ (grade - 1), {Id = 100 * grade + level, Grade = grade, BuildUp = level})
+        costsRelicStones("tb_item_artifact_buildup", (8 + level) * 1.8 ^ (grade - 1), {Id = 100 * grade + level, EquipmentType = 0, Grade = grade, BuildUp = level})
     end
-    if grade > 1 then costsRelicStones("tb_item_artifact_upgrade", 25 * 2 ^ (grade - 1), {Id = grade, Grade = grade, ReqBuildUp = topLevel}) end
+    if grade > 1 then
+        row("tb_item_artifact_upgrade", {Id = grade, Grade = grade, ReqBuildUp = topLevel, ItemCategory = 3993, CostItemId = 30100003,
+                                         Quantity = 25 << (grade - 1)})
+    end
 end
 
 -- The first slot is free: the tutorial buys it.

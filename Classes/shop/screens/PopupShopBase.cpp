@@ -167,5 +167,5 @@ void PopupShopBase::uiRelaodPosition()
     ui::place(bodyWidget_, ui::at(UIPoint::TopCenter, {0, -60}));
     ui::place(bottomContainer_, ui::at(UIPoint::BottomCenter, {0, 30}));
     ui::place(bottomText_, ui::at(UIPoint::TopLeft, {20, -20}));
-    ui::place(bottomSubText_, ui::at(UIPoint::BottomLeft, {20, 0}));
+    ui::place(bottomSubText_, ui::at(UIPoint::BottomLeft, {20, bottomBackground_->getBoundingBox().minY() + 14}));
 }

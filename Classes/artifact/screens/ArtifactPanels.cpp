@@ -1,0 +1,241 @@
+#include "artifact/screens/ArtifactPanels.h"
+
+#include "artifact/ArtifactDB.h"
+#include "artifact/screens/ArtifactPopups.h"
+#include "data/DataHelper.h"
+#include "engine/skeleton/Skeleton.h"
+#include "items/screens/GradeStars.h"
+#include "items/screens/PopupItemList.h"
+#include "menu/MenuDelegates.h"
+#include "party/PartyWidgets.h"
+#include "stats/StatManager.h"
+#include "stats/StatSlot.h"
+#include "ui/ColorHelper.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIController.h"
+#include "ui/widgets/PLoadingBar.h"
+
+using namespace engine;
+using Custom::UI;
+
+namespace {
+
+constexpr int kShownStats = 4;
+constexpr int kLevelsInGauge = 10;
+constexpr ui::Sound kBuildSound{1201};
+constexpr std::string_view kSlotFrame = "res/dev/ui/menu/party/img/img_slot_artifact.png";
+constexpr std::string_view kSelectedFrame = "res/dev/ui/menu/party/img/img_slot_artifact_active.png";
+
+}  // namespace
+
+std::string artifactPicture(const Artifact& artifact)
+{
+    return format(artifact.BasicData->InboxIcon, artifact.Grade != 0 ? artifact.Grade : artifact.BasicData->BasicGrade);
+}
+
+void showArtifactInfo(const Artifact& artifact)
+{
+    auto* tile = ItemListSlot::create();
+    tile->setData(&artifact);
+    tile->showArtifactInfo();
+}
+
+// ---- A list slot
+
+bool PartyArtifactSlot::init(int listNo, SelectDelegate* selector, UpdateUIDelegate* tab)
+{
+    if (!CustomUI::init()) return false;
+    listNo_ = listNo;
+    selector_ = selector;
+    tab_ = tab;
+    setName(format("btn_artifact_%d", listNo_));
+    setTag(listNo_);
+    setButton(kSlotFrame);
+    lock_ = ui::addPicture(this, "res/dev/ui/common/icon/img/icon_locked_01.png", {.name = "img_locked"});
+    vacancy_ = ui::addPicture(this, "res/dev/ui/menu/party/img/icon_party_vacancy.png");
+    stars_ = ui::add(this, GradeStars::create(), ui::at(UIPoint::OnBottom, {0, 14}), UIOrder::Topmost);
+    stars_->setScale(0.9f);
+
+    setAnimation("res/local/spine/ui/btn_artifact/", "halo");
+    setPoint(UI::ANIMATION, UIPoint::Center);
+    animCompleteCallback([this](const std::string& animation, const Playback&) {
+        if (animation == "artifact_press" && isSelected_) playAnimation("artifact_idle", true);
+    });
+    ui::onTap(this, [this] { artifactTouchEvent(); });
+    return true;
+}
+
+void PartyArtifactSlot::setData(const Artifact* artifact, int slotsBought)
+{
+    artifact_ = artifact;
+    lock_->setVisible(!artifact && slotsBought < listNo_);
+    vacancy_->setVisible(!artifact && slotsBought >= listNo_);
+    stars_->setVisible(artifact != nullptr);
+    if (artifact) {
+        setIcon(artifactPicture(*artifact), Custom::Source::File);
+        setScale(UI::ICON, 0.85f);
+        stars_->setGrade(artifact->Grade);
+    }
+    setVisible(UI::ICON, artifact != nullptr);
+    setSelectedArtifactSlot(0);
+}
+
+void PartyArtifactSlot::setSelectedArtifactSlot(int artifactId)
+{
+    isSelected_ = artifact_ && artifact_->Id == artifactId;
+    setButton(isSelected_ ? kSelectedFrame : kSlotFrame);
+    setScale(isSelected_ ? 1 : 0.85f);
+    setTouchEnabled(!isSelected_);
+    setVisible(UI::ANIMATION, isSelected_);
+    if (isSelected_)
+        playAnimation("artifact_press", false);
+    else
+        stopAnimation();
+}
+
+void PartyArtifactSlot::artifactTouchEvent()
+{
+    if (!artifact_) return ArtifactPopup::open(lock_->isVisible() ? "PopupArtifactBuy" : "PopupArtifactMake", listNo_, tab_.get());
+    if (selector_) selector_->setSelectedUI(artifact_->Id);
+}
+
+// ---- Stats
+
+bool ContainerArtifactStat::init(engine::Size size, Look look)
+{
+    if (!Layout::init()) return false;
+    look_ = look;
+    setContentSize(size);
+    const bool isCompact = look_ == Look::Compact;
+    const float gap = isCompact ? 0 : 70;
+    const ui::Grid grid{2, {(size.width - gap) / 2, size.height / 2}, {gap, 0}};
+    for (int i = 0; i < kShownStats; ++i) {
+        auto* cell = cells_.emplace_back(StatSlot::create());
+        cell->setContentSize(grid.cell);
+        cell->setSideSpace(4);
+        cell->setStatSlotType(StatSlotType::Artifact);
+        cell->setBlackLayout(isCompact && (i == 0 || i == 3));
+        cell->setFontSize(isCompact ? 20 : 26);
+        cell->setIconScale(isCompact ? 0.8f : 1.2f);
+        ui::add(this, cell, ui::gridPlace(grid, i));
+    }
+    return true;
+}
+
+void ContainerArtifactStat::setData(const Artifact& artifact)
+{
+    const auto* container = StatManager::getInstance()->findStatContainer(STAT::Category::Artifact, artifact.Id);
+    auto stats = container ? container->getStatListBySortNum(false) : StatContainer::Stats();
+    stats.resize(cells_.size());
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        const StatClass* stat = stats[i];
+        const auto* type = stat ? stat->getStatData()->TypeData : nullptr;
+        cells_[i]->setVisible(stat || look_ == Look::Compact);
+        cells_[i]->setData(type, stat ? stat->getStatType() : 0, stat ? stat->getStatValue() : FloatsInteger());
+        ui::onTap(cells_[i], [type] {
+            if (type)
+                UIController::getInstance()->createTooltip(type->Icon, Custom::Source::Frame, dbText(type->StatName),
+                                                           descriptText(type->DetailsText));
+        });
+    }
+}
+
+void ContainerArtifactStat::playAction()
+{
+    for (auto* cell : cells_) cell->playActionText();
+}
+
+// ---- The selected artifact
+
+bool ContainerArtifactBuild::init(UpdateUIDelegate* tab)
+{
+    tab_ = tab;
+    loadLayout("res/dev/csb/menu/party/artifact/container_party_artifact_build.csb", this);
+    picture_ = ui::add(part("picture"), CustomUI::create());
+
+    gauge_ = ui::add(part("gauge_bar"), PLoadingBar::create());
+    gauge_->setLoadingBar("res/dev/ui/common/base/img/img_bg_bar_menu_small_01.png", "res/dev/ui/common/base/img/img_bar_menu_small_01.png",
+                          "res/dev/ui/menu/party/img/img_bar_artifact_flash.png");
+    gauge_->setTextFontSize(18);
+    ui::addPicture(gauge_->getBackground(), "res/dev/ui/common/icon/img/icon_grade_star.png", {.at = ui::at(UIPoint::OnRight, {18, 0})});
+
+    Node* holder = part("container_slot");
+    stats_ = ui::add(holder, make<ContainerArtifactStat>(holder->getContentSize(), ContainerArtifactStat::Look::Compact));
+    createButtons();
+    return true;
+}
+
+void ContainerArtifactBuild::createButtons()
+{
+    const auto explain = [](std::string_view key) { return [key] { SimpleNotification::showNoti(text(key)); }; };
+    buildup_ =
+        ui::addButton(part("buildupNode"), {.look = ButtonLook::Upgrade, .tap = {.sound = kBuildSound}, .name = "btn_artifact_raise"},
+                      [this] { report(UpType::BuildUp); });
+    ui::onDisabledTap(buildup_, explain("ui_0040_01"), {.sound = ui::Sound::None});
+
+    gradeup_ =
+        ui::addButton(part("buildupNode"), {.look = ButtonLook::Evolve, .size = buildup_->getContentSize(), .name = "btn_artifact_grade"},
+                      [this] { report(UpType::GradeUp); });
+    ui::onDisabledTap(gradeup_, explain("ui_0013_06"), {.sound = ui::Sound::None});
+
+    ui::addButton(part("changeNode"),
+                  {.picture = "res/dev/ui/common/button/img/img_btn_change_artifact.png", .name = "btn_artifact_change"},
+                  [this] { report(UpType::Change, artifactId_); });
+}
+
+void ContainerArtifactBuild::report(UpType kind, const Payload& data)
+{
+    if (tab_) tab_->updateUI(kind, data);
+}
+
+void ContainerArtifactBuild::setArtifactBuildUI(bool flash)
+{
+    const Artifact* artifact = DB::table<DB::ArtifactDB>().find(artifactId_);
+    if (!artifact) return;
+    picture_->setIcon(artifactPicture(*artifact), Custom::Source::File);
+    writeText("label_name", dbText(artifact->BasicData->Name) + "\n" + text("data_0050", artifact->BuildUp),
+              {.color = ::Color::ColorHelper::getTextColor(artifact->BasicData->TypeColor)});
+
+    const bool isComplete = !artifact->hasLevelsLeft() && !artifact->hasGradesLeft();
+    gauge_->setPercent(isComplete ? 100 : party::percentOf(artifact->BuildUp - 1, artifact->BuildMaximum - 1));
+    gauge_->setTitleLoadingBarText(text("data_0045_09", artifact->BuildUp, kLevelsInGauge), UIPoint::BottomCenter, {0, 1});
+    gauge_->setLoadingBarText(artifact->hasGradesLeft() ? std::to_string(artifact->Grade + 1) : text("ui_0005_07"), UIPoint::Left,
+                              {1.2f, 0});
+
+    stats_->setData(*artifact);
+    setBuildupBtn(*artifact);
+    if (!flash) return;
+    stats_->playAction();
+    gauge_->actionLoadingBar(true, false);
+}
+
+void ContainerArtifactBuild::setBuildupBtn(const Artifact& artifact)
+{
+    buildup_->setVisible(artifact.hasLevelsLeft());
+    gradeup_->setVisible(!artifact.hasLevelsLeft());
+    gradeup_->setString(text(artifact.hasGradesLeft() ? "ui_0040_08" : "ui_0005_07"));
+    gradeup_->setTouchEnabled(artifact.hasGradesLeft());
+    if (artifact.BuildDataList.empty()) return;
+    const auto& price = *artifact.BuildDataList.front();
+    party::showPrice(buildup_, party::costOf(price), text("data_0047_01", price.Quantity));
+}
+
+// ---- None selected
+
+bool ContainerArtifactMake::init()
+{
+    loadLayout("res/dev/csb/menu/party/artifact/container_party_artifact_make.csb", this);
+    writeText("label_top", text("ui_0015_07"));
+    writeText("label_bottom", text("ui_0015_08"));
+    ui::addButton(part("initMakeNode"),
+                  {.icon = "res/dev/ui/common/icon/img/icon_backpack_details_01.png",
+                   .caption = text("ui_0015_01"),
+                   .fontSize = 22,
+                   .size = {240, 72},
+                   .sort = CustomButton::SortUI::MIDDLE,
+                   .name = "btn_artifact_list"},
+                  [] {
+                      ReportingPopup::open("PopupItemList", {{"UIDispType", int(PopupItemList::Artifacts)}}, nullptr);
+                  });
+    return true;
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+#include "items/data/ItemData.h"
+#include "ui/Screen.h"
+#include "ui/UpdateUIDelegate.h"
+
+class GradeStars;
+class PLoadingBar;
+class SelectDelegate;
+class StatSlot;
+
+// The parts of the artifact tab. None of them sends a request: they tell the tab.
+
+using Artifact = DB::Struct::Item::UserData;
+
+std::string artifactPicture(const Artifact& artifact);  ///< the file for its grade
+void showArtifactInfo(const Artifact& artifact);        ///< its tooltip
+
+/// One of the nine list slots: sealed, empty, or with its artifact.
+class PartyArtifactSlot : public CustomUI {
+public:
+    bool init(int listNo, SelectDelegate* selector, UpdateUIDelegate* tab);
+
+    void setData(const Artifact* artifact, int slotsBought);
+    void setSelectedArtifactSlot(int artifactId);
+
+private:
+    void artifactTouchEvent();
+
+    int listNo_ = 0;
+    engine::Weak<SelectDelegate> selector_;
+    engine::Weak<UpdateUIDelegate> tab_;
+    const Artifact* artifact_ = nullptr;
+    bool isSelected_ = false;
+    engine::Sprite* lock_ = nullptr;
+    engine::Sprite* vacancy_ = nullptr;
+    GradeStars* stars_ = nullptr;
+};
+
+/// The first four stats of an artifact, in two columns.
+class ContainerArtifactStat : public engine::Layout {
+public:
+    enum class Look { Compact = 1, Large = 2 };  ///< the large one hides the cells of stats that are still to come
+
+    bool init(engine::Size size, Look look);
+
+    void setData(const Artifact& artifact);
+    void playAction();
+
+private:
+    Look look_ = {};
+    std::vector<StatSlot*> cells_;
+};
+
+/// The selected artifact. Its buttons report UpType::BuildUp, GradeUp and Change.
+class ContainerArtifactBuild : public engine::Node, private ui::Parts {
+public:
+    bool init(UpdateUIDelegate* tab);
+
+    void setData(int artifactId) { artifactId_ = artifactId; }
+    void setArtifactBuildUI(bool flash);
+
+private:
+    void createButtons();
+    void setBuildupBtn(const Artifact& artifact);
+    void report(UpType kind, const engine::Payload& data = {});
+
+    engine::Weak<UpdateUIDelegate> tab_;
+    int artifactId_ = 0;
+    CustomUI* picture_ = nullptr;
+    PLoadingBar* gauge_ = nullptr;
+    ContainerArtifactStat* stats_ = nullptr;
+    CustomButton* buildup_ = nullptr;
+    CustomButton* gradeup_ = nullptr;
+};
+
+/// While none is selected: what artifacts are, and the way to the list of all.
+class ContainerArtifactMake : public engine::Node, private ui::Parts {
+public:
+    bool init() override;
+};

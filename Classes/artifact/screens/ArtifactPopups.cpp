@@ -1,0 +1,253 @@
+#include "artifact/screens/ArtifactPopups.h"
+
+#include "artifact/ArtifactDB.h"
+#include "artifact/screens/ContainerArtifactAction.h"
+#include "data/DataHelper.h"
+#include "items/screens/GradeStars.h"
+#include "items/screens/RewardItemSlot.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuStateController.h"
+#include "party/PartyWidgets.h"
+#include "party/screen/BMPartyTop.h"
+#include "ui/ColorHelper.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+namespace {
+
+const PopupClass<PopupArtifactBuy> buyClass("PopupArtifactBuy");
+const PopupClass<PopupArtifactMake> makeClass("PopupArtifactMake");
+const PopupClass<PopupArtifactChange> changeClass("PopupArtifactChange");
+const PopupClass<PopupArtifactUpgrade> upgradeClass("PopupArtifactUpgrade");
+
+// The tile that stands for whichever artifact the server will choose.
+constexpr int kUnknownCategory = 3311;
+constexpr int kUnknownArtifact = 31444001;
+
+DB::ArtifactDB& artifacts() { return DB::table<DB::ArtifactDB>(); }
+
+std::string nameOfSlot(int listNo)
+{
+    const auto* slot = artifacts().getBuyData(listNo);
+    return slot ? dbText(slot->ListName) : "";
+}
+
+void explainWhenOff(CustomButton* button, std::string_view key)
+{
+    ui::onDisabledTap(button, [key] { SimpleNotification::showNoti(text(key)); }, {.sound = ui::Sound::None});
+}
+
+template <class Row>
+void showPlainPrice(CustomButton* button, const Row* price)
+{
+    if (!price) return party::showNoPrice(button, text("ui_0053"));
+    party::showPrice(button, party::costOf(*price), std::to_string(price->Quantity));
+}
+
+}  // namespace
+
+void ArtifactPopup::open(std::string_view className, int number, UpdateUIDelegate* tab)
+{
+    if (auto* popup = dynamic_cast<ArtifactPopup*>(PopupCreator::createPopup(className, number))) popup->tab_ = tab;
+}
+
+void ArtifactPopup::report(UpType kind, const Payload& data) const
+{
+    if (tab_) tab_->updateUI(kind, data);
+}
+
+// ---- A list slot
+
+void PopupArtifactBuy::createUI()
+{
+    reloadBasicPopupUI(text("ui_0015_15"));
+    createCloseButton2();
+}
+
+void PopupArtifactBuy::setData(const Payload& data)
+{
+    const int listNo = int(data.number());
+    const auto* slot = artifacts().getBuyData(listNo);
+    if (!slot) return closeNow();
+    const auto* locks = UIMenuStateController::getInstance();
+    const int content = SubMenu::PartyArtifact + listNo;
+    const bool isLocked = !locks->isMenuState(content);
+    const bool isNext = listNo == artifacts().getUserArtifactCount() + 1;
+    const bool isForSale = isNext && !isLocked;
+
+    const auto addLine = [this](const std::string& line, float size, engine::Color color, float height, float y) {
+        ui::addText(getBox(), line,
+                    {.size = size,
+                     .color = color,
+                     .area = {520, height},
+                     .align = AlignX::Center,
+                     .alignY = AlignY::Center,
+                     .at = ui::at({310, y})});
+    };
+    addLine(dbText(isForSale ? slot->ListName : slot->ListName_Lock), 36, party::kGold, 50, 490);
+    ui::addPicture(getBox(),
+                   isForSale ? "res/dev/ui/menu/basic/img/img_slot_equipment_03_unlock.png"
+                             : "res/dev/ui/menu/basic/img/img_slot_equipment_03_locked.png",
+                   {.at = ui::at({310, 400})});
+    addLine(isForSale ? text("ui_0128") : isLocked ? locks->getMenuDisabledMessage(content) : "", 24, party::kCream, 40, 315);
+    addLine(text(isForSale ? "ui_0015_16" : "ui_0015_17"), 24, engine::Color::white, 80, 248);
+    addLine(text("ui_0015_16_01"), 20, party::kFaint, 50, 172);
+
+    const auto buy = [this, listNo] {
+        if (std::exchange(isBuying_, true)) return;
+        enabledBackgroundEvent(false);
+        report(UpType::BuySlot, listNo);
+    };
+    auto* button = ui::addButton(getBox(),
+                                 {.look = ButtonLook::Yellow + ButtonLook::Wide,
+                                  .sort = CustomButton::SortUI::MIDDLE,
+                                  .tap = {.sound = ui::Sound::Buy},
+                                  .at = ui::at({310, 88}),
+                                  .name = "btn_buy_slot"},
+                                 buy);
+    showPlainPrice(button, isForSale ? slot : nullptr);
+    explainWhenOff(button, isLocked ? "ui_0128_01" : isNext ? "ui_0085" : "ui_0015_16_02");
+}
+
+// ---- The frame of an offer
+
+void ArtifactOfferPopup::createUI()
+{
+    PopupShopBase::createUI();
+    createContainerBottomRewardSlots(1);
+    button_ = createContainerBottomRewardButton();
+    button_->setName("btn_accept");
+    ui::onTap(button_, [this] {
+        if (getTouchAction()) return;
+        setTouchAction(true);
+        accept();
+    });
+}
+
+void ArtifactOfferPopup::showBody(std::string_view title, std::string_view name, std::string_view description, std::string_view note)
+{
+    reloadBasicPopupUI(title);
+    bodyWidget_->setText(name);
+    bodyWidget_->setPoint(Custom::UI::TEXT, UIPoint::BottomCenter, {0, 1.05f});
+    bottomText_->setString(description);
+    bottomSubText_->setString(note);
+    uiReload();
+}
+
+void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view title, std::string_view description)
+{
+    bodyWidget_->setButton("res/dev/ui/common/base/img/img_slot_inventory_03.png");
+    bodyWidget_->setIcon(artifactPicture(artifact), Custom::Source::File);
+    bodyWidget_->setFontColor(::Color::ColorHelper::getTextColor(artifact.BasicData->TypeColor));
+    ui::onTap(bodyWidget_, [shown = &artifact] { showArtifactInfo(*shown); });
+    showBody(title, text("data_0053_04", dbText(artifact.BasicData->Name), artifact.BuildUp), description, text("ui_0015_14"));
+}
+
+// ---- The frame of a draw
+
+ArtifactDrawPopup* ArtifactDrawPopup::find()
+{
+    for (const auto* name : {"PopupArtifactMake", "PopupArtifactChange"}) {
+        if (auto* popup = dynamic_cast<ArtifactDrawPopup*>(UIController::getInstance()->findPopup(name))) return popup;
+    }
+    return nullptr;
+}
+
+void ArtifactDrawPopup::createUI()
+{
+    ArtifactOfferPopup::createUI();
+    rewardSlots_.front()->setData(kUnknownCategory, kUnknownArtifact, text("ui_0015_19"));
+}
+
+void ArtifactDrawPopup::onEnter()
+{
+    if (auto* top = BMPartyTop::find()) top->setEnabledActionBattlePower(false);
+    ArtifactOfferPopup::onEnter();
+}
+
+void ArtifactDrawPopup::onExit()
+{
+    if (auto* top = BMPartyTop::find()) top->setEnabledActionBattlePower(true);
+    ArtifactOfferPopup::onExit();
+}
+
+void ArtifactDrawPopup::actionMake()
+{
+    if (!action_) {
+        const ContainerArtifactAction::Owner owner{.revealed = [this](const Artifact& artifact) { revealed(artifact); },
+                                                   .changeAsked = [this](const Artifact& artifact) { report(UpType::Change, artifact.Id); },
+                                                   .kept = [this](const Artifact& artifact) { keep(artifact); }};
+        action_ = ui::add(getRootWidget(), make<ContainerArtifactAction>(getRootWidget()->getContentSize(), owner), {}, UIOrder::Topmost);
+        getArea()->setVisible(false);
+    }
+    action_->actionMake();
+}
+
+void ArtifactDrawPopup::completeMake(const Artifact& artifact)
+{
+    if (action_) action_->completeMake(artifact);
+}
+
+void ArtifactDrawPopup::keep(const Artifact& artifact)
+{
+    report(UpType::Select, artifact.Id);
+    PopupCreator::createPopup("PopupItemUpgrade", &artifact);
+    if (auto* top = BMPartyTop::find()) top->actionBattlePower();
+    closeNow();
+}
+
+void ArtifactDrawPopup::closeBack(bool back)
+{
+    if (!action_) return ArtifactOfferPopup::closeBack(back);
+    if (back && !isClosing()) action_->skipArtifactAction();
+}
+
+// ---- Make, change, grade up
+
+void PopupArtifactMake::setData(const Payload& data)
+{
+    const int listNo = int(data.number());
+    const int next = artifacts().getUserOwned() + 1;
+    showPlainPrice(button_, artifacts().getCreateData());
+    if (listNo != next) button_->setTouchEnabled(false);
+    explainWhenOff(button_, next > DB::ArtifactDB::kSlots ? "ui_0015_10" : listNo != next ? "ui_0015_21" : "ui_0015_11");
+
+    bodyWidget_->setButton("res/dev/ui/common/base/img/img_slot_inventory_04.png");
+    showBody(text("ui_0015_05"), nameOfSlot(listNo), text(listNo == next ? "data_0053_05" : "data_0053_06", nameOfSlot(next)),
+             text("ui_0015_18"));
+}
+
+void PopupArtifactMake::accept()
+{
+    actionMake();
+    report(UpType::Make);
+}
+
+void PopupArtifactChange::setData(const Payload& data)
+{
+    const Artifact* artifact = artifacts().find(artifactId_ = int(data.number()));
+    if (!artifact) return closeNow();
+    showPlainPrice(button_, artifact->ArtifactChangeData);
+    showArtifact(*artifact, text("ui_0015_13"), text("data_0053_01", dbText(artifact->BasicData->Name)));
+}
+
+void PopupArtifactUpgrade::setData(const Payload& data)
+{
+    const Artifact* artifact = artifacts().find(artifactId_ = int(data.number()));
+    if (!artifact || artifact->UpgradeDataList.empty()) return closeNow();
+    showPlainPrice(button_, artifact->UpgradeDataList.front());
+    explainWhenOff(button_, "ui_0085");
+
+    RewardItemSlot* tile = rewardSlots_.front();
+    tile->setData(DB::ArtifactDB::kItemCategory, artifact->Id, text("ui_0015_23"));
+    tile->setTouchEnabled(false);
+
+    const bool gainsStat = artifact->Grade == 1 || artifact->Grade == 3;
+    const std::string description = text("data_0053_07") + (gainsStat ? text("data_0053_07_01") : "");
+    showArtifact(*artifact, text("ui_0015_24"), format(description, dbText(artifact->BasicData->Name)));
+    ui::add(bodyWidget_, GradeStars::create(), ui::at(UIPoint::OnBottom, {0, 8}), UIOrder::Topmost)->setGrade(artifact->Grade);
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "artifact/screens/ArtifactPanels.h"
+#include "shop/screens/PopupShopBase.h"
+
+class ContainerArtifactAction;
+
+// The popups that ask before something is paid for. Each tells the artifact tab, which sends the request and ends the popup.
+
+/// What they share: the tab, which they tell once and then wait for.
+class ArtifactPopup {
+public:
+    /// The number is that of a list slot for the purchase and the make, else an artifact's id.
+    static void open(std::string_view className, int number, UpdateUIDelegate* tab);
+
+    virtual ~ArtifactPopup() = default;
+
+protected:
+    void report(UpType kind, const engine::Payload& data = {}) const;
+
+private:
+    engine::Weak<UpdateUIDelegate> tab_;
+};
+
+/// Offers a list slot, or says why it can't be bought yet. Reports UpType::BuySlot with its number.
+class PopupArtifactBuy : public PopupInterface, public ArtifactPopup {
+public:
+    PopupArtifactBuy() : PopupInterface({.dimming = 0.75f, .box = {620, 600}}) {}
+
+protected:
+    void createUI() override;
+    void setData(const engine::Payload& listNo) override;
+
+private:
+    bool isBuying_ = false;
+};
+
+/// The frame of the other three: a picture with its name, what comes of it, two texts and a price.
+class ArtifactOfferPopup : public PopupShopBase, public ArtifactPopup {
+protected:
+    void createUI() override;
+
+    void showBody(std::string_view title, std::string_view name, std::string_view description, std::string_view note);
+    void showArtifact(const Artifact& artifact, std::string_view title, std::string_view description);
+    virtual void accept() = 0;  ///< the button was tapped, for the first time
+
+    CustomButton* button_ = nullptr;
+};
+
+/// One that ends in an artifact of the server's choice. Keeping it reports UpType::Select, changing it again UpType::Change.
+class ArtifactDrawPopup : public ArtifactOfferPopup {
+public:
+    static ArtifactDrawPopup* find();  ///< the one that is open
+
+    void actionMake();
+    void completeMake(const Artifact& artifact);
+
+    void closeBack(bool back) override;
+    void onEnter() override;
+    void onExit() override;
+
+protected:
+    void createUI() override;
+    virtual void revealed(const Artifact&) {}
+
+private:
+    void keep(const Artifact& artifact);
+
+    ContainerArtifactAction* action_ = nullptr;
+};
+
+/// Fills an empty list slot. Reports UpType::Make.
+class PopupArtifactMake : public ArtifactDrawPopup {
+protected:
+    void setData(const engine::Payload& listNo) override;
+    void accept() override;
+};
+
+/// Trades an artifact for another. Reports UpType::Change with its id.
+class PopupArtifactChange : public ArtifactDrawPopup {
+protected:
+    void setData(const engine::Payload& artifactId) override;
+    void accept() override { report(UpType::Change, artifactId_); }
+    void revealed(const Artifact& artifact) override { setData(artifact.Id); }
+
+private:
+    int artifactId_ = 0;
+};
+
+/// Raises an artifact's grade. Reports UpType::GradeUp with its id.
+class PopupArtifactUpgrade : public ArtifactOfferPopup {
+protected:
+    void setData(const engine::Payload& artifactId) override;
+    void accept() override { report(UpType::GradeUp, artifactId_); }
+
+private:
+    int artifactId_ = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "party/editors/DungeonFormationPanels.h"
+#include "ui/popups/PopupInterface.h"
+
+class BMHeroList;
+
+/// The party editor that slides up over the screen of a dungeon, the tower or the world boss.
+/// A mode that has no party yet begins with the stage's.
+class PopupDungeonParty : public PopupInterface, public BMHeroDelegate, public UpdateUIDelegate {
+public:
+    PopupDungeonParty();
+
+    static PopupDungeonParty* find();  ///< null unless it is open
+    /// The map holds "ModeType", "HeroFormationType" and "PositionId", which may be 0. Null when it is open already.
+    static PopupDungeonParty* open(const engine::ValueMap& place);
+
+    void setData(const engine::Payload& place) override;  ///< later maps only move the selection
+    void updateHeroUI(int picked) override;
+    void updateUI(UpType kind, const engine::Payload& data) override;
+
+protected:
+    void createUI() override;
+
+private:
+    void initializeDungeonParty();
+    void reloadUI();
+
+    ModeType mode_ = ModeType::None;
+    FormationType type_ = FormationType::Battle;
+    int place_ = 0;
+
+    ContainerDungeonFormation* fighters_ = nullptr;
+    ContainerDungeonFormation* supporters_ = nullptr;
+    ContainerDungeonFormationStat* groups_ = nullptr;
+    BMHeroList* list_ = nullptr;
+};

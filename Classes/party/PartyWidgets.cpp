@@ -1,0 +1,71 @@
+#include "party/PartyWidgets.h"
+
+#include "engine/action/Actions.h"
+#include "engine/ui/ScrollView.h"
+#include "hero/screens/equipment/BMHeroEquipmentStat.h"
+#include "items/data/UserResourceManager.h"
+
+#include <cmath>
+
+using namespace engine;
+
+namespace party {
+
+void showPrice(CustomButton* button, const Cost& price, std::string_view caption)
+{
+    button->setSpriteFrame(UserResourceManager::getInstance()->getItemIconPath(price.category, price.itemId));
+    button->setVisible(Custom::UI::ICON, true);
+    button->setString(caption);
+    button->setTouchEnabled(Payment::canAfford({price}));
+}
+
+void showNoPrice(CustomButton* button, std::string_view caption)
+{
+    button->setVisible(Custom::UI::ICON, false);
+    button->setString(caption);
+    button->setTouchEnabled(false);
+}
+
+float percentOf(int level, int maximum)
+{
+    return maximum > 0 ? std::clamp(std::ceil(100.f * float(level) / float(maximum)), 0.f, 100.f) : 0;
+}
+
+void bounceIn(Node* panel, Vec2 home)
+{
+    panel->stopActions();
+    panel->runAction(sequence({show(), moveTo(0.05f, home + Vec2{0, 40}), moveTo(0.025f, home - Vec2{0, 10}), moveTo(0.025f, home)}));
+}
+
+void centerOn(ScrollView* strip, const Node* item)
+{
+    if (!item) return strip->jumpToLeft();
+    const Rect box = item->getBoundingBox();
+    strip->setInnerPosition({(strip->getContentSize().width - box.width) / 2 - box.x, strip->getInnerPosition().y});
+}
+
+ScrollView* addScroll(Node* parent, Size size, bool sideways)
+{
+    auto* view = ScrollView::create();
+    view->setDirection(sideways ? ScrollView::Direction::Horizontal : ScrollView::Direction::Vertical);
+    view->setContentSize(size);
+    view->setClipping(true);
+    return ui::add(parent, view);
+}
+
+void showSummary(Node* area, Summary kind)
+{
+    constexpr float kBelowTabs = 40;
+    const Vec2 home{0, area->getContentSize().height - kBelowTabs};
+    auto* summary = area->getChild<BMHeroEquipmentStat>("summary");
+    if (!summary) {
+        summary = BMHeroEquipmentStat::create(kind == Summary::Artifacts ? BMHeroEquipmentStat::View::Artifacts
+                                                                         : BMHeroEquipmentStat::View::Formation);
+        summary->setPosition(home);
+        area->addChild(summary, UIOrder::Topmost, "summary");
+    }
+    summary->setData({});
+    bounceIn(summary, home);
+}
+
+}  // namespace party

@@ -1,0 +1,105 @@
+#include "party/editors/ContainerPartyFormation.h"
+
+#include "engine/action/Actions.h"
+#include "party/FormationStatManager.h"
+#include "party/editors/HeroPortraitSlot.h"
+#include "party/groups/FormationStatSlots.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kRecountTag = 1;
+
+}  // namespace
+
+bool ContainerPartyFormation::init(Kind kind)
+{
+    kind_ = kind;
+    loadLayout("res/dev/csb/menu/party/container_party_formation.csb", this);
+    const bool isWide = kind_ == Kind::PartyScreen;
+    showPart("container_stage_slots", isWide);
+    showPart("container_dungeon_slots", !isWide);
+    ui::Parts places = partsOf(isWide ? "container_stage_slots" : "container_dungeon_slots");
+
+    // A passive or an artifact changes all four in turn; the total is counted once, afterwards.
+    const auto recount = [this](int) {
+        if (!hasAction(kRecountTag)) runAction(call([this] { updateUI(); }), kRecountTag);
+    };
+    for (const int cell : placesOf(FormationType::Battle)) {
+        auto* slot = slots_[cell] = ui::add(places.part(format("slot_%02d", cell)), HeroPortraitSlot::create());
+        slot->setName(format("btn_position_%d", cell));
+        slot->setTag(cell);
+        slot->showElementTypeUI();
+        slot->setUpdateCallback(recount);
+        ui::onTap(slot, [this, cell] { touchPlace(cell); });
+    }
+    createFormationStatSlot();
+    return true;
+}
+
+void ContainerPartyFormation::createFormationStatSlot()
+{
+    groupFrame_ = group_ = PartyFormationStatGroupSlot::create();
+    group_->setName("btn_equipped_group");
+    if (kind_ != Kind::PartyScreen) {
+        group_->setScale(0.5f);
+        ui::add(this, group_, ui::at(kind_ == Kind::DungeonPopup ? Vec2{-122, -114} : Vec2{-108, -112}));
+        return;
+    }
+    groupFrame_ = ui::addPicture(this, "res/dev/ui/menu/party/img/img_duiwu_buzheng_xinxikuang_02.png", {.at = ui::at({-236, -128})});
+    groupLevel_ = ui::addText(groupFrame_, "", {.size = 20, .at = ui::at(UIPoint::Right, {-15, 0})});
+    group_->setScale(0.75f);
+    ui::add(groupFrame_, group_, ui::at(UIPoint::OnLeft, {0, 8}));
+    ui::onTap(group_, [this] { groupTouched_(); });
+}
+
+void ContainerPartyFormation::reloadSlots()
+{
+    for (const auto& [cell, heroId] : getFormatinoMap()) slots_.at(cell)->setData(heroId, cell);
+    updateFormationStatSlot();
+    updateUI();
+}
+
+void ContainerPartyFormation::showSelection(int place)
+{
+    for (const auto& [cell, slot] : slots_) slot->setSelectedHero(place);
+}
+
+void ContainerPartyFormation::updateUI()
+{
+    totalPower_ = FormationController::getInstance()->getTotalHeroBP(getModeType());
+    totalled_();
+}
+
+void ContainerPartyFormation::updateFormationStatSlot()
+{
+    const auto* equipped = FormationStatManager::getInstance()->getEquipFormationGroupData(getModeType());
+    groupFrame_->setVisible(equipped != nullptr);
+    if (!equipped) return;
+    group_->setData(equipped);
+    if (groupLevel_) groupLevel_->setString(text("data_0001", equipped->BuildUp));
+}
+
+bool ContainerPartyFormation::isOnlyFighter(int heroId) const
+{
+    const auto lineup = getFormatinoMap();
+    const auto count = [&](int id) { return std::ranges::count(lineup, id, &FormationController::Lineup::value_type::second); };
+    return heroId != 0 && count(heroId) > 0 && count(heroId) + count(0) == std::ssize(lineup);
+}
+
+std::optional<int> ContainerPartyFormation::resolvePick(int heroId) const
+{
+    if (heroId != getSelectedHeroId()) return heroId;
+    if (!isOnlyFighter(heroId)) return 0;
+    SimpleNotification::showNoti(text("ui_0024_04"));
+    return {};
+}
+
+void ContainerPartyFormation::changeFormation(int heroId, Done done)
+{
+    if (isOnlyFighter(heroId)) return;
+    takeOff(heroId);
+    done();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "party/editors/FormationEditor.h"
+#include "ui/Screen.h"
+
+class HeroPortraitSlot;
+class PartyFormationStatGroupSlot;
+
+/// The editor of a mode's four fighters, with the formation group that they have equipped. It stands on its own middle.
+class ContainerPartyFormation : public FormationEditor, private ui::Parts {
+public:
+    /// Decides how far apart the heroes stand, and where the formation group is shown.
+    enum class Kind { DungeonScreen = 1, DungeonPopup = 2, PartyScreen = 3 };
+
+    static ContainerPartyFormation* create(Kind kind = Kind::DungeonScreen) { return engine::make<ContainerPartyFormation>(kind); }
+    ContainerPartyFormation() : FormationEditor(FormationType::Battle) {}
+    bool init(Kind kind);
+
+    FloatsInteger getTotalHeroBP() const { return totalPower_; }
+    void setUpdateCallback(Done totalled) { totalled_ = std::move(totalled); }  ///< after every count of the battle power
+
+    void updateFormationStatSlot();
+    void addFormationStatTouchCallback(Done touched) { groupTouched_ = std::move(touched); }
+
+    void changeFormation(int heroId, Done done) override;  ///< the last fighter stays
+    std::optional<int> resolvePick(int heroId) const override;
+
+private:
+    void createFormationStatSlot();
+    void reloadSlots() override;
+    void showSelection(int place) override;
+    void updateUI();
+    bool isOnlyFighter(int heroId) const;
+
+    Kind kind_ = {};
+    FloatsInteger totalPower_;
+    Done totalled_;
+    Done groupTouched_;
+
+    std::map<int, HeroPortraitSlot*> slots_;
+    engine::Node* groupFrame_ = nullptr;
+    PartyFormationStatGroupSlot* group_ = nullptr;
+    engine::Text* groupLevel_ = nullptr;
+};

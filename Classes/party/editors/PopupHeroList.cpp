@@ -1,0 +1,63 @@
+#include "party/editors/PopupHeroList.h"
+
+#include "hero/screens/roster/BMHeroList.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kName = "PopupHeroList";
+const PopupClass<PopupHeroList> popupClass(kName);
+
+constexpr Size kSize{720, 620};
+constexpr float kMiddleY = 428;  // like the menu that it lies on, it keeps to the bottom of a taller screen
+constexpr Size kList{690, 570};
+
+}  // namespace
+
+PopupHeroList::PopupHeroList() : PopupInterface({.dimming = 0, .backgroundCloses = false, .opening = ShowPopupType::Normal}) {}
+
+PopupHeroList* PopupHeroList::find() { return dynamic_cast<PopupHeroList*>(UIController::getInstance()->findPopup(kName)); }
+
+void PopupHeroList::close()
+{
+    if (auto* picker = find()) picker->closeNow();
+}
+
+PopupHeroList* PopupHeroList::open(const ValueMap& place, BMHeroDelegate* editor)
+{
+    if (!find()) PopupCreator::createPopup(kName);
+    PopupHeroList* picker = find();
+    if (!picker) return nullptr;
+    picker->setHeroDelegate(editor);
+    picker->setData(&place);
+    return picker;
+}
+
+void PopupHeroList::createUI()
+{
+    const Size screen = UIController::getInstance()->getMenuUISize();
+    setPopupContentSize(kSize);
+    setPopupPosition({0.5f, 0.5f}, {screen.width / 2, kMiddleY});
+
+    ui::addPicture(getArea(), "res/dev/ui/menu/basic/img/img_bg_menu_big_01.png", {.size = kSize, .border = 40});
+    list_ = BMHeroList::create();
+    list_->setContentSize(kList);
+    ui::add(getArea(), list_);
+
+    auto* outside = ui::addBox(this, screen, {.at = ui::at(UIPoint::Center, {0, screen.height / 2 - kMiddleY}), .order = -1});
+    ui::onTap(outside, [this] { closePopup(); }, {.sound = ui::Sound::None});
+    outside->setSwallowTouches(false);
+}
+
+void PopupHeroList::setData(const Payload& place)
+{
+    if (const auto* map = place.as<const ValueMap>()) list_->setData(*map);
+}
+
+void PopupHeroList::setHeroDelegate(BMHeroDelegate* editor) { list_->setHeroDelegate(editor); }
+
+void PopupHeroList::changeHeroSlot(int oldHeroId, int newHeroId) { list_->changeHeroSlot(oldHeroId, newHeroId); }

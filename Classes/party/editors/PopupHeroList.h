@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+class BMHeroDelegate;
+class BMHeroList;
+
+/// The hero picker, over the lower half of the party screen. A touch outside closes it, and still reaches what it was meant for.
+class PopupHeroList : public PopupInterface {
+public:
+    PopupHeroList();
+
+    static PopupHeroList* find();  ///< null unless it is open
+    static void close();
+    /// Opens it, or turns the open one to another place and editor. The map holds "PositionId" and "HeroFormationType".
+    static PopupHeroList* open(const engine::ValueMap& place, BMHeroDelegate* editor);
+
+    void setHeroDelegate(BMHeroDelegate* editor);
+    void changeHeroSlot(int oldHeroId, int newHeroId);
+
+protected:
+    void createUI() override;
+    void setData(const engine::Payload& place) override;
+
+private:
+    BMHeroList* list_ = nullptr;
+};

@@ -1,0 +1,169 @@
+#include "party/groups/PopupFormationStatDetail.h"
+
+#include "items/data/UserResourceManager.h"
+#include "party/FormationStatManager.h"
+#include "party/PartyWidgets.h"
+#include "ui/SimpleNotification.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/PLoadingBar.h"
+
+using namespace engine;
+using DB::Struct::FormationStat::Line;
+
+namespace {
+
+const PopupClass<PopupFormationStatDetail> popupClass("PopupFormationStatDetail");
+
+constexpr Size kBox{580, 744};
+constexpr Size kStatsBox{522, 256};
+constexpr float kLinePitch = 170;
+constexpr int kFormationGoods = 33501001;
+constexpr ui::Sound kBuildSound{1209};
+constexpr std::string_view kInset = "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png";
+
+}  // namespace
+
+PopupFormationStatDetail::PopupFormationStatDetail()
+    : ReportingPopup({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist"}, .dimming = 0.75f, .box = kBox})
+{
+}
+
+void PopupFormationStatDetail::createUI()
+{
+    reloadBasicPopupUI(text("ui_0024_43"));
+    createCloseButton2();
+    createInfo();
+    statsBox_ = ui::addPicture(getBox(), kInset, {.size = kStatsBox, .border = 30, .at = ui::at(UIPoint::BottomCenter, {0, 130})});
+    createButtons();
+    status_ = ui::addText(
+        getBox(), "", {.size = 20, .area = {kBox.width - 40, 0}, .align = AlignX::Center, .at = ui::at({kBox.width / 2, -8}, {0.5f, 1})});
+}
+
+void PopupFormationStatDetail::createInfo()
+{
+    badge_ = ui::add(getBox(), PartyFormationStatGroupSlot::create(), ui::at(UIPoint::TopCenter, {0, -100}));
+    name_ = ui::addText(getBox(), "", {.size = 30, .color = party::kGold, .at = ui::at(UIPoint::TopCenter, {0, -212})});
+
+    levelBar_ = PLoadingBar::create();
+    levelBar_->setLoadingBar("res/dev/ui/menu/basic/img/img_menu_bar_01_bg.png", "res/dev/ui/menu/basic/img/img_menu_bar_01.png",
+                             "res/dev/ui/menu/basic/img/img_menu_bar_02.png");
+    ui::add(getBox(), levelBar_, ui::at({kBox.width / 2, 422}));
+
+    material_ = ui::addButton(getBox(), {.picture = "res/dev/ui/menu/basic/img/img_bg_textbox_01.png",
+                                         .size = {160, 56},
+                                         .sort = CustomButton::SortUI::LEFT_RIGHT,
+                                         .tap = {.sound = ui::Sound::None},
+                                         .at = ui::at(UIPoint::TopLeft, {30, -95})});
+
+    auto* owned = ui::addPicture(getBox(), kInset, {.size = {160, 110}, .border = 30, .at = ui::at(UIPoint::TopRight, {-30, -95})});
+    ui::addText(
+        owned, text("ui_0024_57"),
+        {.size = 20, .color = party::kCream, .area = {144, 30}, .align = AlignX::Center, .at = ui::at(UIPoint::TopCenter, {0, -8})});
+    ownedEffect_ = ui::add(owned, PartyFormationStatValueSlot::create(), ui::at(UIPoint::BottomCenter, {0, 14}));
+}
+
+void PopupFormationStatDetail::createButtons()
+{
+    action_ = ui::addButton(getBox(),
+                            {.look = ButtonLook::Yellow + ButtonLook::Wide,
+                             .sort = CustomButton::SortUI::MIDDLE,
+                             .tap = {.sound = kBuildSound},
+                             .name = "btn_group_raise"},
+                            [this] { group_->Bought ? buildup() : buy(); });
+    ui::onDisabledTap(action_, [this] { SimpleNotification::showNoti(getActionNotice()); });
+
+    equip_ = ui::addButton(
+        getBox(),
+        {.look = ButtonLook::Green, .caption = text("ui_0013_11"), .size = {170, 76}, .at = ui::at({460, 76}), .name = "btn_group_equip"},
+        [this] { equip(); });
+    ui::onDisabledTap(equip_, [this] { SimpleNotification::showNoti(isEquipped() ? text("ui_0024_62") : ""); });
+}
+
+void PopupFormationStatDetail::setData(const Payload& group)
+{
+    group_ = group.as<const Group>();
+    if (!group_) return closeNow();
+    for (const auto* stat : group_->Stats) {
+        const float x = kLinePitch * float(Line::Center - stat->FormationType);
+        lines_.push_back(ui::add(statsBox_, PartyFormationStatSlot::create(), ui::at(UIPoint::Center, {x, 0})));
+        if (stat->FormationType == Line::Front) continue;
+        ui::addPicture(statsBox_, "res/dev/ui/menu/party/img/img_menu_party_string_vertical_01.png",
+                       {.size = {2, kStatsBox.height * 0.8f}, .at = ui::at(UIPoint::Center, {x + kLinePitch / 2, 0})});
+    }
+    reloadUI();
+}
+
+bool PopupFormationStatDetail::isEquipped() const
+{
+    return FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage) == group_;
+}
+
+void PopupFormationStatDetail::reloadUI()
+{
+    status_->setString(text(group_->Bought ? "ui_0024_54" : "ui_0024_75"));
+    badge_->setData(group_);
+    badge_->setEquipTextVisible(isEquipped());
+    name_->setString(dbText(group_->FormationGroupName));
+
+    const int level = group_->Bought ? group_->BuildUp : group_->BuildMaximum;
+    levelBar_->setTitleLoadingBarText(text("data_0001", level), UIPoint::BottomCenter, {0, 1});
+    levelBar_->setPercent(party::percentOf(level, group_->BuildMaximum));
+
+    const Cost material = group_->NextUpgrade ? party::costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
+    party::showPrice(material_, material,
+                     std::to_string(UserResourceManager::getInstance()->getUserResCnt(material.itemId, material.category)));
+
+    ownedEffect_->setData(*group_);
+    for (std::size_t i = 0; i < lines_.size(); ++i) lines_[i]->setData(*group_->Stats[i]);
+
+    setActionButton();
+    equip_->setVisible(group_->Bought);
+    equip_->setTouchEnabled(!group_->isLocked() && !isEquipped());
+}
+
+void PopupFormationStatDetail::setActionButton()
+{
+    ui::place(action_, ui::at({group_->Bought ? 195 : kBox.width / 2, 76}));
+    const auto* next = group_->NextUpgrade;
+    if (!group_->Bought && group_->isLocked()) return party::showNoPrice(action_, text("ui_0053"));
+    if (!group_->Bought) return party::showPrice(action_, party::costOf(*group_), text("data_0028_02", group_->Quantity));
+    if (!next) return party::showNoPrice(action_, text("ui_0005_06"));
+    party::showPrice(action_, party::costOf(*next), text("data_0001_09", next->Quantity));
+}
+
+std::string PopupFormationStatDetail::getActionNotice() const
+{
+    if (!group_->Bought) return text(group_->isLocked() ? "ui_0024_56" : "ui_0024_64");
+    return text(group_->NextUpgrade ? "ui_0040_01" : "ui_0013_06");
+}
+
+void PopupFormationStatDetail::buy()
+{
+    FormationStatManager::getInstance()->buyFormationGroup(group_->Id, ui::waitFor(this, [this](const Group* bought) {
+                                                               if (!bought) return;
+                                                               reloadUI();
+                                                               report(UpType::BuySlot, group_);
+                                                           }));
+}
+
+void PopupFormationStatDetail::buildup()
+{
+    FormationStatManager::getInstance()->buildupFormationGroup(group_->Id, ui::waitFor(this, [this](const Group* raised) {
+                                                                   if (!raised) return;
+                                                                   reloadUI();
+                                                                   levelBar_->actionLoadingBar(true, false);
+                                                                   ownedEffect_->playAction();
+                                                                   for (auto* line : lines_) line->playFormationStatSlotAction();
+                                                                   report(UpType::BuildUp, group_);
+                                                               }));
+}
+
+void PopupFormationStatDetail::equip()
+{
+    FormationStatManager::getInstance()->equipFormationGroup(ModeType::Stage, group_->Id, [this](const Group* equipped) {
+        if (!equipped) return;
+        reloadUI();
+        badge_->playFormationStatSlotAction();
+        report(UpType::Select, group_);
+    });
+}

@@ -1,0 +1,120 @@
+#include "party/passives/PopupPassiveBuildup.h"
+
+#include "app/EventLogManager.h"
+#include "data/DataHelper.h"
+#include "engine/scene/Events.h"
+#include "engine/skeleton/Skeleton.h"
+#include "party/PartyPassiveDB.h"
+#include "party/PartyWidgets.h"
+#include "stats/StatManager.h"
+#include "ui/CustomActionManager.h"
+#include "ui/SimpleNotification.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/PLoadingBar.h"
+
+using namespace engine;
+
+namespace {
+
+const PopupClass<PopupPassiveBuildup> popupClass("PopupPassiveBuildup");
+
+constexpr Size kBox{500, 520};
+constexpr Size kButton{210, 76};
+constexpr ui::Sound kBuildSound{1205};
+
+ui::Place atHeight(float y) { return ui::at({kBox.width / 2, y}); }
+
+}  // namespace
+
+PopupPassiveBuildup::PopupPassiveBuildup() : PopupInterface({.dimming = 0.75f, .box = kBox}) {}
+
+double PopupPassiveBuildup::getEffect(const Passive& passive, bool atNextLevel)
+{
+    const auto* stats = StatManager::getInstance()->findStatContainer(STAT::Category::PartyPassive, passive.Id);
+    if (!stats || stats->getStatList().empty()) return 0;
+    return stats->getStatList().front()->getStatValue(atNextLevel).toDouble() / 100;
+}
+
+void PopupPassiveBuildup::createUI()
+{
+    reloadBasicPopupUI(text("ui_0024_07"));
+    name_ = ui::addText(getBox(), "", {.size = 32, .color = party::kGold, .at = atHeight(410)});
+
+    icon_ = ui::add(getBox(), CustomUI::create(), atHeight(332));
+    icon_->setButton("res/dev/ui/menu/party/img/img_duiwu_buff_kuang.png");
+    icon_->setAnimation("res/local/spine/ui/btn_upgrade_partypassive/", "flash");
+    icon_->setPoint(Custom::UI::ANIMATION, UIPoint::Center);
+    icon_->playAnimation("create", false);
+    stamp_ = ui::addPicture(icon_, "res/dev/ui/common/icon/img/icon_stamp_maxlevel.png",
+                            {.scale = 0.5f, .at = ui::atShare(Vec2{0.9f, 0.2f}), .order = UIOrder::Topmost, .name = "spMax"});
+
+    level_ = ui::addText(getBox(), "", {.size = 28, .at = atHeight(264), .name = "lbl_level"});
+    bar_ = ui::add(getBox(), PLoadingBar::create(), atHeight(226));
+    bar_->setTitleLoadingBarText(text("ui_0005_07"), UIPoint::Left, {1.03f, 0});
+
+    auto* frame = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_textbox_03.png",
+                                 {.size = {420, 54}, .border = 15, .at = atHeight(168)});
+    effect_ = ui::addText(frame, "", {.size = 25, .area = {400, 50}, .align = AlignX::Center, .alignY = AlignY::Center});
+    createButtons();
+}
+
+void PopupPassiveBuildup::createButtons()
+{
+    ui::addButton(getBox(),
+                  {.sign = ui::Sign::Cancel, .caption = text("ui_0100"), .size = kButton, .at = ui::at({138, 76}), .name = "btn_close"},
+                  [this] { closePopup(); });
+    buildup_ = ui::addButton(getBox(),
+                             {.look = ButtonLook::Green,
+                              .fontSize = 22,
+                              .size = kButton,
+                              .tap = {.sound = kBuildSound},
+                              .at = ui::at({362, 76}),
+                              .name = "btn_passive_raise"},
+                             [this] { buildup(); });
+    ui::onDisabledTap(buildup_, [this] { SimpleNotification::showNoti(text(passive_->isFinished() ? "ui_0005_17" : "ui_0040_01")); },
+                      {.sound = ui::Sound::None});
+}
+
+void PopupPassiveBuildup::setData(const Payload& passive)
+{
+    passive_ = passive.as<const Passive>();
+    if (!passive_) return closeNow();
+    name_->setString(dbText(passive_->PassiveName));
+    icon_->setIcon(passive_->Icon);
+    icon_->setScale(Custom::UI::ICON, 0.8f);
+    reloadUI();
+}
+
+void PopupPassiveBuildup::reloadUI()
+{
+    level_->setString(text("data_0001", passive_->BuildUp));
+    bar_->setPercent(party::percentOf(passive_->BuildUp, passive_->Maximum));
+    effect_->setString(dbText(passive_->PassiveName + "_01", getEffect(*passive_, false)));
+    stamp_->setVisible(passive_->isFinished());
+    if (passive_->isFinished()) return party::showNoPrice(buildup_, text("ui_0005_07"));
+    party::showPrice(buildup_, party::costOf(*passive_->Upgrade),
+                     text("data_0030_04", passive_->Upgrade->Quantity, getEffect(*passive_, true)));
+}
+
+void PopupPassiveBuildup::buildup()
+{
+    const auto show = ui::waitFor(this, [this](const Passive* raised) {
+        reloadUI();
+        if (raised) actionUI();
+    });
+    // The tab behind hears of the level also when this popup has gone.
+    DB::table<DB::PartyPassiveDB>().buildup(passive_->Id, [show, price = passive_->Upgrade->Quantity](const Passive* raised) {
+        show(raised);
+        if (!raised) return;
+        Events::send(kBuiltUp, raised);
+        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_knights_upgrade",
+                                             format("\"knights_cost\":\"%d\"", price));
+    });
+}
+
+void PopupPassiveBuildup::actionUI()
+{
+    for (Text* label : {level_, name_, effect_}) label->runAction(CustomActionManager::createTextGrayTintAction(0.2f));
+    bar_->actionLoadingBar(true, false);
+    icon_->playAnimation("partypassive_upgrade", false);
+}

@@ -1,0 +1,144 @@
+#include "artifact/ArtifactDB.h"
+#include "battle/characters/CharObject.h"
+#include "data/DataHelper.h"
+#include "foundation/KorvoObjectController.h"
+#include "party/FormationStatManager.h"
+#include "party/editors/DungeonFormationPanels.h"
+#include "tests/PlayerTest.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+using Lineup = FormationController::Lineup;
+
+namespace {
+
+constexpr int kBram = 10100301, kAldric = 10100501, kCinder = 10100304, kWren = 10100303, kLumi = 10100403;
+
+class PartyScreens : public PlayerTest {
+public:
+    static Lineup fighters(ModeType mode = ModeType::Stage)
+    {
+        return FormationController::getInstance()->getLineup(mode, FormationType::Battle);
+    }
+    static Lineup supporters(ModeType mode = ModeType::Stage)
+    {
+        return FormationController::getInstance()->getLineup(mode, FormationType::Support);
+    }
+    static CharObject* onField(int heroId) { return KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, heroId); }
+    static DB::ArtifactDB& artifacts() { return DB::table<DB::ArtifactDB>(); }
+
+    long sent(std::string_view path) const
+    {
+        return std::ranges::count_if(requests, [&](const std::string& address) { return address.find(path) != std::string::npos; });
+    }
+};
+
+}  // namespace
+
+TEST_F(PartyScreens, ASupporterWhoIsPlacedFightsAlsoAfterARestart)
+{
+    startAs("mid");
+    ASSERT_TRUE(
+        walk("tap btn_menu_party\ntap btn_position_8\ntap hero_10100403\ntap btn_position_6\ntap hero_10100501\nexpect \"2/4\"\ntap "
+             "btn_menu_close"));
+    const Lineup placed{{2, kBram}, {4, 0}, {6, kAldric}, {8, kLumi}};
+    EXPECT_EQ(fighters(), placed);
+    EXPECT_TRUE(playUntil([] { return onField(kLumi) && !onField(kCinder); }, 60));
+
+    changeScene(Scenes::Restart);
+    play(1);
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(fighters(), placed);
+    EXPECT_EQ(supporters().at(1), 0);
+}
+
+TEST_F(PartyScreens, TheLastFighterStays)
+{
+    startAs("new", "\nset_zone_num,3; finish_tutorials");
+    ASSERT_TRUE(
+        walk("tap btn_menu_party\ntap btn_position_2\ntap hero_10100301\nback\ntap btn_position_8\ntap hero_10100303\nback\n"
+             "tap btn_position_4\ntap hero_10100501\nexpect \"At least one hero\"\nback"));
+    EXPECT_EQ(fighters(), (Lineup{{2, 0}, {4, kAldric}, {6, 0}, {8, 0}}));
+    shot("party_new");
+    ASSERT_TRUE(walk("drag 600 1050 300 1050 0.2\nwait 0.5\ntap btn_supporter_1\nexpect \"Reach zone 15\"\nexpect no list_heroes"));
+    shot("party_new_supporters");
+}
+
+TEST_F(PartyScreens, WhatIsRaisedReachesTheHeroesOnTheField)
+{
+    startAs("mid");
+    ASSERT_TRUE(playUntil([] { return onField(kBram) != nullptr; }));
+    const auto attack = [] { return onField(kAldric)->getPlayAd(); };
+    walk("tap btn_menu_party\ntap btn_passive_30800001");
+    FloatsInteger before = attack();
+    walk("tap btn_passive_raise\nwait \"Lv.6\"");
+    EXPECT_GT(attack(), before);
+
+    walk("back\ntap btn_equipped_group\ntap card_group_51001001/btn_group_details");
+    before = attack();
+    walk("tap btn_group_raise\nwait \"Lv.10\"");
+    EXPECT_GT(attack(), before);
+}
+
+TEST_F(PartyScreens, TheBarOfAnotherModeEditsThatModeAlone)
+{
+    startAs("mid", "\nset_formation,51001002,3");
+    const Lineup stage = fighters();
+    auto* bar = UIDungeonFormation::create(ModeType::Tower, {720, 320});
+    bar->setPosition(0, 400);
+    UIController::getInstance()->addMenuUI(bar, UIOrder::BottomMenu);
+    EXPECT_TRUE(bar->getFormationCombat().isZero());
+
+    ASSERT_TRUE(walk("tap btn_quick_formation\nwait list_heroes\nwait 1"));
+    EXPECT_EQ(fighters(ModeType::Tower), stage);
+    shot("dungeon_party");
+
+    ASSERT_TRUE(
+        walk("tap PopupDungeonParty/btn_position_8\ntap hero_10100403\ntap btn_supporter_4\ntap hero_10100302\n"
+             "tap btn_group_51001003\nexpect \"don't own\"\ntap btn_group_51001002\ntap btn_slide_down\nwait no PopupDungeonParty"));
+    EXPECT_EQ(fighters(ModeType::Tower).at(8), kLumi);
+    EXPECT_EQ(supporters(ModeType::Tower), (Lineup{{1, 0}, {2, 10100401}, {3, 10100502}, {4, 10100302}}));
+    EXPECT_EQ(FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Tower)->Id, 51001002);
+    EXPECT_EQ(bar->getFormationCombat(), FormationController::getInstance()->getTotalHeroBP(ModeType::Tower));
+    EXPECT_EQ(fighters().at(8), kWren);
+    shot("dungeon_bar");
+
+    // The popup outlives its opener.
+    ASSERT_TRUE(walk("tap btn_position_4\nwait list_heroes"));
+    UIController::getInstance()->removeMenuUI(bar);
+    walk("wait 0.5\nback\nwait no PopupDungeonParty");
+}
+
+TEST_F(PartyScreens, ASecondTapBuysNoSecondSlot)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_6\nwait 0.5"));
+    tap("btn_buy_slot");
+    walk("expect \"before it first\"\nback\ntap btn_artifact_4\nwait 0.5");
+
+    server().fail({.path = "BuyList", .delay = 1});
+    for (int taps = 0; taps < 3; ++taps) {
+        tap("btn_buy_slot");
+        play(0.25);
+    }
+    walk("wait PopupArtifactMake");
+    EXPECT_EQ(sent("BuyList"), 1);
+    EXPECT_EQ(artifacts().getUserArtifactCount(), 4);
+}
+
+TEST_F(PartyScreens, ARefusedChangeCelebratesNothing)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_2\ntap btn_artifact_change\nwait btn_accept"));
+    server::setOwned(stored(), server::Ruby, 0, 1);
+    walk(
+        "tap btn_accept\nwait no PopupArtifactChange\nexpect no PopupItemUpgrade\nexpect ruby == 1\nexpect \"Woodsman's Axe\"\ntap "
+        "btn_artifact_1");
+}
+
+TEST_F(PartyScreens, TheFirstSlotComesWithTheTutorial)
+{
+    startAs("new", "\nset_zone_num,13; set_item,30420101,60");
+    ASSERT_TRUE(walk("tap btn_menu_party\ndismiss\ntap \"Artifacts\"\nwait 2\ndismiss"));
+    EXPECT_TRUE(playUntil([] { return artifacts().getUserArtifactCount() == 1; }));
+}
