@@ -71,5 +71,6 @@ dismiss
 event swipe.down
 expect UIWagon
 
-wait wood > 2.01E+5
+# Wood reaches the server only with the end of a run.
+wait server.wood > 2.1E+5 within 120
 expect agreed

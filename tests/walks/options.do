@@ -4,7 +4,7 @@ dismiss
 tap btn_option
 expect "Player1001"
 shot options.png
-tap "Settings"
+tap slot_settings
 wait 0.5
 shot settings.png
 dismiss
