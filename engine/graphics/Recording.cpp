@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t kFarthestBack = 64;
+constexpr std::size_t kFarthestBack = 128;
 
 /// Calls that go out as one, each with the box around its triangles.
 struct Bundle {
@@ -36,14 +36,17 @@ Rect boxOf(const Recording& recording, const Recording::Call& call)
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-Bundle* findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rect box)
+/// As early as what lies under the call allows, so that what lies over it may join others too.
+Bundle& findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rect box)
 {
-    for (std::size_t back = 1; back <= std::min(bundles.size(), kFarthestBack); ++back) {
-        Bundle& bundle = bundles[bundles.size() - back];
-        if (bundle.takes(call)) return &bundle;
+    Bundle* earliest = nullptr;
+    std::size_t free = bundles.size();
+    for (; free > 0 && bundles.size() - free < kFarthestBack; --free) {
+        Bundle& bundle = bundles[free - 1];
+        if (bundle.takes(call)) earliest = &bundle;
         if (bundle.touches(box)) break;
     }
-    return nullptr;
+    return earliest ? *earliest : *bundles.emplace(bundles.begin() + std::ptrdiff_t(free));
 }
 
 }  // namespace
@@ -56,8 +59,7 @@ void Recording::bundle()
         std::vector<Bundle> bundles;
         for (const Call& call : pass.calls) {
             const Rect box = boxOf(*this, call);
-            Bundle* place = findPlace(bundles, call, box);
-            (place ? *place : bundles.emplace_back()).calls.emplace_back(&call, box);
+            findPlace(bundles, call, box).calls.emplace_back(&call, box);
         }
 
         std::vector<Call> joined;

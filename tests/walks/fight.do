@@ -20,7 +20,7 @@ tap btn_menu_close
 
 # By hand: the skill waits for a tap. Low detail hides the buffs, and the wisp falls silent.
 tap btn_option
-tap "Settings"
+tap slot_settings
 tap btn_auto_skill
 tap btn_low_spec
 tap btn_tips

@@ -16,6 +16,7 @@
 #include "battle/characters/actions/Animator.h"
 #include "battle/characters/actions/RotateAround.h"
 #include "battle/characters/actions/Shakes.h"
+#include "battle/hud/PopupDPS.h"
 #include "battle/hud/UIBattleDPS.h"
 #include "battle/hud/UIBattleDPSComponent.h"
 #include "battle/hud/UIFeverComponent.h"
@@ -480,6 +481,28 @@ TEST_F(Fight, TheWispStrikesTenTimesASecondWithTheWholeParty)
     EXPECT_EQ(lost(mob), 1600 + 4 * 120);
 }
 
+TEST_F(Fight, TheLeaguesSummaryKeepsTheSidesApartAndRemembersTheFallen)
+{
+    enter(KorvoSceneController::BattleLeague);
+    field.createObjects();
+    auto* ours = spawn(kHero, {}, {.charId = kCaptain, .position = 2});
+    auto* theirs = spawn(kMob, {{Attack, 30}}, {.charId = kCaptain, .position = 8});
+    auto* second = spawn(kMob, {{Attack, 90}}, {.charId = 10100301, .position = 2});
+    for (CharObject* fighter : {ours, theirs, second}) fighter->getCharDPS()->reloadDPS();
+    ours->hit(theirs, 1);
+    theirs->hit(ours, 10);
+    ours->hit(second, 1);
+
+    PopupDPS::open();
+    play(0.5);
+    shot("league_damage");
+    std::vector<std::string> texts;
+    for (Node* side : shown("img_bg")->getChildren()) {
+        for (const int slot : {2, 8}) texts.push_back(side->getChildByTag(slot)->getChild<Text>("text")->getString());
+    }
+    EXPECT_THAT(texts, ElementsAre(FloatsInteger(1000).toString(), "", "90", "30"));
+}
+
 TEST_F(Fight, TheFeverFillsDoublesTheWispAndRunsOut)
 {
     DB::Struct::Renew::BossModeData level;
@@ -500,9 +523,9 @@ TEST_F(Fight, TheFeverFillsDoublesTheWispAndRunsOut)
     EXPECT_EQ(shown<LoadingBar>("FeverBar")->getPercent(), 55);
     mob->hit(hero, 1);
     EXPECT_TRUE(wisp->getFever());
-    play(0.2);
+    play(0.7);
     shot("fever");
-    play(3);
+    play(2.5);
     EXPECT_FALSE(wisp->getFever());
     EXPECT_EQ(shown<LoadingBar>("FeverBar")->getPercent(), 0);
 }
