@@ -2,6 +2,7 @@
 
 #include "app/TimeEventManager.h"
 #include "engine/scene/Events.h"
+#include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "tests/GameTest.h"
 #include "ui/UIController.h"
@@ -17,6 +18,17 @@ public:
         KorvoSceneController::getInstance()->setPlaySceneType(type);
         UIController::getInstance()->changeScene(next);
         showScene(next);
+    }
+
+    /// For a test whose requests are to be answered.
+    static void signIn()
+    {
+        using GameServer::V2Type;
+        for (const V2Type type : {V2Type::UserCreate, V2Type::UserSession}) {
+            bool answered = false;
+            V2SM::getInstance()->send(type, [&](int) { answered = true; });
+            ASSERT_TRUE(playUntil([&] { return answered; }));
+        }
     }
 
     /// From now on, heard() tells of these events.

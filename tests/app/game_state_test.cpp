@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
 #include "app/TimeEventComponent.h"
+#include "engine/net/Http.h"
 #include "foundation/FindComponent.h"
 #include "tests/PlayScreenTest.h"
 
@@ -74,6 +75,7 @@ TEST_F(Play, CountsItsTimeOnlyWhileItRunsAndGoesOnInTheNextScene)
 
 TEST_F(Play, ReportsOnlyAnOpenSessionOnItsForcedWayBackToTheStage)
 {
+    signIn();
     listenTo({"show.ingame.loading", "hide.ingame.loading"});
     FindComponent::find<TimeEventComponent>(scene(), "TimeEventComponent")->startPlayTime();
     play(1);
@@ -83,6 +85,7 @@ TEST_F(Play, ReportsOnlyAnOpenSessionOnItsForcedWayBackToTheStage)
 
     PlayerPrefs::getInstance()->setForKey("local.save.stage.play.id", 77);
     game.forceMoveStageScene();
+    ASSERT_TRUE(playUntil([] { return engine::HttpClient::pending() == 0; }));
     EXPECT_THAT(heard(), testing::ElementsAre("show.ingame.loading", "hide.ingame.loading"));
 }
 

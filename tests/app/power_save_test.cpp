@@ -18,6 +18,7 @@ class PowerSave : public PlayScreenTest {
 protected:
     PowerSave()
     {
+        signIn();
         zone.ZoneNum = 12;
         stage.setPlayStageData(&zone);
         stage.setHighStageData(&zone);

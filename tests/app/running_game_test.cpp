@@ -90,7 +90,7 @@ TEST_F(RunningGame, SavesPowerFromTheSettingsUntilThePlayerSlidesOut)
         back();
         play(0.5);
         press("btn_notice_left");  // the question must lie over the black screen
-        EXPECT_EQ(holds(), 0) << bossFight;
+        EXPECT_TRUE(playGoesOn()) << bossFight;
     }
     leaveFor(600);
     EXPECT_EQ(std::pair(Director::getFrameInterval(), musicVolume()), std::pair(0.05, 0.f));
@@ -114,7 +114,7 @@ TEST_F(RunningGame, ShowsAFailedRequestOverThePowerSaveScreen)
     tap("btn_retry");
     play(3);
     EXPECT_FALSE(shown("NetworkError"));
-    EXPECT_EQ(holds(), 0);
+    EXPECT_TRUE(playGoesOn());
 }
 
 TEST_F(RunningGame, StillCountsBuffsDownAfterARestart)

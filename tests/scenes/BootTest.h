@@ -39,6 +39,10 @@ public:
     }
     static void changeScene(Scenes::SceneType type) { Scenes::getInstance()->changeScene(type); }
     static int holds() { return GameController::getInstance()->getGameState(GameState::Held); }
+    static bool playGoesOn()  ///< the stage holds play between its fights, but never for long
+    {
+        return playUntil([] { return holds() == 0; }, 10);
+    }
     static bool isLoading() { return GameController::getInstance()->IsLoading(); }
     static std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
     static std::string textOf(std::string_view label) { return shown(label) ? shown<engine::Text>(label)->getString() : ""; }

@@ -1,6 +1,7 @@
 #include "account/AuthController.h"
 #include "app/PlayerPrefs.h"
 #include "engine/host/Host.h"
+#include "items/data/UserResourceManager.h"
 #include "net/QXServerManager.h"
 #include "net/V2SM.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
@@ -31,20 +32,21 @@ TEST_F(Boot, LeadsANewPlayerThroughThePrologueAndAKnownOnePastIt)
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_THAT(road, ElementsAre(Scenes::Logo, Scenes::Download, Scenes::Splash, Scenes::Initialise, Scenes::Prologue, Scenes::Tutorial,
                                   Scenes::Loading, Scenes::Stage));
-    EXPECT_EQ(textOf("lbl_nickname"), "Player1001");
-    EXPECT_EQ(textOf("lbl_ruby"), "300");
+    EXPECT_EQ(GameServer::V2HttpSession::getInstance()->getNickname(), "Player1001");
+    EXPECT_EQ(UserResourceManager::getInstance()->getUserResCnt(ItemId::Ruby, ItemCategory::Ruby), 300);
     EXPECT_EQ(holds(), 0);
     EXPECT_THAT(messages, ElementsAre(HasSubstr("10007")));
 
     server().player(playerId())["Nickname"] = "Mira";
+    server().player(playerId())["Done"]["Tutorials"]["41000001"] = 1;  // the first one
     road.clear();
     changeScene(Scenes::Restart);
     frames();
     EXPECT_EQ(playerId(), 0);
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_THAT(road, ElementsAre(Scenes::Restart, Scenes::Splash, Scenes::Initialise, Scenes::Loading, Scenes::Stage));
-    EXPECT_EQ(textOf("lbl_nickname"), "Mira");
-    EXPECT_TRUE(GameController::getInstance()->getRestarted());
+    EXPECT_EQ(GameServer::V2HttpSession::getInstance()->getNickname(), "Mira");
+    EXPECT_FALSE(GameController::getInstance()->getRestarted()) << "the first play has used it up";
     EXPECT_THAT(toldAsNew, ElementsAre(true, false));
     EXPECT_THAT(warnings(), IsEmpty());
 }

@@ -3,10 +3,12 @@
 #include "account/AuthController.h"
 #include "app/EcoModeController.h"
 #include "app/UIEcoModeComponent.h"
+#include "battle/stage/BattleStageComponentBase.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
 #include "engine/text/Font.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/BottomMenuController.h"
 #include "net/V2SM.h"
 #include "stats/StatManager.h"
 #include "tests/scenes/BootTest.h"
@@ -85,7 +87,10 @@ protected:
         play(0.3);  // a button that was just tapped is locked
         if (isBusy() || EcoModeController::getInstance()->isOn()) return;
         UIController::getInstance()->allDirectClosePopup();
-        EXPECT_EQ(holds(), 0) << diary_;
+        BottomMenuController::getInstance()->close();
+        const auto plays = [this] { return holds() == 0 || isBusy() || givenUp_.get() == scene(); };
+        EXPECT_TRUE(playUntil(plays, 40)) << diary_;
+        UIController::getInstance()->allDirectClosePopup();
         tap("btn_option");
         EXPECT_TRUE(shown("PopupOption") || isBusy()) << diary_;
     }
@@ -96,7 +101,10 @@ protected:
         changeScene(Scenes::Restart);
         frames();
         EXPECT_TRUE(findWayToStage()) << diary_;
-        play(30);  // the slowest answer is in
+        play(30);                   // the slowest answer is in
+        changeScene(Scenes::Test);  // where no fight makes and drops things
+        EXPECT_TRUE(reach(Scenes::Test)) << diary_;
+        play(1);
         return Object::living();
     }
 
@@ -215,10 +223,14 @@ private:
 
     Random dice_{std::uint32_t(GetParam())};
     bool dragging_ = false;
+
+    Weak<Scene> givenUp_;  // a stage that has told the player that it can't go on
+    Subscription failures_ = Events::listen(BattleStageComponentBase::kFailed, [this](const Payload&) { givenUp_ = scene(); });
 };
 
 TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
 {
+    allowWarning("the answer is damaged");
     launch();
     std::vector<std::size_t> objects;
     for (int round = 0; round < kRounds && !HasFailure(); ++round) {

@@ -58,10 +58,11 @@ TEST_F(PlayScenes, EachOpensBehindItsCurtainAndLeadsBackToTheStage)
         play(0.5);
         shot("leave");
         confirm("ModeExit");
+        ASSERT_TRUE(pressOnUntil([] { return sceneType() == Scenes::Loading; }));
+        if (type == Scenes::Tower) EXPECT_EQ(BottomMenuController::getInstance()->getBottomMenu(), 35000) << "the stage is to open it";
         ASSERT_TRUE(reach(Scenes::Stage));
         EXPECT_THAT(road, ElementsAre(Scenes::Stage, Scenes::Loading, type, Scenes::Loading, Scenes::Stage));
     }
-    EXPECT_EQ(BottomMenuController::getInstance()->getBottomMenu(), 35000) << "the tower was the last to ask for a menu";
     EXPECT_THAT(warnings(), IsEmpty());
 }
 
@@ -243,19 +244,25 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
 
 class LongPlay : public StageTest {
 protected:
+    static constexpr int kRounds = 100;
+
     void expectNothingLeftOver(const Callback<Scenes::SceneType(int round)>& wayOut)
     {
-        std::size_t afterTheFirst = 0;
-        for (int round = 0; round < 100; ++round) {
+        std::vector<std::size_t> objects;
+        for (int round = 0; round < kRounds; ++round) {
             const auto type = wayOut(round);
             changeScene(type);
             ASSERT_TRUE(reach(type));
             if (type != Scenes::Restart) changeScene(Scenes::Stage);
             ASSERT_TRUE(reach(Scenes::Stage));
-            frames(2);
-            if (round == 0) afterTheFirst = Object::living();
+            if (round != 7 && round != kRounds - 1) continue;
+
+            changeScene(Scenes::Test);  // where no fight makes and drops things
+            ASSERT_TRUE(reach(Scenes::Test));
+            play(1);
+            objects.push_back(Object::living());
         }
-        EXPECT_EQ(Object::living(), afterTheFirst);
+        EXPECT_EQ(objects.back(), objects.front());
         EXPECT_THAT(warnings(), IsEmpty());
     }
 };

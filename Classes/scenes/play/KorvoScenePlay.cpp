@@ -41,7 +41,7 @@ void KorvoScenePlay::poolingObject() const
 
 void KorvoScenePlay::compose()
 {
-    if (FindComponent::create(this, setup_.composer, this)) return;
+    if (!setup_.composer.empty() && FindComponent::create(this, setup_.composer, this)) return;
 
     isEmpty_ = true;
     Scenery::addLandscape(UIController::getInstance()->getGameUI());
