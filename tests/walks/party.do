@@ -92,7 +92,7 @@ wait PopupArtifactMake
 wait 1
 shot artifact_make.png
 tap btn_accept
-wait 1.5
+wait 0.9
 shot artifact_forging.png
 wait btn_keep
 wait 1

@@ -21,6 +21,7 @@ const ContentScreenClass<BMContentParty> screenClass({MainMenu::Party});
 constexpr int kTabs[] = {SubMenu::PartyBuff, SubMenu::PartyArtifact, SubMenu::PartyFormation};
 constexpr Size kBackground{720, 576};
 constexpr float kPanelTop = 590;
+constexpr Vec2 kLockNotice{360, -330};
 constexpr float kTabsMiddle = 598;
 constexpr Vec2 kResourceBar{590, 1002};  // in the panel's area: above the top panel
 
@@ -98,6 +99,15 @@ void BMPartyBody::setSubMenu(int subMenu)
     tab_ = subMenu;
     Node* content = part("content");
     content->removeAll();
+    panel_ = nullptr;
+
+    // The party opens long before its first tab does.
+    if (const auto* locks = UIMenuStateController::getInstance(); !locks->isMenuState(subMenu)) {
+        ui::addPicture(content, "res/dev/ui/common/icon/img/icon_locked_01.png", {.at = ui::at(kLockNotice + Vec2{0, 60})});
+        ui::addText(content, locks->getMenuDisabledMessage(subMenu), {.size = 26, .at = ui::at(kLockNotice), .name = "lbl_tab_locked"});
+        return;
+    }
+
     panel_ = createPanel(subMenu);
     panel_->setSubContentDelegate(this);
     content->addChild(panel_);
@@ -111,7 +121,7 @@ void BMPartyBody::setSubMenu(int subMenu)
 void BMPartyBody::showTutorial()
 {
     auto* tutorials = TutorialManager::getInstance();
-    if (!tutorials->isTutorial(tab_) || !UIMenuStateController::getInstance()->isMenuState(tab_)) return;
+    if (!tutorials->isTutorial(tab_)) return;
     if (tab_ == SubMenu::PartyArtifact) EventLogManager::getInstance()->send("tuto_10_tab6");
     tutorials->showTutorial(tab_, ifAlive(this, [this](int) {
                                 if (auto* artifacts = isOnScene() ? dynamic_cast<BMPartyArtifact*>(panel_) : nullptr)
