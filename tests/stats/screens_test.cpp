@@ -64,7 +64,7 @@ TEST_F(StatScreens, ThePopupListsWhatTheCollectionGivesAndExplainsIt)
     EXPECT_EQ(valueOf(list->getItem(1)), "+3.00%");
     EXPECT_EQ(valueOf(list->getItem(2)), "+0.00%");
     constexpr int kIncomeRows = 8;  // the last ones, of which gold is the first
-    EXPECT_EQ(valueOf(list->getItem(int(list->getInner()->getChildren().size()) - kIncomeRows)), "+10.00%");
+    EXPECT_EQ(valueOf(list->getItem(list->getCount() - kIncomeRows)), "+10.00%");
 
     tap(list->getItem(1));
     settle();
