@@ -183,6 +183,7 @@ void EcoModeScreen::showWave()
     const int wave = StageController::getInstance()->getWave();
     const int waves = wavesOfZone();
     waveBar_->setPercent(wave == waves + 1 ? 15 : std::ceil(float(wave) / float(waves) * 100) + 5);
+    if (zone_) zone_->setString(zoneText());
 }
 
 void EcoModeScreen::showBoss()

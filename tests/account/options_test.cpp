@@ -278,7 +278,7 @@ TEST_F(Nickname, WhatCannotBeANameOrCannotBePaidIsNotSent)
         EXPECT_EQ(shownName(), "First");
         EXPECT_FALSE(isWaiting());
     }
-    EXPECT_EQ(requestsTo("/Change/"), 1u);
+    EXPECT_EQ(requestsTo("Nicknames/Change/"), 1u);
 }
 
 TEST_F(Nickname, ATakenNameCostsNothing)
@@ -322,7 +322,7 @@ TEST_F(Nickname, IsNotSentWhenTheMenuHasClosedBeforeTheCheck)
     submit("Gone");
     root()->allDirectClosePopup();
     settle();
-    EXPECT_EQ(requestsTo("/Change/"), 0u);
+    EXPECT_EQ(requestsTo("Nicknames/Change/"), 0u);
     EXPECT_FALSE(isWaiting());
 }
 
@@ -337,7 +337,7 @@ TEST_F(Nickname, TheBackKeyClosesTheKeyboardBeforeTheMenu)
 
     press("btn_ok");
     EXPECT_EQ(shownName(), name);
-    EXPECT_EQ(requestsTo("/Change/"), 0u);
+    EXPECT_EQ(requestsTo("Nicknames/Change/"), 0u);
     root()->backPopup();
     EXPECT_FALSE(root()->hasPopups());
 }

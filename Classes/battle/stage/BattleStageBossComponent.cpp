@@ -1,5 +1,6 @@
 #include "battle/stage/BattleStageBossComponent.h"
 
+#include "app/AudioManager.h"
 #include "app/TimeEventComponent.h"
 #include "app/UIEcoModeComponent.h"
 #include "battle/hud/stage/PopupStageResult.h"
@@ -34,7 +35,8 @@ void BattleStageBossComponent::checkEnterBoss(Done free)
 void BattleStageBossComponent::initPlay(Done begun)
 {
     const auto setUpBoss = [begun] {
-        if (auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent")) landscape->loadBackground();
+        auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent");
+        if (landscape && landscape->loadBackground()) AudioManager::getInstance()->playBGM(StageController::getInstance()->getBGM(), true);
         if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent")) powerSave->setStageBoss();
         ui::play(kBossAppears);
         StageController::getInstance()->setWave(StageController::kBossWave);

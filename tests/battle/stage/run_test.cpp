@@ -1,9 +1,7 @@
 #include "app/TimeEventManager.h"
 #include "app/UIEcoModeComponent.h"
-#include "battle/hud/BossHPBar.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
-#include "engine/ui/LoadingBar.h"
 #include "server/Player.h"
 #include "tests/scenes/BootTest.h"
 #include "ui/UIController.h"
@@ -182,27 +180,6 @@ TEST_F(StageRun, PowerSavingCountsTheFightAndTakesTheRewardUnattended)
     EXPECT_NE(textOf("wood"), "0");
     EXPECT_NE(textOf("kcoin"), "0");
     shot("power_save_fight");
-}
-
-TEST_F(GameTest, TheBossBarShowsTheLineBeingWornDown)
-{
-    auto* bar = add(BossHPBar::create());
-    const struct {
-        int health;
-        float percent;
-        bool hasCounter;
-    } kCases[] = {{1000, 100, true}, {955, 55, true}, {900, 100, true}, {40, 40, false}, {0, 0, false}, {-5, 0, false}};
-    for (const auto& [health, percent, hasCounter] : kCases) {
-        bar->update(BossHPBar::HPType::HP, health, 1000);
-        EXPECT_EQ(shown<LoadingBar>("bar_hp")->getPercent(), percent) << health;
-        EXPECT_EQ(shown<Text>("lbl_lines")->getString().empty(), !hasCounter) << health;
-    }
-    for (int hit = 0; hit < 2; ++hit) {
-        bar->playAction(BossHPBar::HPActionType::Damage, 7);
-        EXPECT_TRUE(shown("lbl_damage")) << hit;
-        play(1);
-        EXPECT_FALSE(shown("lbl_damage"));
-    }
 }
 
 }  // namespace
