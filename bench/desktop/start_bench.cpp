@@ -3,6 +3,8 @@
 #include "engine/core/Json.h"
 
 #include <cstdio>
+#include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 namespace {
@@ -36,5 +38,25 @@ const bench::Figure stage("start: to the stage, without drawing", 400, "ms", [] 
 const bench::Figure ownMemory("start: memory at the stage, without drawing", 50, "MB", [] { return megabytesOf(kLogic + kToTheStage); });
 const bench::Figure memory("start: memory at the stage, with the software driver", 220, "MB",
                            [] { return megabytesOf(kDrawn + kToTheStage); });
+
+// The fight.
+double reported(const std::string& options, const char* figure)
+{
+    return engine::json::getDouble(engine::json::parse(play(options)), figure);
+}
+
+/// By a walk, as the announcements that greet a player would hold the fight.
+std::string fightAs(const std::string& player, int seconds)
+{
+    const auto walk = std::filesystem::path(PLAY_PROGRAM).replace_filename("bench_fight.do");
+    std::ofstream(walk) << "player " << player << "\ndismiss\nwait " << seconds << "\n";
+    return " --seed 1 --do '" + walk.string() + "'";
+}
+
+const bench::Figure hour("stage: an hour of fighting, without drawing", 10, "s",
+                         [] { return bench::secondsOnce([] { play(kLogic + fightAs("mid", 3600)); }); });
+const bench::Figure slowFrame("stage: a frame at high speed, 99th percentile, without drawing", 2, "ms",
+                              [] { return reported(kLogic + fightAs("late", 600), "p99Ms"); });
+const bench::Figure drawCalls("stage: draw calls", 100, "calls", [] { return reported(kDrawn + fightAs("mid", 20), "drawCalls"); });
 
 }  // namespace
