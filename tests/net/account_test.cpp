@@ -189,7 +189,7 @@ TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
         if (!GameServer::V2Factory::has(V2Type(kind))) continue;
         for (const char* shape : shapes) {
             wiretap.answerNextWith(envelope(0, format(R"("ResponseObject":%s,"ResponseList":%s)", shape, shape)));
-            EXPECT_TRUE(ask(V2Type(kind), {{"Nickname", "x"}}).has_value()) << kind << " " << shape;
+            EXPECT_TRUE(ask(V2Type(kind), {{"Nickname", "x"}, {"Clear", 1}, {"PlayValue", 1}}).has_value()) << kind << " " << shape;
         }
     }
     for (const char* shape : shapes) {
