@@ -1,5 +1,8 @@
 #include "server/Content.h"
-#include "server/Player.h"
+#include "server/Orders.h"
+#include "server/Staff.h"
+
+#include <algorithm>
 
 /// Offers that pay over time: the hundred draws, login packs, the growth funds and the chain of packs.
 /// A purchase puts its time below "LoginPacks" or "Funds" of the player, by type, or its id into "ChainPack".
@@ -12,8 +15,19 @@ struct HundredDraw {
     int id;
     int zone;
 };
-constexpr HundredDraw kHundredDraws[] = {{1, 1}, {2, 5}, {3, 10}};
+constexpr HundredDraw kHundredDraws[] = {{1, 1}, {2, 15}, {3, 20}, {4, 25}, {5, 30}, {6, 40}, {7, 50}, {8, 65}, {9, 80}, {10, 100}};
 constexpr std::size_t kBoxes = 3, kHeroesInABox = 10;
+
+/// Each hero stands in the pool as often as it is likely: about one card in twenty is rare.
+std::vector<const Json*> heroPool()
+{
+    std::vector<const Json*> pool;
+    for (const Json& hero : contentRows("tb_hero")) {
+        const std::int64_t grade = hero.get("BasicGrade").number();
+        pool.insert(pool.end(), grade <= 3 ? 12 : grade == 4 ? 8 : 1, &hero);
+    }
+    return pool;
+}
 
 Json drawState(const Json& player, const HundredDraw& offer)
 {
@@ -38,21 +52,25 @@ const PlayerData drawGoals(10206, [](Call&) {
     });
 });
 const PlayerData draws(11091, [](Call& call) {
-    return listOf(kHundredDraws, [&](const HundredDraw& offer) { return drawState(call.player, offer); });
+    Json touched = Json::list();  // the game takes an offer with a record for open
+    for (const HundredDraw& offer : kHundredDraws) {
+        if (!call.player.get("HundredDraws").get(offer.id).isNull()) touched.add(drawState(call.player, offer));
+    }
+    return touched;
 });
 
 const Command drawBox(11092, signedIn, [](Call& call) {
     const HundredDraw* offer = openDraw(call);
     if (!offer) return;
     const std::int64_t index = call.body.get("Index").number();
-    const auto& heroes = contentRows("tb_hero");
+    const auto heroes = heroPool();
     if (index < 1 || index > std::int64_t(kBoxes) || heroes.empty()) return call.refuse(NoMatch);
     if (!call.player.get("HundredDraws").get(offer->id).get("Boxes").get(index).isNull()) return call.refuse(AlreadyUsed);
 
     Json ids;
     const Json* best = nullptr;
     while (ids.items().size() < kHeroesInABox) {
-        const Json& hero = heroes[draw(call, heroes.size())];
+        const Json& hero = *heroes[draw(call, heroes.size())];
         if (!best || hero.get("BasicGrade").number() > best->get("BasicGrade").number()) best = &hero;
         ids.add(hero.get("Id"));
     }
@@ -76,11 +94,28 @@ const Command keepBox(11093, signedIn, [](Call& call) {
 
 struct LoginPack {
     int id;  // also its type
+    int shopId;
     int days;
-    Prize prize;
+    Prize daily;
+    Prize extra;  // twice as much on the first day and on the last
+
+    std::vector<Prize> prizes(std::int64_t day) const
+    {
+        return {daily, {extra.category, extra.item, extra.quantity * (day == 1 || day == days ? 2 : 1)}};
+    }
 };
+constexpr int kHeroTicket = 33310101, kRelicStone = 30420101;
 constexpr LoginPack kLoginPacks[] = {
-    {1, 3, {Ruby, 0, 200}}, {2, 7, {Ruby, 0, 400}}, {3, 7, {DungeonKey, 0, 20}}, {4, 7, {LevelStone, 0, 100}}};
+    {1, 30100001, 3, {Ruby, 30100003, 200}, {Ticket, kHeroTicket, 2}},
+    {2, 30100002, 7, {Ruby, 30100003, 400}, {Ticket, kHeroTicket, 3}},
+    {3, 30100003, 7, {DungeonKey, 30100004, 20}, {LevelStone, 30100005, 100}},
+    {4, 30100004, 7, {Ruby, 30100003, 500}, {RelicStone, kRelicStone, 100}},
+};
+
+Json triples(const std::vector<Prize>& prizes)
+{
+    return listOf(prizes, [](const Prize& prize) { return prize.triples().items().front(); });
+}
 
 int dayId(const LoginPack& pack, std::int64_t day) { return pack.id * 100 + int(day); }
 
@@ -88,7 +123,7 @@ const PlayerData loginPackDays(10134, [](Call&) {
     Json list = Json::list();
     for (const LoginPack& pack : kLoginPacks) {
         for (int day = 1; day <= pack.days; ++day)
-            list.add({{"Type", pack.id}, {"Id", dayId(pack, day)}, {"Day", day}, {"Reward", pack.prize.triples()}});
+            list.add({{"Type", pack.id}, {"Id", dayId(pack, day)}, {"Day", day}, {"Reward", triples(pack.prizes(day))}});
     }
     return list;
 });
@@ -111,7 +146,13 @@ const Command claimDay(11002, signedIn, [](Call& call) {
     if (!pack || day < 1 || day > pack->days) return call.refuse(NoMatch);
     const Json& bought = call.player.get("LoginPacks").get(pack->id);
     if (bought.isNull() || call.now() < bought.number() + (day - 1) * kDay) return call.refuse(NotFinished);
-    if (finishOnce(call, "LoginPacks", dayId(*pack, day))) call.reply(11002, {{"Reward", award(call, pack->prize.entry())}});
+    if (!finishOnce(call, "LoginPacks", dayId(*pack, day))) return;
+    Json rewards = Json::list();
+    for (const Prize& prize : pack->prizes(day)) {
+        const Json entries = award(call, prize.entry());
+        for (const Json& entry : entries.items()) rewards.add(entry);
+    }
+    call.reply(11002, {{"Reward", rewards}});
 });
 
 // Growth funds: once bought, they pay as zones are reached.
@@ -122,9 +163,12 @@ struct FundTask {
     int zone;
     Prize prize;
 };
+constexpr int kFundProducts = 30120000;  // and the fund's type
 constexpr FundTask kFundTasks[] = {
-    {1, 1, 2, {Ruby, 0, 500}},       {2, 1, 5, {Ruby, 0, 1000}},      {3, 1, 10, {Ruby, 0, 2000}},
-    {4, 2, 2, {LevelStone, 0, 100}}, {5, 2, 5, {LevelStone, 0, 200}}, {6, 2, 10, {LevelStone, 0, 400}},
+    {1, 1, 10, {Ruby, 30100003, 1000}},    {2, 1, 20, {Ticket, kHeroTicket, 10}},     {3, 1, 30, {Ruby, 30100003, 1500}},
+    {4, 1, 40, {Ticket, kHeroTicket, 10}}, {5, 1, 50, {Ruby, 30100003, 2000}},        {6, 1, 75, {Ticket, kHeroTicket, 20}},
+    {7, 1, 100, {Ruby, 30100003, 4000}},   {11, 2, 10, {Stone, 30410201, 200}},       {12, 2, 25, {LevelStone, 30100005, 1000}},
+    {13, 2, 40, {Stone, 30410301, 300}},   {14, 2, 60, {LevelStone, 30100005, 3000}}, {15, 2, 100, {Stone, 30410301, 1000}},
 };
 
 const PlayerData fundTasks(10136, [](Call&) {
@@ -173,5 +217,44 @@ const Command chain(11003, signedIn, [](Call& call) {
     call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.get("ChainPack").number()}}})}});
 });
 
+template <class Row, std::size_t N>
+const Row* soldAs(const Row (&rows)[N], std::int64_t shopId)
+{
+    const Row* row = std::ranges::find(rows, shopId, &Row::shopId);
+    return row == std::end(rows) ? nullptr : row;
+}
+
+std::int64_t fundSoldAs(std::int64_t shopId)
+{
+    const std::int64_t type = shopId - kFundProducts;
+    return std::ranges::count(kFundTasks, type, &FundTask::fund) > 0 ? type : 0;
+}
+
+/// set_offer,PRODUCT,HOURS since it was bought
+const StaffCommand setOffer("set_offer", {}, [](Call& call, const Words& words) {
+    if (!noteOfferBought(call, words.number(0))) return;
+    if (const auto* pack = soldAs(kLoginPacks, words.number(0))) call.player["LoginPacks"][pack->id] = call.now() - words.number(1) * kHour;
+});
+
 }  // namespace
+
+bool isOfferOnSale(const Json& player, std::int64_t shopId)
+{
+    if (const auto* pack = soldAs(kLoginPacks, shopId)) return player.get("LoginPacks").get(pack->id).isNull();
+    if (const auto* pack = soldAs(kChain, shopId)) return player.get("ChainPack").number() == pack->id - 1;
+    return player.get("Funds").get(fundSoldAs(shopId)).isNull();
+}
+
+bool noteOfferBought(Call& call, std::int64_t shopId)
+{
+    if (!isOfferOnSale(call.player, shopId)) {
+        call.refuse(OverLimit);
+        return false;
+    }
+    if (const auto* pack = soldAs(kLoginPacks, shopId)) call.player["LoginPacks"][pack->id] = call.now();
+    if (const auto* pack = soldAs(kChain, shopId)) call.player["ChainPack"] = pack->id;
+    if (const std::int64_t fund = fundSoldAs(shopId)) call.player["Funds"][fund] = call.now();
+    return true;
+}
+
 }  // namespace server
