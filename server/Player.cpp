@@ -62,13 +62,14 @@ Json grantEquipment(Json& player, const Json& reward)
 /// Everything at once. What holds for all players goes first: the player's own records refer to it.
 const Command snapshot(10011, signedIn, [](Call& call) {
     constexpr int kFirstCommon = 10100;
-    const auto tell = [&](bool common) {
-        for (const auto& [command, list] : playerData()) {
-            if ((command >= kFirstCommon) == common) call.reply(command, {{"List", list(call)}});
-        }
-    };
-    tell(true);
-    tell(false);
+    constexpr int kTicketPrices = 10112;  // they refer to the towers, which have a higher number
+    for (const auto& [command, list] : playerData()) {
+        if (command >= kFirstCommon && command != kTicketPrices) tell(call, command);
+    }
+    tell(call, kTicketPrices);
+    for (const auto& [command, list] : playerData()) {
+        if (command < kFirstCommon) tell(call, command);
+    }
 });
 
 const Command selected(10012, signedIn, [](Call& call) {

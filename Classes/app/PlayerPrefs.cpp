@@ -26,6 +26,8 @@ constexpr std::string_view kDungeonKeys[] = {
     "local.save.dungeon.kill.boss.mob",
     "local.save.playtime",
     "local.save.dungeon.count",
+    "local.save.dungeon.gold",
+    "local.save.dungeon.reward",
 };
 constexpr std::string_view kResourceKeys[] = {
     "local.save.wood",       "local.save.wood_times", "local.save.gold", "local.save.kcoin",

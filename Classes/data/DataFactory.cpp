@@ -19,6 +19,7 @@
 #include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
 #include "items/data/StonesDB.h"
+#include "modes/dungeon/ModeDB.h"
 #include "party/FormationStatDB.h"
 #include "party/PartyPassiveDB.h"
 #include "purchase/VIPDB.h"
@@ -85,7 +86,7 @@ constexpr Entry kTables[] = {
     {UnitData::Craft, make<EmptyTable>},
     {UnitData::PvP, make<EmptyTable>},
     {UnitData::StageMode, make<StageModeDB>},
-    {UnitData::Mode, make<EmptyTable>},
+    {UnitData::Mode, make<ModeDB>},
     {UnitData::RenewMob, make<RenewMobDB>},
     {UnitData::Convenience, make<ConvenientDB>},
     {UnitData::Banner, make<BannerDB>},

@@ -552,4 +552,19 @@ function pictures.icon(name)
     rim(oval(0, 0, width / 2 - 2), ink, 3)
 end
 
+-- A boss in the light of its lair, filling a card of any shape.
+local lairLight = {ogre = 0x8fcf5a, kraken = 0x4fb8e8, dragon = 0xff8a3c, lich = 0x9a7be8, golem = 0x6fe0e0, mummy = 0xf0c860,
+                   demon = 0xe8506e, yeti = 0x9fd8ff, treant = 0x7fd070, serpent = 0xc070e8}
+function pictures.lair(name)
+    local size, frame = height / 230, box(-width / 2, -height / 2, width / 2, height / 2)
+    within(frame, function()
+        fade(frame, dark(lairLight[name], 0.5), 0x1c1226)
+        glow(0, height / 8, height * 0.7, lairLight[name], 0.8)
+        at(14 * size, -size * ((m[name].eyes or 164) - 34), -size, 0, function()
+            for _, layer in ipairs(order) do if m[name][layer] then m[name][layer][3]() end end
+        end)
+    end)
+    rim(frame, ink, 4)
+end
+
 return pictures

@@ -9,8 +9,6 @@ Handler tell(const char* records)
     return [records](Call& call) { call.list = Json::list(call.player.get(records).items()); };
 }
 
-const Route treasureDungeons("GET api/User/dungeons/{player}", tell("TreasureDungeons"));
-const Route dailyDungeons("GET api/User/DungeonDailies/Now/{player}", signedIn, tell("DailyDungeons"));
 const Route towers("POST api/User/Dungeontowers/Check/{player}", signedIn, tell("Towers"));
 
 const Route league("GET api/User/PvP/League/Events/{player}/{type}", signedIn,

@@ -18,6 +18,10 @@ inline constexpr std::string_view kDungeonPlayId = "local.save.dungeon.play.id";
 inline constexpr std::string_view kDungeonCount = "local.save.dungeon.count";
 inline constexpr Kills kDungeonKills = {"local.save.dungeon.kill.normal.mob", "local.save.dungeon.kill.elite.mob",
                                         "local.save.dungeon.kill.boss.mob"};
+inline constexpr std::string_view kDungeonRuns = "DungeonBeginValue";  ///< that were paid for
+inline constexpr std::string_view kDungeonCost = "local.save.dungeon.play.cost";
+inline constexpr std::string_view kTreasureGold = "local.save.dungeon.gold";     ///< a large number, as a text
+inline constexpr std::string_view kTreasureCount = "local.save.dungeon.reward";  ///< keys, rubies or kcoin
 
 inline constexpr std::string_view kPlayTime = "local.save.playtime";  ///< seconds
 inline constexpr std::string_view kKeys = "local.save.dungeonkey";

@@ -1,8 +1,13 @@
 #pragma once
 
 #include "battle/stage/StageModeData.h"
+#include "foundation/FloatsInteger.h"
+#include "items/data/Items.h"
 
 #include <string>
+
+/// The four games of the treasure dungeon, by what they pay. The numbers are a level's `DungeonType`.
+enum class TreasureDungeonType : int { None = 0, Gold = 4, Key = 5, Ruby = 6, Coin = 7 };
 
 namespace DB::Struct::Renew {
 
@@ -22,8 +27,111 @@ struct DungeonFightData {
 
 /// One level of a boss or relic dungeon.
 struct BossModeData : DungeonFightData {
-    int DungeonType = 0;  ///< 1 boss, 2 relic
+    enum : int { Boss = 1, Relic = 2 };
+
+    int DungeonType = 0;
     int DungeonGroup = 0;
+    int DungeonGroupId = 0;  ///< the level whose progress it shares, and under whose id it is played
+    int ItemCategory = 0;    ///< these three: the cost of one run
+    int CostItemId = 0;
+    int Quantity = 0;
+    std::string Icon, Anim, AnimName, DetailsText;
+    FloatsInteger CombatRate;
+
+    // The player's.
+    int ClearCount = 0;
+    float BestTime = 0;  ///< seconds
+};
+
+/// One level of a daily dungeon.
+struct DailyModeData : DungeonFightData {
+    int DungeonId = 0;
+    std::string Icon;
+    FloatsInteger CombatRate;
+    std::string TextAmount1, TextRate1, TextRate2, TextRate3, TextRate4, TextRate5, TextRate6, TextRate7, TextRate8;
+    std::string TextDungeonInfo1, TextDungeonInfo2;
+
+    // Its dungeon's.
+    int EnterLimit = 0;
+    int ResetType = 0;
+    std::string DungeonName, InfoIcon;
+    bool isOpen = false;  ///< today
+
+    // The player's, the same in all daily dungeons.
+    int LastRank = 0;
+    int EnterTicket = 0;
+    int ExtraCount = 0;
+};
+
+/// The price of the extra treasure ticket with that number.
+struct TreasureModeCostData {
+    int Id = 0;
+    int DungeonCode = 0;
+    int ExtraCount = 0;  ///< from 1
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+};
+
+/// One difficulty of a treasure dungeon.
+struct TreasureModeData {
+    static constexpr int kInstantCostItemId = ItemId::Ruby;
+
+    TreasureDungeonType getType() const { return TreasureDungeonType(DungeonType); }
+    int getExpPercent() const { return MaxExp > 0 ? int((100LL * Exp + MaxExp - 1) / MaxExp) : 0; }
+
+    int Id = 0;
+    int DungeonId = 0;
+    int Difficulty = 0;
+    int ReqLevel = 0;
+    int TimeLimit = 0;  ///< seconds
+    int MoveSpeed = 0;  ///< this and the respawn times: hundredths of a second
+    int RespawnPoint = 0;
+    int RespawnTimeMin = 0, RespawnTimeMax = 0, RespawnTimeGap = 0;
+    int RewardBuffId = 0;
+    int ItemCategory = 0;
+    int RewardItemId = 0;
+    int QuantityLimit = 0;  ///< of all targets together
+    int QuantityOnce = 0;   ///< of one, in thousandths
+    float QuantityLimitBuildUp = 0;
+    int QuantityOnceBuildUp = 0;
+    int QuantityMax = 0;      ///< from the server
+    int InstantQuantity = 0;  ///< from the server
+    std::string Icon, MobSkin, Audio, ActionGuide;
+    std::string DetailsText_01, DetailsText_02, DetailsText_03, TextDifficulty;
+    std::string LevelUpText1, LevelUpIcon1, UnlockText;
+
+    // Its dungeon's.
+    int DungeonType = 0;
+    int EnterLimit = 0;
+    std::string DungeonName, DungeonIcon, Motion, Background, BGM;
+
+    // The player's in this dungeon.
+    int Level = 1;
+    int Exp = 0;
+    int MaxExp = 0;
+    int ClearCount = 0;
+    int groupSlot = 0;  ///< 1 to 4 in the group that was dealt, else 0
+
+    // The player's, the same in all treasure dungeons.
+    int Selected = 0;  ///< the id of the picked dungeon
+    int EnterTicket = 0;
+    int ExtraCount = 0;
+    int maxExtraCount = 5;
+    const TreasureModeCostData* nextExtraCost = nullptr;  ///< null until it is known
+};
+
+/// An order in which the four treasure dungeons are dealt.
+struct TreasureModeGroupData {
+    int Id = 0;
+    int GroupId = 0;
+    int Dungeon1 = 0, Dungeon2 = 0, Dungeon3 = 0, Dungeon4 = 0;
+};
+
+struct TreasureModeUpgradeData {
+    int Id = 0;
+    int Level = 0;
+    int MaxExp = 0;
 };
 
 }  // namespace DB::Struct::Renew

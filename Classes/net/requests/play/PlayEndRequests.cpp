@@ -167,7 +167,7 @@ class V2EndDungeonTreasure : public DungeonEnd {
     std::string describe(Outcome, int) const override
     {
         return format(R"({%s,"Key":%lld,"Gold":"%s"})", fightMembers(counted(kDungeonCount), countedTenths(), kDungeonKills, 0),
-                      counted(kKeys), countedAmount(kGold).toSimpleString());
+                      counted(kTreasureCount), countedAmount(kTreasureGold).toSimpleString());
     }
 
     int onParseResponseObject(const json::Value& object) override
@@ -176,10 +176,7 @@ class V2EndDungeonTreasure : public DungeonEnd {
         ModeDataManager::getInstance()->spendTreasureTicket();
         FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureData", object);
         reportGoal(GoalType::TreasureDungeons);
-
-        // The stage's next end would report them again.
-        for (const auto key : {kKeys, kGold}) PlayerPrefs::getInstance()->resetKeyData(key);
-        PlayerPrefs::getInstance()->saveLocalData();
+        clearCounters();
         return 0;
     }
 };

@@ -1,0 +1,102 @@
+-- The boss, relic and daily dungeons: ten ranks each, as strong as these zones.
+local zones = {
+    boss  = {5, 10, 16, 24, 35, 50, 70, 100, 140, 200},
+    relic = {10, 15, 20, 28, 40, 55, 75, 105, 150, 220},
+    daily = {12, 17, 23, 30, 42, 58, 80, 110, 155, 230},
+}
+local pictures = "res/dev/ui/menu/dungeon/img/"
+
+-- A dungeon's own name and music, before the scenery of a land.
+local settings = 100
+local function setting(name, land)
+    settings = settings + 1
+    row("tb_zone_setting_new_last", {Id = settings, AppearType = 1, ZoneName = name, BGM = "BGM.Scene.Boss01", SkinZoneTitle = ("land_%02d"):format(land),
+                                     Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(land)})
+    return settings
+end
+
+-- The columns that all levels have. Monsters and drops go by one code; the boss may have two guards.
+local function fight(code, zone, rank, place, boss, element, guard)
+    local members = {{boss, 2, element, world.monsterStats(code * 100 + 1, zone, "dungeon_boss", {health = guard and 0.9 or 1})}}
+    if guard then
+        local stats = world.monsterStats(code * 100 + 2, zone, "dungeon")
+        members[2], members[3] = {guard, 1, element, stats}, {guard, 3, element, stats}
+    end
+    world.monsterGroup("tb_boss_setting_new_last", code, members)
+    return {Zone = zone, Rank = rank, ZoneSettingId = place, MobSettingId = code, DropCode = code, BattleTime = 40, WeakTime = 5,
+            CombatRate = big(1e7 * world.strength(zone) ^ 1.5), TextDifficulty = "dungeon_rank_" .. rank}
+end
+
+local function drops(code, list)
+    for n, drop in ipairs(list) do
+        row("tb_drop_info", {Id = code * 100 + n, DropCode = code, ItemCategory = drop[1], ItemId = drop[2], Quantity = drop[3], Rate = drop[4] or 10000})
+    end
+end
+
+local function with(columns, more)
+    for name, value in pairs(more) do columns[name] = value end
+    return columns
+end
+
+-- Each boss guards one type of equipment; some of it is a grade better.
+local function equipment(type, rank)
+    local grade, better = (rank + 1) // 2 + (rank > 8 and 1 or 0), rank % 2 == 0 and 1200 or 500
+    local list = {{3013, 30410100 + type, 2 + rank}}
+    for class = Tanker, Ranger do list[#list + 1] = {3021, world.equipmentId(type, class, grade + 1), 1, better} end
+    for class = Tanker, Ranger do list[#list + 1] = {3021, world.equipmentId(type, class, grade), 1, 3500} end
+    return list
+end
+
+local function relics(group, rank)
+    local extra = ({{3997, 30100007, 20 * rank, 5000}, {3995, 30100005, 3 * rank, 5000}, {3013, 30410201, rank, 5000}})[group]
+    return {{3042, 30420101, 6 + 4 * rank}, {3042, 30420101, 10 + 5 * rank, 1000}, extra}
+end
+
+local lairs = {
+    {name = "boss", firstId = 21000000, drops = equipment, {"ogre", Nature, 1}, {"kraken", Water, 3}, {"dragon", Fire, 9}, {"lich", Nature, 8}},
+    {name = "relic", firstId = 22000000, drops = relics, {"golem", 0, 7}, {"mummy", 0, 4}, {"demon", 0, 10}},
+}
+for type, kind in ipairs(lairs) do
+    for group, lair in ipairs(kind) do
+        local boss, element, land = table.unpack(lair)
+        local place = setting("lair_" .. boss, land)
+        for rank, zone in ipairs(zones[kind.name]) do
+            local id, code = kind.firstId + 100 * (group - 1) + rank, 10000 + 1000 * type + 100 * group + rank
+            drops(code, kind.drops(group, rank))
+            row("tb_boss_battle_level_new_last", with(fight(code, zone, rank, place, boss, element), {
+                Id = id, DungeonType = type, DungeonGroup = group, DungeonGroupId = id,
+                ItemCategory = 3994, CostItemId = 30100004, Quantity = (rank + 1) // 2, DetailsText = "lair_" .. kind.name .. "_info",
+                Icon = pictures .. "card_" .. boss .. ".png", Anim = "res/local/spine/monster/" .. boss .. "/", AnimName = "idle"}))
+        end
+    end
+end
+
+-- A daily dungeon gives the stones of one hero of its element, and level stones. Only the server reads OpenDays (a bit a day, from
+-- Monday), ELType, HeroStones and the percents; the screen shows them as texts.
+local dailies = {
+    {"fire", Fire, "dragon", "imp", 9, 1 + 8 + 64},
+    {"water", Water, "yeti", "penguin", 6, 2 + 16 + 64},
+    {"nature", Nature, "treant", "shroom", 2, 4 + 32 + 64},
+    {"chaos", 0, "serpent", "eye", 10, 127},
+}
+local function percent(value) return "daily_rate_" .. value end
+
+for number, daily in ipairs(dailies) do
+    local name, element, boss, guard, land, days = table.unpack(daily)
+    local id, key = 28000001 + 100 * number, "daily_" .. name
+    local place = setting(key .. "_01", land)
+    row("tb_dungeon_daily_info", {Id = id, EnterLimit = 3, ResetType = 2, DungeonName = key, Icon = pictures .. "face_" .. boss .. ".png",
+                                  OpenDays = days, ELType = element})
+    for rank, zone in ipairs(zones.daily) do
+        local code, step = 20000 + 100 * number + rank, (rank + 1) // 2
+        local rare, fine, stones = 5 * step, 20 + 5 * step, 4 + 2 * step
+        local function chanceOf(kind) return percent(kind == element and 100 or 0) end
+        drops(code, {{3995, 30100005, 20 + 15 * rank}})
+        row("tb_dungeon_daily_level_new_last", with(fight(code, zone, rank, place, boss, element, guard), {
+            Id = id + rank, DungeonId = id, Icon = pictures .. "wide_" .. boss .. ".png",
+            HeroStones = stones, Grade4Percent = fine, Grade5Percent = rare, TextAmount1 = "daily_stones_" .. stones,
+            TextRate1 = chanceOf(Fire), TextRate2 = chanceOf(Water), TextRate3 = chanceOf(Nature), TextRate4 = chanceOf(0), TextRate5 = percent(100),
+            TextRate6 = percent(100 - fine - rare), TextRate7 = percent(fine), TextRate8 = percent(rare),
+            TextDungeonInfo1 = key .. "_info", TextDungeonInfo2 = "daily_tickets_info"}))
+    end
+end

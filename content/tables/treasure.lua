@@ -1,0 +1,52 @@
+-- The four treasure games, five difficulties each. Targets = limit / (once / 1000); both grow with the player's level in that game.
+-- Only the server reads Exp; the game hears QuantityMax and InstantQuantity from it.
+local games = {
+    {name = "gold", type = 4, item = {3992, 30100002}, seconds = 15, targets = {40, 55, 70, 85, 100}, worth = {1, 1, 1, 1, 1}, moreTargets = 1},
+    {name = "key", type = 5, item = {3994, 30100004}, seconds = 60, targets = {10, 14, 18, 22, 26}, worth = {1, 1, 1, 1, 1}, growth = 0.02,
+     best = 3, move = {300, 270, 240, 210, 180}, respawn = {90, 150, 20}, pattern = {1, 2, 2, 3, 3}},
+    {name = "ruby", type = 6, item = {3993, 30100003}, seconds = 20, targets = {50, 75, 100, 125, 150}, worth = {1, 1, 1, 1, 1}, growth = 0.02,
+     best = 2},
+    {name = "coin", art = "kcoin", type = 7, item = {3997, 30100007}, seconds = 60, targets = {12, 18, 24, 30, 36}, worth = {10, 12, 15, 20, 25},
+     moreTargets = 0.5, move = {200, 180, 160, 140, 120}, respawn = {70, 120, 10}, pattern = {2, 2, 3, 4, 4}},
+}
+local levelNeeded = {1, 3, 6, 10, 15}
+
+local ids = {}
+for number, game in ipairs(games) do
+    local id, key = 24000001 + 100 * number, "treasure_" .. game.name
+    local art, respawn = game.art or game.name, game.respawn or {0, 0, 0}
+    local card, icon = "res/dev/ui/menu/dungeon/img/card_" .. key .. ".png", "res/dev/ui/common/icon/img/icon_" .. art .. ".png"
+    ids[number] = id
+    row("tb_dungeon_info", {Id = id, DungeonType = game.type, EnterLimit = 3, DungeonName = key, DungeonIcon = card, BGM = "BGM.Scene.Boss01",
+                            Motion = "res/local/spine/dungeon/" .. art .. "/mob/",
+                            Background = "res/local/spine/dungeon/" .. art .. "/background/"})
+
+    for difficulty, targets in ipairs(game.targets) do
+        local worth = game.worth[difficulty]
+        local limit = targets * worth
+        row("tb_dungeon_level", {
+            Id = id + difficulty, DungeonId = id, Difficulty = difficulty, ReqLevel = levelNeeded[difficulty], TimeLimit = game.seconds,
+            MoveSpeed = game.move and game.move[difficulty] or 0, RespawnPoint = game.pattern and game.pattern[difficulty] or 0,
+            RespawnTimeMin = respawn[1], RespawnTimeMax = respawn[2], RespawnTimeGap = respawn[3],
+            RewardBuffId = 0, ItemCategory = game.item[1], RewardItemId = game.item[2],
+            QuantityLimit = limit, QuantityLimitBuildUp = game.growth and limit * game.growth or worth * game.moreTargets,
+            QuantityOnce = 1000 * worth, QuantityOnceBuildUp = round(1000 * worth * (game.growth or 0)),
+            QuantityMax = limit * (game.best or 1), InstantQuantity = 20 + 20 * difficulty, Exp = 10 * difficulty,
+            Icon = icon, MobSkin = "default", Audio = "", ActionGuide = "swipe",
+            DetailsText_01 = key .. "_rule", DetailsText_02 = key .. "_reward", DetailsText_03 = key .. "_rule",
+            TextDifficulty = "treasure_difficulty_" .. difficulty,
+            LevelUpText1 = "treasure_level_up", LevelUpIcon1 = icon, UnlockText = "treasure_unlock"})
+    end
+end
+
+for level = 1, 50 do row("tb_dungeon_upgrade", {Id = level, Level = level, MaxExp = 10 + 10 * level}) end
+
+-- Every order of the four.
+local group = 0
+for a = 1, 4 do for b = 1, 4 do for c = 1, 4 do
+    if a ~= b and a ~= c and b ~= c then
+        group = group + 1
+        row("tb_dungeon_group", {Id = group, GroupId = group, Dungeon1 = ids[a], Dungeon2 = ids[b], Dungeon3 = ids[c], Dungeon4 = ids[10 - a - b - c]})
+    end
+end end end
+

@@ -1,0 +1,172 @@
+#include "server/Content.h"
+#include "server/Plays.h"
+#include "server/Staff.h"
+#include "server/Tickets.h"
+
+#include <algorithm>
+
+/// The dungeons that are fought.
+namespace server {
+namespace {
+
+// Boss and relic dungeons: the entry is paid at the begin, and comes back when the run is lost or left.
+
+constexpr int kBossPlay = 3;
+constexpr int kBossDungeon = 1;
+constexpr int kInstantClear = 2;
+constexpr std::int64_t kInstantTenths = 50;  // who has won within that time needn't fight again
+constexpr std::int64_t kMostRelicRuns = 5;
+
+const std::vector<Json>& bossLevels() { return contentRows("tb_boss_battle_level_new_last"); }
+
+const Json& bossLevel(std::int64_t id) { return contentRow("tb_boss_battle_level_new_last", "Id", id); }
+
+bool isInGroup(const Json& level, const Json& type, const Json& group)
+{
+    return level.get("DungeonType") == type && level.get("DungeonGroup") == group;
+}
+
+bool isOpen(const Call& call, const Json& level)
+{
+    const std::int64_t rank = level.get("Rank").number();
+    return rank == 1 || std::ranges::any_of(bossLevels(), [&](const Json& other) {
+               return isInGroup(other, level.get("DungeonType"), level.get("DungeonGroup")) && other.get("Rank").number() >= rank - 1 &&
+                      !call.player.get("Bosses").get(other.get("Id").number()).isNull();
+           });
+}
+
+void noteClear(Call& call, std::int64_t id, std::int64_t tenths)
+{
+    Json& record = call.player["Bosses"][id];
+    record = {{"BossBattleLevelId", id},
+              {"ClearCount", record.get("ClearCount").number() + 1},
+              {"BestTime", std::min(record.get("BestTime").number(tenths), tenths)}};
+}
+
+void beginBoss(Call& call, const Play& play)
+{
+    const Json& level = bossLevel(play.target);
+    if (level.isNull()) return call.refuse(NoMatch);
+    const std::int64_t mostRuns = level.get("DungeonType").number() == kBossDungeon ? 1 : kMostRelicRuns;
+    if (play.beginValue < 1 || play.beginValue > mostRuns) return call.refuse(NoInput);
+    if (!isOpen(call, level)) return call.refuse(NotFinished);
+    for (std::int64_t run = 0; run < play.beginValue; ++run) payRow(call, level);
+}
+
+void endBoss(Call& call, const Play& play, const Outcome& outcome)
+{
+    const Json& level = bossLevel(play.target);
+    if (outcome.clear <= 0) {
+        grant(call.player, reward(int(level.get("ItemCategory").number()), level.get("CostItemId").number(),
+                                  level.get("Quantity").real() * double(play.beginValue)));
+        return;
+    }
+    if (outcome.clear == kInstantClear) {
+        const bool isFast = call.player.get("Bosses").get(play.target).get("BestTime").number(INT32_MAX) <= kInstantTenths;
+        if (!isFast || level.get("DungeonType").number() != kBossDungeon) return call.refuse(NotFinished);
+    } else {
+        noteClear(call, play.target, reported(call, "PlayTime"));
+    }
+    drawDrops(call, level.get("DropCode").number(), play.beginValue);
+    countGoal(call, BossDungeons, play.beginValue);
+    countKills(call);
+}
+
+const PlayType boss(kBossPlay, {.begin = beginBoss, .end = endBoss});
+
+const PlayerData bosses(10043, [](Call& call) {
+    return listOf(call.player.get("Bosses").members(), [](const auto& record) { return record.second; });
+});
+
+/// clear_bosses,TYPE,GROUP,RANK,TENTHS: all ranks up to that one, each in that time.
+const StaffCommand clearBosses("clear_bosses", {10043}, [](Call& call, const Words& words) {
+    for (const Json& level : bossLevels()) {
+        if (isInGroup(level, words.number(0), words.number(1)) && level.get("Rank").number() <= words.number(2))
+            noteClear(call, level.get("Id").number(), words.number(3, 100));
+    }
+});
+
+// Daily dungeons: all four share their tickets and their highest rank. Only a win spends a ticket.
+
+constexpr int kDailyPlay = 4;
+
+const std::vector<Json>& dailyDungeons() { return contentRows("tb_dungeon_daily_info"); }
+
+const Json& dailyLevel(std::int64_t id) { return contentRow("tb_dungeon_daily_level_new_last", "Id", id); }
+
+const Json& dungeonOf(const Json& level) { return contentRow("tb_dungeon_daily_info", "Id", level.get("DungeonId").number()); }
+
+const Tickets tickets(kDailyPlay, [] { return dailyDungeons().empty() ? 0 : dailyDungeons().front().get("EnterLimit").number(); });
+
+/// "OpenDays" has a bit for each day of the week, the lowest for Monday.
+bool isOpenAt(const Json& dungeon, std::int64_t time)
+{
+    constexpr std::int64_t kFirstWeekday = 3;  // of 1970
+    return dungeon.get("OpenDays").number() >> ((time + kAheadOfUtc) / kDay + kFirstWeekday) % 7 & 1;
+}
+
+Json dailyRecords(Call& call)
+{
+    Json record = tickets.record(call);
+    record["LastRank"] = call.player.get("DailyRank").number();
+    return Json::list({record});
+}
+
+/// The game hears this at its login only, so what it was told stays open for it.
+const PlayerData openToday(10113, [](Call& call) {
+    call.player["DailiesTold"] = call.now();
+    Json open = Json::list();
+    for (const Json& dungeon : dailyDungeons()) {
+        if (isOpenAt(dungeon, call.now())) open.add({{"Code", dungeon.get("Id")}});
+    }
+    return open;
+});
+
+const PlayerData dailies(10086, dailyRecords);
+const Route dailiesNow("GET api/User/DungeonDailies/Now/{player}", signedIn, [](Call& call) { call.list = dailyRecords(call); });
+
+void beginDaily(Call& call, const Play& play)
+{
+    const Json& level = dailyLevel(play.target);
+    if (!isOpenAt(dungeonOf(level), call.player.get("DailiesTold").number(call.now()))) return call.refuse(NoMatch);
+    if (level.get("Rank").number() > call.player.get("DailyRank").number() + 1) return call.refuse(NotFinished);
+    if (tickets.left(call) < 1) call.refuse(NotEnough);
+}
+
+/// The stones of one hero of the dungeon's element, or of any where it has none. The level says how likely the grades are.
+void drawHeroStones(Call& call, const Json& level)
+{
+    const auto luck = std::int64_t(draw(call, 100));
+    const std::int64_t rare = level.get("Grade5Percent").number();
+    const int grade = luck < rare ? 5 : luck < rare + level.get("Grade4Percent").number() ? 4 : 3;
+    const std::int64_t element = dungeonOf(level).get("ELType").number();
+
+    std::vector<std::int64_t> heroes, ofTheGrade;
+    for (const Json& hero : contentRows("tb_hero")) {
+        if (hero.get("Hero").number() == 0 || (element != 0 && hero.get("ELType").number() != element)) continue;
+        (hero.get("BasicGrade").number() == grade ? ofTheGrade : heroes).push_back(hero.get("Id").number());
+    }
+    if (!ofTheGrade.empty()) heroes = ofTheGrade;
+    if (!heroes.empty()) give(call, reward(HeroStone, heroes[draw(call, heroes.size())], level.get("HeroStones").real()));
+}
+
+void endDaily(Call& call, const Play& play, const Outcome& outcome)
+{
+    if (outcome.clear <= 0) return;
+    const Json& level = dailyLevel(play.target);
+    tickets.spend(call);
+    call.player["DailyRank"] = std::max(call.player.get("DailyRank").number(), level.get("Rank").number());
+    drawHeroStones(call, level);
+    drawDrops(call, level.get("DropCode").number());
+    countGoal(call, DailyDungeons, 1);
+    countKills(call);
+}
+
+const PlayType daily(kDailyPlay, {.begin = beginDaily, .end = endDaily});
+
+/// set_daily_rank,RANK: the highest that is cleared.
+const StaffCommand setDailyRank("set_daily_rank", {10086},
+                                [](Call& call, const Words& words) { call.player["DailyRank"] = words.number(0); });
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,74 @@
+#include "server/Tickets.h"
+
+#include "server/Content.h"
+#include "server/Staff.h"
+
+#include <algorithm>
+
+namespace server {
+namespace {
+
+std::map<std::int64_t, const Tickets*>& kinds()
+{
+    static std::map<std::int64_t, const Tickets*> known;
+    return known;
+}
+
+const Tickets* ticketsOf(Call& call, std::int64_t playType)
+{
+    if (kinds().contains(playType)) return kinds().at(playType);
+    call.refuse(NoMatch);
+    return nullptr;
+}
+
+const PlayerData prices(10112, [](Call&) { return Json::list(contentRows("tb_dungeon_extra_cost")); });
+
+const Route extra("POST api/Play/User/Extra/{player}/{type}", signedIn, [](Call& call) {
+    if (const Tickets* tickets = ticketsOf(call, call.number("type"))) tickets->buy(call, false);
+});
+
+/// set_tickets,PLAYTYPE,COUNT
+const StaffCommand setTickets("set_tickets", {10044, 10086}, [](Call& call, const Words& words) {
+    if (const Tickets* tickets = ticketsOf(call, words.number(0))) tickets->set(call, std::max<std::int64_t>(words.number(1), 0));
+});
+
+}  // namespace
+
+Tickets::Tickets(int playType, std::function<std::int64_t()> perDay, std::function<Json(Call&)> answer)
+    : playType_(playType), perDay_(std::move(perDay)), answer_(std::move(answer))
+{
+    kinds()[playType] = this;
+}
+
+Json& Tickets::today(Call& call) const
+{
+    Json& pool = call.player["Tickets"][playType_];
+    if (pool.isNull() || !isToday(call, pool.get("Filled").number()))
+        pool = {{"Filled", call.now()}, {"Left", std::max(pool.get("Left").number(), perDay_())}, {"Bought", 0}};
+    return pool;
+}
+
+void Tickets::spend(Call& call) const { set(call, std::max<std::int64_t>(left(call) - 1, 0)); }
+
+Json Tickets::record(Call& call) const
+{
+    const Json& pool = today(call);
+    return {{"EnterTime", timeText(pool.get("Filled").number())}, {"EnterTicket", pool.get("Left")}, {"ExtraCount", pool.get("Bought")}};
+}
+
+void Tickets::buy(Call& call, bool isFree) const
+{
+    const std::int64_t number = today(call).get("Bought").number() + 1;
+    const auto& rows = contentRows("tb_dungeon_extra_cost");
+    const auto price = std::ranges::find_if(
+        rows, [&](const Json& row) { return row.get("DungeonCode").number() == playType_ && row.get("ExtraCount").number() == number; });
+    if (price == rows.end()) return call.refuse(OverLimit);
+    if (!isFree && !pay(call, int(price->get("ItemCategory").number()), price->get("ItemId").number(), price->get("Quantity").real()))
+        return;
+
+    today(call)["Bought"] = number;
+    set(call, left(call) + 1);
+    call.object = answer_ ? answer_(call) : record(call);
+}
+
+}  // namespace server
