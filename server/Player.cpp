@@ -20,6 +20,12 @@ bool isBasic(int category) { return category >= Gold && category <= Wood; }
 
 std::string key(int category, std::int64_t item) { return std::to_string(isBasic(category) ? 0 : item); }
 
+auto& goalListeners()
+{
+    static std::vector<void (*)(Call&, std::int64_t)> listeners;
+    return listeners;
+}
+
 bool isLarge(int category) { return category == Gold || category == Wood; }
 
 Amount largeOwned(const Json& player, int category) { return Amount(ownedItems(player, category).get("0").string()); }
@@ -198,7 +204,10 @@ void countGoal(Call& call, std::int64_t goal, std::int64_t count)
 {
     call.player["Goals"][goal] = {
         {"Total", goalCount(call.player, goal) + count}, {"Today", goalCountToday(call, goal) + count}, {"Time", call.now()}};
+    for (const auto counted : goalListeners()) counted(call, goal);
 }
+
+GoalListener::GoalListener(void (*counted)(Call&, std::int64_t)) { goalListeners().push_back(counted); }
 
 std::int64_t goalCount(const Json& player, std::int64_t goal) { return player.get("Goals").get(goal).get("Total").number(); }
 

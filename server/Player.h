@@ -130,6 +130,11 @@ enum Goal : int {
     Extractions = 104,
 };
 
+/// Hears of every goal that has been counted, by being defined.
+struct GoalListener {
+    explicit GoalListener(void (*counted)(Call& call, std::int64_t goal));
+};
+
 void countGoal(Call& call, std::int64_t goal, std::int64_t count);
 std::int64_t goalCount(const Json& player, std::int64_t goal);
 std::int64_t goalCountToday(const Call& call, std::int64_t goal);

@@ -26,7 +26,8 @@ SideMenuOffer::SideMenuOffer(SideMenu id, bool (*hasOffer)()) { registered(id).h
 bool SideMenuOffer::isOffered(SideMenu id)
 {
     const auto hasOffer = registered(id).hasOffer;
-    return hasOffer && UIMenuStateController::getInstance()->isMenuState(int(id)) && hasOffer();
+    const bool showsItsLock = id == SideMenu::PartnerEvents || id == SideMenu::HundredDraw;
+    return hasOffer && (showsItsLock || UIMenuStateController::getInstance()->isMenuState(int(id))) && hasOffer();
 }
 
 UISideMenuBase* UISideMenuFactory::create(SideMenu id, int side)

@@ -39,7 +39,7 @@ void spinLottery(const json::Value& data)
         }
     }
     Activities::getInstance()->handle11041(commandList(data), true);
-    Events::send("recv11042");
+    Events::send(ActivityEvent::WheelSpun);
 }
 
 void finishHundredDraws(const json::Value& data)

@@ -1,24 +1,61 @@
 #pragma once
 
 #include "engine/core/Json.h"
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
+#include "partner/ActivityData.h"
 
-/// The partner's activities: their schedule and the player's progress.
+#include <optional>
+
+/// Sent when the player's progress in an activity has arrived.
+namespace ActivityEvent {
+inline constexpr const char* SevenDayGift = "recv11031";
+inline constexpr const char* Wheel = "recv11041";
+inline constexpr const char* WheelSpun = "recv11042";
+inline constexpr const char* Exploration = "recv11061";
+inline constexpr const char* TaskBoard = "recv11071";
+inline constexpr const char* HundredDraws = "recv11091";
+inline constexpr const char* HundredDrawRolled = "recv11092";
+inline constexpr const char* HundredDrawClaimed = "recv11093";
+}  // namespace ActivityEvent
+
+/// The client's copy of the server's activities: the partner's events and the shop's hundred draws. Every message replaces what it
+/// tells of, so readers keep ids, not addresses.
 class DBStructActivity : public Singleton<DBStructActivity> {
 public:
-    void handle10200(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10201(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10202(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10203(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10204(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10205(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle10206(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11031(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11041(const engine::json::Value& /*list*/, bool /*keepOthers*/) { PENDING("the partner's activities"); }
-    void handle11061(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11071(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11091(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11092(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
-    void handle11093(const engine::json::Value& /*list*/) { PENDING("the partner's activities"); }
+    enum ActivityType : int { SevenDayGift = 1, NewPresent = 2, BlockAdventure = 4, ForgeTask = 5 };
+    using List = const engine::json::Value&;
+
+    // The tables, by rising id; the board's by Sort.
+    void handle10200(List list);
+    void handle10201(List list);
+    void handle10202(List list);
+    void handle10203(List list);
+    void handle10204(List list);
+    void handle10205(List list);
+    void handle10206(List list);
+
+    // The player's progress. What a message leaves out stays as it was.
+    void handle11031(List list);
+    void handle11041(List list, bool isSpin);  ///< a spin tells only of the prize that it drew
+    void handle11061(List list);
+    void handle11071(List list);
+    void handle11091(List list);
+    void handle11092(List list);
+    void handle11093(List list);
+
+    void reset() { *this = {}; }
+
+    std::vector<DB::Struct::BaseActivity> baseActivityArray;
+    std::vector<DB::Struct::BaseActivitySevenDayGift> baseActivitySevenDayGiftArray;
+    std::vector<DB::Struct::BaseActivityNewPresent> baseActivityNewPresentArray;
+    std::vector<DB::Struct::BaseActivityLimitTimeGift> baseActivityLimitTimeGiftArray;
+    std::vector<DB::Struct::BaseActivityBlockAdventure> baseActivityBlockAdventureArray;
+    std::vector<DB::Struct::BaseActivityForgeTask> baseActivityForgeTaskArray;
+    std::vector<DB::Struct::BaseHundredDraw> baseHundredDrawArray;
+
+    std::optional<DB::Struct::SevenDayGiftUserData> sevenDayGiftUserData;
+    std::optional<DB::Struct::NewPresentUserData> newPresentUserData;
+    std::optional<DB::Struct::BlockAdventureUserData> blockAdventureUserData;
+    std::optional<DB::Struct::ForgeTaskUserData> forgeTaskUserData;
+    std::vector<DB::Struct::HundredDraw> hundredDrawArray;
 };

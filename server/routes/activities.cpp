@@ -1,5 +1,7 @@
 #include "server/Player.h"
 
+#include "server/Content.h"
+
 /// The partner's activities, which run for a new player's first two weeks: seven gifts, a wheel, exploration and a board of tasks.
 namespace server {
 namespace {
@@ -12,22 +14,27 @@ struct Task {
     int goal;
     int count;
     Prize prize;
+    int hero = 0;  // whose grade counts
 };
+
+constexpr int kZoneReached = StagesCleared, kHeroGrade = 39;  // goals as the exploration means them
 
 constexpr Task kSevenDays[] = {
     {1, LoginDays, 1, {Ruby, 0, 100}},      {2, LoginDays, 2, {Gold, 0, 20000}}, {3, LoginDays, 3, {DungeonKey, 0, 10}},
-    {4, LoginDays, 4, {LevelStone, 0, 50}}, {5, LoginDays, 5, {Ruby, 0, 200}},   {6, LoginDays, 6, {KCoin, 0, 100}},
+    {4, LoginDays, 4, {LevelStone, 0, 50}}, {5, LoginDays, 5, {Ruby, 0, 200}},   {6, LoginDays, 6, {KCoin, 0, 1500}},
     {7, LoginDays, 7, {Ruby, 0, 500}},
 };
 constexpr Task kExploration[] = {
     {1, LoginDays, 2, {Ruby, 0, 50}},
-    {2, StagesCleared, 3, {Ruby, 0, 100}},
-    {3, StagesCleared, 10, {Ruby, 0, 300}},
+    {2, kZoneReached, 15, {Ruby, 0, 100}},
+    {3, kZoneReached, 30, {Ruby, 0, 300}},
+    {4, kHeroGrade, 4, {LevelStone, 0, 150}, 10100304},
+    {5, kHeroGrade, 6, {Ruby, 0, 500}, 10100501},
+    {6, kZoneReached, 60, {Ruby, 0, 600}},
 };
 constexpr Task kBoard[] = {
-    {1, NormalKills, 500, {Gold, 0, 10000}},
-    {2, BossKills, 20, {DungeonKey, 0, 10}},
-    {3, HeroLevels, 100, {LevelStone, 0, 50}},
+    {1, NormalKills, 500, {Gold, 0, 10000}},   {2, BossKills, 20, {DungeonKey, 0, 10}}, {3, HeroLevels, 500, {LevelStone, 0, 100}},
+    {4, NormalKills, 10000, {KCoin, 0, 2000}}, {5, ItemsCrafted, 30, {Ruby, 0, 200}},
 };
 
 struct Sector {
@@ -39,15 +46,29 @@ struct Sector {
 constexpr Prize kSpinCost = {Ruby, 0, 100};
 constexpr Sector kWheel[] = {
     {1, 1, {Ruby, 0, 1000}},     {2, 4, {Gold, 0, 20000}}, {3, 3, {DungeonKey, 0, 10}},
-    {4, 3, {LevelStone, 0, 40}}, {5, 2, {KCoin, 0, 100}},  {6, 2, {Ruby, 0, 200}},
+    {4, 3, {LevelStone, 0, 40}}, {5, 2, {KCoin, 0, 800}},  {6, 2, {Ruby, 0, 200}},
 };
 
 std::int64_t endOf(const Json& player) { return player.get("CreatedAt").number() + kDuration; }
 
+std::int64_t openZone()
+{
+    constexpr int kContent = 171003;
+    return contentRow("tb_game_content", "ContentId", kContent).get("Zone").number(1);
+}
+
 Handler whileRunning(Handler handler)
 {
-    return signedIn(
-        [handler = std::move(handler)](Call& call) { call.now() > endOf(call.player) ? call.refuse(OverLimit) : handler(call); });
+    return signedIn([handler = std::move(handler)](Call& call) {
+        if (highestZone(call.player) < openZone()) return call.refuse(NotFinished);
+        call.now() > endOf(call.player) ? call.refuse(OverLimit) : handler(call);
+    });
+}
+
+std::int64_t reached(const Json& player, const Task& task)
+{
+    if (task.goal == kHeroGrade) return player.get("Heroes").get(task.hero).get("Grade").number();
+    return task.goal == kZoneReached ? highestZone(player) : goalCount(player, task.goal);
 }
 
 Json describe(const Task& task)
@@ -55,7 +76,7 @@ Json describe(const Task& task)
     return {{"Id", task.id},
             {"Sort", task.id},
             {"GoalType", task.goal},
-            {"Condition", Json::list({task.count})},
+            {"Condition", task.hero ? Json::list({task.hero, task.count}) : Json::list({task.count})},
             {"Reward", task.prize.triples()}};
 }
 
@@ -63,8 +84,7 @@ Json describe(const Task& task)
 void claim(Call& call, int command, const char* kind, const Task* task, Json (*state)(Call&))
 {
     if (!task) return;
-    const std::int64_t reached = task->goal == StagesCleared ? highestZone(call.player) : goalCount(call.player, task->goal);
-    if (reached < task->count) return call.refuse(NotFinished);
+    if (reached(call.player, *task) < task->count) return call.refuse(NotFinished);
     if (finishOnce(call, kind, task->id)) call.reply(command, {{"Reward", award(call, task->prize.entry())}, {"List", state(call)}});
 }
 
@@ -98,7 +118,8 @@ Json wheelState(const Json& player, std::span<const Sector> told)
 
 const PlayerData schedule(10200, [](Call& call) {
     return listOf(kActivities, [&](int id) {
-        return Json{{"Id", id}, {"StartTimestamp", call.player.get("CreatedAt")}, {"EndTimestamp", endOf(call.player)}, {"OpenZone", 1}};
+        return Json{
+            {"Id", id}, {"StartTimestamp", call.player.get("CreatedAt")}, {"EndTimestamp", endOf(call.player)}, {"OpenZone", openZone()}};
     });
 });
 const PlayerData sevenDayGifts(10201, [](Call&) {
@@ -118,6 +139,12 @@ const PlayerData sevenDays(11031, sevenDaysState);
 const PlayerData wheel(11041, [](Call& call) { return wheelState(call.player, kWheel); });
 const PlayerData exploration(11061, explorationState);
 const PlayerData board(11071, boardState);
+
+/// The game never asks again, so it is told.
+const GoalListener boardNews([](Call& call, std::int64_t goal) {
+    if (call.now() <= endOf(call.player) && std::ranges::count(kBoard, goal, &Task::goal) > 0)
+        call.push(11071, {{"List", boardState(call)}});
+});
 
 const Command claimGift(11032, whileRunning, [](Call& call) {
     claim(call, 11032, "SevenDays", rowById(call, kSevenDays, call.body.get("Id")), sevenDaysState);

@@ -14,6 +14,12 @@ class DataTest : public GameTest {
 protected:
     using UnitData = DB::UnitData;
 
+    DataTest()
+    {
+        allowWarning("no such table");  // a test writes only the tables and columns that it needs
+        allowWarning("gives no column");
+    }
+
     ~DataTest() override
     {
         for (const auto type : replaced_) registry().setUnitData(type, nullptr);
@@ -23,8 +29,6 @@ protected:
 
     static void load(const std::string& sql)
     {
-        allowWarning("no such table");  // a test writes only the tables and columns that it needs
-        allowWarning("gives no column");
         writeDatabase(DB::Database::getPath(), sql);
         ASSERT_TRUE(registry().initialize());
     }

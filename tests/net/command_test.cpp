@@ -147,6 +147,7 @@ TEST_F(ConnectionTest, AnEncryptedServerIsTrustedByTheCertificatesThatTheConfigu
 TEST_F(ConnectionTest, ASpinOfTheWheelCostsTheSameOnBothSides)
 {
     signIn();
+    player()["HighestZone"] = 13;
     int spins = 0;
     const Subscription spun = Events::listen("recv11042", [&](const Payload&) { ++spins; });
     EXPECT_EQ(command(11042), 0);

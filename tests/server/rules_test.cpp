@@ -95,7 +95,7 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
     EXPECT_EQ(rubies(), 300);
 
     player()["LoginPacks"][1] = player()["Funds"][1] = now;
-    player()["HighestZone"] = 3;
+    player()["HighestZone"] = 15;
     grantPass(player(), AdventurePass);
     now += kDay;
     logIn();
@@ -188,6 +188,7 @@ TEST_F(Rules, ARacePaysByRankWhenItsWeekIsOver)
 
 TEST_F(Rules, TheWheelHandsOutEachPrizeAsOftenAsItHoldsIt)
 {
+    player()["HighestZone"] = 13;
     setOwned(player(), Ruby, 0, 99);
     EXPECT_EQ(code(command(11042)), NotEnough);
     setOwned(player(), Ruby, 0, 10'000);

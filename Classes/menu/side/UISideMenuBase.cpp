@@ -55,7 +55,7 @@ const UISideMenuBase::Row* UISideMenuBase::findRow(SideMenu id)
         {ValuePack, "btn_side_value_pack", "icon_wuxianxingjiabi.png", "db_content_171000", "PopupWuXianXingJiaBi"},
         {ChainPack, "btn_side_chain_pack", "icon_liansuolibao.png", "db_content_171001", "PopupChainPack"},
         {Fund, "btn_side_fund", "icon_tiejiangjijin.png", "db_content_171002", "PopupFund"},
-        {PartnerEvents, "btn_side_events", "but_zhujiem_l_brelthaven.png", "db_content_171003", "PopupBrelt"},
+        {PartnerEvents, "btn_side_events", "but_zhujiem_l_brelthaven.png", "db_content_171003", "PopupBrelt", true},
         {HundredDraw, "btn_side_hundred_draw", "but_zhujiem_l_baichou.png", "db_content_171004", "PopupHundredDraw", kKeepsMarks},
     };
     const auto row = std::ranges::find(kRows, id, &Row::id);

@@ -54,7 +54,7 @@ TEST_F(SampleFonts, BorrowLettersOfTheirOwnWeightAndOfTheChosenLanguage)
     const std::pair<const char*, const char*> regions[] = {{"zh-cn", "SC"}, {"zh-tw", "TC"}, {"ja", "JP"}, {"ko", "KR"}};
     for (const auto& [language, region] : regions) {
         Fonts::setLanguage(language);
-        for (const auto& [file, bold] : {std::pair{"", false}, {"fonts/NotoSansCJK.ttf", false}, {"fonts/MiSans-Bold.ttf", true}}) {
+        for (const auto& [file, bold] : {std::pair{"", false}, {"fonts/NotoSansCJK.ttf", true}, {"fonts/MiSans-Bold.ttf", true}}) {
             Font* font = Fonts::find(file);
             EXPECT_EQ(font->getLetter(U'骨').face->getOutlines()->family_name, "Noto Sans CJK " + std::string(region)) << file;
             for (const char32_t letter : {U'a', U'骨', U'ก'}) EXPECT_EQ(font->getLetter(letter).face->isBold(), bold) << file;

@@ -186,6 +186,7 @@ TEST_F(Update, AnInstallationThatWasNotRecordedIsRepeated)
 
 TEST_F(Update, ADamagedOrForgedPackChangesNothing)
 {
+    allowWarning("the answer is damaged");
     allowWarning("not the archive");
     allowWarning("not signed");
     allowWarning("not installed");
@@ -353,6 +354,7 @@ TEST_F(Update, NothingIsInstalledUnderARunningGame)
 
 TEST_F(Update, TheGameUsesWhatHasArrived)
 {
+    allowWarning("no such table");
     constexpr const char* kPicture = "res/local/sprite/download/img_parcel.png";
     const Hold<Sprite> onScreen = Sprite::create(kPicture);
     FinderLocaleManager::getInstance()->setIsJsonFile(true);

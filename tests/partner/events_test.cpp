@@ -1,0 +1,70 @@
+#include "partner/BreltController.h"
+#include "tests/PlayerTest.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+class PartnerEvents : public PlayerTest {
+protected:
+    void openWheel()
+    {
+        startAs("mid");
+        walk("tap btn_side_events\ntap list_menu/\"Wheel\"");
+    }
+    static DBStructActivity& store() { return *DBStructActivity::getInstance(); }
+};
+
+}  // namespace
+
+TEST_F(PartnerEvents, TheWheelStopsOnTheDrawnPrizeWhateverItsId)
+{
+    openWheel();
+    store().handle10202(json::parse(R"([{"Id":40,"Count":1},{"Id":7,"Count":1,"Reward":[[3993]]},{"Id":12,"Count":1,"Cost":7}])"));
+    BreltController::getInstance()->setNewPresentReward(json::parse(R"({"List":[{"DrawList":[{"Id":12}]}]})"));
+    Events::send(ActivityEvent::WheelSpun);
+    play(5);
+    EXPECT_NEAR(std::fmod(shown("bg_roll")->getRotation(), 360.f), 120 + 18 - 90, 0.1f) << "the second of three";
+}
+
+TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupGoesAndAFailedOneCanBeTriedAgain)
+{
+    openWheel();
+    server().fail({.path = "/11042", .status = 500});
+    walk("tap btn_lottery\ntap btn_retry\nwait PopupRewardItem\nwait 1.5\nback\nexpect agreed");
+
+    for (const double delay : {0.0, 2.0}) {  // while it turns, and before the answer
+        server().fail({.path = "/11042", .delay = delay});
+        walk("tap btn_lottery");
+        UIController::getInstance()->allClosePopup();
+        walk("wait PopupRewardItem\ndismiss\nwait 3\nexpect agreed\ntap btn_side_events\ntap list_menu/\"Wheel\"");
+    }
+    EXPECT_EQ(stored().get("Spins").number(), 3);
+}
+
+TEST_F(PartnerEvents, NothingRunsBeforeItsZone)
+{
+    startAs("mid", "set_zone_num,12");
+    walk("tap btn_side_events\nexpect no PopupBrelt");
+    EXPECT_TRUE(BreltController::getInstance()->getValidActivityIds().empty());
+
+    for (auto& activity : store().baseActivityArray) activity.OpenZone = 1;
+    EXPECT_EQ(BreltController::getInstance()->getValidActivityIds(), (std::vector{1, 2, 4, 5}));
+}
+
+TEST_F(PartnerEvents, AnOpenPopupFollowsTheEndOfItsActivities)
+{
+    openWheel();
+    store().baseActivityArray[1].EndTimestamp = Clock::unixTime() + 2;
+    walk("wait no btn_lottery within 11\nexpect \"Day 1\"");
+    for (auto& activity : store().baseActivityArray) activity.EndTimestamp = 0;
+    walk("wait no btnClaim within 11\nback\nexpect no btn_side_events");
+}
+
+TEST_F(PartnerEvents, TheBoardHearsOfKillsWhileTheGameRuns)
+{
+    startAs("mid");
+    const int before = BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills);
+    EXPECT_TRUE(playUntil([&] { return BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills) > before; }, 180));
+}
