@@ -8,6 +8,7 @@
 #include "items/data/UserResourceManager.h"
 #include "net/V2HttpSession.h"
 #include "server/Player.h"
+#include "wagon/WoodController.h"
 
 using namespace engine;
 
@@ -43,11 +44,12 @@ void addHero(Standing& standing, std::int64_t level, std::int64_t grade, std::in
     standing["heroStones"] += count(stones);
 }
 
-/// The last of seven digits may be rounded otherwise, and wood comes in fractions of which the server hears nothing.
+/// The last of seven digits may be rounded otherwise. Wood is rounded anew with every second's load, and comes in fractions.
 bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b)
 {
-    const FloatsInteger larger = std::max(a, b), smaller = std::min(a, b);
-    return (larger - smaller) * count(200'000) <= larger || (name == "wood" && larger - smaller < count(2));
+    const FloatsInteger larger = std::max(a, b), difference = larger - std::min(a, b);
+    const int roundings = name == "wood" ? 100 + WoodController::getUnreported().times : 5;
+    return difference * count(1'000'000) <= larger * count(roundings) || (name == "wood" && difference < count(2));
 }
 
 }  // namespace

@@ -117,3 +117,4 @@ expect agreed
 tap btn_menu_close
 wait 15
 shot party_field.png
+expect agreed

@@ -119,7 +119,7 @@ void ContainerBreltExplore::reloadUI()
         if (!task.Reward.empty()) {
             const Reward& reward = task.Reward.front();
             ui::add(row.part("ph_reward_slot"), createRewardCell(reward, kCellFrame));
-            row.writeText("lbl_reward", format("%sx%s", nameOf(reward), RewardItemSlot::quantityText(reward)));
+            row.writeText("lbl_reward", format("%sx%s", nameOf(reward) + " ", RewardItemSlot::quantityText(reward)));
         }
         GameController::callLuaGlobalFunc("ContainerBreltExplore_CreateBtns", row.getPartsRoot(), "");
         const State state = pack().getExploreIsClaimedById(task.Id) ? State::Claimed
