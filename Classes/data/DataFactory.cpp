@@ -25,6 +25,7 @@
 #include "purchase/VIPDB.h"
 #include "purchase/ads/AdvertiseDB.h"
 #include "shop/data/ConvenientDB.h"
+#include "shop/data/ShopDB.h"
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
@@ -75,7 +76,7 @@ constexpr Entry kTables[] = {
     {UnitData::EventDailyGift, make<EmptyTable>},
     {UnitData::FunctionBuff, make<FunctionBuffDB>},
     {UnitData::CollectStat, make<CollectStatDB>},
-    {UnitData::Shop, make<EmptyTable>},
+    {UnitData::Shop, make<ShopDB>},
     {UnitData::Effect, make<EffectDB>},
     {UnitData::Advertise, make<AdvertiseDB>},
     {UnitData::GameContent, make<GameContentDB>},

@@ -3,7 +3,7 @@
 #include "data/Rows.h"
 #include "data/UnitData.h"
 
-enum class ConvenientType { NicknameChange = 4 };
+enum class ConvenientType { Trial = 1, NicknameChange = 4 };
 
 namespace DB {
 
@@ -28,10 +28,13 @@ public:
     void clear() override { prices_.clear(); }
 
     const Struct::ConvenientData* find(ConvenientType type) const { return prices_.find(int(type)); }
+    void actionConvenient(ConvenientType type, engine::Callback<void(const Struct::ConvenientData*)> done);  ///< null unless it was bought
 
 private:
     void load(const TSqliteConnection& connection) override;
+    void syncConvenient(const engine::json::Value& answer);
 
+    int confirmedType_ = 0;  ///< by the answer that is being handled
     Rows<Struct::ConvenientData, &Struct::ConvenientData::RequestType> prices_;
 };
 

@@ -1,9 +1,64 @@
 #pragma once
 
+#include "engine/core/Callback.h"
+#include "engine/core/Value.h"
+#include "engine/scene/Events.h"
 #include "foundation/Singleton.h"
+#include "net/V2Type.h"
 
-/// Every purchase runs through here.
+#include <memory>
+#include <vector>
+
+/// Every purchase runs through here, one at a time and under the waiting overlay. Each ends once, whatever happens to it.
+///
+/// A purchase is a map of whole numbers: "Id", "BuyType", "BuyTypeCode", "PriceCategory", "ContentType", "PayType", "BoxType" and
+/// "IsAdvertise". The whole of it is handed to its request.
 class ItemBuyManager : public Singleton<ItemBuyManager> {
 public:
+    using Done = engine::Callback<void(const engine::ValueMap& result)>;  ///< "BuySuccess" is a Shop::Result
+
+    // The price has been paid on the device, or can't be.
+    static constexpr const char* kSuccessEvent = "item.buy.success";
+    static constexpr const char* kFailEvent = "item.buy.fail";
+
+    ItemBuyManager();
+
+    void itembuy(const engine::ValueMap& purchase, Done done);      ///< fails at once while another is under way
+    void itemRestore(const engine::ValueMap& purchase, Done done);  ///< only notes what the store names, unless one is under way
+    bool isBuying() const { return running_ != nullptr; }
+    const engine::ValueMap& getValueMap() const { return purchase_; }
+    static GameServer::V2Type getRequestKind(const engine::ValueMap& purchase);  ///< {} for a box of an unknown type
+
+    void buyFail();  ///< ends it as failed, a moment later
+    void onCallback(int result);
+    static void showHelpPopup();
+
+    // Real money (purchase/ItemBuyPayment.cpp). That road ends in onCallback() or buyFail().
+    void buyPayment();
+    void restorePayment();
+    void setCreditItemBuyLogData(engine::ValueMap log) { log_ = std::move(log); }
+
+    void reset();  ///< forgets the purchase without a word to its buyer
+    void dailyReset();
+
     bool hasPurchased = false;  ///< ever, with real money
+
+private:
+    struct Attempt;
+
+    void setValueMapData(const engine::ValueMap& purchase);
+    void buyGameResource();
+    void buyAdvertise();
+    void sendServer();
+    void bought();
+    void refused(GameServer::V2Type kind, int code);
+    void restore();
+    template <class F>
+    auto whileBuying(F step);
+
+    engine::ValueMap purchase_;
+    engine::ValueMap log_;  ///< "EventName", "Price" and "CurrencyCode", for the revenue's analytics
+    Done done_;
+    std::shared_ptr<Attempt> running_;
+    std::vector<engine::Subscription> listeners_;
 };

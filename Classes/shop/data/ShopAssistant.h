@@ -1,23 +1,52 @@
 #pragma once
 
-#include "engine/core/Pending.h"
-#include "foundation/Singleton.h"
+#include "shop/data/ItemBuyManager.h"
+#include "shop/data/ShopData.h"
 
 #include <vector>
 
-namespace DB::Struct::Shop::Contract {
-struct UserData {
-    int InUse = 0;            ///< not 0 once it is bought
-    bool isCollected = true;  ///< there is no gift to collect now
-};
-}  // namespace DB::Struct::Shop::Contract
+enum class ConvenientType;
+namespace DB::Struct {
+struct ConvenientData;
+}
 
-/// What the game asks of the shop's table.
-class ShopAssistant : public Singleton<ShopAssistant> {
+/// What screens ask of the shop. The records belong to its table.
+class ShopAssistant {
 public:
-    std::vector<DB::Struct::Shop::Contract::UserData*> getContractList() const
-    {
-        PENDING("the shop's table");
-        return {};
-    }
+    using Product = DB::Struct::Shop::Product;
+    using Products = std::vector<Product*>;
+    using PickUp = DB::Struct::Shop::PickUp::Data;
+
+    // Normal and special products, and hero stones. Empty for a content type that has no such list.
+    static Products getListByContentType(int contentType);  ///< one of each display group, by falling Sorting
+    static Products getListByDisPlayGroup(int contentType, int displayGroup);
+    static Products getListByPurchaseGroup(int contentType, int purchaseGroup);
+    static std::vector<DB::Struct::Shop::PackageItemData*> getListPackageItem(int groupingId);
+    static DB::Struct::Shop::ShopSpecialData* getSpecailData(int id);
+    static const DB::Struct::ConvenientData* getConvenientData(ConvenientType type);
+
+    // Boxes.
+    static std::vector<DB::Struct::Shop::BoxData*> getBoxList();
+    static std::vector<DB::Struct::Shop::ShopBoxData*> getListDraw(int boxId);
+    static std::vector<DB::Struct::Shop::RewardBoxItemData*> getListRewardBoxItems();  ///< good until the next draw's answer
+    static bool isGrade3RewaredBoxItem() { return false; }
+    static DB::Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
+    static DB::Struct::Shop::BoxData* getMileageBoxData();
+    static DB::Struct::Shop::ShopBoxData* getMileageShopBoxData();
+    static std::vector<PickUp*> getPickUpList();
+    static std::vector<PickUp*> getPickUpListByBoxId(int boxId);
+    static PickUp* getPickUpDataBoxId(int boxId);
+    static PickUp* getPickUpDataShopBoxId(int productId);
+
+    static std::vector<DB::Struct::Shop::Contract::UserData*> getContractList();
+    static void contractCollect(int id, engine::Callback<void()> done);
+
+    static void reloadShopList(engine::Callback<void()> done);
+    /// At once, unless the day has changed: then after the lists have come anew, under the overlay, and only if the asker is still there.
+    static void withTodaysLists(engine::Object* asker, engine::Callback<void()> show);
+
+    // The dispatcher raises and lowers the overlay. `done` may come after its screen has gone: wrap it in ifAlive().
+    static void buy(const engine::ValueMap& purchase, ItemBuyManager::Done done);
+    static void buy(const engine::ValueMap& purchase, const engine::ValueMap& revenueLog, ItemBuyManager::Done done);
+    static void itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done);
 };

@@ -1,20 +1,33 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "purchase/ads/AdPButton.h"
+#include "shop/data/ShopData.h"
 
-/// The buy button of one shop product.
+/// The buy button of one shop product: shows its price, is on only while it can be bought, and says why not.
+/// The owner gives it a look, and a tap that calls buy().
 class ShopButton : public AdPButton {
 public:
-    static ShopButton* create() { return engine::make<ShopButton>(); }
+    using Product = DB::Struct::Shop::Product;
 
-    void setBuyCallback(engine::Callback<void(int result)> done) { buyCallback_ = std::move(done); }  ///< 0 completed, 1 failed
-    void buy()
-    {
-        PENDING("the shop's products");
-        buyCallback_(1);
-    }
+    static ShopButton* create() { return engine::make<ShopButton>(); }
+    bool init() override;
+
+    void setData(const Product* product);
+    void setData(const DB::Struct::Shop::Contract::UserData* contract);
+    void setButtonUI();  ///< from the product as it is now
+    bool isEnabledBuy() const;
+
+    void setBuyCallback(engine::Callback<void(int result)> done) { buyCallback_ = std::move(done); }  ///< a Shop::Result
+    void buy();
+
+    static std::string priceIcon(const Product& product);  ///< empty for real money
 
 private:
+    void setNormalButtonUI();
+    void explain();
+    void callbackBuy(int result);
+
+    const Product* product_ = nullptr;
+    const DB::Struct::Shop::Contract::UserData* contract_ = nullptr;
     engine::Callback<void(int)> buyCallback_;
 };

@@ -1,0 +1,111 @@
+#include "shop/data/ShopAssistant.h"
+
+#include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "shop/data/ConvenientDB.h"
+#include "shop/data/ShopDB.h"
+#include "ui/Request.h"
+
+using namespace engine;
+using namespace DB::Struct::Shop;
+using ::Shop::ContentType;
+
+namespace {
+
+DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
+
+bool isNormal(int contentType) { return contentType == ContentType::Goods || contentType == ContentType::Supplies; }
+bool isSpecial(int contentType) { return contentType >= ContentType::Daily && contentType <= ContentType::LimitedHonor; }
+
+template <class Row>
+ShopAssistant::Products products(const std::vector<Row*>& rows)
+{
+    return {rows.begin(), rows.end()};
+}
+
+}  // namespace
+
+ShopAssistant::Products ShopAssistant::getListByContentType(int contentType)
+{
+    if (isNormal(contentType)) return products(shop().getNormalListByTypeC(contentType));
+    if (isSpecial(contentType)) return products(shop().getSpecialListByTypeC(contentType));
+    return contentType == ContentType::HeroStone ? products(shop().getStoneHeroListByTypeC()) : Products();
+}
+
+ShopAssistant::Products ShopAssistant::getListByDisPlayGroup(int contentType, int displayGroup)
+{
+    if (isNormal(contentType)) return products(shop().getNormalListByGroupD(contentType, displayGroup));
+    return isSpecial(contentType) ? products(shop().getSpecialListByGroupD(contentType, displayGroup)) : Products();
+}
+
+ShopAssistant::Products ShopAssistant::getListByPurchaseGroup(int contentType, int purchaseGroup)
+{
+    if (isNormal(contentType)) return products(shop().getNormalListByGroupP(contentType, purchaseGroup));
+    return isSpecial(contentType) ? products(shop().getSpecialListByGroupP(contentType, purchaseGroup)) : Products();
+}
+
+std::vector<PackageItemData*> ShopAssistant::getListPackageItem(int groupingId) { return shop().getPackageItems(groupingId); }
+
+ShopSpecialData* ShopAssistant::getSpecailData(int id) { return shop().getSpecialData(id); }
+
+const DB::Struct::ConvenientData* ShopAssistant::getConvenientData(ConvenientType type) { return DB::table<DB::ConvenientDB>().find(type); }
+
+std::vector<BoxData*> ShopAssistant::getBoxList() { return shop().getBoxListByTypeC(ContentType::Box); }
+
+std::vector<ShopBoxData*> ShopAssistant::getListDraw(int boxId) { return shop().getDrawList(boxId); }
+
+std::vector<RewardBoxItemData*> ShopAssistant::getListRewardBoxItems() { return shop().getRewardBoxItemList(); }
+
+BoxTicketData* ShopAssistant::getBoxTicketData(int boxType) { return shop().getBoxTicketData(boxType); }
+
+BoxData* ShopAssistant::getMileageBoxData() { return shop().getMileageBoxData(ContentType::Mileage); }
+
+ShopBoxData* ShopAssistant::getMileageShopBoxData() { return shop().getMileageShopBoxData(ContentType::Mileage); }
+
+std::vector<ShopAssistant::PickUp*> ShopAssistant::getPickUpList() { return shop().getPickUpDataList(); }
+
+std::vector<ShopAssistant::PickUp*> ShopAssistant::getPickUpListByBoxId(int boxId) { return shop().getPickUpDataListByBoxId(boxId); }
+
+ShopAssistant::PickUp* ShopAssistant::getPickUpDataBoxId(int boxId)
+{
+    const auto pickUps = getPickUpListByBoxId(boxId);
+    return pickUps.empty() ? nullptr : pickUps.front();
+}
+
+ShopAssistant::PickUp* ShopAssistant::getPickUpDataShopBoxId(int productId) { return shop().getPickUpData(productId); }
+
+std::vector<Contract::UserData*> ShopAssistant::getContractList() { return shop().getContractDataList(); }
+
+void ShopAssistant::contractCollect(int id, Callback<void()> done)
+{
+    shop().callbackContractCollect(id, [done](void*) { done(); });
+}
+
+void ShopAssistant::reloadShopList(Callback<void()> done)
+{
+    shop().reloadShopList([done](void*) { done(); });
+}
+
+void ShopAssistant::withTodaysLists(Object* asker, Callback<void()> show)
+{
+    if (!TimeManager::getInstance()->isAfterDayCheck()) return show();
+    reloadShopList(ui::waitFor(asker, show));
+}
+
+void ShopAssistant::buy(const ValueMap& purchase, ItemBuyManager::Done done)
+{
+    ItemBuyManager::getInstance()->itembuy(purchase, std::move(done));
+}
+
+void ShopAssistant::buy(const ValueMap& purchase, const ValueMap& revenueLog, ItemBuyManager::Done done)
+{
+    const bool isRefused = ItemBuyManager::getInstance()->isBuying();
+    buy(purchase, std::move(done));
+    if (!isRefused) ItemBuyManager::getInstance()->setCreditItemBuyLogData(revenueLog);
+}
+
+void ShopAssistant::itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done)
+{
+    if (const ValueMap* purchase = shop().getShopDataByProductCode(productCode))
+        ItemBuyManager::getInstance()->itemRestore(*purchase, std::move(done));
+}

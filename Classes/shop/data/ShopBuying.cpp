@@ -1,0 +1,179 @@
+#include "engine/scene/Events.h"
+#include "items/data/Items.h"
+#include "net/V2SM.h"
+#include "shop/data/ItemBuyManager.h"
+#include "shop/data/ShopDB.h"
+
+/// A purchase is paid and counted on the device first. The booking remembers both, so that a refusal takes back exactly that.
+namespace DB {
+
+using namespace engine;
+using ::Shop::BoxType;
+using ::Shop::BuyType;
+using ::Shop::PriceCategory;
+
+namespace {
+
+Price priceIn(int category, const ShopDB::Product& product)
+{
+    return {{category == PriceCategory::Free ? int(ItemCategory::Ruby) : category, product.PriceItemId, product.Price}};
+}
+
+bool isWithinLimit(const ShopDB::Draw& draw, const ShopDB::Box& box)
+{
+    return draw.MaxBonusGroupingId != 0 || box.BuyCount + draw.BuyQuantity <= draw.BuyLimit;
+}
+
+void tell(bool isBooked) { Events::send(isBooked ? ItemBuyManager::kSuccessEvent : ItemBuyManager::kFailEvent); }
+
+}  // namespace
+
+void ShopDB::addBuyOperations()
+{
+    for (const char* name : {"BuyItem", "BuyBox", "BuyBoxHero"}) add<Op::CallbackData>(name, &ShopDB::callbackBuy);
+    for (const char* name : {"BuyPickUp", "BuyContract"}) add<Op::CallbackData>(name, &ShopDB::callbackBuyAndTell);
+    add<Op::CallbackData>("AdBuyItem", &ShopDB::callbackAdBuyItem);
+    add<Op::CallbackData>("AdBuyBox", &ShopDB::callbackAdBuyBox);
+    add<Op::CallbackData>("ShopRestore", &ShopDB::callbackRestore);
+    add<Op::SetData>("SyncBuyItem", &ShopDB::syncItemBuy, "Id");
+}
+
+bool ShopDB::book(const ValueMap& purchase)
+{
+    keepBooking();
+    const int id = VMHelper::getInt(purchase, "Id");
+    const auto payFor = [this](const Product* product) { return product && pay(priceIn(product->PriceCategory, *product)); };
+    const auto payAndCount = [&](Product* product) {
+        if (!product || !product->IsListed || product->BuyCount >= product->SellCount || !payFor(product)) return false;
+        count(*product);
+        return true;
+    };
+
+    switch (VMHelper::getInt(purchase, "BuyType")) {
+        case BuyType::Normal:
+            return payFor(normals_.find(id));
+        case BuyType::Special:
+            return payAndCount(specials_.find(id));
+        case BuyType::HeroStone:
+            return payAndCount(stones_.find(id));
+        case BuyType::Box:
+            return bookDraw(id, VMHelper::getInt(purchase, "PriceCategory"));
+        case BuyType::Contract:
+            return contracts_.find(id) && payFor(contracts_.find(id)->Info);
+        default:
+            return false;
+    }
+}
+
+bool ShopDB::bookDraw(int id, int priceCategory)
+{
+    Draw* draw = draws_.find(id);
+    const Box* box = draw ? boxes_.find(draw->BoxId) : nullptr;
+    if (!box) return false;
+    if (draw->BoxType == BoxType::PickUp && !getPickUpData(id)) return false;
+    if ((draw->BoxType == BoxType::Item || draw->BoxType == BoxType::Mileage) && !isWithinLimit(*draw, *box)) return false;
+
+    Price price = priceIn(priceCategory, *draw);
+    if (priceCategory == PriceCategory::Ticket && box->ContentType != ::Shop::ContentType::Mileage) {
+        const auto* ticket = getBoxTicketData(box->BoxType);
+        if (!ticket) return false;
+        price = {{ticket->ItemCategory, ticket->TicketItemId, draw->BuyQuantity}};
+    }
+    if (!pay(price)) return false;
+    count(*draw);
+    return true;
+}
+
+bool ShopDB::bookForAd(const ValueMap& purchase)
+{
+    keepBooking();
+    const int id = VMHelper::getInt(purchase, "Id");
+    const int type = VMHelper::getInt(purchase, "BuyType");
+    if (type == BuyType::Box) {
+        Draw* draw = draws_.find(id);
+        const Box* box = draw ? boxes_.find(draw->BoxId) : nullptr;
+        if (!box || !isWithinLimit(*draw, *box)) return false;
+        count(*draw);
+    }
+    Special* special = type == BuyType::Special ? specials_.find(id) : nullptr;
+    if (special && special->BuyCount < special->SellCount) count(*special);
+    return true;
+}
+
+bool ShopDB::pay(const Price& price)
+{
+    payment_ = Payment::take(price);
+    return bool(payment_);
+}
+
+void ShopDB::count(Product& product)
+{
+    const auto add = [this, &product](int purchases) {
+        if (product.BuyType == BuyType::Special) return setBuyCount(static_cast<Special&>(product), product.BuyCount + purchases);
+        if (product.BuyType == BuyType::Box) {
+            const auto& draw = static_cast<Draw&>(product);
+            boxes_.find(draw.BoxId)->BuyCount += purchases * draw.BuyQuantity;
+        } else {
+            product.BuyCount += purchases;
+        }
+    };
+    add(1);
+    uncount_ = [add] { add(-1); };
+}
+
+void ShopDB::keepBooking()
+{
+    payment_.keep();
+    uncount_ = {};
+}
+
+void ShopDB::undoBooking(bool refund)
+{
+    uncount_();
+    if (refund) payment_.giveBack();
+    keepBooking();
+}
+
+bool ShopDB::isPurseInDoubt(int resultCode)
+{
+    constexpr int kCodes[] = {4, 6, 2004, 2006};
+    return std::ranges::count(kCodes, resultCode) > 0;
+}
+
+void ShopDB::callbackRestore(const ValueMap& purchase, const RowCallback& done)
+{
+    undoBooking(!isPurseInDoubt(VMHelper::getInt(purchase, "ResultCode")));
+    const bool isDrawByAd =
+        VMHelper::cmpInt(purchase, BuyType::Box, "BuyType") && VMHelper::cmpInt(purchase, PriceCategory::Ad, "PriceCategory");
+    if (!isDrawByAd) return done(nullptr);
+    V2SM::getInstance()->send(GameServer::V2Type::UserAdvertiseList, [done](int) { done(nullptr); });
+}
+
+void ShopDB::syncItemBuy(int id)
+{
+    if (const Special* special = specials_.find(id)) setBuyCount(*special, special->BuyCount + 1);
+}
+
+// --- The same by name
+
+void ShopDB::callbackBuy(const ValueMap& purchase) { tell(book(purchase)); }
+
+void ShopDB::callbackBuyAndTell(const ValueMap& purchase, const RowCallback& done)
+{
+    const bool isBooked = book(purchase);
+    done(nullptr);
+    tell(isBooked);
+}
+
+void ShopDB::callbackAdBuyItem(const ValueMap& purchase, const RowCallback& done)
+{
+    bookForAd(purchase);
+    done(nullptr);
+}
+
+void ShopDB::callbackAdBuyBox(const ValueMap& purchase, const RowCallback& done)
+{
+    done(bookForAd(purchase) ? draws_.find(VMHelper::getInt(purchase, "Id")) : nullptr);
+}
+
+}  // namespace DB

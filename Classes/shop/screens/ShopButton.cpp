@@ -1,0 +1,120 @@
+#include "shop/screens/ShopButton.h"
+
+#include "foundation/VMHelper.h"
+#include "items/data/Payment.h"
+#include "items/data/UserResourceManager.h"
+#include "purchase/IAPController.h"
+#include "shop/data/ShopAssistant.h"
+#include "ui/Screen.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+using Shop::PriceCategory;
+
+bool ShopButton::init()
+{
+    if (!AdPButton::init()) return false;
+    setName("btn_buy");
+    return true;
+}
+
+void ShopButton::setData(const Product* product)
+{
+    if (product) {
+        product_ = product;
+        contract_ = nullptr;
+    }
+    setButtonUI();
+}
+
+void ShopButton::setData(const DB::Struct::Shop::Contract::UserData* contract)
+{
+    if (contract) {
+        product_ = contract->Info;
+        contract_ = contract;
+    }
+    setButtonUI();
+}
+
+bool ShopButton::isEnabledBuy() const
+{
+    if (!product_) return false;
+    return product_->BuyType == Shop::BuyType::Contract ? contract_ && contract_->InUse == 0 : !product_->isSoldOut();
+}
+
+std::string ShopButton::priceIcon(const Product& product)
+{
+    if (product.PriceCategory == PriceCategory::Money) return {};
+    if (product.PriceCategory == PriceCategory::Free) return "res/dev/ui/common/icon/img/icon_free_01.png";
+    return UserResourceManager::getInstance()->getItemIconPath(product.PriceCategory, product.PriceItemId);
+}
+
+void ShopButton::setButtonUI()
+{
+    if (!product_) return;
+    ui::onDisabledTap(this, [this] { explain(); }, {.sound = ui::Sound::None});
+    if (product_->PriceCategory != PriceCategory::Ad) return setNormalButtonUI();
+    setBuyEnabled(isEnabledBuy());
+    setAdButton(product_->RewardType);
+}
+
+void ShopButton::setNormalButtonUI()
+{
+    const int category = product_->PriceCategory;
+    const std::string icon = priceIcon(*product_);
+    if (!icon.empty()) setSpriteFrame(icon);
+    setVisible(Custom::UI::ICON, !icon.empty());
+    setFontSize(26);
+    setFontColor(engine::Color::white);
+
+    if (category == PriceCategory::Ticket)
+        setString(format("%d/%d", UserResourceManager::getInstance()->getUserResCnt(product_->PriceItemId, category), product_->Price));
+    else
+        setString(product_->PriceLabel.empty() ? toText(product_->Price) : text(product_->PriceLabel));
+
+    const bool canPay = category == PriceCategory::Money || Payment::canAfford({{category, product_->PriceItemId, product_->Price}});
+    setTouchEnabled(isEnabledBuy() && canPay);
+}
+
+void ShopButton::explain()
+{
+    if (!isEnabledBuy()) return SimpleNotification::showNoti(text("ui_0021_16"));
+    switch (product_->PriceCategory) {
+        case ItemCategory::Ruby:
+            return SimpleNotification::showNoti(text("ui_0085"));
+        case PriceCategory::Ad:
+            return SimpleNotification::showNoti(text("ui_0059_05"));
+        case PriceCategory::Ticket:
+            return SimpleNotification::showNoti(text("ui_0085_01"));
+        default:
+            return SimpleNotification::showNoti(text("ui_0064_17"));
+    }
+}
+
+void ShopButton::buy()
+{
+    if (!product_) return buyCallback_(Shop::Result::Failed);
+    const ValueMap purchase{{"Id", product_->Id},
+                            {"BuyType", product_->BuyType},
+                            {"BuyTypeCode", product_->BuyTypeCode},
+                            {"ContentType", product_->ContentType},
+                            {"PriceCategory", product_->PriceCategory},
+                            {"IsAdvertise", product_->RewardType}};
+    const auto done = ifAlive(this, [this](const ValueMap& result) {
+        if (isOnScene()) callbackBuy(VMHelper::getInt(result, "BuySuccess"));
+    });
+
+    const auto* store = product_->StoreProduct;
+    if (!store) return ShopAssistant::buy(purchase, done);
+    ShopAssistant::buy(purchase, {{"EventName", product_->EventName}, {"Price", store->originPrice}, {"CurrencyCode", store->currencyCode}},
+                       done);
+}
+
+void ShopButton::callbackBuy(int result)
+{
+    const bool isByAd = product_->PriceCategory == PriceCategory::Ad;
+    if (result == Shop::Result::Failed && !isByAd) SimpleNotification::showNoti(text("ui_0064_18"));
+    if (result != Shop::Result::Failed && isByAd) setAdViewType(AdViewType::Used);
+    setButtonUI();
+    buyCallback_(result);
+}

@@ -1,0 +1,208 @@
+#include "server/Shop.h"
+
+#include "server/Content.h"
+#include "server/Heroes.h"
+#include "server/Orders.h"
+#include "server/Passes.h"
+#include "server/Staff.h"
+
+#include <chrono>
+
+/// Products and contracts. The player's "Bought" has a count and its time for each buy group, or product without one.
+namespace server {
+namespace {
+
+constexpr int kMileage = 33330101;
+enum ContentType : int { Weekly = 5, Monthly = 6, HeroStones = 10, Contract = 11 };
+
+bool isOfType(const Json& product, ContentType type) { return product.get("ContentType").number() == type; }
+bool hasLimit(const Json& product) { return product.get("SellCount").number() != 0; }
+
+std::int64_t countedAs(const Json& product)
+{
+    const std::int64_t group = product.get("BuyGroup").number();
+    return group != 0 ? group : product.get("Id").number();
+}
+
+std::int64_t boughtCount(const Call& call, const Json& product)
+{
+    const Json& bought = call.player.get("Bought").get(countedAs(product));
+    const std::int64_t resetType = product.get("ResetType").number();
+    return periodOf(resetType, bought.get("Time").number()) == periodOf(resetType, call.now()) ? bought.get("Count").number() : 0;
+}
+
+/// The row of the pass that a product sells, or null.
+const Json& passOf(const Json& product) { return contentRow("tb_item_pass", "Id", product.get("ShopItemId").number()); }
+
+// Contracts. One that has run out can be bought again on the day after its last gift.
+
+bool isRunning(const Call& call, std::int64_t id)
+{
+    const Json& state = call.player.get("Contracts").get(id);
+    if (state.isNull()) return false;
+    const std::int64_t gifts = contentRow("tb_shop_contract_part", "Id", id).get("ClaimMax").number();
+    return state.get("Claims").number() < gifts || isToday(call, state.get("Time").number());
+}
+
+Json contractState(const Call& call, std::int64_t id)
+{
+    const bool inUse = isRunning(call, id);
+    const Json& state = call.player.get("Contracts").get(id);
+    return {{"Id", id},
+            {"PartId", id},
+            {"InUse", int(inUse)},
+            {"ClaimCount", inUse ? state.get("Claims").number() : 0},
+            {"TimeUpdate", timeText(state.get("Time").number())}};
+}
+
+void startContract(Call& call, std::int64_t id) { call.player["Contracts"][id] = {{"Claims", 0}, {"Time", 0}}; }
+
+const Route collectGift("POST api/User/Contractgifts/Do/{player}/{id}", signedIn, [](Call& call) {
+    const std::int64_t id = call.number("id");
+    if (!isRunning(call, id)) return call.refuse(NotFinished);
+    Json& state = call.player["Contracts"][id];
+    if (isToday(call, state.get("Time").number())) return call.refuse(AlreadyUsed);
+    state = {{"Claims", state.get("Claims").number() + 1}, {"Time", call.now()}};
+
+    const Json& gift = contentRow("tb_shop_contract_gift", "PartId", id);
+    give(call, reward(int(gift.get("ItemCategory").number()), gift.get("ItemId").number(), gift.get("Quantity").real()));
+    call.object = contractState(call, id);
+});
+
+// Selling.
+
+void giveGoods(Call& call, const Json& product)
+{
+    const auto giveItem = [&](const Json& row, const char* idColumn, double quantity) {
+        const Json entry = reward(int(row.get("ItemCategory").number()), row.get(idColumn).number(), quantity);
+        if (quantity > 0) give(call, entry);
+    };
+
+    if (const Json& pass = passOf(product); !pass.isNull()) {
+        grantPass(call.player, PassType(pass.get("PassType").number()));
+        call.list.add(reward(int(product.get("ItemCategory").number()), pass.get("Id").number(), 1));
+    } else if (const std::int64_t package = product.get("PackageGrouping").number()) {
+        for (const Json& item : contentRows("tb_package_group")) {
+            if (item.get("GroupingId").number() == package) giveItem(item, "PackageItemId", item.get("Quantity").real());
+        }
+    } else {
+        giveItem(product, "ShopItemId", product.get("Quantity").real() + product.get("Bonus").real());
+    }
+    if (const double mileage = product.get("Mileage").real(); mileage > 0) give(call, reward(Ticket, kMileage, mileage));
+}
+
+const Route buy("POST api/User/Buys/Do/{player}/{kind}/{id}", signedIn, [](Call& call) {
+    const std::int64_t id = call.number("id");
+    const Json& product = productRow(id);
+    if (product.isNull()) return call.refuse(NoMatch);
+    const bool isForMoney = product.get("PriceCategory").number() == kRealMoney;  // asked about when the order was placed
+    if (!isForMoney && !isOnSale(call, product)) return call.refuse(OverLimit);
+    if (!payPrice(call, product)) return;
+
+    if (hasLimit(product)) call.player["Bought"][countedAs(product)] = {{"Count", boughtCount(call, product) + 1}, {"Time", call.now()}};
+    giveGoods(call, product);
+    if (isOfType(product, Contract)) startContract(call, id);
+    if (isOfType(product, Weekly)) countGoal(call, ShopBuys5, 1);
+    if (isOfType(product, Monthly)) countGoal(call, ShopBuys6, 1);
+    if (!noteOfferBought(call, id)) return;
+    call.object = {{"ShopId", passOf(product).get("Id").number(id)}, {"BuySuccess", 1}};
+});
+
+// The lists.
+
+/// A count for every product, also where it is 0: the game keeps those that it isn't told.
+Json countsOf(Call& call, const std::string& table, std::string_view key, std::string_view column)
+{
+    const std::string now = timeText(call.now());
+    return listOf(contentRows(table), [&](const Json& product) {
+        return Json{{key, product.get(column)}, {"BuyCount", boughtCount(call, product)}, {"UpdatedAt", now}, {"TimeUpdate", now}};
+    });
+}
+
+const ShopList normals(10118, "GET api/Resource/ShopNormals", [](Call&) { return offersOf("tb_shop_normal"); });
+const ShopList specials(10119, "GET api/Resource/ShopSpecials", [](Call&) { return offersOf("tb_shop_special"); });
+const ShopList contracts(10122, "GET api/Resource/ShopContracts", [](Call&) { return offersOf("tb_shop_contract"); });
+const ShopList parts(10123, "GET api/Resource/Shopcontractparts", [](Call&) { return Json::list(contentRows("tb_shop_contract_part")); });
+const Route stones("GET api/Resource/Shopstoneheroes", [](Call& call) { call.list = offersOf("tb_shop_stone_hero"); });
+
+const ShopList specialCounts(10048, "GET api/User/Specials/{player}",
+                             [](Call& call) { return countsOf(call, "tb_shop_special", "SpecialId", "Id"); });
+const ShopList stoneCounts(10050, "GET api/User/Shopstoneheroes/{player}",
+                           [](Call& call) { return countsOf(call, "tb_shop_stone_hero", "ListNo", "ListNo"); });
+const ShopList contractStates(10051, "GET api/User/Contractgifts/{player}", [](Call& call) {
+    return listOf(contentRows("tb_shop_contract"), [&](const Json& offer) { return contractState(call, offer.get("Id").number()); });
+});
+
+const StaffCommand setContract("start_contract", {10051}, [](Call& call, const Words& words) {
+    if (!isOfType(productRow(words.number(0)), Contract)) return call.refuse(NoMatch);
+    startContract(call, words.number(0));
+});
+
+/// Each view pays once.
+bool payWithAd(Call& call, std::int64_t adType)
+{
+    const Json view = call.player.get("Ads").get(adType);
+    Json& paid = call.player["PaidAds"][adType];
+    if (view.isNull() || view == paid) call.refuse(NotFinished);
+    paid = view;
+    return call.code == 0;
+}
+
+}  // namespace
+
+ShopList::ShopList(int command, std::string_view route, const std::function<Json(Call&)>& list)
+    : data_(command, list), route_(route, [list](Call& call) { call.list = list(call); })
+{
+}
+
+const Json& productRow(std::int64_t id)
+{
+    for (const char* table : {"tb_shop_normal", "tb_shop_special", "tb_shop_stone_hero"}) {
+        if (const Json& row = contentRow(table, "Id", id); !row.isNull()) return row;
+    }
+    return contentRow("tb_shop_contract", "Id", id);
+}
+
+bool isOnSale(Call& call, const Json& product)
+{
+    if (product.isNull() || product.get("ReqZone").number() > highestZone(call.player)) return false;
+    if (hasLimit(product) && boughtCount(call, product) >= product.get("SellCount").number()) return false;
+    if (isOfType(product, Contract) && isRunning(call, product.get("Id").number())) return false;
+    if (isOfType(product, HeroStones) && !hasHero(call.player, product.get("ShopItemId").number())) return false;
+    if (const Json& pass = passOf(product); !pass.isNull() && hasPass(call.player, PassType(pass.get("PassType").number()))) return false;
+    return isOfferOnSale(call.player, product.get("Id").number());
+}
+
+bool payPrice(Call& call, const Json& product)
+{
+    const int category = int(product.get("PriceCategory").number());
+    if (category == kRealMoney) return spendOrder(call, product.get("Id").number());
+    if (category == AdPass) return payWithAd(call, product.get("RewardType").number());
+    return pay(call, category, product.get("PriceItemId").number(), product.get("Price").real());
+}
+
+/// Of the texts only the store's code: how a product looks, the game knows.
+Json offersOf(const std::string& table)
+{
+    return listOf(contentRows(table), [](const Json& row) {
+        Json offer = Json::object();
+        for (const auto& [column, value] : row.members()) {
+            if (value.number() != 0 || column == "ProductCode") offer[column] = value;
+        }
+        return offer;
+    });
+}
+
+std::int64_t periodOf(std::int64_t resetType, std::int64_t time)
+{
+    enum ResetType : int { Day = 2, Week = 3, Month = 4 };
+    constexpr int kDaysSinceMonday = 3;  // on the first day of 1970
+    const std::int64_t day = (time + kAheadOfUtc) / kDay;
+    if (resetType == Day) return day;
+    if (resetType == Week) return (day + kDaysSinceMonday) / 7;
+    if (resetType != Month) return 0;
+    const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
+    return int(date.year()) * 12 + int(unsigned(date.month()));
+}
+
+}  // namespace server
