@@ -1,6 +1,7 @@
 #include "desktop/Hand.h"
 
 #include "desktop/Condition.h"
+#include "desktop/Lessons.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Keyboard.h"
@@ -34,7 +35,7 @@ std::vector<double> numbersOf(const std::string& text)
 bool canBeDone(std::string_view verb, const std::string& object)
 {
     constexpr std::string_view kWithObject[] = {"tap", "try", "type", "shot", "event", "wait", "expect", "player"};
-    if (verb == "back" || verb == "list" || verb == "dismiss") return object.empty();
+    if (verb == "back" || verb == "list" || verb == "dismiss" || verb == "guided") return object.empty();
     if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
     if (verb == "away") return numbersOf(object).size() == 1;
     return !object.empty() && std::ranges::count(kWithObject, verb) > 0;
@@ -122,6 +123,7 @@ void Hand::act(double time)
 {
     now_ = time;
     moveFinger();
+    if (!deeds_.empty()) lessons::leave();
     while (done_ < deeds_.size() && !hasEnded() && deeds_[done_].time.value_or(pausedUntil_) <= now_) {
         const Deed& deed = deeds_[done_];
         began_ = began_.value_or(now_);
@@ -155,6 +157,7 @@ std::string Hand::attempt(const Deed& deed)
     if (verb == "type") type(object);
     if (verb == "event") Events::send(object);
     if (verb == "list") listScreen();
+    if (verb == "guided") lessons::attend(true);
     return {};
 }
 
@@ -181,6 +184,7 @@ std::string Hand::enterStage()
 {
     pause();
     if (isSceneOpen(KorvoSceneController::Stage)) return {};
+    if (lessons::areAttended() && isSceneOpen(KorvoSceneController::Prologue)) return {};
     pressThroughBoot();
     return "the stage is not reached";
 }
@@ -245,6 +249,7 @@ void Hand::moveFinger()
 
 void pressThroughBoot()
 {
+    lessons::skipPrologue();
     for (const char* row : {"row_privacy", "row_service", "row_protocol"}) {
         const Node* agreement = findShown(row);
         if (agreement && !agreement->getChild("icon")->isVisible()) return Input::tap(middleOf(*agreement->getChild("btn_agree")));

@@ -14,6 +14,8 @@
 #include "data/Database.h"
 #include "data/GameContentManager.h"
 #include "data/WorkingCopy.h"
+#include "desktop/Lessons.h"
+#include "engine/scene/Timing.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
 #include "foundation/KorvoObjectController.h"
@@ -31,10 +33,13 @@ namespace {
 
 std::unique_ptr<GameApplication> application;
 std::vector<std::string> allowedWarnings;
+std::optional<Timer> lessonLeaver;
 
 /// The game's own restart, and then what outlasts a restart but not the process.
 void forgetGame()
 {
+    lessonLeaver.reset();
+    desktop::lessons::attend(false);
     application.reset();
     ResetAtRestart::run();
     UIController::deleteInstance();
@@ -89,6 +94,10 @@ void GameTest::loadTables()
 void GameTest::launch()
 {
     FinderLocaleManager::getInstance()->setIsJsonFile(false);  // until the game has its downloads
+    lessonLeaver.emplace().start(0, [](float) {
+        desktop::lessons::skipPrologue();
+        desktop::lessons::leave();
+    });
     application = std::make_unique<GameApplication>();
     frames();
 }

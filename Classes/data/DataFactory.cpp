@@ -29,6 +29,7 @@
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
+#include "tutorial/story/CartoonDB.h"
 #include "wagon/FunctionBuffDB.h"
 #include "wagon/WagonDB.h"
 
@@ -71,7 +72,7 @@ constexpr Entry kTables[] = {
     {UnitData::Skill, make<SkillDB>},
     {UnitData::Quest, make<QuestDB>},
     {UnitData::Mission, make<MissionDB>},
-    {UnitData::Cartoon, make<EmptyTable>},
+    {UnitData::Cartoon, make<CartoonDB>},
     {UnitData::DailyGift, make<EmptyTable>},
     {UnitData::EventDailyGift, make<EmptyTable>},
     {UnitData::FunctionBuff, make<FunctionBuffDB>},

@@ -2,7 +2,7 @@
 
 #include "data/DataHelper.h"
 #include "data/GameContentDB.h"
-#include "tutorial/UserTipsController.h"
+#include "tutorial/guide/UserTipsController.h"
 #include "ui/Screen.h"
 #include "ui/widgets/UINotice.h"
 

@@ -8,9 +8,9 @@
 #include "items/screens/PopupRewardItem.h"
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
-#include "tutorial/LayerStillCut.h"
-#include "tutorial/TutorialAnimation.h"
-#include "tutorial/UserGuideController.h"
+#include "tutorial/guide/UserGuideController.h"
+#include "tutorial/story/LayerStillCut.h"
+#include "tutorial/story/TutorialAnimation.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 

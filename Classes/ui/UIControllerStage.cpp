@@ -10,7 +10,7 @@
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIResourceComponent.h"
 #include "menu/UISideMenuComponent.h"
-#include "tutorial/UITutorialTapComponent.h"
+#include "tutorial/guide/UITutorialTapComponent.h"
 
 #include <algorithm>
 #include <span>

@@ -40,7 +40,7 @@ class SlotOptionCartoon : public BMOptionSlotBase, public UINoticeDelegate {
     static constexpr int kCartoonNotice = 100000;
 
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_toon.png", text("ui_0083")); }
-    void slotTouchEvent() override { openOrExplain("PopupCartoon", text("ui_no_story")); }
+    void slotTouchEvent() override { PopupCreator::createPopup("PopupCartoon"); }
 
     void onEnter() override
     {

@@ -5,6 +5,7 @@
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ContainerEquipmentInfo.h"
 #include "items/screens/ItemTexts.h"
+#include "tutorial/guide/UserGuideController.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -82,8 +83,9 @@ void PopupEquipmentInfo::createUI()
                                   .at = ui::atShare(UIPoint::Center, {0, -0.2f}, {0, -(kButton.height + kRequirement.height) / 2 - 4}),
                                   .name = "requirement"});
 
-    listen("UserGuideFinish", [this](const Payload& guide) {
-        if (guide.number() == kEquipmentGuide) closePopup();
+    listen(UserGuideController::kFinishEvent, [this](const Payload& guide) {
+        const auto* progress = guide.as<const UserGuideController::Progress>();
+        if (progress && progress->contentId == kEquipmentGuide) closePopup();
     });
 }
 

@@ -1,6 +1,7 @@
 #include "scenes/boot/KorvoScenePrologue.h"
 
 #include "data/GameContentManager.h"
+#include "foundation/FindComponent.h"
 #include "net/V2HttpSession.h"
 #include "scenes/Scenery.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
@@ -42,6 +43,5 @@ void KorvoScenePrologue::thenShowCartoon(int contentId)
 void KorvoSceneTutorial::startScene()
 {
     then([this] { getCurtain()->closeScreen(LoadingType::IdleWithoutBar); });
-    thenPause(0.2f);
-    thenChangeTo(KorvoSceneController::Stage);
+    thenAwait([this] { FindComponent::create(this, "SetUITutorialComponent", this); });
 }

@@ -1,0 +1,135 @@
+#include "tutorial/guide/PopupUserGuide.h"
+
+#include "engine/action/Actions.h"
+#include "engine/skeleton/Skeleton.h"
+#include "foundation/FindComponent.h"
+#include "tutorial/guide/UITutorialTapComponent.h"
+#include "ui/UIController.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+namespace {
+
+const PopupClass<PopupUserGuide> popupClass("PopupUserGuide");
+
+constexpr float kHintY = 370;  // without a rectangle
+constexpr float kHintGap = 80;
+constexpr float kTapHintSeconds = 2;
+
+bool hasRect(const UserGuideController::Step& step) { return step.rect != Rect{}; }
+
+void showFinger()
+{
+    Node* field = UIController::getInstance()->getGameUI();
+    auto* hint = FindComponent::find<UITutorialTapComponent>(field, "UITutorialTapComponent");
+    field->runAction(sequence({wait(kTapHintSeconds), call(ifAlive(hint, [hint] { hint->stop(); }))}));
+    hint->start();
+}
+
+}  // namespace
+
+void PopupUserGuide::createUI()
+{
+    getRootWidget()->setSwallowTouches(false);
+    bind("layout_center", center_);
+    onTap("layout_center", [this] { passStep(); }, {.lock = false})->setSwallowTouches(false);
+    onTap("layout_next", [this] { passStep(); });
+    for (const char* mask : {"layout_bottom", "layout_top", "layout_left", "layout_right"}) onTap(mask, [this] { pingLayoutCenter(); });
+    onTap("btn_skip", [this] { finish(); });
+    partsOf("btn_skip").writeText("txt", text("ui_guide_skip"));
+
+    const Size plate = part("bg_tips")->getContentSize();
+    writeText("lbl_tips", "", {.area = {plate.width - 60, plate.height - 40}});
+    part("img_finger")->runAction(repeatForever(sequence({scaleTo(0.35f, 1.2f), scaleTo(0.35f, 1)})));
+
+    if (auto* wisp = Skeleton::create("res/local/spine/wisp/wisp_fire/")) {
+        part("anim")->addChild(wisp);
+        wisp->setScale(2);
+        wisp->play("idle", true);
+    }
+}
+
+void PopupUserGuide::start(int contentId, UserGuideController::Steps steps, TutorialManager::Done done)
+{
+    const auto replaced = std::exchange(done_, std::move(done));
+    contentId_ = contentId;
+    steps_ = std::move(steps);
+    step_ = 0;
+    nextStep();
+    replaced(TutorialManager::kNotShown);
+}
+
+void PopupUserGuide::onExit()
+{
+    PopupInterface::onExit();
+    if (isClosing()) std::exchange(done_, {})(TutorialManager::kNotShown);  // one that goes with its scene has nobody left to tell
+}
+
+// --- Steps
+
+void PopupUserGuide::passStep()
+{
+    if (isClosing()) return;
+    const UserGuideController::Progress progress{contentId_, int(step_++)};
+    Events::send(UserGuideController::kStepEvent, &progress);
+    nextStep();
+}
+
+void PopupUserGuide::nextStep()
+{
+    if (step_ >= steps_.size()) {
+        const UserGuideController::Progress progress{contentId_, int(step_)};
+        Events::send(UserGuideController::kFinishEvent, &progress);
+        return finish();
+    }
+    const Step& step = steps_[step_];
+    const bool takesAnyTouch = step.type == Step::Remark || !hasRect(step);
+    showPart("layout_next", takesAnyTouch);
+    showPart("img_finger", !takesAnyTouch);
+    showPart("btn_skip", step.type == Step::Skippable);
+    frame(step);
+    showHint(step);
+    if (step.type == Step::TapHint && !hasRect(step)) showFinger();
+}
+
+void PopupUserGuide::finish()
+{
+    if (isClosing()) return;
+    TutorialManager::getInstance()->rewardTutorial(contentId_, std::exchange(done_, {}));
+    closeNow();
+}
+
+void PopupUserGuide::frame(const Step& step)
+{
+    const Size screen = getContentSize();
+    const auto [x, y, width, height] = hasRect(step) ? step.rect : Rect{Vec2{}, screen};
+    center_->setContentSize({width, height});
+    center_->setPosition(x + width / 2, y + height / 2);
+    center_->setBackgroundOn(!hasRect(step) && step.type != Step::TapHint);
+    center_->setBackgroundPicture(hasRect(step) ? "res/dev/ui/common/base/img/img_guide_frame.png" : Custom::kBlankPicture);
+    center_->setBackgroundSlices({});
+    part("img_finger")->setPosition(x + width / 2 + 10, y + height / 2 - 10);
+
+    part("layout_bottom")->setContentSize({screen.width, y});
+    part("layout_top")->setContentSize({screen.width, screen.height - height - y});
+    part("layout_left")->setContentSize({x, height});
+    part("layout_right")->setContentSize({screen.width - x - width, height});
+    for (const char* side : {"layout_left", "layout_right"}) part(side)->setPositionY(y);
+}
+
+void PopupUserGuide::showHint(const Step& step)
+{
+    Node* hint = part("layout_anim");
+    hint->setVisible(!step.text.empty());
+    part<Text>("lbl_tips")->setString(step.text.empty() ? "" : text(step.text));
+
+    const float below = step.rect.y - hint->getContentSize().height - kHintGap;
+    hint->setPositionY(!hasRect(step) ? kHintY : below < 0 ? step.rect.y + step.rect.height + kHintGap : below);
+}
+
+void PopupUserGuide::pingLayoutCenter()
+{
+    if (step_ >= steps_.size() || steps_[step_].type != Step::Insistent) return;
+    center_->runAction(sequence({scaleTo(0.1f, 1.1f), scaleTo(0.1f, 1)}));
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/UIComponentBase.h"
+
+class UIAnimPanel;
+
+/// The tapping finger that shows a new player where to tap the field.
+class UITutorialTapComponent : public UIComponentBase {
+public:
+    void onAdd() override;
+
+    void start();
+    void stop();
+    void setVisible(bool visible);  ///< it shows only between start() and stop()
+
+protected:
+    void createUI() override;
+
+private:
+    engine::Weak<UIAnimPanel> hint_;
+    bool started_ = false;
+};

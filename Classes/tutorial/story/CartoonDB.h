@@ -1,0 +1,48 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+
+namespace DB {
+
+namespace Struct {
+
+struct CartoonData {
+    int Id = 0;         ///< its number in the story
+    int ContentId = 0;  ///< of its mark, and for the server
+    int Zone = 0;       ///< where it opens
+    int Stage = 0;
+    std::string Cartoon;      ///< the skeleton's folder
+    std::string CartoonText;  ///< the table of its texts
+    std::string Description;  ///< key of its title
+    std::string BGMRes;
+
+    bool Viewed = false;
+};
+
+}  // namespace Struct
+
+/// The cartoons of the story, one for a zone, and which of them the player has seen.
+class CartoonDB : public UnitData {
+public:
+    using Row = Struct::CartoonData;
+
+    static constexpr Type kType = Cartoon;
+    static constexpr int kStoryMark = 100000;  ///< of the slot in the options
+
+    CartoonDB();
+    void clear() override { cartoons_.clear(); }
+
+    Row* findByZone(int zone) { return cartoons_.findBy(&Row::Zone, zone); }
+    std::vector<Row*> all() { return sortedBy(cartoons_.all(), &Row::Id); }
+    int isLocked(int zone);  ///< 1 also for a zone without a cartoon
+    int markUnviewed(int highestZone);
+
+private:
+    void load(const TSqliteConnection& connection) override;
+    void syncViewed(const engine::json::Value& record);
+
+    Rows<Row> cartoons_;
+};
+
+}  // namespace DB

@@ -1,0 +1,131 @@
+#include "app/Texts.h"
+#include "data/DataHelper.h"
+#include "desktop/Lessons.h"
+#include "desktop/Sight.h"
+#include "tests/PlayerTest.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/guide/UserGuideController.h"
+#include "tutorial/guide/UserTipsController.h"
+#include "tutorial/story/CartoonDB.h"
+#include "tutorial/story/LayerStillCut.h"
+#include "tutorial/story/TutorialAnimation.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class Lessons : public PlayerTest {
+public:
+    void begin(const std::string& commands = {})
+    {
+        startAs("new", "\n" + commands);
+        desktop::lessons::attend(true);
+    }
+    static TutorialManager& tutorials() { return *TutorialManager::getInstance(); }
+    TutorialManager::Done hear()
+    {
+        return [this](int code) { heard.push_back(code); };
+    }
+
+    std::vector<int> heard;
+};
+
+TEST_F(Lessons, EveryWayOutOfAGuideAnswersItsCallerAndFreesPlay)
+{
+    begin();
+    UserGuideController::getInstance()->guide(4711, hear());  // it has no steps
+    tutorials().showTutorial(12000, hear());
+    tutorials().showTutorial(21000, hear());  // takes its place
+    ASSERT_TRUE(walk("wait 1\nback\nexpect no PopupUserGuide"));
+    EXPECT_THAT(heard, ElementsAre(1, 1, 1));
+    EXPECT_TRUE(tutorials().isTutorial(21000));
+    EXPECT_TRUE(playGoesOn());
+
+    tutorials().showTutorial(21000, hear());
+    ASSERT_TRUE(walk("tap btn_skip\nwait PopupRewardItem\ndismiss\nexpect ruby == 330"));
+    EXPECT_THAT(heard, ElementsAre(1, 1, 1, 0));
+
+    tutorials().showTutorial(12000, hear());
+    changeScene(Scenes::Stage);
+    ASSERT_TRUE(playUntil([] { return sceneType() == Scenes::Loading; }));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_TRUE(playGoesOn());
+    EXPECT_TRUE(tutorials().isTutorial(12000));
+}
+
+TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
+{
+    begin("set_zone_num,2,5; set_hero,10100501,80");
+    EXPECT_TRUE(walk(R"(tap UIChallengeBoss within 120
+        tap btn_claim within 90
+        wait "Tap to go on"
+        tap 100 640
+        wait "The wagon rolls again"
+        tap layout_next
+        tap layout_center
+        wait PopupWagon
+        tap layout_next
+        tap layout_next
+        wait PopupRewardItem)"));
+    EXPECT_FALSE(tutorials().isTutorial(41000));
+}
+
+TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
+{
+    begin();
+    tutorials().showTutorial(20000, hear());
+    ASSERT_TRUE(walk("wait \"This is your party\"\nwait 1"));
+    shot("lesson");
+    ASSERT_TRUE(
+        walk("tap btn_story_next\nwait \"A tanker\"\ntap btn_story_next\nwait PopupRewardItem\ndismiss\nexpect no TutorialAnimation"));
+    EXPECT_THAT(heard, ElementsAre(0));
+
+    DB::Struct::TipContentData empty;
+    auto* player = TutorialAnimation::create();
+    player->setData(&empty);
+    player->setCallbackHandler([this] { heard.clear(); });
+    UIController::getInstance()->addMenuUI(player, UIOrder::Tutorial);
+    EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(Lessons, ATapBeforeTheEndOfAPieceIsKept)
+{
+    begin();
+    int ends = 0;
+    tutorials().showCartoon(DB::table<DB::CartoonDB>().findByZone(1), [&](LayerStillCut* player) { ends += player->m_skipped ? 100 : 1; });
+    for (const char* line : {"story_spark_1", "story_spark_2", "story_spark_3"}) {
+        ASSERT_TRUE(playUntil([&] { return shown(line) && shown("img_story_finger"); }, 5)) << line;
+        tap(Vec2{360, 640});
+    }
+    play(1);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(shown("TutorialAnimation"));
+}
+
+TEST_F(Lessons, ARefusedCartoonKeepsItsMark)
+{
+    begin("set_zone_num,3");
+    ASSERT_TRUE(walk("tap btn_option\ntap slot_cartoon\ntap cartoon_2\nwait btn_story_skip"));
+    stored()["HighestZone"] = 1;
+    ASSERT_TRUE(walk("tap btn_story_skip\nwait 1\nexpect cartoon_2/spNotice"));
+    EXPECT_FALSE(DB::table<DB::CartoonDB>().findByZone(3)->Viewed);
+    EXPECT_TRUE(DB::table<DB::CartoonDB>().isLocked(11));
+    EXPECT_TRUE(DB::table<DB::CartoonDB>().isLocked(2)) << "no cartoon lies there";
+}
+
+TEST_F(Lessons, AnotherPageOfTipsReplacesTheOpenOneAndEveryTextExists)
+{
+    begin();
+    UserTipsController::getInstance()->showTips(11000);
+    UserTipsController::getInstance()->showTips(23000);
+    EXPECT_EQ(desktop::findAllShown("tipsbg").size(), 2u);
+
+    for (const auto* tutorial : tutorials().getDataList()) {
+        const auto* steps = UserGuideController::getInstance()->getCfgById(tutorial->ContentId);
+        for (const auto& step : steps ? *steps : UserGuideController::Steps()) EXPECT_NE(text(step.text), step.text);
+    }
+}
+
+}  // namespace
