@@ -220,7 +220,7 @@ Reply Server::answerSoundly(const Request& request)
     if (route->pieces[1] == "local" && !isFromKeeper(request)) return {403, "only for this computer's own tools"};
 
     const Json values = valuesOf(*route, pieces, target.substr(std::min(path.size() + 1, target.size())));
-    const Json& key = values.get("userKey");
+    const Json& key = values.get(values.get("userkey").isNull() ? "userKey" : "userkey");  // the league has both spellings
     const std::int64_t id = wholeNumber(values.get("player").string());
     Json nobody;
     Call call{*this, id, hasPlayer(id) ? rows_[id] : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};

@@ -19,6 +19,7 @@
 #include "items/data/GoodsDB.h"
 #include "items/data/ItemResourceDB.h"
 #include "items/data/StonesDB.h"
+#include "league/core/PvPDB.h"
 #include "modes/dungeon/ModeDB.h"
 #include "party/FormationStatDB.h"
 #include "party/PartyPassiveDB.h"
@@ -86,7 +87,7 @@ constexpr Entry kTables[] = {
     {UnitData::Wagon, make<WagonDB>},
     {UnitData::DropInfo, make<DropInfoDB>},
     {UnitData::Craft, make<EmptyTable>},
-    {UnitData::PvP, make<EmptyTable>},
+    {UnitData::PvP, make<PvPDB>},
     {UnitData::StageMode, make<StageModeDB>},
     {UnitData::Mode, make<ModeDB>},
     {UnitData::RenewMob, make<RenewMobDB>},

@@ -1,6 +1,6 @@
 #include "server/Player.h"
 
-/// The player's records of the dungeons, the tower and the league. Who has never entered one has none.
+/// The player's records of the dungeons and the tower. Who has never entered one has none.
 namespace server {
 namespace {
 
@@ -10,9 +10,6 @@ Handler tell(const char* records)
 }
 
 const Route towers("POST api/User/Dungeontowers/Check/{player}", signedIn, tell("Towers"));
-
-const Route league("GET api/User/PvP/League/Events/{player}/{type}", signedIn,
-                   [](Call& call) { call.object = call.player.get("Leagues").get(call.number("type")); });
 
 }  // namespace
 }  // namespace server

@@ -133,9 +133,8 @@ TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTablesOnceThereAreAny)
     ListeningTables tables;
     tables.listen(UnitData::Mode, {"SyncUserTreasureTicketList", "RenewSyncUserDailyDungeonNow"});
     tables.listen(UnitData::Tower, {"SyncUserTowerList"});
-    tables.listen(UnitData::PvP, {"SyncUserData"});
     const auto syncModes = [&] {
-        for (const ResType type : {ResType::TreasureDungeon, ResType::DailyDungeon, ResType::Tower, ResType::BattleLeague}) {
+        for (const ResType type : {ResType::TreasureDungeon, ResType::DailyDungeon, ResType::Tower}) {
             sync().syncResource(type, counted());
             settle();
         }
@@ -146,12 +145,10 @@ TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTablesOnceThereAreAny)
     player()["TreasureDungeons"].add({{"EnterTicket", 1}});
     player()["DailyDungeons"].add({{"EnterTicket", 2}});
     player()["Towers"].add({{"EnterTicket", 3}});
-    player()["Leagues"][1] = {{"EnterTicket", 4}};
     syncModes();
-    EXPECT_THAT(tables.log,
-                ElementsAre(R"(SyncUserTreasureTicketList [{"EnterTicket":1}])", R"(RenewSyncUserDailyDungeonNow [{"EnterTicket":2}])",
-                            R"(SyncUserTowerList [{"EnterTicket":3}])", R"(SyncUserData {"EnterTicket":4})"));
-    EXPECT_EQ(done, 8);
+    EXPECT_THAT(tables.log, ElementsAre(R"(SyncUserTreasureTicketList [{"EnterTicket":1}])",
+                                        R"(RenewSyncUserDailyDungeonNow [{"EnterTicket":2}])", R"(SyncUserTowerList [{"EnterTicket":3}])"));
+    EXPECT_EQ(done, 6);
 }
 
 TEST_F(ResourceSync, AfterARequestWhatItHasChangedIsRead)

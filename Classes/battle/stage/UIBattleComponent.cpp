@@ -11,7 +11,7 @@
 #include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
-#include "league/core/PvPBattleTime.h"
+#include "league/fight/PvPBattleTime.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "ui/Screen.h"
 #include "ui/popups/PopupCreator.h"

@@ -15,13 +15,12 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLeagueAttackParty = 1;
 constexpr float kMargin = 12;  // above and below the portraits
 
 FormationController::Lineup getParty()
 {
     const ModeType mode = PlayMode::getModeType();
-    return mode == ModeType::BattleLeague ? PvPController::getInstance()->getFormationList(FormationType::Battle, kLeagueAttackParty)
+    return mode == ModeType::BattleLeague ? PvPController::getInstance()->getFormationList(FormationType::Battle, PartyType::Attack)
                                           : FormationController::getInstance()->getLineup(mode, FormationType::Battle);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/host/Host.h"
 #include "engine/scene/Events.h"
 #include "events/rewards/RankController.h"
+#include "league/core/PvPController.h"
 #include "net/SWebSocket.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
@@ -41,8 +42,8 @@ void KorvoLoadUserData::next()
         {92, &Load::syncRankEventGroupList},
         {94, &Load::sync<V2Type::UserBattleLeagueRewards>},
         {95, &Load::sync<V2Type::BattleLeaguePartyByOpp>},
-        {96, &Load::syncLeague<V2Type::PrevSeeznRank>},
-        {97, &Load::syncLeague<V2Type::UserBattleLeagueByRank>},
+        {96, &Load::syncPvPPrevSeeznRank},
+        {97, &Load::syncPvPUserData},
         {98, &Load::syncUserWalletRecord},
         {100, &Load::finish},
     };
@@ -65,10 +66,15 @@ void KorvoLoadUserData::sync()
     ask(type, {}, [this](int) { next(); });
 }
 
-template <V2Type type>
-void KorvoLoadUserData::syncLeague()
+void KorvoLoadUserData::syncPvPPrevSeeznRank()
 {
-    ask(type, {{"PvPType", 1}}, [this](int) { next(); });
+    ask(V2Type::PrevSeeznRank, {{"PvPType", kPvPType}}, [this](int) { next(); });
+}
+
+void KorvoLoadUserData::syncPvPUserData()
+{
+    ask(V2Type::UserBattleLeagueByRank, {{"PvPType", kPvPType}},
+        [this](int) { PvPController::getInstance()->initializeUserPartyData(ifAlive(this, [this] { next(); })); });
 }
 
 /// What the last run earned and never reported has to be with the server before it tells what the player owns.

@@ -22,8 +22,8 @@ private:
     void syncZoneList();
     void syncTreasureList();
     void syncRankEventGroupList();
-    template <GameServer::V2Type type>
-    void syncLeague();
+    void syncPvPPrevSeeznRank();
+    void syncPvPUserData();
     void syncUserWalletRecord();
     void finish();
 

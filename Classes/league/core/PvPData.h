@@ -1,0 +1,182 @@
+#pragma once
+
+#include "foundation/FloatsInteger.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+inline constexpr int kPvPType = 1;  ///< the one league; also the id of its info row
+
+/// The party that the player fights with, and the one that others fight against.
+enum class PartyType : std::int16_t { Attack = 1, Defense = 2 };
+
+/// Whether a season's reward has been taken.
+struct PrevRewardData {
+    int PvPBattleId = 0;
+    int RepeatNo = 0;
+    int RewardId = 0;
+    int IsReceive = 0;
+};
+
+namespace DB::Struct::PvP {
+
+/// The league itself. Season and entries are the server's.
+struct BasicData {
+    int Id = 0;
+    int PvPType = 0;
+    int BattleTime = 0;  ///< a fight's seconds
+    std::string Name = {};
+    std::string Background = {};
+    std::string BGM = {};
+
+    int ResetType = 0;  ///< how long a season lasts
+    int UserCount = 0;
+    int RepeatCount = 0;
+    int RankState = 0;
+    std::string RepeatDate = {};
+    std::string RankingDate = {};
+
+    int EnterLimit = 0;  ///< tickets come back up to it
+    int leagueResetType = 0;
+    int InitLevel = 0;
+    int InitMMR = 0;
+};
+
+/// One step of the ladder; a few of them make a grade.
+struct LevelData {
+    int Id = 0;
+    int MaxGrade = 0;  ///< of the whole table
+    int Grade = 0;
+    int Level = 0;
+    int ReqMMR = 0;
+    int ResetLevel = 0;
+    int ResetMMR = 0;
+    int ItemCategory = 0;  ///< what a fight pays
+    int ItemId = 0;
+    int BattleWinQuantity = 0;
+    int BattleLoseQuantity = 0;
+    std::string GradeName = {};
+    std::string LevelName = {};
+    std::string TierName = {};
+    std::string Icon = {};
+    std::string LevelUpText1 = {}, LevelUpText2 = {}, LevelUpText3 = {};  ///< "0" for none
+    std::string LevelUpIcon1 = {}, LevelUpIcon2 = {}, LevelUpIcon3 = {};
+};
+
+/// One item that a season pays for a level.
+struct RewardData {
+    int Id = 0;
+    int Level = 0;
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+};
+
+/// What a season pays on top for one of the first places.
+struct TopRankRewardData {
+    int Id = 0;
+    int Level = 0;
+    int RankValue = 0;
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+};
+
+/// The price of one extra entry.
+struct CostData {
+    int Id = 0;
+    int PvPType = 0;
+    int ExtraCount = 0;  ///< which one, from 1
+    int maxExtraCount = 0;
+    int ItemCategory = 0;
+    int ItemId = 0;
+    int Quantity = 0;
+};
+
+/// One place of a party, as the server keeps it.
+struct PartyData {
+    int Id = 0;
+    int PartyType = 0;
+    int HeroNo = 0;
+    int HeroId = 0;  ///< 0 at an empty place
+    int PositionId = 0;
+    int Grade = 0;
+    int HeroLevel = 0;
+    int SkinNo = 0;  ///< the skin's item id
+    FloatsInteger CombatRating = {};
+    std::string Stat = {};  ///< the hero's snapshot
+};
+
+using Party = std::vector<PartyData>;
+
+/// The opponent of the next fight.
+struct OppData {
+    int Level = 0;
+    int UserRank = 0;
+    std::string Nickname = {};
+    FloatsInteger partyCombatRating = {};
+    Party parties = {};
+};
+
+/// The player's standing, or a row of a ranking.
+struct UserData {
+    int UserId = 0;
+    int PvPBattleId = 0;
+    int Level = 0;
+    int MMR = 0;
+    int MMRUp = 0;     ///< by the last fight
+    int LastMMR = 0;   ///< before it
+    int RepeatNo = 0;  ///< the season
+    int EnterTicket = 0;
+    int ExtraCount = 0;  ///< entries bought; may be −1 after a refill
+    int WinCount = 0;
+    int LoseCount = 0;
+    int WinStreak = 0;
+    int LoseStreak = 0;
+    int HeroLevelRecord = 0;
+    int UserRank = 0;
+    int LastRank = 0;
+    std::string Nickname = {};
+    FloatsInteger partyCombatRating = {};  ///< of the attack party
+    std::string EnterTime = {};
+    std::string TicketUpdate = {};
+    std::int64_t ticketCheckTime = 0;  ///< of the last refill on the device
+
+    // Any of these may be null.
+    const BasicData* basicData = nullptr;
+    const LevelData* levelData = nullptr;
+    const CostData* costData = nullptr;  ///< of the next extra entry
+    const OppData* oppData = nullptr;
+    Party parties = {};  ///< of both kinds
+
+    int getEnterLimit() const { return basicData ? basicData->EnterLimit : 0; }
+    int getBoughtEntries() const { return ExtraCount > 0 ? ExtraCount : 0; }
+    bool isEntryForSale() const { return costData && getBoughtEntries() < costData->maxExtraCount; }
+};
+
+/// Where the player stood when the last season ended.
+struct UserPrevRankData {
+    int Id = 0;
+    int UserId = 0;
+    std::string Nickname = {};
+    int PvPBattleId = 0;
+    int RepeatNo = 0;
+    int Level = 0;
+    int Ranks = 0;
+    int MMR = 0;
+};
+
+/// A past fight.
+struct LogData {
+    int Id = 0;
+    int UserId = 0;
+    int Result = 0;     ///< 1 is a win
+    int resultMMR = 0;  ///< won or lost by it
+    std::string OpponentName = {};
+    std::string OpponentRating = {};
+    std::string PlayEnd = {};
+    std::vector<int> enemyHeroIds = {};  ///< at least four; 0 is nobody
+};
+
+}  // namespace DB::Struct::PvP

@@ -1,0 +1,125 @@
+#include "league/fight/PvPFormation.h"
+
+#include "battle/characters/CharBaseStat.h"
+#include "battle/characters/CharBattleStat.h"
+#include "battle/characters/CharDPS.h"
+#include "battle/characters/CharHpBarObject.h"
+#include "battle/stage/ScreenParts.h"
+#include "data/DataHelper.h"
+#include "engine/core/Format.h"
+#include "foundation/KorvoObjectController.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkinDB.h"
+#include "league/core/PvPController.h"
+#include "league/fight/PvPBattleScore.h"
+#include "party/FormationStatManager.h"
+#include "stats/BTSManager.h"
+
+using STAT::Category;
+
+namespace {
+
+const ComponentClass<PvPAllyFormation> allyClass("PvPAllyFormation");
+const ComponentClass<PvPEnemyFormation> enemyClass("PvPEnemyFormation");
+
+constexpr float kHeroScale = 0.65f;
+
+const DB::Struct::Hero::UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
+
+void addBuff(Category category, const engine::ValueMap& buff, CharObject& receiver)
+{
+    BTSManager::getInstance()->addContainer(STAT::Group::Battle, category, buff, receiver.getBattleStat());
+}
+
+}  // namespace
+
+void PvPFormationBase::loadCharacteres()
+{
+    auto* score = findOnMenu<PvPBattleScore>("PvPBattleScore");
+    if (!score) return;
+    auto party = PvPController::getPartyList(isPlayers(), isPlayers() ? PartyType::Attack : PartyType::Defense,
+                                             PvPController::getInstance()->getUserData());
+    std::erase_if(party, [](const Entry& entry) { return !heroData(entry.HeroId); });
+
+    for (const Entry& entry : party) {
+        if (CharObject* character = spawn(entry)) score->addScoreDelegate(side_, character->getHpBar());
+    }
+
+    // Only now, with everybody on the field: these reach the whole party.
+    for (CharObject* character : getSpawned()) character->reloadSkills();
+    for (const Entry& entry : party) addAttributeStat(entry);
+    for (const Entry& entry : party) addSupportStat(entry);
+    for (const Entry& entry : party) {
+        if (addFormationStat(entry)) break;
+    }
+}
+
+CharObject* PvPFormationBase::spawn(const Entry& entry)
+{
+    const auto& row = *heroData(entry.HeroId)->BasicData;
+    CharInfoData info = {.charId = entry.HeroId,
+                         .grade = entry.Grade,
+                         .level = entry.HeroLevel,
+                         .classType = row.HeroClass,
+                         .elementType = row.ELType,
+                         .attackType = row.AttackType,
+                         .attackRange = row.AttackRange,
+                         .position = entry.PositionId};
+    if (!isPlayers()) {  // the player's heroes have their skill levels at hand
+        for (const auto& [skill, level] : PvPController::getSkillStatMap(entry.Stat)) info.extraValues[engine::toText(skill)] = level;
+    }
+    CharObject* character = takeCharacter(isPlayers() ? CharType::Hero : CharType::EnemyHero, std::move(info));
+    if (!character) return nullptr;
+
+    const float facing = isPlayers() ? 1 : -1;
+    const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(entry.HeroId, entry.SkinNo);
+    character->setEnabledActiveHoly(true);
+    character->setMotion(row.Motion);
+    character->setScale(kHeroScale);
+    character->setScaleX(facing * kHeroScale);
+    character->getHpBar()->setScaleX(facing);
+    character->setSkin(skin ? skin->Skin : "skin_a");
+    if (const auto stats = PvPController::getBasicStatMap(entry.Stat); !stats.empty()) character->getBaseStat()->initStat(stats);
+    character->spawn(getPosition(entry.PositionId));
+    character->setFirstStrike(false);
+    character->getCharDPS()->reloadDPS();
+    return character;
+}
+
+void PvPFormationBase::addAttributeStat(const Entry& entry)
+{
+    for (const auto* attribute : heroData(entry.HeroId)->Attributes) {
+        if (entry.HeroLevel < attribute->ReqLevel) continue;
+        const auto buff = BTSManager::getParam(Category::Attribute, attribute, isPlayers(), entry.HeroLevel);
+        for (CharObject* receiver :
+             KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, side_, attribute->Target, entry.HeroId))
+            addBuff(Category::Attribute, buff, *receiver);
+    }
+}
+
+/// Every entry names the same supporters; a buff counts once however often it is given.
+void PvPFormationBase::addSupportStat(const Entry& entry)
+{
+    for (const auto& [slot, supporter] : PvPController::getSupportStatMap(entry.Stat)) {
+        const auto buff =
+            BTSManager::getParam(Category::Support, heroData(supporter.HeroId), isPlayers(), supporter.Level, supporter.Grade);
+        for (CharObject* receiver : getSpawned()) addBuff(Category::Support, buff, *receiver);
+    }
+}
+
+bool PvPFormationBase::addFormationStat(const Entry& entry)
+{
+    const auto* formations = FormationStatManager::getInstance();
+    const auto named = PvPController::getFormationStatMap(entry.Stat);
+    const auto* group = named.empty() || !formations->enabledFormationStat() ? nullptr : formations->getGroupData(named.begin()->first);
+    if (!group) return false;
+
+    const int level = named.begin()->second != 0 ? named.begin()->second : group->BuildUp;
+    for (const auto* stat : group->Stats) {
+        for (CharObject* receiver : getSpawned()) {
+            if (FormationStatManager::getFormationStatType(receiver->getInfoData().position) == stat->FormationType)
+                addBuff(Category::Formation, BTSManager::getParam(Category::Formation, stat, isPlayers(), level), *receiver);
+        }
+    }
+    return true;
+}

@@ -1,0 +1,64 @@
+#include "league/fight/UIBattleLeagueComponent.h"
+
+#include "battle/stage/ScreenParts.h"
+#include "engine/action/Actions.h"
+#include "foundation/KorvoObjectController.h"
+#include "league/core/PvPController.h"
+#include "league/fight/PvPBattleTime.h"
+#include "league/fight/PvPFormation.h"
+#include "stats/BTSManager.h"
+#include "ui/Request.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<UIBattleLeagueComponent> componentClass("UIBattleLeagueComponent");
+
+constexpr std::string_view kFormations[] = {"PvPAllyFormation", "PvPEnemyFormation"};
+
+PvPBattleTime* findClock() { return findOnMenu<PvPBattleTime>("PvPBattleTime"); }
+
+}  // namespace
+
+void UIBattleLeagueComponent::onAdd()
+{
+    UIBattleComponent::onAdd();
+    initBattle();
+    complete();
+}
+
+void UIBattleLeagueComponent::initBattle()
+{
+    BTSManager::getInstance()->clearAll();
+    for (const auto name : kFormations) FindComponent::find<PvPFormationBase>(getOwner(), name)->loadCharacteres();
+}
+
+void UIBattleLeagueComponent::result(bool win, float delay)
+{
+    if (std::exchange(resultHandled_, true)) return;
+    stop();
+    for (const auto name : kFormations) {
+        if (auto* side = findOnField<PvPFormationBase>(name)) side->playAction(CharCode::Idle);
+    }
+    getOwner()->runAction(sequence({wait(delay), call(ifAlive(this, [this, win] { endPlay(win); }))}));
+}
+
+void UIBattleLeagueComponent::exit(bool)
+{
+    if (auto* clock = findClock()) clock->exit();
+}
+
+/// The result opens whatever comes of the request: it is the only way off the field.
+void UIBattleLeagueComponent::endPlay(bool win)
+{
+    auto* league = PvPController::getInstance();
+    const auto* field = KorvoObjectController::getInstance();
+    const ValueMap outcome = {{"Clear", int(win)}, {"Level", league->getUserData() ? league->getUserData()->Level : 0}};
+    const Callback<void()> showResult = ifAlive(this, [this, outcome] {
+        if (getOwner() && getOwner()->isOnScene()) PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
+    });
+    league->endPlay(win, field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob),
+                    findClock() ? findClock()->getElapsed() : 0, ui::orElse([showResult](int) { showResult(); }, showResult));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "league/screens/LeagueViews.h"
+#include "league/screens/PvPMenuButtons.h"
+
+/// Base of the lobby's ranking, log, party and shop tabs: a box, and below it the buttons of the tab's views.
+class PvPMenuBase : public engine::Layout {
+public:
+    bool init() override;
+    void setData(const league::Record* record);  ///< each time the tab is shown; null for who has not joined
+
+protected:
+    virtual void createUI() = 0;
+    virtual void reloadUI() = 0;
+
+    void createFrame(float height);
+    engine::Node* createContainer(float height);  ///< a box at the top of the frame
+    /// `reachedEnd` is called when a scroll comes to rest at the bottom.
+    static engine::ListView* createListView(engine::Node* container, float gap, engine::Callback<void()> reachedEnd = {});
+    void createSubButton(PvPMenu first, PvPMenu last, engine::Callback<void()> changed);
+
+    const league::Record* record_ = nullptr;
+    engine::Node* background_ = nullptr;
+    PvPMenu view_ = {};
+
+private:
+    void setSubMenuButton();
+
+    std::vector<PvPSubMenuButton*> subButtons_;
+};

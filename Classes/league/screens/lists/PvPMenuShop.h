@@ -1,0 +1,17 @@
+#pragma once
+
+#include "league/screens/PvPMenuBase.h"
+
+/// The tab where league medals are spent: honour goods, limited ones, and hero stones.
+class PvPMenuShop : public PvPMenuBase {
+protected:
+    void createUI() override;
+    void reloadUI() override;
+
+private:
+    void setContainerShop();
+
+    engine::ListView* list_ = nullptr;
+    engine::Text* emptyText_ = nullptr;
+    engine::Text* resetTime_ = nullptr;
+};

@@ -1,0 +1,155 @@
+#include "league/screens/popups/PopupBattleLeagueResult.h"
+
+#include "app/TimeEventManager.h"
+#include "battle/hud/PopupDPS.h"
+#include "engine/action/Actions.h"
+#include "engine/ui/LoadingBar.h"
+#include "foundation/VMHelper.h"
+#include "items/screens/PopupRewardItem.h"
+#include "league/screens/main/PvPMainPartyInfo.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+using namespace league;
+
+namespace {
+
+const PopupClass<PopupBattleLeagueResult> popupClass("PopupBattleLeagueResult");
+
+constexpr float kFillSeconds = 0.5f;
+
+void backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
+
+}  // namespace
+
+PopupBattleLeagueResult::PopupBattleLeagueResult() : PopupInterface({.sheets = {kSheet}, .dimming = 0.85f, .backgroundCloses = false}) {}
+
+void PopupBattleLeagueResult::createUI()
+{
+    Node* area = getArea();
+    partyInfo_ = ui::add(area, make<PvPMainPartyInfo>(), ui::at(UIPoint::Center, {0, 260}));
+    resultBox_ = ui::addPicture(area, "res/dev/ui/popup/img/img_bg_popup_list_01.png",
+                                {.size = {660, 330}, .border = 20, .at = ui::at(UIPoint::Center, {0, -110})});
+    addLine(resultBox_, text("ui_0081_43"), 32, 440, ui::atShare(Vec2{0.5f, 0.88f}), AlignX::Center, kGold);
+    auto* trough = ui::addPicture(resultBox_, "res/dev/ui/menu/basic/img/img_menu_bar_03_bg.png", {.at = ui::atShare(Vec2{0.5f, 0.23f})});
+    ratingBar_ = ui::add(trough, LoadingBar::create("res/dev/ui/menu/basic/img/img_menu_bar_03.png"));
+    ui::addButton(
+        resultBox_,
+        {.picture = "res/dev/ui/common/icon/img/icon_detail_meter_01.png", .at = ui::at(UIPoint::TopRight, {-20, -20}), .name = "btn_dps"},
+        PopupDPS::open);
+
+    const auto take = [this] {
+        if (!buttonBlocked_) receiveReward();
+    };
+    getButton_ = ui::addButton(area,
+                               {.look = ButtonLook::Green + ButtonLook::Long,
+                                .caption = text("ui_0081_44"),
+                                .sort = CustomButton::SortUI::MIDDLE,
+                                .tap = {.sound = ui::Sound::Receive},
+                                .at = ui::at(UIPoint::Center, {0, -384}),
+                                .name = "btn_get"},
+                               take);
+}
+
+void PopupBattleLeagueResult::setData(const Payload& data)
+{
+    if (const auto* outcome = data.as<const ValueMap>()) {
+        won_ = VMHelper::getInt(*outcome, "Clear", 0) != 0;
+        levelBefore_ = VMHelper::getInt(*outcome, "Level", 0);
+    }
+    const Record* record = controller().getUserData();
+    if (record) after_ = *record;
+    partyInfo_->setData(record);
+    partyInfo_->setResultContainerVisible(false);
+    partyInfo_->playPvPVSAnimation(won_ ? "result_win" : "result_lose");
+    setResult();
+}
+
+void PopupBattleLeagueResult::setResult()
+{
+    if (const auto* level = controller().getLevelData(levelBefore_)) {
+        ui::addPicture(resultBox_, level->Icon, {.fit = {130, 130}, .at = ui::atShare(Vec2{0.5f, 0.59f})});
+        addLine(resultBox_, dbText(level->LevelName), 24, 500, ui::atShare(Vec2{0.5f, 0.34f}));
+    }
+    addLine(resultBox_, text("data_0093_09", after_.MMR, after_.MMRUp), 26, 500, ui::atShare(Vec2{0.5f, 0.12f}), AlignX::Center, kCream);
+    showRating(won_ ? after_.LastMMR : after_.MMR);
+}
+
+/// Between the level before the fight and the next. Full where one of them is missing.
+void PopupBattleLeagueResult::showRating(double mmr)
+{
+    const auto* from = controller().getLevelData(levelBefore_);
+    const auto* to = from ? controller().getLevelData(levelBefore_ + 1) : nullptr;
+    ratingBar_->setPercent(to && to->ReqMMR > from->ReqMMR ? float(100 * (mmr - from->ReqMMR) / (to->ReqMMR - from->ReqMMR)) : 100);
+}
+
+// ---- The show: captions, then for a win the rating's rise and the bonus
+
+void PopupBattleLeagueResult::setAction()
+{
+    show(ShowPopupType::Normal, [this] {
+        slideCaption(true, {});
+        slideCaption(false, [this] {
+            buttonBlocked_ = won_;
+            if (won_) TimeEventManager::getInstance()->setBasicDelegate(this);
+        });
+    });
+}
+
+void PopupBattleLeagueResult::slideCaption(bool ofUser, Done arrived)
+{
+    const float outwards = ofUser ? -1 : 1;
+    const Vec2 home{PvPMainPartyInfo::kSize.width / 2 + outwards * 185, PvPMainPartyInfo::kSize.height + 50};
+    auto* caption = ui::addPicture(
+        partyInfo_, won_ == ofUser ? "res/dev/ui/menu/pvp/img/icon_win_text.png" : "res/dev/ui/menu/pvp/img/icon_lost_text.png",
+        {.at = ui::at(home - Vec2{outwards * 720, 0})});
+    caption->setOpacity(0);
+    auto* slide = sequence({moveTo(0.2f, home - Vec2{outwards * 10, 0}), moveTo(0.1f, home + Vec2{outwards * 22, 0}), moveTo(0.1f, home)});
+    caption->runAction(sequence({wait(0.4f), together({fadeIn(0.24f), slide}), call(std::move(arrived))}));
+}
+
+void PopupBattleLeagueResult::timeUpdate(float seconds)
+{
+    elapsed_ = std::min(elapsed_ + seconds, kFillSeconds);
+    showRating(after_.LastMMR + double(after_.MMRUp) * elapsed_ / kFillSeconds);
+    if (elapsed_ < kFillSeconds) return;
+    TimeEventManager::getInstance()->removeBasicDelegate(this);
+    actionBonusUI();
+}
+
+void PopupBattleLeagueResult::actionBonusUI()
+{
+    addLine(getButton_, text("ui_0081_51"), 22, 600, ui::at(UIPoint::OnBottom, {0, -28}), AlignX::Center, kGold)->setName("m_lbGetInfo");
+    auto* mark = ui::addPicture(getButton_, "res/dev/ui/menu/pvp/img/icon_boost_20.png",
+                                {.scale = 1.2f, .at = ui::atShare(Vec2{0.92f, 0.92f}), .order = UIOrder::Topmost, .name = "spGetBonus"});
+    mark->runAction(sequence({scaleTo(0.025f, 1.5f), wait(0.0125f), scaleTo(0.0125f, 1)}));
+    buttonBlocked_ = false;
+}
+
+// ---- The way out
+
+void PopupBattleLeagueResult::closeBack(bool)
+{
+    if (isOpened()) receiveReward();
+}
+
+void PopupBattleLeagueResult::receiveReward()
+{
+    if (std::exchange(rewardTaken_, true)) return;
+    auto* rewards = PopupCreator::createRewardPopup(controller().getFightRewardList(), true);
+    controller().setFightRewardList({});
+    if (!rewards) return backToStage();
+    rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not when it goes with the scene
+}
+
+void PopupBattleLeagueResult::leave()
+{
+    controller().clearOpponentData();
+    controller().setLevelUp(levelBefore_ != after_.Level);
+    const Done matched = ifAlive(this, [this] {
+        if (isOnScene()) backToStage();
+    });
+    controller().match(ui::orElse([matched](Record*) { matched(); }, matched));
+}

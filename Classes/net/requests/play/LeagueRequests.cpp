@@ -1,0 +1,247 @@
+#include "data/FindData.h"
+#include "engine/core/Format.h"
+#include "events/missions/Goals.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "league/core/PvPController.h"
+#include "net/Answers.h"
+#include "net/V2Factory.h"
+#include "net/V2HttpData.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace GameServer {
+
+namespace {
+
+PvPController& league() { return *PvPController::getInstance(); }
+
+int sync(std::string_view operation, const json::Value& value) { return FindData::syncData(DB::UnitData::PvP, operation, value); }
+bool isFilled(const json::Value& object) { return object.IsObject() && !object.ObjectEmpty(); }
+int syncIfThere(std::string_view operation, const json::Value& object) { return isFilled(object) ? sync(operation, object) : 0; }
+int syncRequired(std::string_view operation, const json::Value& object) { return isFilled(object) ? sync(operation, object) : -1; }
+int syncRows(std::string_view operation, const json::Value& list) { return syncList(DB::UnitData::PvP, operation, list); }
+
+std::string ratingText(FloatsInteger rating) { return rating.isZero() ? "0" : rating.toStrJSON(); }
+
+/// Empty places have ids of their own, from 0, so that no two entries share one.
+std::string partyBody(PartyType party, PartyType snapshotParty)
+{
+    constexpr std::string_view kEntry =
+        R"({"HeroNo":%d,"PositionId":%d,"HeroId":%d,"Grade":%d,"Level":%d,"SkinItemId":%d,"CombatRating":"%s","Stat":"%s"})";
+    std::string entries;
+    int emptyPlaces = 0;
+    for (const auto& [position, heroId] : league().getFormationList(FormationType::Battle, party)) {
+        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+        if (!entries.empty()) entries += ',';
+        entries += hero ? format(kEntry, position / 2, position, heroId, hero->Grade, hero->Lv, hero->ItemSkinId,
+                                 ratingText(hero->BattlePower), league().getBattleLeagueStatString(heroId, snapshotParty))
+                        : format(kEntry, position / 2, position, emptyPlaces++, 0, 0, 0, "0", "0");
+    }
+    return "[" + entries + "]";
+}
+
+std::string heroIds(const PvPController::Party& party)
+{
+    std::string ids;
+    for (const auto& entry : party) ids += (ids.empty() ? "" : ",") + toText(entry.HeroId);
+    return ids;
+}
+
+}  // namespace
+
+// ---- Standing, rankings and the log
+
+class V2UserBattleLeagueByRank : public V2HttpData {
+public:
+    V2UserBattleLeagueByRank() : V2HttpData(Get, "api/User/PvP/League/Events/{PlayerId}/{PvPType}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return object.IsObject() ? syncIfThere("SyncUserData", object) : -1; }
+};
+
+class V2BattleLeagueRankList : public V2HttpData {
+public:
+    V2BattleLeagueRankList() : V2HttpData(Get, "api/Resource/PvPBattleLeagueEvents/{PvPType}/?pageNo={PageNo}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override { return syncRows("SyncRankList", list); }
+};
+
+class V2BattleLeagueRankLevelList : public V2HttpData {
+public:
+    V2BattleLeagueRankLevelList() : V2HttpData(Get, "api/Resource/PvPBattleLeagueEvents/{PvPType}/{Level}/?pageNo={PageNo}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override { return syncRows("SyncRankLevelList", list); }
+};
+
+class V2BattleLeaguePlayLog : public V2HttpData {
+public:
+    V2BattleLeaguePlayLog() : V2HttpData(Get, "api/User/play/PvP/Leagues/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
+    int onParseResponseList(const json::Value& list) override { return syncRows("SyncPlayLogList", list); }
+};
+
+class V2BuyBattleLeagueExtraCount : public V2HttpData {
+public:
+    V2BuyBattleLeagueExtraCount() : V2HttpData(Post, "api/User/pvp/League/Events/Extra/{PlayerId}/{PvPType}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return syncRequired("SyncUserData", object); }
+};
+
+// ---- The last season
+
+class V2PrevSeeznRank : public V2HttpData {
+public:
+    V2PrevSeeznRank() : V2HttpData(Get, "api/User/PvP/League/Events/Last/{PlayerId}/{PvPType}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return syncIfThere("SyncPrevSeeznRank", object); }
+};
+
+class V2UserBattleLeagueRewards : public V2HttpData {
+public:
+    V2UserBattleLeagueRewards() : V2HttpData(Get, "api/User/PvP/League/Rewards/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override
+    {
+        for (const auto& state : json::items(list)) sync("SyncRewardData", state);
+        return 0;
+    }
+};
+
+class V2RequestBattleLeagueReward : public V2HttpData {
+public:
+    V2RequestBattleLeagueReward() : V2HttpData(Post, "api/User/PvP/League/Rewards/Request/{PlayerId}/{PvPBattleId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return syncIfThere("SyncRewardData", object); }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
+        return 0;
+    }
+};
+
+// ---- Parties
+
+class V2JoinBattleLeague : public V2HttpData {
+public:
+    V2JoinBattleLeague() : V2HttpData(Post, "api/User/PvP/League/Events/join/party/{PlayerId}/{PvPType}?userkey={UserKey}") {}
+
+protected:
+    std::string body(const ValueMap&) override { return partyBody(PartyType::Defense, PartyType::Attack); }
+    int onParseResponseObject(const json::Value& object) override { return syncIfThere("SyncUserData", object); }
+    int onParseResponseList(const json::Value& list) override { return list.Empty() ? 0 : sync("SyncUserPartyData", list); }
+};
+
+class V2SetBattleLeaguePartyByUser : public V2HttpData {
+public:
+    V2SetBattleLeaguePartyByUser() : V2HttpData(Post, "api/User/PvP/League/Parties/set/{PlayerId}/{PartyType}?userKey={UserKey}") {}
+
+protected:
+    std::string body(const ValueMap& parameters) override
+    {
+        const PartyType party =
+            VMHelper::getInt(parameters, "PartyType") == int(PartyType::Attack) ? PartyType::Attack : PartyType::Defense;
+        return partyBody(party, party);
+    }
+
+    int onParseResponseList(const json::Value& list) override { return syncRows("SyncUserPartyData", list); }
+};
+
+// ---- The opponent
+
+class OpponentRequest : public V2HttpData {
+protected:
+    using V2HttpData::V2HttpData;
+    int onParseResponseObject(const json::Value& object) override { return syncRequired("SyncOppData", object); }
+    int onParseResponseList(const json::Value& list) override { return sync("SyncOppPartyData", list); }
+};
+
+class V2MatchBattleLeague : public OpponentRequest {
+public:
+    V2MatchBattleLeague() : OpponentRequest(Post, "api/User/PvP/League/Events/match/{PlayerId}/{PvPType}?userkey={UserKey}") {}
+};
+
+class V2MatchBattleLeagueBot : public OpponentRequest {
+public:
+    V2MatchBattleLeagueBot() : OpponentRequest(Post, "api/User/PvP/League/Events/match/force/{PlayerId}/{PvPType}?userkey={UserKey}") {}
+};
+
+/// The one who was matched before, if any.
+class V2BattleLeaguePartyByOpp : public OpponentRequest {
+public:
+    V2BattleLeaguePartyByOpp() : OpponentRequest(Get, "api/User/play/PvP/Leagues/Opponent/{PlayerId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return syncIfThere("SyncOppData", object); }
+};
+
+// ---- The fight
+
+class V2BeginBattleLeague : public V2HttpData {
+public:
+    V2BeginBattleLeague() : V2HttpData(Post, "api/User/play/pvp/leagues/begin/{PlayerId}/{PvPType}/?userKey={UserKey}") {}
+};
+
+class V2EndBattleLeague : public V2HttpData {
+public:
+    V2EndBattleLeague() : V2HttpData(Post, "api/User/play/pvp/leagues/End/{PlayerId}/{PvPType}/{Clear}/?userKey={UserKey}") {}
+
+protected:
+    std::string body(const ValueMap& parameters) override
+    {
+        const auto allies = PvPController::getPartyList(true, PartyType::Attack, league().getUserData());
+        const auto enemies = PvPController::getPartyList(false, PartyType::Defense, league().getUserData());
+        return format(R"({"PvPLeagueResult":{"AllianceHero":%d,"EnemyHero":%d,"PlayTime":%d},)"
+                      R"("AllyHero":[%s],"EnemyHero":[%s],"UserRating":"%s","OpponentRating":"%s"})",
+                      VMHelper::getInt(parameters, "AllianceHero"), VMHelper::getInt(parameters, "EnemyHero"),
+                      VMHelper::getInt(parameters, "PlayTime"), heroIds(allies), heroIds(enemies),
+                      ratingText(PvPController::getPartyBattlePower(allies)), ratingText(PvPController::getPartyBattlePower(enemies)));
+    }
+
+    int onParseResponseObject(const json::Value& object) override
+    {
+        if (!isFilled(object)) return -1;
+        sync("SyncUserData", object);
+        reportGoal(GoalType::LeagueFights);
+        return 0;
+    }
+
+    int onParseResponseList(const json::Value& list) override
+    {
+        league().setFightRewardList(rewardMaps(list));
+        return 0;
+    }
+};
+
+namespace {
+
+const RequestFamily family = {
+    kind<V2BattleLeagueRankList>(V2Type::BattleLeagueRankList),
+    kind<V2BattleLeagueRankLevelList>(V2Type::BattleLeagueRankLevelList),
+    kind<V2UserBattleLeagueByRank>(V2Type::UserBattleLeagueByRank),
+    kind<V2UserBattleLeagueRewards>(V2Type::UserBattleLeagueRewards),
+    kind<V2BattleLeaguePartyByOpp>(V2Type::BattleLeaguePartyByOpp),
+    kind<V2BattleLeaguePlayLog>(V2Type::BattleLeaguePlayLog),
+    kind<V2MatchBattleLeague>(V2Type::MatchBattleLeague),
+    kind<V2MatchBattleLeagueBot>(V2Type::MatchBattleLeagueBot),
+    kind<V2JoinBattleLeague>(V2Type::JoinBattleLeague),
+    kind<V2RequestBattleLeagueReward>(V2Type::RequestBattleLeagueReward),
+    kind<V2SetBattleLeaguePartyByUser>(V2Type::SetBattleLeaguePartyByUser),
+    kind<V2BuyBattleLeagueExtraCount>(V2Type::BuyBattleLeagueExtraCount),
+    kind<V2BeginBattleLeague>(V2Type::BeginBattleLeague),
+    kind<V2EndBattleLeague>(V2Type::EndBattleLeague),
+    kind<V2PrevSeeznRank>(V2Type::PrevSeeznRank),
+};
+
+}  // namespace
+
+}  // namespace GameServer

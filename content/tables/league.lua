@@ -1,0 +1,49 @@
+-- The battle league: sixteen levels in six grades, and the sample rivals that the local server keeps on its ladder.
+local medal, ruby = 33501002, 30100003
+local firstMmr, mmrPerLevel, topLevel = 1000, 100, 16
+
+row("tb_pvp_battle_info", {Id = 1, PvPType = 1, BattleTime = 60, Name = "db_pvp_0001", Background = "bg_league.png", BGM = "BGM.Scene.Boss01"})
+
+for level = 1, topLevel do
+    local grade, resetLevel = (level + 2) // 3, math.max(1, level - 3)
+    local fightMedals = 15 + 5 * level
+    row("tb_pvp_battle_league_level", {
+        Id = level, Level = level, Grade = grade, ReqMMR = firstMmr + mmrPerLevel * (level - 1),
+        ResetLevel = resetLevel, ResetMMR = firstMmr + mmrPerLevel * (resetLevel - 1),
+        ItemCategory = 3016, ItemId = medal, BattleLoseQuantity = fightMedals, BattleWinQuantity = fightMedals * 6 // 5,
+        GradeName = "league_grade_" .. grade, LevelName = "league_level_" .. level, TierName = "league_level_" .. level,
+        Icon = ("res/dev/ui/common/rank/img/icon_tier_%02d.png"):format(grade),
+        LevelUpText1 = "league_pays_fights", LevelUpIcon1 = "res/dev/ui/menu/pvp/img/icon_squad_attack.png",
+        LevelUpText2 = "league_pays_season", LevelUpIcon2 = "res/dev/ui/common/icon/img/icon_detail_reward_01.png",
+        LevelUpText3 = level == topLevel and "league_pays_top" or "0",
+        LevelUpIcon3 = level == topLevel and "res/dev/ui/menu/pvp/img/icon_ranking_list_01.png" or "0"})
+    row("tb_pvp_battle_league_reward", {Id = 2 * level - 1, Level = level, ItemCategory = 3993, ItemId = ruby, Quantity = 50 + 50 * level})
+    row("tb_pvp_battle_league_reward", {Id = 2 * level, Level = level, ItemCategory = 3016, ItemId = medal, Quantity = 100 + 100 * level})
+end
+
+for rank, medals in ipairs{3000, 2200, 1600, 1200, 1000, 800, 700, 600, 550, 500} do
+    row("tb_pvp_battle_league_toprank_reward", {Id = rank, Level = topLevel, RankValue = rank, ItemCategory = 3016, ItemId = medal, Quantity = medals})
+end
+
+-- The lowest rivals are easy for a player who has just reached the league; the highest have played for a month.
+local rivals = 72
+local heroLevel = curve{{1, 50}, {12, 150}, {24, 280}, {44, 600}, {64, 1500}, {rivals, 2600}}
+local bonus = curve{{1, 1000}, {12, 6000}, {24, 12000}, {44, 35000}, {64, 90000}, {rivals, 180000}}
+local tankers = {10100301, 10100305, 10100401, 10100503, 10100505}
+local melees = {10100302, 10100306, 10100402, 10100501, 10100504}
+local rangers = {10100303, 10100304, 10100403, 10100502}
+local forenames = {"Ash", "Briar", "Cobalt", "Dusk", "Ember", "Frost", "Gale", "Hazel", "Iron"}
+local surnames = {"fang", "wing", "heart", "blade", "song", "shield", "runner", "spark"}
+
+for n = 1, rivals do
+    -- The rare heroes stand last in their lists, and only with the better rivals.
+    local function pick(heroes, turn) return heroes[(n + turn) % (n < 24 and 3 or #heroes) + 1] end
+    local level = round(heroLevel(n))
+    local grade = level < 150 and 3 or level < 600 and 4 or level < 1500 and 5 or level < 2600 and 6 or 7
+    local supporter = ("%d-%d-%d"):format(pick(tankers, 1), level // 2, grade)
+    row("tb_pvp_battle_league_rival", {
+        Id = 290000000 + n, Nickname = forenames[n % #forenames + 1] .. surnames[n % #surnames + 1], MMR = firstMmr + 23 * (n - 1) + n * 7 % 11,
+        HeroLevel = level, Grade = grade, Bonus = round(bonus(n)), SkillLevel = 1 + n // 16,
+        Hero2 = pick(tankers, 0), Hero4 = pick(melees, n // 3), Hero6 = n % 2 == 0 and pick(melees, n // 3 + 1) or pick(rangers, n // 5 + 1),
+        Hero8 = pick(rangers, n // 5), Supporters = supporter .. ",0-0-0,0-0-0,0-0-0", Formation = ("51001001-%d"):format(1 + n // 8)})
+end

@@ -1,0 +1,473 @@
+#include "server/Content.h"
+#include "server/Heroes.h"
+#include "server/Staff.h"
+
+#include <algorithm>
+#include <cmath>
+
+/// The battle league: weekly seasons on one ladder of players and sample rivals. The fights themselves run on the attacker's device.
+namespace server {
+namespace {
+
+constexpr int kLeague = 1;
+constexpr int kAttack = 1, kDefense = 2;
+constexpr int kPositions[] = {2, 4, 6, 8};
+constexpr int kTickets = 5;
+constexpr int kExtraRubies[] = {20, 30, 50, 80, 120};
+constexpr int kWeekly = 3, kHourly = 1;
+constexpr std::size_t kPageSize = 10, kLogSize = 20, kCandidates = 5, kLongestSnapshot = 1000;
+constexpr std::int64_t kPlayerReach = 300;  // of rating, within which a player is met rather than a rival
+
+// The game steers by these, request by request.
+constexpr int kSoldOut = 1, kNotJoined = 2, kRecordIsStale = 6, kNoOpponent = 1, kOpponentWaits = 5, kNoFight = 5, kRewardTaken = 5;
+
+std::int64_t numberOf(const Json& record, std::string_view name) { return record.get(name).number(); }
+
+// ---- Levels and seasons
+
+const Json& levelRow(std::int64_t level) { return contentRow("tb_pvp_battle_league_level", "Level", level); }
+
+std::int64_t levelOf(std::int64_t mmr)
+{
+    std::int64_t level = 1;
+    for (const Json& row : contentRows("tb_pvp_battle_league_level")) {
+        if (numberOf(row, "ReqMMR") <= mmr) level = std::max(level, numberOf(row, "Level"));
+    }
+    return level;
+}
+
+std::int64_t lowestMmr() { return numberOf(levelRow(1), "ReqMMR"); }
+std::int64_t resetMmr(std::int64_t mmr) { return numberOf(levelRow(levelOf(mmr)), "ResetMMR"); }
+
+std::int64_t weekOf(const Call& call) { return (call.now() + kAheadOfUtc + 3 * kDay) / (7 * kDay); }  // weeks begin on Monday
+
+/// The first is the week in which anybody first joined.
+std::int64_t season(Call& call) { return weekOf(call) - call.server.common().get("League").get("FirstWeek").number(weekOf(call)) + 1; }
+
+// ---- The ladder
+
+struct Standing {
+    std::int64_t id;
+    std::int64_t mmr;
+    const Json* rival;  // its row; null for a player
+};
+
+/// Of one season, the best first. Who has not come back since an earlier one stands where the reset will put them.
+std::vector<Standing> ladder(Call& call, std::int64_t ofSeason)
+{
+    std::vector<Standing> all;
+    for (const Json& row : contentRows("tb_pvp_battle_league_rival")) all.push_back({numberOf(row, "Id"), numberOf(row, "MMR"), &row});
+    for (const Json& id : call.server.common().get("League").get("Players").items()) {
+        if (!call.server.hasPlayer(id.number())) continue;
+        const Json& own = call.server.player(id.number()).get("League");
+        const std::int64_t mmr = numberOf(own, "MMR"), theirSeason = numberOf(own, "RepeatNo");
+        if (own.isNull()) continue;
+        if (theirSeason <= ofSeason)
+            all.push_back({id.number(), theirSeason == ofSeason ? mmr : resetMmr(mmr), nullptr});
+        else if (numberOf(own.get("Last"), "RepeatNo") == ofSeason)
+            all.push_back({id.number(), numberOf(own.get("Last"), "MMR"), nullptr});
+    }
+    std::ranges::stable_sort(all, std::greater(), &Standing::mmr);
+    return all;
+}
+
+std::int64_t rankIn(const std::vector<Standing>& all, std::int64_t id)
+{
+    return std::ranges::find(all, id, &Standing::id) - all.begin() + 1;
+}
+
+Json nameOf(Call& call, const Standing& who) { return (who.rival ? *who.rival : call.server.player(who.id)).get("Nickname"); }
+
+/// A rival's hero, with the snapshot that a player's device would write for it.
+Json rivalEntry(const Json& rival, int position)
+{
+    constexpr int kStatTypes[] = {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14};
+    const std::int64_t heroId = numberOf(rival, "Hero" + std::to_string(position)), level = numberOf(rival, "HeroLevel");
+    const Json& hero = contentRow("tb_hero", "Id", heroId);
+    const std::int64_t grade = std::max(numberOf(rival, "Grade"), numberOf(hero, "BasicGrade"));
+    const Json& factors = contentRow("tb_type_hero_stat_factor", "Grade", grade);
+
+    std::map<std::int64_t, double> stats;
+    for (const Json& member : contentRows("tb_stat_group")) {
+        if (numberOf(member, "GroupingId") != numberOf(hero, "StatGroupGrouping")) continue;
+        const Json& stat = contentRow("tb_stat", "Id", numberOf(member, "StatId"));
+        stats[numberOf(stat, "StatType")] = amount(stat.get("BasicValue")) + amount(stat.get("BuildUpValue")) * double(level - 1);
+    }
+    for (const int grown : {1, 2}) stats[grown] *= factors.get("StatRate").real() / 10000 * (1 + rival.get("Bonus").real() / 10000);
+
+    std::string snapshot;
+    for (const int type : kStatTypes) snapshot += amountText(std::floor(stats[type])) + (type == 14 ? "/" : ",");
+    snapshot += rival.get("Supporters").string() + "/" + rival.get("Formation").string() + "/";
+    for (int skill = 1; skill <= 8; ++skill)
+        snapshot += std::to_string(skill <= grade ? numberOf(rival, "SkillLevel") : 0) + (skill < 8 ? "-" : "");
+
+    const double power =
+        10 * std::pow(hero.get("CombatRate").real() * double(level), 3) * factors.get("CombatRate").real() / 10000 + 100000;
+    return {{"Id", 10 * kDefense + position},
+            {"PartyType", kDefense},
+            {"HeroNo", position / 2},
+            {"PositionId", position},
+            {"HeroId", heroId},
+            {"Grade", grade},
+            {"HeroLevel", level},
+            {"SkinNo", hero.get("DefaultSkinItemId")},
+            {"CombatRating", amountText(power)},
+            {"Stat", snapshot}};
+}
+
+Json defenseOf(Call& call, const Standing& who)
+{
+    if (!who.rival) return call.server.player(who.id).get("League").get("Parties").get(kDefense);
+    return listOf(kPositions, [&](int position) { return rivalEntry(*who.rival, position); });
+}
+
+// ---- A player's record
+
+Json lastRank(const Json& player, std::int64_t id)
+{
+    const Json& last = player.get("League").get("Last");
+    if (last.isNull()) return {};
+    return {{"Id", last.get("RepeatNo")},         {"UserId", id},
+            {"Nickname", player.get("Nickname")}, {"PvPBattleId", kLeague},
+            {"RepeatNo", last.get("RepeatNo")},   {"Level", levelOf(numberOf(last, "MMR"))},
+            {"Ranks", last.get("Rank")},          {"MMR", last.get("MMR")}};
+}
+
+Json rewardState(const Json& own)
+{
+    const Json& last = own.get("Last");
+    if (last.isNull()) return {};
+    return {{"PvPBattleId", kLeague},
+            {"RepeatNo", last.get("RepeatNo")},
+            {"RewardId", levelOf(numberOf(last, "MMR"))},
+            {"IsReceive", own.get("Owed").items().empty() ? 1 : 0}};
+}
+
+Json asList(Json record) { return record.isNull() ? Json::list() : Json::list({std::move(record)}); }
+
+/// A season without a fight pays nothing. What an earlier one still owes is kept.
+void closeSeason(Call& call, std::int64_t id, Json& own)
+{
+    const std::int64_t mmr = numberOf(own, "MMR"), level = levelOf(mmr);
+    if (numberOf(own, "WinCount") + numberOf(own, "LoseCount") > 0) {
+        const std::int64_t rank = rankIn(ladder(call, numberOf(own, "RepeatNo")), id);
+        const auto owe = [&](const Json& row) {
+            own["Owed"].add(reward(int(numberOf(row, "ItemCategory")), numberOf(row, "ItemId"), row.get("Quantity").real()));
+        };
+        for (const Json& row : contentRows("tb_pvp_battle_league_reward")) {
+            if (numberOf(row, "Level") == level) owe(row);
+        }
+        for (const Json& row : contentRows("tb_pvp_battle_league_toprank_reward")) {
+            if (numberOf(row, "Level") == level && numberOf(row, "RankValue") == rank) owe(row);
+        }
+        own["Last"] = {{"RepeatNo", own.get("RepeatNo")}, {"MMR", mmr}, {"Rank", rank}};
+    }
+    for (const char* count : {"WinCount", "LoseCount", "WinStreak", "LoseStreak", "MMRUp"}) own[count] = 0;
+    own["LastMMR"] = own["MMR"] = resetMmr(mmr);
+    own["RepeatNo"] = season(call);
+}
+
+/// Brought up to this hour and this season. Null for a player who has not joined.
+Json* leagueOf(Call& call, std::int64_t id)
+{
+    if (!call.server.hasPlayer(id) || call.server.player(id).get("League").isNull()) return nullptr;
+    Json& own = call.server.player(id)["League"];
+    if (numberOf(own, "RepeatNo") < season(call)) closeSeason(call, id, own);
+    if (const std::int64_t hours = call.now() / kHour - numberOf(own, "Counted") / kHour; hours > 0) {
+        own["EnterTicket"] = std::min<std::int64_t>(kTickets, numberOf(own, "EnterTicket") + hours);
+        own["ExtraCount"] = std::max<std::int64_t>(0, numberOf(own, "ExtraCount") - hours);
+        own["Counted"] = call.now();
+    }
+    return &own;
+}
+
+Json* leagueOf(Call& call) { return leagueOf(call, call.playerId); }
+
+Json record(Call& call)
+{
+    const Json* own = leagueOf(call);
+    if (!own) return {};
+    Json told = {{"UserId", call.playerId},
+                 {"PvPBattleId", kLeague},
+                 {"Nickname", call.player.get("Nickname")},
+                 {"Level", levelOf(numberOf(*own, "MMR"))},
+                 {"UserRank", rankIn(ladder(call, season(call)), call.playerId)},
+                 {"LastRank", numberOf(own->get("Last"), "Rank")},
+                 {"EnterTime", timeText(numberOf(*own, "Entered"))},
+                 {"TicketUpdate", timeText(numberOf(*own, "Counted"))}};
+    for (const char* name :
+         {"RepeatNo", "MMR", "MMRUp", "LastMMR", "EnterTicket", "ExtraCount", "WinCount", "LoseCount", "WinStreak", "LoseStreak"})
+        told[name] = numberOf(*own, name);
+    return told;
+}
+
+Json& enrol(Call& call)
+{
+    if (Json* own = leagueOf(call)) return *own;
+    Json& league = call.server.common()["League"];
+    if (league.get("FirstWeek").isNull()) league["FirstWeek"] = weekOf(call);
+    league["Players"].add(call.playerId);
+    return call.player["League"] = {{"RepeatNo", season(call)}, {"MMR", lowestMmr()},    {"LastMMR", lowestMmr()},
+                                    {"EnterTicket", kTickets},  {"Counted", call.now()}, {"Entered", call.now()}};
+}
+
+/// Only for those who have joined.
+Handler joined(Handler handler)
+{
+    return signedIn([handler](Call& call) { leagueOf(call) ? handler(call) : call.refuse(kNotJoined); });
+}
+
+const PlayerData seasonInfo(10126, [](Call& call) {
+    const std::size_t count = ladder(call, season(call)).size() + (call.player.get("League").isNull() ? 1 : 0);
+    const std::string began = timeText(weekOf(call) * 7 * kDay - 3 * kDay - kAheadOfUtc);
+    return asList({{"Id", kLeague},
+                   {"ResetType", kWeekly},
+                   {"UserCount", count},
+                   {"RepeatCount", season(call)},
+                   {"RankState", 1},
+                   {"RepeatDate", began},
+                   {"RankingDate", began}});
+});
+
+const PlayerData limits(10127, [](Call&) {
+    return asList({{"Id", kLeague}, {"EnterLimit", kTickets}, {"ResetType", kHourly}, {"InitLevel", 1}, {"InitMMR", lowestMmr()}});
+});
+
+const PlayerData extraCosts(10128, [](Call&) {
+    int count = 0;
+    return listOf(kExtraRubies, [&](int rubies) -> Json {
+        ++count;
+        return {{"Id", count},          {"PvPType", kLeague}, {"ExtraCount", count},
+                {"ItemCategory", Ruby}, {"ItemId", 30100003}, {"Quantity", rubies}};
+    });
+});
+
+const PlayerData parties(10082, [](Call& call) {
+    Json entries = Json::list();
+    for (const auto& [type, party] : call.player.get("League").get("Parties").members()) {
+        for (const Json& entry : party.items()) entries.add(entry);
+    }
+    return entries;
+});
+
+const Route standing("GET api/User/PvP/League/Events/{player}/{type}", signedIn, [](Call& call) { call.object = record(call); });
+
+const Route buyEntry("POST api/User/pvp/League/Events/Extra/{player}/{type}", joined, [](Call& call) {
+    Json& own = call.player["League"];
+    const std::int64_t bought = numberOf(own, "ExtraCount");
+    if (numberOf(own, "EnterTicket") > 0) return call.refuse(kRecordIsStale);
+    if (bought >= std::ssize(kExtraRubies)) return call.refuse(kSoldOut);
+    if (!pay(call, Ruby, 0, kExtraRubies[bought])) return;
+    own["EnterTicket"] = 1;
+    own["ExtraCount"] = bought + 1;
+    call.object = record(call);
+});
+
+// ---- Parties
+
+/// The four places of the body, each empty or with another of the player's heroes.
+void saveParty(Call& call, std::int64_t type)
+{
+    if (call.body.items().size() != std::size(kPositions)) return call.refuse(NoInput);
+    std::set<std::int64_t> heroes, places;
+    Json party = Json::list();
+    for (const Json& sent : call.body.items()) {
+        const std::int64_t heroId = numberOf(sent, "HeroId"), position = numberOf(sent, "PositionId");
+        const std::string snapshot = sent.get("Stat").string();
+        if (std::ranges::count(kPositions, position) == 0 || !places.insert(position).second || snapshot.size() > kLongestSnapshot)
+            return call.refuse(NoInput);
+        if (heroId >= 100 && (!hasHero(call.player, heroId) || !heroes.insert(heroId).second)) return call.refuse(NoMatch);
+        party.add({{"Id", 10 * type + position},
+                   {"PartyType", type},
+                   {"HeroNo", position / 2},
+                   {"PositionId", position},
+                   {"HeroId", heroId},
+                   {"Grade", numberOf(sent, "Grade")},
+                   {"HeroLevel", numberOf(sent, "Level")},
+                   {"SkinNo", numberOf(sent, "SkinItemId")},
+                   {"CombatRating", sent.get("CombatRating").string("0")},
+                   {"Stat", snapshot}});
+    }
+    if (heroes.empty()) return call.refuse(NoInput);
+    call.list = call.player["League"]["Parties"][type] = party;
+}
+
+const Route join("POST api/User/PvP/League/Events/join/party/{player}/{type}", signedIn, [](Call& call) {
+    enrol(call);
+    saveParty(call, kDefense);
+    if (call.code == 0) call.object = record(call);
+});
+
+const Route setParty("POST api/User/PvP/League/Parties/set/{player}/{party}", joined, [](Call& call) {
+    const std::int64_t type = call.number("party");
+    type == kAttack || type == kDefense ? saveParty(call, type) : call.refuse(NoInput);
+});
+
+// ---- Matching
+
+void tellOpponent(Call& call)
+{
+    const Json& opponent = call.player.get("League").get("Opponent");
+    if (opponent.isNull()) return;
+    call.object = {
+        {"Nickname", opponent.get("Nickname")}, {"Level", levelOf(numberOf(opponent, "MMR"))}, {"UserRank", opponent.get("Rank")}};
+    call.list = opponent.get("Party");
+}
+
+/// One of the nearest in rating, but not the last one again. The opponent stays until the fight has ended.
+void match(Call& call, bool meetsPlayers)
+{
+    Json& own = call.player["League"];
+    const auto all = ladder(call, season(call));
+    const auto distance = [&](const Standing& other) { return std::abs(other.mmr - numberOf(own, "MMR")); };
+    std::vector<Standing> players, rivals;
+    for (const Standing& other : all) {
+        if (other.id == call.playerId || other.id == numberOf(own, "LastOpponent")) continue;
+        if (other.rival) rivals.push_back(other);
+        if (!other.rival && meetsPlayers && distance(other) <= kPlayerReach && !defenseOf(call, other).isNull()) players.push_back(other);
+    }
+    auto& nearest = players.empty() ? rivals : players;
+    if (nearest.empty()) return call.refuse(NoMatch);
+    std::ranges::stable_sort(nearest, {}, distance);
+
+    const Standing& chosen = nearest[draw(call, std::min(nearest.size(), kCandidates))];
+    own["Opponent"] = {{"Id", chosen.id},
+                       {"Nickname", nameOf(call, chosen)},
+                       {"MMR", chosen.mmr},
+                       {"Rank", rankIn(all, chosen.id)},
+                       {"Party", defenseOf(call, chosen)}};
+    tellOpponent(call);
+}
+
+bool hasOpponent(const Call& call) { return !call.player.get("League").get("Opponent").isNull(); }
+
+const Route matchAnybody("POST api/User/PvP/League/Events/match/{player}/{type}", joined,
+                         [](Call& call) { hasOpponent(call) ? call.refuse(kOpponentWaits) : match(call, true); });
+const Route matchRival("POST api/User/PvP/League/Events/match/force/{player}/{type}", joined,
+                       [](Call& call) { hasOpponent(call) ? tellOpponent(call) : match(call, false); });
+const Route opponent("GET api/User/play/PvP/Leagues/Opponent/{player}", signedIn, tellOpponent);
+
+// ---- Fights
+
+/// A win is worth 30 points against an equal, up to 45 against a stronger one. A loss costs half of what the other would have won.
+std::int64_t stakes(std::int64_t mmr, std::int64_t other, bool won)
+{
+    const auto gain = [](std::int64_t winner, std::int64_t loser) { return std::clamp<std::int64_t>(30 + (loser - winner) / 10, 15, 45); };
+    return won ? gain(mmr, other) : -gain(other, mmr) / 2;
+}
+
+/// Moves the rating, never below the first level's, and writes the log's row. Gives the change.
+std::int64_t settle(const Call& call, Json& own, bool won, std::int64_t points, const Json& otherName, const Json& allies,
+                    const Json& enemies)
+{
+    const std::int64_t change = std::max(points, lowestMmr() - numberOf(own, "MMR"));
+    own["MMR"] = numberOf(own, "MMR") + change;
+
+    std::string heroes;
+    double rating = 0;
+    for (const Json& entry : allies.items()) heroes += "AllyHeroId=" + std::to_string(numberOf(entry, "HeroId")) + ",";
+    for (const Json& entry : enemies.items()) {
+        heroes += "EnemyHeroId=" + std::to_string(numberOf(entry, "HeroId")) + ",";
+        rating += amount(entry.get("CombatRating"));
+    }
+    own["Logged"] = numberOf(own, "Logged") + 1;
+    Json& log = own["Log"];
+    log.add({{"Id", own.get("Logged")},
+             {"UserId", call.playerId},
+             {"Result", won ? 1 : 0},
+             {"UserMMR", std::abs(change)},
+             {"OpponentMMR", std::abs(change)},
+             {"OpponentName", otherName},
+             {"OpponentRating", amountText(rating)},
+             {"PlayEnd", timeText(call.now())},
+             {"HeroData", heroes}});
+    if (log.items().size() > kLogSize) log.items().erase(log.items().begin());
+    return change;
+}
+
+/// The ticket goes at once: closing the app saves no fight.
+const Route begin("POST api/User/play/pvp/leagues/begin/{player}/{type}/", joined, [](Call& call) {
+    Json& own = call.player["League"];
+    if (!hasOpponent(call)) return call.refuse(kNoOpponent);
+    if (numberOf(own, "EnterTicket") < 1) return call.refuse(NotEnough);
+    own["EnterTicket"] = numberOf(own, "EnterTicket") - 1;
+    own["Entered"] = call.now();
+    own["Fighting"] = true;
+});
+
+const Route end("POST api/User/play/pvp/leagues/End/{player}/{type}/{clear}/", joined, [](Call& call) {
+    Json& own = call.player["League"];
+    if (!own.get("Fighting").flag()) return call.refuse(kNoFight);
+    const bool won = call.number("clear") == 1;
+    const Json other = own.get("Opponent"), attackers = own.get("Parties").get(kAttack);
+    const std::int64_t mmr = numberOf(own, "MMR"), otherMmr = numberOf(other, "MMR");
+    own.erase("Fighting");
+    own.erase("Opponent");
+    own["LastOpponent"] = other.get("Id");
+
+    own["LastMMR"] = mmr;
+    own["MMRUp"] = settle(call, own, won, stakes(mmr, otherMmr, won), other.get("Nickname"), attackers, other.get("Party"));
+    for (const char* count : {won ? "WinCount" : "LoseCount", won ? "WinStreak" : "LoseStreak"}) own[count] = numberOf(own, count) + 1;
+    own[won ? "LoseStreak" : "WinStreak"] = 0;
+    if (Json* defender = leagueOf(call, numberOf(other, "Id")))  // who was not there, and has half as much at stake
+        settle(call, *defender, !won, stakes(otherMmr, mmr, !won) / 2, call.player.get("Nickname"), other.get("Party"), attackers);
+
+    const Json& level = levelRow(levelOf(mmr));
+    give(call, reward(int(numberOf(level, "ItemCategory")), numberOf(level, "ItemId"),
+                      level.get(won ? "BattleWinQuantity" : "BattleLoseQuantity").real()));
+    countGoal(call, LeagueFights, 1);
+    call.object = record(call);
+});
+
+// ---- Lists. The game takes an empty one for a failure, so none is sent.
+
+const Route fights("GET api/User/play/PvP/Leagues/{player}", signedIn,
+                   [](Call& call) { call.list = call.player.get("League").get("Log"); });
+
+void tellRanking(Call& call)
+{
+    const std::int64_t level = call.number("level"), page = call.number("pageNo");
+    std::int64_t rank = 0, listed = 0;
+    for (const Standing& who : ladder(call, season(call))) {
+        ++rank;
+        if ((level != 0 && levelOf(who.mmr) != level) || listed++ / std::int64_t(kPageSize) + 1 != page) continue;
+        call.list.add({{"UserId", who.id},
+                       {"PvPBattleId", kLeague},
+                       {"Ranks", rank},
+                       {"MMR", who.mmr},
+                       {"Level", levelOf(who.mmr)},
+                       {"Nickname", nameOf(call, who)},
+                       {"UserPvPBattleLeagueParties", defenseOf(call, who)}});
+    }
+}
+
+const Route ranking("GET api/Resource/PvPBattleLeagueEvents/{type}/", tellRanking);
+const Route levelRanking("GET api/Resource/PvPBattleLeagueEvents/{type}/{level}/", tellRanking);
+
+// ---- The last season
+
+const Route lastSeason("GET api/User/PvP/League/Events/Last/{player}/{type}", signedIn, [](Call& call) {
+    if (leagueOf(call)) call.object = lastRank(call.player, call.playerId);
+});
+
+const Route rewardStates("GET api/User/PvP/League/Rewards/{player}", signedIn, [](Call& call) {
+    if (const Json* own = leagueOf(call)) call.list = asList(rewardState(*own));
+});
+
+const Route collect("POST api/User/PvP/League/Rewards/Request/{player}/{league}", joined, [](Call& call) {
+    const Json owed = call.player.get("League").get("Owed");
+    if (owed.items().empty()) return call.refuse(kRewardTaken);
+    call.player["League"].erase("Owed");
+    for (const Json& each : owed.items()) give(call, each);
+    call.object = rewardState(call.player.get("League"));
+});
+
+/// set_league,MMR,TICKETS. It joins, if need be; the game sends the parties at its next start.
+const StaffCommand setLeague("set_league", {}, [](Call& call, const Words& words) {
+    Json& own = enrol(call);
+    own["LastMMR"] = own["MMR"] = std::max(words.number(0), lowestMmr());
+    own["EnterTicket"] = std::clamp<std::int64_t>(words.number(1, kTickets), 0, kTickets);
+});
+
+}  // namespace
+}  // namespace server
