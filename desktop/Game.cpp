@@ -5,6 +5,7 @@
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
 #include "desktop/Report.h"
+#include "desktop/Store.h"
 #include "desktop/Surroundings.h"
 #include "desktop/Workers.h"
 #include "engine/audio/Audio.h"
@@ -201,6 +202,7 @@ int play(Options options)
     if (!options.cdnKey.empty()) Config::addOverride("cdn.public.key", options.cdnKey);
     surroundings.getServer().setPackFolder(options.cdn);
     surroundings.getServer().setWelcome({server::savedPlayer(options.player).value_or(""), options.staff});
+    Store::setAnswer(options.store);
     Config::addOverride("option.menu", options.menu);
     Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);

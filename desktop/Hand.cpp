@@ -2,6 +2,7 @@
 
 #include "desktop/Condition.h"
 #include "desktop/Lessons.h"
+#include "desktop/Store.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Keyboard.h"
@@ -37,6 +38,7 @@ bool canBeDone(std::string_view verb, const std::string& object)
     constexpr std::string_view kWithObject[] = {"tap", "try", "type", "shot", "event", "wait", "expect", "player"};
     if (verb == "back" || verb == "list" || verb == "dismiss" || verb == "guided") return object.empty();
     if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
+    if (verb == "store") return Store::isAnswer(object);
     if (verb == "away") return numbersOf(object).size() == 1;
     return !object.empty() && std::ranges::count(kWithObject, verb) > 0;
 }
@@ -156,6 +158,7 @@ std::string Hand::attempt(const Deed& deed)
     if (verb == "back") pressBack();
     if (verb == "type") type(object);
     if (verb == "event") Events::send(object);
+    if (verb == "store") Store::setAnswer(object);
     if (verb == "list") listScreen();
     if (verb == "guided") lessons::attend(true);
     return {};

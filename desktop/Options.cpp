@@ -1,5 +1,6 @@
 #include "desktop/Options.h"
 
+#include "desktop/Store.h"
 #include "desktop/Surroundings.h"
 #include "engine/core/Format.h"
 #include "scenes/KorvoSceneController.h"
@@ -89,6 +90,12 @@ bool setPlayer(Options& options, const std::string& value)
     return server::savedPlayer(value).has_value();
 }
 
+bool setStore(Options& options, const std::string& value)
+{
+    options.store = value;
+    return Store::isAnswer(value);
+}
+
 bool setPackKey(Options& options, const std::string& value) { return bool(std::ifstream(value) >> options.cdnKey); }
 
 struct Row {
@@ -119,6 +126,7 @@ constexpr Row kRows[] = {
     {"--server", "URL", setServer, "a game server elsewhere, in place of the one inside the program"},
     {"--cdn", "DIR", keep<&Options::cdn>, "the server inside the program offers the packs that packc has published there"},
     {"--cdn-key", "FILE", setPackKey, "the public key that the game trusts for packs"},
+    {"--store", "ANSWER", setStore, "what the store, which takes no money, does with a payment: complete, cancel, fail or late"},
     {"--help", "", set<&Options::help, true>, "this list"},
 };
 

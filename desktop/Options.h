@@ -25,10 +25,11 @@ struct Options {
     std::string language;
     std::string menu = "all";  ///< which edition's slots the option menu lists
     engine::Size size = {720, 1280};
-    std::string data;    ///< the writable folder
-    std::string server;  ///< an address; empty for the server inside the program
-    std::string cdn;     ///< a folder of packs, for the server inside the program
-    std::string cdnKey;  ///< the public key that packs must be signed for, in place of the configuration's
+    std::string data;                ///< the writable folder
+    std::string server;              ///< an address; empty for the server inside the program
+    std::string cdn;                 ///< a folder of packs, for the server inside the program
+    std::string cdnKey;              ///< the public key that packs must be signed for, in place of the configuration's
+    std::string store = "complete";  ///< how the store answers a payment
     bool help = false;
 
     /// Nothing when an option is wrong, which it says on the error stream.

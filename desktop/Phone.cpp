@@ -2,6 +2,7 @@
 
 #include "account/login/HostLogin.h"
 #include "app/AlertView.h"
+#include "desktop/Store.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Keyboard.h"
@@ -90,6 +91,7 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
         post(&AlertView::onPositive);
         return {};
     });
+    Store::install(*phone);
     phone->onAddress = [hasWindow](const std::string& address) {
         log::info("opens %s", address);
         if (hasWindow) openInDesktop(address);

@@ -7,6 +7,8 @@
 #include "engine/scene/Input.h"
 #include "engine/storage/Files.h"
 #include "jni/Native.h"
+#include "purchase/IAPConverter.h"
+#include "purchase/ads/AdNetworks.h"
 
 using namespace engine;
 
@@ -59,6 +61,27 @@ std::vector<Native> natives()
         posted<HostLogin::onSdkSwitchAccount>(Host::Activity, "onSdkSwitchAccount"),
         posted<HostLogin::onBindAccountSucc>(Host::Activity, "onBindAccountSucc"),
         posted<HostLogin::getLoginToken>(Host::Activity, "getLoginToken"),
+        posted<IAPConverter::hostAddProductData>(Host::Billing, "hostAddProductData"),
+        posted<IAPConverter::hostPurchaseComplete>(Host::Billing, "hostPurchaseComplete"),
+        posted<IAPConverter::hostPurchaseFail>(Host::Billing, "hostPurchaseFail"),
+        posted<IAPConverter::hostPurchaseCancel>(Host::Billing, "hostPurchaseCancel"),
+        posted<IAPConverter::hostItemBuyByProductCode>(Host::Billing, "hostItemBuyByProductCode"),
+        posted<AdMobController::onAdLoaded>(Host::Ads1, "onAdLoaded"),
+        posted<AdMobController::onAdStarted>(Host::Ads1, "onAdStarted"),
+        posted<HostAds::onAnyAdCompleted>(Host::Ads1, "onAdCompleted"),
+        posted<HostAds::onNetworkAdClosed>(Host::Ads1, "onAdClosed"),
+        direct<nothing>(Host::Ads1, "onAdRewarded"),
+        posted<UnityAdsController::onAdLoaded>(Host::Ads2, "onAdLoaded"),
+        posted<UnityAdsController::onAdStarted>(Host::Ads2, "onAdStarted"),
+        posted<HostAds::onAnyAdCompleted>(Host::Ads2, "onAdCompleted"),
+        posted<HostAds::onNetworkAdClosed>(Host::Ads2, "onAdClosed"),
+        direct<nothing>(Host::Ads2, "onAdRewarded"),
+        posted<HostAds::onAdLoaded>(Host::Activity, "onAdLoaded"),
+        posted<HostAds::onAdStarted>(Host::Activity, "onAdStarted"),
+        posted<HostAds::onAnyAdCompleted>(Host::Activity, "onAdCompleted"),
+        posted<HostAds::onAdClosed>(Host::Activity, "onAdClosed"),
+        posted<HostAds::onAdRewarded>(Host::Activity, "onAdRewarded"),
+        direct<nothing>(Host::Review, "onReviewFinished"),
         direct<Host::published>(Host::Billing, "hostGetPurchaseParams"),
         direct<nothing>(kSystem, "JNISystemBridgeFinishRequest"),
     };

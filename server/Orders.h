@@ -9,8 +9,9 @@ namespace server {
 /// In place of pay() for a product that costs money: uses up the paid order that the address names, or refuses.
 bool spendOrder(Call& call, std::int64_t shopId);
 
-/// After any product is bought: opens the login pack or fund, or moves the chain, that it stands for. Refuses one that is not on sale.
-bool noteOfferBought(Call& call, std::int64_t shopId);
+/// After any product is bought: opens the login pack or fund, or moves the chain, that it stands for.
+/// One that has been paid for twice brings its goods, and leaves the record alone.
+void noteOfferBought(Call& call, std::int64_t shopId);
 bool isOfferOnSale(const Json& player, std::int64_t shopId);  ///< true also for a product that is none of these
 
 }  // namespace server

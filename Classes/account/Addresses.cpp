@@ -12,6 +12,8 @@ std::string termsOfUse() { return Config::getText("page.terms.url", "https://www
 
 std::string couponPage() { return Config::getText("page.coupon.host", "https://www.brask.example") + "/coupon/"; }
 
+std::string storePage() { return Config::getText("page.store.url", "https://www.brask.example/store"); }
+
 std::string supportMail() { return Config::getText("support.mail", "support@brask.example"); }
 
 }  // namespace Addresses

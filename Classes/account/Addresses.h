@@ -8,6 +8,7 @@ namespace Addresses {
 std::string privacyPolicy();  ///< "page.privacy.url"
 std::string termsOfUse();     ///< "page.terms.url"
 std::string couponPage();     ///< "page.coupon.host"
+std::string storePage();      ///< "page.store.url"
 std::string supportMail();    ///< "support.mail"
 
 }  // namespace Addresses

@@ -8,7 +8,7 @@
 #include "net/QXServerManager.h"
 #include "net/SyncResController.h"
 #include "partner/DBStructActivity.h"
-#include "purchase/FundController.h"
+#include "purchase/packs/FundController.h"
 #include "scenes/download/CDNController.h"
 
 using namespace engine;

@@ -6,8 +6,8 @@
 #include "items/data/Items.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
-#include "purchase/ChainPackController.h"
-#include "purchase/FirstChargeRewardController.h"
+#include "purchase/packs/ChainPackController.h"
+#include "purchase/packs/FirstChargeRewardController.h"
 
 using namespace engine;
 using DB::UnitData;

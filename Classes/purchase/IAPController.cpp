@@ -1,11 +1,234 @@
 #include "purchase/IAPController.h"
 
-#include "engine/host/Host.h"
+#include "app/GameEvents.h"
+#include "app/Reset.h"
+#include "app/TimeManager.h"
+#include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
+#include "net/V2HttpSession.h"
+#include "net/V2SM.h"
+#include "purchase/IAPConverter.h"
+#include "purchase/packs/Offers.h"
+#include "shop/data/ItemBuyManager.h"
+#include "shop/data/ShopDB.h"
+#include "ui/Request.h"
 
-IAPController* IAPController::getInstance()
+using namespace engine;
+using DB::Struct::IAPData;
+using GameServer::V2Type;
+
+namespace {
+
+const ResetAtRestart atRestart(Reset::Managers, [] { IAPController::getInstance()->reset(); });
+
+constexpr int kPlaceOrder = 11021, kPendingOrders = 11022, kReportPayment = 11023;
+constexpr int kPaid = 1, kGranted = 2;  // an order's "Status"
+constexpr float kFailureDelay = 0.7f, kSuccessDelay = 0.5f;
+
+DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
+
+const json::Value& firstOrder(const json::Value& data)
 {
-    static IAPController instance;
-    return &instance;
+    static const json::Value none;
+    const auto orders = json::items(json::member(data, "List"));
+    return orders.empty() ? none : orders[0];
 }
 
-void IAPController::initIAP() { engine::Host::call(engine::Host::Billing, "initIAP"); }
+std::string paymentRequest(const json::Value& order)
+{
+    const auto* session = GameServer::V2HttpSession::getInstance();
+    const auto* zone = StageController::getInstance()->getPlayStageData();
+    const int money = json::getInt(order, "Money");
+    return IAPConverter::toJson({
+        {"cpOrderNo", json::getText(order, "OrderId")},
+        {"totalCharge", money},
+        {"productId", json::getText(order, "ProductId")},
+        {"productName", format("%.2f元商品", money / 100.0)},
+        {"productAmount", 1},
+        {"productDesc", ""},
+        {"roleId", toText(session->getPID())},
+        {"roleName", session->getNickname()},
+        {"roleLevel", zone ? zone->Zone : 1},
+        {"vipLevel", 0},
+        {"serverId", ""},
+        {"serverName", ""},
+        {"unionName", ""},
+        {"banlance", 0},
+        {"asyncCallbackUrl", json::getText(order, "Url")},
+        {"extend", ""},
+        {"payChannel", ""},
+    });
+}
+
+}  // namespace
+
+void IAPController::initIAP() { IAPConverter::init(); }
+
+void IAPController::reset()
+{
+    listeners_.clear();
+    isBuying_ = isSettling_ = false;
+    endTimer_.stop();
+    paid_.clear();
+    namedProduct_.clear();
+}
+
+void IAPController::addEventListener()
+{
+    IAPConverter::publishContext();
+    if (!listeners_.empty()) return;
+    listeners_.push_back(Events::listen(event::kZoneChanged, [](const Payload&) { IAPConverter::publishContext(); }));
+    listeners_.push_back(Events::listen("IAP_PURCHASE_FAIL", [this](const Payload&) { onPurchaseFail(); }));
+    listeners_.push_back(Events::listen("IAP_PURCHASE_CANCEL", [this](const Payload&) { onPurchaseFail(); }));
+    listeners_.push_back(Events::listen("IAP_PURCHASE_COMPLETE", [this](const Payload& data) {
+        const auto* purchase = data.as<const ValueMap>();
+        purchase ? onPurchaseComplete(VMHelper::getString(*purchase, "OrderId", "")) : onPurchaseFail();
+    }));
+    listeners_.push_back(offers::onAnswer(kPlaceOrder, [this](const json::Value& data) { onPurchaseOrderReply(data); }));
+    listeners_.push_back(offers::onAnswer(kReportPayment, [this](const json::Value& data) { onPurchaseReportReply(data); }));
+    listeners_.push_back(offers::onAnswer(kPendingOrders, [this](const json::Value& data) {
+        for (const auto& order : json::items(json::member(data, "List"))) onPurchaseComplete(json::getText(order, "OrderId"));
+    }));
+}
+
+// --- The store's products
+
+IAPData* IAPController::getProductData(const std::string& productId)
+{
+    const auto found = products_.find(productId);
+    return found == products_.end() ? nullptr : &found->second;
+}
+
+void IAPController::addIAPData(IAPData product)
+{
+    const std::string id = product.productId;
+    if (products_.contains(id) && outdated_.erase(id) == 0) return;
+    shop().syncProductData(&(products_[id] = std::move(product)));
+}
+
+void IAPController::loadIAP()
+{
+    for (const auto& [id, product] : products_) outdated_.insert(id);
+    IAPConverter::load();
+}
+
+void IAPController::syncIAPDataAry()
+{
+    for (auto& [id, product] : products_) shop().syncProductData(&product);
+}
+
+// --- Ordering and paying
+
+void IAPController::itemBuy(int shopId)
+{
+    addEventListener();
+    const auto* product = shop().getShopDataById(shopId);
+    if (!product) return Events::send(ItemBuyManager::kFailEvent);
+
+    isBuying_ = true;
+    buyers_ = {.id = "", .shopId = shopId};
+    const auto failUnlessPlaced = [this] {
+        if (buyers_.id.empty()) failBuyer();
+    };
+    V2SM::getInstance()->send(V2Type::ErlHttp,
+                              {{"Id", kPlaceOrder}, {"Params", format(R"({"ShopId":%d,"BuyType":%d})", shopId, product->BuyType)}},
+                              ui::orElse([=](int) { failUnlessPlaced(); }, failUnlessPlaced));
+}
+
+void IAPController::onPurchaseOrderReply(const json::Value& data)
+{
+    const json::Value& order = firstOrder(data);
+    if (!isBuying_ || json::getInt(data, "Ret") > 0) return;
+    buyers_.id = json::getText(order, "OrderId");
+    buyers_.productId = json::getText(order, "ProductId");
+    if (buyers_.id.empty()) return;
+    if (json::getInt(order, "Status") == kPaid) return onPurchaseComplete(buyers_.id);
+    IAPConverter::pay(paymentRequest(order));
+}
+
+void IAPController::onPurchaseFail()
+{
+    const bool isPaid = std::ranges::count(paid_, buyers_.id, &Order::id) > 0;
+    if (!isPaid) failBuyer();
+}
+
+void IAPController::failBuyer()
+{
+    if (!std::exchange(isBuying_, false)) return;
+    endTimer_.start(kFailureDelay, [this](float) {
+        endTimer_.stop();
+        Events::send(ItemBuyManager::kFailEvent);
+    });
+}
+
+// --- Paid orders
+
+void IAPController::purchaseSync()
+{
+    addEventListener();
+    IAPConverter::purchaseSync();
+    reportNext();
+}
+
+void IAPController::onPurchaseComplete(const std::string& orderId)
+{
+    if (orderId.empty() || std::ranges::count(paid_, orderId, &Order::id) > 0) return;
+    paid_.push_back(isBuyersOrder(orderId) ? buyers_ : Order{.id = orderId, .productId = std::exchange(namedProduct_, {})});
+    reportNext();
+}
+
+void IAPController::reportNext()
+{
+    if (isSettling_ || paid_.empty() || listeners_.empty()) return;
+    isSettling_ = true;
+    const std::string report =
+        IAPConverter::toJson({{"PurchaseTime", TimeManager::getInstance()->getTimeStamp()}, {"OrderId", paid_.front().id}});
+    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kReportPayment}, {"Params", report}},
+                              ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
+}
+
+/// The server knows best what an order was for.
+void IAPController::onPurchaseReportReply(const json::Value& data)
+{
+    const json::Value& known = firstOrder(data);
+    if (!isSettling_ || json::getText(known, "OrderId") != paid_.front().id) return;
+    Order& order = paid_.front();
+    order.shopId = json::getInt(known, "ShopId", order.shopId);
+    order.productId = json::getText(known, "ProductId", order.productId);
+    order.isGranted = json::getInt(known, "Status") == kGranted;
+}
+
+void IAPController::askForGoods()
+{
+    if (!isSettling_) return;
+    const Order& order = paid_.front();
+    if (order.isGranted) return endOrder(true);
+
+    const ValueMap* product = order.shopId != 0 ? shop().getShopDataByID(order.shopId) : shop().getShopDataByProductCode(order.productId);
+    if (!product) return endOrder(false);
+    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(*product, order.id),
+                                                     ui::orElse([this](int code) { endOrder(code == 0); }, [this] { endOrder(false); }));
+}
+
+/// One that has brought nothing stays open with the store, which tells of it again at the next start.
+void IAPController::endOrder(bool granted)
+{
+    if (!std::exchange(isSettling_, false)) return;
+    const Order order = paid_.front();
+    paid_.pop_front();
+    if (granted) IAPConverter::completeRestore(order.productId);
+
+    if (isBuyersOrder(order.id) && granted) {
+        isBuying_ = false;
+        endTimer_.start(kSuccessDelay, [this](float) {
+            endTimer_.stop();
+            ItemBuyManager::getInstance()->sendCreditItemBuyLog();
+            ItemBuyManager::getInstance()->onCallback(Shop::Result::Bought);
+        });
+    } else if (isBuyersOrder(order.id)) {
+        failBuyer();
+    } else if (granted) {
+        Events::send(offers::kLateOrderEvent);
+    }
+    post([this] { reportNext(); });  // not from within a request that a restart is dropping
+}

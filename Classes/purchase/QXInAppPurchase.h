@@ -1,15 +1,9 @@
 #pragma once
 
-#include "engine/core/Pending.h"
-#include "engine/net/Http.h"
 #include "net/GateRequests.h"
 
-/// Hands a purchase's receipt to the gate server.
+/// Hands a store's "receipt" and its "signature" to the gate server. Purchases reach the game server by their orders instead.
 class QXInAppPurchase : public QXHttpData {
 protected:
-    engine::HttpRequest build(const engine::ValueMap&) override
-    {
-        PENDING("the receipt request");
-        return {};
-    }
+    engine::HttpRequest build(const engine::ValueMap& parameters) override;
 };

@@ -1,5 +1,6 @@
 #include "server/Content.h"
 #include "server/Orders.h"
+#include "server/Shop.h"
 #include "server/Staff.h"
 
 #include <algorithm>
@@ -202,14 +203,25 @@ const Command claimFundTask(11005, signedIn, [](Call& call) {
 struct ChainPack {
     int id;
     int shopId;
-    Prize prize;
 };
-constexpr ChainPack kChain[] = {{1, 30110001, {Ruby, 0, 300}}, {2, 30110002, {Ruby, 0, 800}}, {3, 30110003, {Ruby, 0, 2000}}};
+constexpr ChainPack kChain[] = {{1, 30110001}, {2, 30110002}, {3, 30110003}, {4, 30110004}, {5, 30110005}};
+
+/// What the shop gives for it.
+Json goodsOf(const ChainPack& pack)
+{
+    Json goods = Json::list();
+    const Json& package = productRow(pack.shopId).get("PackageGrouping");
+    for (const Json& item : contentRows("tb_package_group")) {
+        if (item.get("GroupingId") == package)
+            goods.add(Json::list({item.get("ItemCategory"), item.get("PackageItemId"), item.get("Quantity")}));
+    }
+    return goods;
+}
 
 const PlayerData chainPacks(10135, [](Call&) {
     return listOf(kChain, [](const ChainPack& pack) {
         return Json{{"Type", 1},       {"Id", pack.id},           {"ShopId", pack.shopId},
-                    {"Sort", pack.id}, {"BuyLimit", pack.id - 1}, {"Reward", pack.prize.triples()}};
+                    {"Sort", pack.id}, {"BuyLimit", pack.id - 1}, {"Reward", goodsOf(pack)}};
     });
 });
 
@@ -232,7 +244,7 @@ std::int64_t fundSoldAs(std::int64_t shopId)
 
 /// set_offer,PRODUCT,HOURS since it was bought
 const StaffCommand setOffer("set_offer", {}, [](Call& call, const Words& words) {
-    if (!noteOfferBought(call, words.number(0))) return;
+    noteOfferBought(call, words.number(0));
     if (const auto* pack = soldAs(kLoginPacks, words.number(0))) call.player["LoginPacks"][pack->id] = call.now() - words.number(1) * kHour;
 });
 
@@ -245,16 +257,12 @@ bool isOfferOnSale(const Json& player, std::int64_t shopId)
     return player.get("Funds").get(fundSoldAs(shopId)).isNull();
 }
 
-bool noteOfferBought(Call& call, std::int64_t shopId)
+void noteOfferBought(Call& call, std::int64_t shopId)
 {
-    if (!isOfferOnSale(call.player, shopId)) {
-        call.refuse(OverLimit);
-        return false;
-    }
+    if (!isOfferOnSale(call.player, shopId)) return;
     if (const auto* pack = soldAs(kLoginPacks, shopId)) call.player["LoginPacks"][pack->id] = call.now();
     if (const auto* pack = soldAs(kChain, shopId)) call.player["ChainPack"] = pack->id;
     if (const std::int64_t fund = fundSoldAs(shopId)) call.player["Funds"][fund] = call.now();
-    return true;
 }
 
 }  // namespace server

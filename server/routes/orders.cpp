@@ -1,24 +1,87 @@
 #include "server/Orders.h"
 
+#include "server/Shop.h"
+
+/// Purchases with real money. The game places an order, the phone's store takes the money, the game reports that, and then asks the shop
+/// for the goods under the order's id. No receipt comes with the report: this server believes it.
 namespace server {
 namespace {
 
-enum OrderStatus : int { Placed = 0, Paid = 1, Granted = 2 };
+enum Status : int { Placed = 0, Paid = 1, Granted = 2 };
 enum OrderRefusal : int { NotPaid = 7, GrantedBefore = 8 };
+
+Status statusOf(const Json& player, const std::string& id) { return Status(player.get("Orders").get(id).get("Status").number(Placed)); }
+
+Json describe(const Call& call, const std::string& id)
+{
+    const Json& order = call.player.get("Orders").get(id);
+    const Json& product = productRow(order.get("ShopId").number());
+    return {{"OrderId", id},
+            {"ShopId", order.get("ShopId")},
+            {"BuyType", order.get("BuyType")},
+            {"Money", product.get("Price")},
+            {"ProductId", product.get("ProductCode")},
+            {"Status", statusOf(call.player, id)},
+            {"Url", ""}};
+}
+
+template <class Test>
+Json ordersWhere(const Call& call, Test test)
+{
+    Json list = Json::list();
+    for (const auto& [id, order] : call.player.get("Orders").members()) {
+        if (test(statusOf(call.player, id), order)) list.add(describe(call, id));
+    }
+    return list;
+}
+
+/// Who has paid for the product and got nothing yet does not pay again.
+const Command place(11021, signedIn, [](Call& call) {
+    const Json& shopId = call.body.get("ShopId");
+    const Json owed = ordersWhere(call, [&](Status status, const Json& order) { return status == Paid && order.get("ShopId") == shopId; });
+    if (!owed.items().empty()) return call.reply(11021, {{"List", owed}});
+
+    const Json& product = productRow(shopId.number());
+    if (product.get("PriceCategory").number() != kRealMoney || !isOnSale(call, product)) return call.reply(11021, {{"Ret", 1}});
+    const std::string id = std::to_string(call.playerId) + "-" + std::to_string(call.player.get("Orders").members().size() + 1);
+    call.player["Orders"][id] = {{"ShopId", shopId}, {"BuyType", call.body.get("BuyType").number()}};
+    call.reply(11021, {{"List", Json::list({describe(call, id)})}});
+});
+
+const Command pending(11022, signedIn, [](Call& call) {
+    call.reply(11022, {{"List", ordersWhere(call, [](Status status, const Json&) { return status == Paid; })}});
+});
+
+const Command report(11023, signedIn, [](Call& call) {
+    const std::string id = call.body.get("OrderId").string();
+    if (call.player.get("Orders").get(id).isNull()) return call.refuse(NoMatch);
+    if (statusOf(call.player, id) == Placed) call.player["Orders"][id]["Status"] = Paid;
+    call.reply(11023, {{"List", Json::list({describe(call, id)})}});
+});
+
+const Route wallet("GET api/User/Wallets/{player}",
+                   [](Call& call) { call.list = ordersWhere(call, [](Status status, const Json&) { return status != Placed; }); });
+
+/// Keeps the store's receipt with its order.
+const Route receipt("POST api/User/Wallets/Record/{player}", signedIn, [](Call& call) {
+    const std::string id = call.body.get("OrderId").string();
+    if (call.player.get("Orders").get(id).isNull()) return call.refuse(NoMatch);
+    call.player["Orders"][id]["Receipt"] = call.body.get("Receipt").string();
+    call.object = describe(call, id);
+});
 
 }  // namespace
 
 bool spendOrder(Call& call, std::int64_t shopId)
 {
     const std::string id = call.text("orderId");
-    const Json& order = call.player.get("Orders").get(id);
-    const std::int64_t status = order.get("ShopId").number() == shopId ? order.get("Status").number() : Placed;
-    if (status != Paid) {
+    const bool isForIt = call.player.get("Orders").get(id).get("ShopId").number() == shopId;
+    const Status status = isForIt ? statusOf(call.player, id) : Placed;
+    if (status == Paid)
+        call.player["Orders"][id]["Status"] = Granted;
+    else
         call.refuse(status == Granted ? GrantedBefore : NotPaid);
-        return false;
-    }
-    call.player["Orders"][id]["Status"] = Granted;
-    return true;
+    return status == Paid;
 }
 
 }  // namespace server

@@ -104,7 +104,7 @@ const Route buy("POST api/User/Buys/Do/{player}/{kind}/{id}", signedIn, [](Call&
     if (isOfType(product, Contract)) startContract(call, id);
     if (isOfType(product, Weekly)) countGoal(call, ShopBuys5, 1);
     if (isOfType(product, Monthly)) countGoal(call, ShopBuys6, 1);
-    if (!noteOfferBought(call, id)) return;
+    noteOfferBought(call, id);
     call.object = {{"ShopId", passOf(product).get("Id").number(id)}, {"BuySuccess", 1}};
 });
 

@@ -5,6 +5,9 @@
 #include "engine/core/Format.h"
 #include "engine/host/JniHost.h"
 #include "engine/scene/Events.h"
+#include "purchase/IAPController.h"
+#include "purchase/IAPConverter.h"
+#include "purchase/ads/AdNetworks.h"
 
 #include <thread>
 
@@ -14,6 +17,7 @@ namespace {
 
 std::string heard;
 Subscription listening;
+std::vector<Subscription> storeListeners;
 
 }  // namespace
 
@@ -48,6 +52,26 @@ JNIEXPORT jstring Java_brask_host_Probe_identity(JNIEnv* java, jclass)
 {
     const auto* auth = AuthController::getInstance();
     return toJava(java, format("%s|%s|%s|%d", auth->getSDKUid(), auth->getSDKToken(), auth->getAppId(), auth->getAuthType()));
+}
+
+JNIEXPORT void Java_brask_host_Probe_callStore(JNIEnv*, jclass)
+{
+    for (const char* event : {"IAP_PURCHASE_FAIL", "IAP_PURCHASE_CANCEL", "ad.load", "ad.start", "ad.complete", "ad.reward", "ad.close"}) {
+        storeListeners.push_back(Events::listen(event, [event, game = std::this_thread::get_id()](const Payload& platform) {
+            heard += std::this_thread::get_id() == game ? format("%s:%d ", event, platform.number()) : "?";
+        }));
+    }
+    IAPConverter::pay("{}");
+    IAPConverter::purchaseSync();
+    IAPConverter::completeRestore("gems");
+    UnityAdsController::init();
+    AdMobController::init();
+}
+
+JNIEXPORT jstring Java_brask_host_Probe_product(JNIEnv* java, jclass)
+{
+    const auto* product = IAPController::getInstance()->getProductData("gems");
+    return toJava(java, product ? format("%s|%.2f|%s", product->description, product->originPrice, product->currencyCode) : "");
 }
 
 JNIEXPORT void Java_brask_host_Probe_publish(JNIEnv* java, jclass, jstring text) { Host::publish(fromJava(java, text)); }

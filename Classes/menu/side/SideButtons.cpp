@@ -10,7 +10,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
 #include "shop/data/ShopAssistant.h"
-#include "shop/screens/HundredDrawController.h"
+#include "shop/screens/draw/HundredDrawController.h"
 #include "ui/Screen.h"
 #include "ui/popups/PopupCreator.h"
 

@@ -36,6 +36,9 @@ public:
     // Real money (purchase/ItemBuyPayment.cpp). That road ends in onCallback() or buyFail().
     void buyPayment();
     void restorePayment();
+    static engine::ValueMap addWalletRecord2(engine::ValueMap purchase, const std::string& orderId);  ///< marks it as paid by that order
+    void purchaseDoUserBuy(const engine::ValueMap& purchase, engine::Callback<void(int code)> done);  ///< apart from the running one
+    void sendCreditItemBuyLog() const;
     void setCreditItemBuyLogData(engine::ValueMap log) { log_ = std::move(log); }
 
     void reset();  ///< forgets the purchase without a word to its buyer

@@ -22,6 +22,7 @@ public class Application {
             applicationInit();
             if (arguments[0].equals("launch")) launch(writable);
             else if (arguments[0].equals("login")) login();
+            else if (arguments[0].equals("store")) store();
             else calls();
         } finally {
             try (var files = Files.walk(writable)) {
@@ -89,6 +90,35 @@ public class Application {
         expect("미아|token|app|99", Probe.identity());
     }
 
+    static void store() throws Exception {
+        tick();
+        Probe.callStore();
+        expect("pay {}|sync|finish gems|ads  Rewarded_Android false|", Billing.calls);
+        Thread store = new Thread(() -> {
+            Billing.hostAddProductData("gems", "Gems", "4,99 €", "4.99", "4990000", "EUR");
+            Billing.hostItemBuyByProductCode("gems");
+            Billing.hostPurchaseComplete("1-1");
+            Billing.hostPurchaseFail();
+            Billing.hostPurchaseCancel();
+            SecondAds.onAdLoaded();
+            SecondAds.onAdStarted();
+            SecondAds.onAdRewarded();
+            SecondAds.onAdCompleted();
+            SecondAds.onAdClosed();
+            Activity.onAdRewarded();
+            Activity.onAdClosed();
+        });
+        store.start();
+        store.join();
+        expect("", Probe.heard() + Probe.product());
+        for (int i = 0; i < 1000 && !Probe.heard().endsWith("3 "); i++) {
+            Thread.sleep(10);
+            tick();
+        }
+        expect("4,99 €|4.00|EUR", Probe.product());
+        expect("IAP_PURCHASE_FAIL:0 IAP_PURCHASE_CANCEL:0 ad.load:2 ad.start:2 ad.complete:0 ad.close:0 ad.reward:0 ad.close:3 ", Probe.heard());
+    }
+
     static void expect(Object expected, Object actual) {
         if (!expected.equals(actual)) throw new AssertionError("expected " + expected + " but got " + actual);
     }
@@ -107,7 +137,10 @@ class Activity {
     static int loginKind;
 
     static void loginSDK(int kind) { loginKind = kind; }
+    static void pay(String request) { Billing.calls += "pay " + request + "|"; }
 
+    static native void onAdRewarded();
+    static native void onAdClosed();
     static native void onLoginSdkSucc(String uid, String token, int kind);
     static native void onLoginSdkErr();
     static native void onSdkSwitchAccount();
@@ -129,10 +162,30 @@ class AlertView {
 
 class Billing {
     static int starts;
+    static String calls = "";
 
     static void initIAP() { starts++; }
+    static void purchaseAsync() { calls += "sync|"; }
+    static void completeRestore(String product) { calls += "finish " + product + "|"; }
 
+    static native void hostAddProductData(String id, String title, String description, String price, String microUnits, String currency);
+    static native void hostPurchaseComplete(String order);
+    static native void hostPurchaseFail();
+    static native void hostPurchaseCancel();
+    static native void hostItemBuyByProductCode(String code);
     static native String hostGetPurchaseParams();
+}
+
+class SecondAds {
+    static void initUnityAdsWrapper(String game, String placement, boolean test) {
+        Billing.calls += "ads " + game + " " + placement + " " + test + "|";
+    }
+
+    static native void onAdLoaded();
+    static native void onAdStarted();
+    static native void onAdCompleted();
+    static native void onAdClosed();
+    static native void onAdRewarded();
 }
 
 class SystemHandler {
@@ -144,6 +197,8 @@ class Probe {
     static native void showAlert();
     static native String heard();
     static native void publish(String text);
+    static native void callStore();
+    static native String product();
     static native void logIn();
     static native String identity();
 }

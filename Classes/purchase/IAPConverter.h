@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <variant>
+
+/// The border to the phone's billing, in both directions.
+struct IAPConverter {
+    // Calls to the host.
+    static void init();
+    static void load();
+    static void pay(const std::string& request);
+    static void itemBuy(const std::string& productCode, int price, int shopId);  ///< without an order; the game doesn't use it
+    static void purchaseSync();
+    static void completeRestore(const std::string& productId);
+    static void addProductItemID(const std::string& productId);
+    static void publishContext();  ///< what hostGetPurchaseParams gives, on any thread
+
+    // What the host calls, on the main thread.
+    static void hostAddProductData(const std::string& id, const std::string& title, const std::string& description,
+                                   const std::string& price, const std::string& microUnits, const std::string& currency);
+    static void hostPurchaseComplete(const std::string& orderId);
+    static void hostPurchaseFail();
+    static void hostPurchaseCancel();
+    static void hostItemBuyByProductCode(const std::string& productCode);
+
+    using Member = std::pair<const char*, std::variant<std::int64_t, std::string>>;
+    static std::string toJson(std::initializer_list<Member> members);  ///< an object, in that order
+
+    static inline int iapPrice = 0;
+    static inline int iapShopId = 0;
+};

@@ -1,0 +1,136 @@
+#include "purchase/packs/FirstChargeRewardController.h"
+
+#include "app/Reset.h"
+#include "app/Texts.h"
+#include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UISideMenuFactory.h"
+#include "shop/data/ShopAssistant.h"
+#include "shop/data/ShopDB.h"
+#include "ui/SimpleNotification.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kUnlockInfo = 11001, kClaimDay = 11002;
+constexpr std::int64_t kDay = 86400;
+
+FirstChargeRewardController& packs() { return *FirstChargeRewardController::getInstance(); }
+
+const ResetAtRestart atRestart(Reset::Managers, [] { packs().reset(); });
+const SideMenuOffer firstCharge(SideMenu::FirstCharge, [] { return packs().hasOffers() && !packs().isClaimedAllFirstChargeRewards(); });
+const SideMenuOffer valuePack(SideMenu::ValuePack, [] { return packs().hasOffers() && !packs().isClaimedAllSuperValueRewards(); });
+
+}  // namespace
+
+// --- What the server tells
+
+void FirstChargeRewardController::setFirstChargeRewardCfg(const json::Value& list)
+{
+    rewards_.clear();
+    for (const auto& day : json::items(list))
+        rewards_.push_back({json::getInt(day, "Type"), json::getInt(day, "Id"), json::getInt(day, "Day"), offers::readRewards(day)});
+
+    if (!listeners_.empty()) return;
+    listeners_.push_back(offers::onAnswer(kUnlockInfo, [this](const json::Value& data) { onUnlockInfoReply(data); }));
+    listeners_.push_back(offers::onAnswer(kClaimDay, [](const json::Value& data) {
+        offers::grantClaimed(data);
+        askUnlockInfo();
+    }));
+    listeners_.push_back(Events::listen(offers::kLateOrderEvent, [](const Payload&) { askUnlockInfo(); }));
+    askUnlockInfo();
+}
+
+void FirstChargeRewardController::askUnlockInfo() { offers::ask(kUnlockInfo); }
+
+void FirstChargeRewardController::onUnlockInfoReply(const json::Value& data)
+{
+    unlockInfos_.clear();
+    for (const auto& pack : json::items(json::member(data, "List"))) {
+        unlockInfos_.push_back({json::getInt(pack, "Id"), json::getInt(pack, "Type"), json::getInt(pack, "RewardState"),
+                                json::getInt64(pack, "ActivateTimestamp")});
+    }
+    Events::send(kChangedEvent);
+    if (isClaimedAllFirstChargeRewards()) offers::removeButton(SideMenu::FirstCharge);
+    if (isClaimedAllSuperValueRewards()) offers::removeButton(SideMenu::ValuePack);
+    checkNotice();
+}
+
+// --- The days
+
+offers::Rewards FirstChargeRewardController::getRewards(int type, int day) const
+{
+    const auto found = std::ranges::find_if(rewards_, [=](const DayReward& each) { return each.Type == type && each.Day == day; });
+    return found == rewards_.end() ? offers::Rewards() : found->Reward;
+}
+
+const FirstChargeRewardController::UnlockInfo* FirstChargeRewardController::getUnlockInfoByType(int type) const
+{
+    const auto found = std::ranges::find(unlockInfos_, type, &UnlockInfo::Type);
+    return found == unlockInfos_.end() ? nullptr : &*found;
+}
+
+bool FirstChargeRewardController::getRewardIsUnlockByTypeAndDay(int type, int day) const
+{
+    const UnlockInfo* pack = getUnlockInfoByType(type);
+    return pack && (day == 1 || TimeManager::getInstance()->getTimeStamp() - (day - 1) * kDay > pack->ActivateTimestamp);
+}
+
+bool FirstChargeRewardController::isRewardClaimed(int type, int day) const
+{
+    const UnlockInfo* pack = getUnlockInfoByType(type);
+    return pack && (pack->RewardState >> day & 1);
+}
+
+int FirstChargeRewardController::getCanClaimDay(int type) const
+{
+    const int days = kFirstChargePacks[type == kFirstChargePacks[0].type ? 0 : 1].days;
+    for (int day = 1; day <= days; ++day) {
+        if (getRewardIsUnlockByTypeAndDay(type, day) && !isRewardClaimed(type, day)) return day;
+    }
+    return 0;
+}
+
+bool FirstChargeRewardController::isClaimedAll(std::span<const LoginPack> packs) const
+{
+    for (const LoginPack& pack : packs) {
+        for (int day = 1; day <= pack.days; ++day) {
+            if (!isRewardClaimed(pack.type, day)) return false;
+        }
+    }
+    return true;
+}
+
+bool FirstChargeRewardController::isNeedNotice(std::span<const LoginPack> packs) const
+{
+    return std::ranges::any_of(packs, [this](const LoginPack& pack) { return getCanClaimDay(pack.type) > 0; });
+}
+
+void FirstChargeRewardController::checkNotice() const
+{
+    UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::FirstCharge), isNeedNotice(kFirstChargePacks));
+    UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::ValuePack), isNeedNotice(kValuePacks));
+}
+
+// --- What the player does
+
+void FirstChargeRewardController::buy(int shopId, Callback<void()> bought)
+{
+    const ValueMap* product = DB::table<DB::ShopDB>().getShopDataByID(shopId);
+    if (!product) return;
+    ShopAssistant::buy(ValueMap(*product), [bought](const ValueMap& result) {
+        if (VMHelper::getInt(result, "BuySuccess") == Shop::Result::Failed) return SimpleNotification::showNoti(text("ui_0064_18"));
+        bought();
+        askUnlockInfo();
+    });
+}
+
+void FirstChargeRewardController::claim(int type, int day) const
+{
+    if (!getRewardIsUnlockByTypeAndDay(type, day) || isRewardClaimed(type, day)) return;
+    offers::claim(kClaimDay, format(R"({"Id":%d,"Day":%d})", getUnlockInfoByType(type)->Id, day));
+}

@@ -1,0 +1,108 @@
+#include "battle/stage/StageController.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/LoadingBar.h"
+#include "purchase/packs/FundController.h"
+#include "purchase/packs/PopupOffer.h"
+#include "shop/screens/ShopButton.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIHelper.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+namespace {
+
+struct Fund {
+    int type;
+    int shopId;
+    std::string_view title;
+    std::string_view slogan;
+};
+constexpr Fund kFunds[] = {
+    {1, 30120001, "ui_fund_title_1", "res/dev/ui/fund/img/img_meishuzi1.png"},
+    {2, 30120002, "ui_fund_title_2", "res/dev/ui/fund/img/img_meishuzi2.png"},
+};
+
+constexpr float kListHeight = 753, kListHeightOverButton = 628;
+
+FundController& funds() { return *FundController::getInstance(); }
+
+/// A tab for each fund, with the tasks that it has yet to pay.
+class PopupFund : public PopupOffer {
+public:
+    PopupFund()
+        : PopupOffer({"res/dev/csb/popup/fund/fund.csb", "res/dev/ui/fund/sheet_fund.plist", offers::kBuyInfoEvent, "act_fund_open"})
+    {
+    }
+
+private:
+    void setUI() override
+    {
+        bind("list", list_);
+        for (const Fund& fund : kFunds) {
+            const std::string tab = format("tab_%d", fund.type);
+            partsOf(tab).writeText("text_1", text(fund.title));
+            onTap(tab, [this, &fund] {
+                shown_ = &fund;
+                reloadUI();
+            });
+        }
+        buy_ = addBuyButton(part("ph_btn_buy"), &FundController::req11004);
+        FundController::req11004();
+    }
+
+    void reloadUI() override
+    {
+        writeText("title", text(shown_->title));
+        setPartPicture("img_desc", shown_->slogan);
+        for (const Fund& fund : kFunds) {
+            const std::string tab = format("tab_%d", fund.type);
+            setPartPicture(tab, &fund == shown_ ? "res/dev/ui/fund/img/img_btn_yeqian1.png" : "res/dev/ui/fund/img/img_btn_yeqian2.png");
+            UIHelper::setNotice(part(tab), funds().isCanClaim(fund.type));
+            showPart(format("icon_banner_%d", fund.type), &fund == shown_);
+        }
+
+        const bool isBought = funds().getBuyInfoByType(shown_->type) != nullptr;
+        showPart("ph_btn_buy", !isBought);
+        if (!isBought) setProduct(buy_, shown_->shopId);
+
+        list_->removeAll();
+        list_->setContentSize({list_->getContentSize().width, isBought ? kListHeight : kListHeightOverButton});
+        for (const FundTaskData& task : funds().getTasks()) {
+            if (task.type == shown_->type && !funds().isClaimed(task.id)) createItem(task, isBought);
+        }
+        list_->jumpToTop();
+        writeText("lbl_done", list_->getCount() == 0 ? text("ui_fund_done") : "");
+    }
+
+    void createItem(const FundTaskData& task, bool isBought)
+    {
+        const int zone = StageController::getInstance()->getHighZoneNum();
+        const int goal = task.goalQuantity;
+        ui::Parts row = ui::addRow(list_, "res/dev/csb/popup/fund/fund_item.csb");
+        if (!task.rewards.empty()) addRewardSlot(row.part("ph_reward"), task.rewards.front(), 0.75f);
+        row.writeText("lbl_goal_desc", text("ui_fund_desc", goal));
+        row.part<LoadingBar>("prog")->setPercent(goal == 0 ? 0 : 100.f * float(zone) / float(goal));
+        row.writeText("text", format("%d/%d", zone, goal));
+        row.writeText("claim_text", text("ui_common_claim"));
+
+        auto* button = row.onTap("btn_claim", [type = task.type, id = task.id] { claim(type, id); }, {.inList = true});
+        ui::setGray(button, !isBought || !FundController::isReached(task));
+        button->setTouchEnabled(!isBought || FundController::isReached(task));
+    }
+
+    static void claim(int type, int taskId)
+    {
+        const auto* fund = funds().getBuyInfoByType(type);
+        if (!fund) return SimpleNotification::showNoti(text("ui_fund_claim_tips_1"));
+        FundController::claim(*fund, taskId);
+    }
+
+    const Fund* shown_ = kFunds;
+    ListView* list_ = nullptr;
+    ShopButton* buy_ = nullptr;
+};
+
+const PopupClass<PopupFund> popupClass("PopupFund");
+
+}  // namespace

@@ -1,0 +1,92 @@
+#include "purchase/packs/PopupOffer.h"
+
+#include "app/EventLogManager.h"
+#include "data/DataHelper.h"
+#include "items/screens/RewardItemSlot.h"
+#include "shop/data/ShopDB.h"
+#include "shop/screens/ShopButton.h"
+#include "ui/UIHelper.h"
+
+using namespace engine;
+
+namespace {
+
+ui::Parts holderOf(ui::Parts day, std::size_t number) { return day.getPartsRoot()->getChild(format("ph_reward_%d", int(number))); }
+
+}  // namespace
+
+void PopupOffer::createUI()
+{
+    onTap("btn_close", [this] { closePopup(); });
+    setUI();
+    reloadUI();
+    listen(kind_.changedEvent, [this](const Payload&) { reloadUI(); });
+    log(kind_.openedLog);
+}
+
+PopupOffer::Product* PopupOffer::findProduct(int shopId) { return DB::table<DB::ShopDB>().getShopDataById(shopId); }
+
+std::string PopupOffer::moneyText(int hundredths) { return text("ui_rmb", hundredths / 100.0); }
+
+std::string PopupOffer::priceText(const Product* product)
+{
+    if (!product) return {};
+    return product->PriceCategory == Shop::PriceCategory::Money ? moneyText(product->Price) : toText(product->Price);
+}
+
+void PopupOffer::log(std::string_view name)
+{
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, name, std::string_view());
+}
+
+RewardItemSlot* PopupOffer::addRewardSlot(Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame)
+{
+    auto* slot = RewardItemSlot::create();
+    slot->setButton(frame.empty() ? "res/dev/ui/common/base/img/img_slot_inventory_01.png" : frame);
+    slot->setScale(scale);
+    ui::add(holder, slot);
+    slot->setData(reward);
+    return slot;
+}
+
+void PopupOffer::fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame)
+{
+    for (std::size_t index = 0; index < rewards.size(); ++index) {
+        if (Node* holder = holderOf(day, firstHolder + index).getPartsRoot()) addRewardSlot(holder, rewards[index], scale, frame);
+    }
+}
+
+void PopupOffer::markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed)
+{
+    for (std::size_t index = 0; index < count; ++index) {
+        if (auto holder = holderOf(day, firstHolder + index); holder.getPartsRoot()) holder.showPart("claimed", claimed);
+    }
+}
+
+ShopButton* PopupOffer::addBuyButton(Node* holder, void (*bought)())
+{
+    auto* button = ui::add(holder, ShopButton::create());
+    button->setName("btn_buy");
+    button->setBuyCallback([bought](int result) {
+        if (result == 0) bought();
+    });
+    ui::onTap(button, [button] { button->buy(); });
+    return button;
+}
+
+void PopupOffer::setProduct(ShopButton* button, int shopId)
+{
+    auto* product = findProduct(shopId);
+    button->setVisible(product != nullptr);
+    if (!product) return;
+    button->setData(product);
+    button->initButtonTexture("res/dev/ui/common/button/img/img_btn_b_01.png");
+    button->setFontSize(28);
+}
+
+void PopupOffer::setButtonState(Widget* button, bool enabled, bool marked)
+{
+    button->setTouchEnabled(enabled);
+    ui::setGray(button, !enabled);
+    UIHelper::setNotice(button, marked);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "purchase/packs/Offers.h"
+#include "shop/data/ShopData.h"
+#include "ui/popups/PopupInterface.h"
+
+class RewardItemSlot;
+class ShopButton;
+
+/// Base of the popups of packs and funds: a layout with a title and a close button, which follows its controller's event.
+class PopupOffer : public PopupInterface {
+protected:
+    struct Kind {
+        std::string_view layout;
+        std::string_view sheet;
+        std::string_view changedEvent;
+        std::string_view openedLog;
+    };
+    explicit PopupOffer(const Kind& kind) : PopupInterface({.layout = kind.layout, .sheets = {kind.sheet}}), kind_(kind) {}
+
+    virtual void setUI() = 0;
+    virtual void reloadUI() = 0;
+
+    using Product = DB::Struct::Shop::Product;
+    static Product* findProduct(int shopId);
+    static std::string moneyText(int hundredths);
+    static std::string priceText(const Product* product);  ///< empty for none
+
+    static void log(std::string_view name);
+    static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});
+    static void fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame = {});
+    static void markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed);
+    static ShopButton* addBuyButton(engine::Node* holder, void (*bought)());
+    static void setProduct(ShopButton* button, int shopId);  ///< hides it when the shop has none such
+    static void setButtonState(engine::Widget* button, bool enabled, bool marked);
+
+private:
+    void createUI() final;
+
+    Kind kind_;
+};

@@ -1,0 +1,228 @@
+#include "app/GameController.h"
+#include "battle/stage/StageController.h"
+#include "engine/ui/PageView.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "items/data/Items.h"
+#include "shop/screens/draw/HundredDrawController.h"
+#include "shop/screens/draw/SlotCardDraw.h"
+#include "ui/SimpleNotification.h"
+#include "ui/UIController.h"
+#include "ui/UIHelper.h"
+#include "ui/popups/PopupConfirm.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+using namespace DB::Struct;
+
+namespace {
+
+using Draws = HundredDrawController;
+
+constexpr std::string_view kResultName = "PopupHundredDrawResult";
+constexpr float kBarWidth = 388, kShortestBar = 34, kBarHeight = 20;
+
+const Hero::BasicData* heroRow(int heroId)
+{
+    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    return hero ? hero->BasicData : nullptr;
+}
+
+/// The heroes of one box, and a button that draws the next free one. Its data is the box's HundredDrawLog.
+class PopupHundredDrawResult : public PopupInterface {
+public:
+    PopupHundredDrawResult() : PopupInterface({.layout = "res/dev/csb/popup/hundred_draw/HundredDrawResult.csb"}) {}
+
+private:
+    void createUI() override
+    {
+        partsOf("btn_close").writeText("txt", text("ui_draw_close"));
+        partsOf("btn_again").writeText("txt", text("ui_hundred_draw_again"));
+        onTap("btn_close", [this] { closePopup(); });
+        onTap("btn_again", [this] {
+            asked_ = Draws::getNextFreeBox();
+            if (asked_.index > 0) Draws::getInstance()->send11092(asked_.id, asked_.index);
+        });
+        listen(ActivityEvent::HundredDrawRolled, [this](const Payload&) { setData(Draws::getDrawList(asked_.id, asked_.index)); });
+    }
+
+    void setData(const Payload& data) override
+    {
+        const auto* log = data.as<const HundredDrawLog>();
+        if (!log) return;
+        writeText("title", text("ui_hundred_draw_box", log->Index));
+        for (std::size_t index = 0; Node* place = getChild(format("ph_card_%d", int(index) + 1)); ++index) {
+            place->removeAll();
+            if (const auto* hero = index < log->HeroIdList.size() ? heroRow(log->HeroIdList[index]) : nullptr) addCard(place, *hero);
+        }
+        const bool hasNext = Draws::getNextFreeBox().index > 0;
+        part<Widget>("btn_again")->setTouchEnabled(hasNext);
+        setPartGray("btn_again", !hasNext);
+    }
+
+    static void addCard(Node* place, const Hero::BasicData& hero)
+    {
+        auto* card = ui::add(place, SlotCardDraw::create());
+        card->setScale(0.75f);
+        card->setData({hero.Id, ItemCategory::Hero, hero.BasicGrade});
+        card->playStoneQuantityAction();
+        card->showFace();
+    }
+
+    Draws::Box asked_;
+};
+
+/// A page for each offer up to the first that is not claimed, with its three boxes.
+class PopupHundredDraw : public PopupInterface {
+public:
+    PopupHundredDraw()
+        : PopupInterface(
+              {.layout = "res/dev/csb/popup/hundred_draw/HundredDraw.csb", .sheets = {"res/dev/ui/hundred_draw/sheet_hundred_draw.plist"}})
+    {
+    }
+
+private:
+    void createUI() override
+    {
+        writeText("title", dbText("content_171004"));
+        writeText("lbl_pitch", text("ui_hundred_draw_pitch"));
+        partsOf("btn_go").writeText("txt", text("ui_hundred_draw_go"));
+        for (const auto* name : {"btn_close", "btn_go"}) onTap(name, [this] { closePopup(); });
+        onTap("btn_left", [this] { turnTo(pages_->getCurrentPage() - 1); });
+        onTap("btn_right", [this] { turnTo(pages_->getCurrentPage() + 1); });
+
+        bind("pageview", pages_);
+        pages_->onScroll([this](ScrollView*, ScrollView::Event event) {
+            if (event == ScrollView::Event::AutoScrollEnded) onPageChanged();
+        });
+        const int first = addPages();
+        pages_->jumpToPage(first);
+        updateItems();
+        onPageChanged();
+
+        listen(ActivityEvent::HundredDrawRolled, [this](const Payload&) {
+            updateItems();
+            showResult(std::exchange(lastDraw_, {}));
+        });
+        listen(ActivityEvent::HundredDrawClaimed, [this](const Payload&) {
+            if (const int next = addPages(); !Draws::isClaimedAll()) turnTo(next);
+            updateItems();
+        });
+    }
+
+    // --- Pages
+
+    /// Those still missing, up to the first unclaimed offer; gives that one's page.
+    int addPages()
+    {
+        const auto& activities = Draws::getActivities();
+        if (activities.empty()) return 0;
+        const auto unclaimed = std::ranges::find_if_not(activities, Draws::isClaimed, &BaseHundredDraw::Id);
+        const int last = unclaimed == activities.end() ? 0 : int(unclaimed - activities.begin());
+        while (int(offers_.size()) <= last) addPage(activities[offers_.size()]);
+        return last;
+    }
+
+    void addPage(const BaseHundredDraw& activity)
+    {
+        offers_.push_back(activity);
+        auto* panel = Layout::create();
+        pages_->addChild(panel);
+        ui::Parts page;
+        page.loadLayout("res/dev/csb/popup/hundred_draw/HundredDrawPage.csb", panel);
+
+        for (int index = 1; index <= Draws::kBoxes; ++index) {
+            const Draws::Box box{activity.Id, index};
+            ui::Parts item;
+            item.loadLayout("res/dev/csb/popup/hundred_draw/HundredDrawItem.csb", page.part(format("ph_%d", index)))->setName(nameOf(box));
+            GameController::callLuaGlobalFunc("PopupHundredDraw_CreateBtns", item.getPartsRoot(), "");
+            item.partsOf("btnDraw").writeText("txt", text("ui_hundred_draw_draw"));
+            item.partsOf("btnResult").writeText("txt", text("ui_hundred_draw_look"));
+            item.partsOf("btnClaim").writeText("txt", text("ui_hundred_draw_keep"));
+            item.onTap("btnDraw", [=, this] { draw(activity, box); });
+            item.onTap("btnResult", [box] { showResult(box); });
+            item.onTap("btnClaim", [box] { claim(box); });
+        }
+    }
+
+    static std::string nameOf(Draws::Box box) { return format("item_%d_%d", box.id, box.index); }
+
+    void turnTo(int page)
+    {
+        if (page >= 0 && page < pages_->getPageCount()) pages_->scrollToPage(page);
+    }
+
+    void onPageChanged()
+    {
+        const int page = pages_->getCurrentPage();
+        showPart("btn_left", page > 0);
+        showPart("btn_right", page < pages_->getPageCount() - 1);
+        if (page < 0) return;
+
+        const int zone = StageController::getInstance()->getHighZoneNum();
+        const int goal = offers_[page].GoalQuantity;
+        writeText("lbl_round", format("%d/%d", page + 1, int(Draws::getActivities().size())));
+        writeText("lbl_condition", text("ui_hundred_draw_condition", goal));
+        writeText("lbl_prog", format("%d/%d", zone, goal));
+        const float width = goal > 0 ? float(zone) * kBarWidth / float(goal) : kBarWidth;
+        part("prog_bar")->setContentSize({std::clamp(width, kShortestBar, kBarWidth), kBarHeight});
+    }
+
+    // --- Boxes
+
+    void updateItems()
+    {
+        for (const BaseHundredDraw& activity : offers_) {
+            for (int index = 1; index <= Draws::kBoxes; ++index) updateItem(activity, index);
+        }
+    }
+
+    void updateItem(const BaseHundredDraw& activity, int index)
+    {
+        ui::Parts item = partsOf(nameOf({activity.Id, index}));
+        const HundredDrawLog* log = Draws::getDrawList(activity.Id, index);
+        const bool isClaimed = Draws::isClaimed(activity.Id);
+        item.showPart("img_wenhao", !log && !isClaimed);
+        item.showPart("btnDraw", !log && !isClaimed);
+        item.showPart("btnResult", log != nullptr);
+        item.showPart("btnClaim", log && !isClaimed);
+        item.showPart("icon_claimed", isClaimed && Draws::getDrawInfoById(activity.Id)->DrawIndex == index);
+        item.setPartGray("btnDraw", !Draws::isOpen(activity));
+        UIHelper::setNotice(item.part("btnDraw"), Draws::isOpen(activity));
+        UIHelper::setNotice(item.part("btnClaim"), true);
+
+        Node* place = item.part("ph_card");
+        const auto* hero = log ? heroRow(log->ShowHeroId) : nullptr;
+        if (!hero || place->getChild("HeroSlot")) return;
+        auto* card = ui::add(place, CardSlot::create());
+        card->setName("HeroSlot");
+        card->setData(hero, true);
+        card->swallowTouches(false);
+    }
+
+    void draw(const BaseHundredDraw& activity, Draws::Box box)
+    {
+        if (!Draws::isOpen(activity)) return SimpleNotification::showNoti(text("ui_condition_not_enough"));
+        lastDraw_ = box;
+        Draws::getInstance()->send11092(box.id, box.index);
+    }
+
+    static void showResult(Draws::Box box)
+    {
+        if (const HundredDrawLog* log = Draws::getDrawList(box.id, box.index)) PopupCreator::createPopup(kResultName, log);
+    }
+
+    static void claim(Draws::Box box)
+    {
+        PopupConfirm::ask({{"content", text("ui_hundred_draw_claim_tips")}}, [box] { Draws::getInstance()->send11093(box.id, box.index); });
+    }
+
+    PageView* pages_ = nullptr;
+    std::vector<BaseHundredDraw> offers_;  // one for each page
+    Draws::Box lastDraw_;
+};
+
+const PopupClass<PopupHundredDraw> popupClass("PopupHundredDraw");
+const PopupClass<PopupHundredDrawResult> resultClass(kResultName);
+
+}  // namespace

@@ -1,0 +1,133 @@
+#include "shop/data/ShopAssistant.h"
+#include "shop/screens/draw/ContainerShopCardDraw.h"
+#include "shop/screens/draw/ShopBoxButton.h"
+#include "ui/popups/PopupInterface.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kDraw = "draw.anim", kBackground = "bg.anim";
+constexpr float kButtonsY = 120;
+constexpr float kDrawHeadStart = 0.2f;
+
+std::vector<DrawnItem> lastDraw()
+{
+    std::vector<DrawnItem> items;
+    for (const auto* item : ShopAssistant::getListRewardBoxItems())
+        items.push_back({item->ItemId, item->ItemCategory, item->Grade, item->IsNewHero});
+    return items;
+}
+
+/// Presents the draw that has just been bought, and offers it again. Its data is the ShopBoxData that was bought.
+class PopupShopCardDraw : public PopupInterface {
+public:
+    PopupShopCardDraw() : PopupInterface({.dimming = 1, .backgroundCloses = false}) {}
+
+    void closeBack(bool close) override
+    {
+        if (!isOpened() || isClosing() || isBuying_) return;
+        board_->IsEnabledSkip() ? board_->skipCardSlots() : PopupInterface::closeBack(close);
+    }
+
+private:
+    void createUI() override
+    {
+        const Size size = getArea()->getContentSize();
+        animations_ = ui::add(getArea(), UIAnimPanel::create());
+        dimmer_ = ui::addBox(getArea(), {size.width, 2 * size.height}, {.color = Color{0, 0, 0, 170}, .order = 5});
+        dimmer_->setVisible(false);
+        buttons_ = ui::addBox(getArea(), {size.width, 0}, {.at = ui::at(UIPoint::BottomCenter, {0, kButtonsY}), .order = 10});
+        board_ = ui::add(getArea(), ContainerShopCardDraw::create(size), {}, 100);
+        board_->onComplete = [this] { completeCardAnimation(); };
+    }
+
+    void setData(const Payload& data) override
+    {
+        const auto* option = data.as<const ShopBoxButton::Option>();
+        createCardShopBoxButton(option);
+        reloadUI();
+        if (!option) return;
+
+        animations_->loadAnimation(option->Motion, kBackground);
+        animations_->playAnimation("idle", true, kBackground);
+        Skeleton* draw = animations_->loadAnimation(option->ScenePurchase, kDraw);
+        if (!animations_->playAnimation("create_01", false, kDraw)) return actionCardLayout();
+        animations_->animEventCallback(kDraw, [this](const std::string&, const SkeletonEvent& event) {
+            if (event.name == "next") actionCardLayout();
+        });
+        draw->advance(kDrawHeadStart);
+    }
+
+    void createCardShopBoxButton(const ShopBoxButton::Option* option)
+    {
+        const bool repeats = option && ShopBoxButton::canRepeat(*option);
+        ui::addButton(buttons_,
+                      {.look = ButtonLook::Yellow + ButtonLook::Biggest,
+                       .caption = text("ui_draw_close"),
+                       .at = ui::atShare(Vec2{repeats ? 0.25f : 0.5f, 0}),
+                       .name = "btn_close"},
+                      [this] { closePopup(); });
+        if (!repeats) return;
+
+        retry_ = ui::add(buttons_, ShopBoxButton::create(*option), ui::atShare(Vec2{0.75f, 0}));
+        retry_->setName("btnRetry");
+        ui::onTap(retry_, [this] { drawAgain(); }, {.sound = ui::Sound::Buy});
+        retry_->buyResultCallback = [this](int result) {
+            if (result == Shop::Result::Failed) return closePopup();
+            reloadUI();
+            actionCardLayout();
+        };
+    }
+
+    void reloadUI()
+    {
+        isBuying_ = false;
+        buttons_->setVisible(false);
+        board_->start(lastDraw());
+    }
+
+    void actionCardLayout()
+    {
+        endDrawAnimation();
+        board_->playAction();
+    }
+
+    /// From here on a reveal or a card's information must lie above it.
+    void endDrawAnimation()
+    {
+        animations_->setAnimationVisible(false, kDraw);
+        dimmer_->setVisible(true);
+        setOrder(UIOrder::Popup);
+    }
+
+    void completeCardAnimation()
+    {
+        endDrawAnimation();
+        buttons_->setVisible(true);
+        if (!retry_) return;
+        retry_->setData();
+        retry_->initButtonTexture(ButtonLook::Green + ButtonLook::Biggest);
+        retry_->setVisible(true);
+    }
+
+    void drawAgain()
+    {
+        isBuying_ = true;
+        buttons_->setVisible(false);
+        retry_->buy();
+    }
+
+    bool isBuying_ = false;
+    UIAnimPanel* animations_ = nullptr;
+    Node* dimmer_ = nullptr;
+    ContainerShopCardDraw* board_ = nullptr;
+    Node* buttons_ = nullptr;
+    ShopBoxButton* retry_ = nullptr;
+};
+
+const PopupClass<PopupShopCardDraw> popupClass("PopupShopCardDraw");
+
+}  // namespace

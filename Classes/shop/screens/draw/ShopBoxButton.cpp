@@ -1,0 +1,149 @@
+#include "shop/screens/draw/ShopBoxButton.h"
+
+#include "app/EventLogManager.h"
+#include "foundation/VMHelper.h"
+#include "items/data/UserResourceManager.h"
+#include "shop/data/ShopAssistant.h"
+#include "ui/Screen.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+using Shop::BoxType;
+using Shop::PriceCategory;
+
+namespace {
+
+/// The last digit of an option's Sorting.
+enum SlotKind { Single = 1, Ten = 2, TicketsOnly = 5 };
+constexpr int kPaidWithTickets = 2;
+
+// By BtnDispPosType and BtnTextureType, from 1.
+constexpr Vec2 kPlaces[] = {{201.6f, 294.4f}, {518.4f, 294.4f}, {360, 153.6f}};
+constexpr Vec2 kOffScreen{9999, 9999};
+constexpr int kLooks[] = {ButtonLook::Green + ButtonLook::Biggest, ButtonLook::Yellow + ButtonLook::Biggest,
+                          ButtonLook::Green + ButtonLook::Long, ButtonLook::Yellow + ButtonLook::Long};
+
+int slotKind(const ShopBoxButton::Option& option) { return option.Sorting % 10; }
+UserResourceManager& purse() { return *UserResourceManager::getInstance(); }
+
+}  // namespace
+
+ShopBoxButton* ShopBoxButton::create(const Option& option)
+{
+    auto* button = make<ShopBoxButton>();
+    button->option_ = &option;
+    return button;
+}
+
+bool ShopBoxButton::canRepeat(const Option& option)
+{
+    return slotKind(option) == Single || slotKind(option) == Ten || slotKind(option) == TicketsOnly;
+}
+
+Vec2 ShopBoxButton::getShopPosition() const
+{
+    return option_->BtnDispPosType >= 1 && option_->BtnDispPosType <= 3 ? kPlaces[option_->BtnDispPosType - 1] : kOffScreen;
+}
+
+int ShopBoxButton::usedTicketCount() const
+{
+    const auto* ticket = ShopAssistant::getBoxTicketData(option_->BoxType);
+    if (!ticket || !canRepeat(*option_)) return 0;
+    const int count = purse().getUserResCnt(ticket->TicketItemId, ItemCategory::Ticket);
+    return slotKind(*option_) == Ten && count < 10 ? 0 : count;
+}
+
+int ShopBoxButton::priceCategory() const { return usedTicketCount() > 0 ? PriceCategory::Ticket : option_->PriceCategory; }
+
+// --- What it shows
+
+void ShopBoxButton::setData()
+{
+    const int look = option_->BtnTextureType >= 1 && option_->BtnTextureType <= 3 ? option_->BtnTextureType : 4;
+    initButtonTexture(kLooks[look - 1]);
+    setSortUI(look <= 2 ? SortUI::LEFT_RIGHT : SortUI::MIDDLE);
+    setHeightPercent(0.6f);
+
+    if (priceCategory() == PriceCategory::Ticket)
+        setTicketButtonUI();
+    else if (priceCategory() == PriceCategory::Ad)
+        setAdvButtonUI();
+    else
+        setNormalButtonUI();
+    setVisible(slotKind(*option_) != TicketsOnly || usedTicketCount() > 0);
+}
+
+void ShopBoxButton::setNormalButtonUI()
+{
+    setSpriteFrame(purse().getItemIconPath(option_->PriceCategory, option_->PriceItemId), Custom::Source::File);
+    setString(text(option_->PriceLabel));
+    setTouchEnabled(option_->Price == 0 || purse().isUserResCmp(option_->PriceItemId, option_->PriceCategory, option_->Price));
+    ui::onDisabledTap(this, [this] { SimpleNotification::showNoti(whyOff()); }, {.sound = ui::Sound::None});
+}
+
+void ShopBoxButton::setTicketButtonUI()
+{
+    if (const auto* ticket = ShopAssistant::getBoxTicketData(option_->BoxType)) {
+        setSpriteFrame(purse().getItemIconPath(ItemCategory::Ticket, ticket->TicketItemId), Custom::Source::File);
+        setString(text("data_0049_06", option_->BuyQuantity, usedTicketCount(), option_->BuyQuantity));
+    }
+    setTouchEnabled(usedTicketCount() >= std::max(option_->BuyQuantity, 1));
+    ui::onDisabledTap(this, [this] { SimpleNotification::showNoti(whyOff()); }, {.sound = ui::Sound::None});
+}
+
+/// The ad button itself tells of its cool-down and its limit.
+void ShopBoxButton::setAdvButtonUI()
+{
+    setAdButton(option_->RewardType);
+    const auto* ad = AdController::getInstance()->getAdDataByType(option_->RewardType);
+    if (!ad || !ad->isUsedUp()) return;
+    resetCoolTimeUI();
+    setString(text("ui_0059_03"));
+    setAdButtonInfo(text("ui_0058_11"), 22, {}, 1);
+}
+
+std::string ShopBoxButton::whyOff() const
+{
+    if (priceCategory() == PriceCategory::Ticket) return text("ui_0085_01");
+    return priceCategory() == ItemCategory::Ruby ? text("ui_0085") : text("ui_0064_17");
+}
+
+// --- Buying
+
+void ShopBoxButton::buy()
+{
+    sendEventLog();
+    const int category = priceCategory();
+    const ValueMap purchase = {
+        {"Id", option_->Id},
+        {"BuyType", option_->BuyType},
+        {"PriceCategory", category},
+        {"Price", option_->Price},
+        {"PayType", category == PriceCategory::Ticket ? kPaidWithTickets : 0},
+        {"BoxType", option_->BoxType},
+        {"IsAdvertise", category == PriceCategory::Ad ? option_->RewardType : 0},
+    };
+    ShopAssistant::buy(purchase, ifAlive(this, [this, category](const ValueMap& answer) {
+                           if (!isOnScene()) return;
+                           const int result = VMHelper::getInt(answer, "BuySuccess");
+                           const bool hasFailed = result == Shop::Result::Failed;
+                           if (hasFailed && category != PriceCategory::Ad) SimpleNotification::showNoti(text("ui_0064_18"));
+                           if (!hasFailed && category == PriceCategory::Ad) setAdViewType(AdViewType::Used);
+                           buyResultCallback(result);
+                       }));
+}
+
+void ShopBoxButton::sendEventLog() const
+{
+    const auto log = [](const std::string& name, std::string_view action, int count, int rubies) {
+        EventLogManager::getInstance()->send(name);
+        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, action,
+                                             format(R"("draw_count":"%d","draw_diamond":"%d")", count, rubies));
+    };
+    const int count = option_->BuyQuantity == 10 ? 10 : 1;
+    const int rubies = usedTicketCount() > 0 ? 0 : option_->Price;
+    const int type = option_->BoxType;
+    if (type == BoxType::PickUp) log(format("summon_pickup_%d", count), "act_draw_up", count, rubies);
+    if (type == BoxType::HighGrade) log("summon_5star", "act_draw_ssr", 1, 0);
+    if (type == BoxType::Item || type == BoxType::Hero) log(format("summon_ruby_%d", count), "act_draw_normal", count, rubies);
+}

@@ -1,0 +1,27 @@
+-- The products behind the side buttons. No page of the shop lists them; what they pay later stands in server/routes/offers.cpp.
+
+local function offer(id, name, price, goods, columns)
+    local product = {Id = id, name = name, price = price, goods = goods, ContentType = 7, DisplayType = 0}
+    for column, value in pairs(columns or {}) do product[column] = value end
+    shop.special(product)
+end
+
+offer(30100001, "login_pack", shop.money(99), {{shop.Ruby, 60}})
+offer(30100002, "login_pack", shop.money(499), {{shop.Ruby, 300}})
+offer(30100003, "login_pack", shop.rubies(600), {})
+offer(30100004, "login_pack", shop.money(999), {{shop.Ruby, 600}})
+offer(30120001, "fund", shop.money(1499), {{shop.Ruby, 900}})
+offer(30120002, "fund", shop.money(999), {{shop.Ruby, 600}})
+
+local chain = {
+    -- price, discount, goods
+    {99, 10, {{shop.Ruby, 150}, {shop.Key, 10}}},
+    {299, 20, {{shop.Ruby, 400}, {shop.HeroTicket, 3}}},
+    {499, 40, {{shop.Ruby, 700}, {shop.HeroTicket, 5}, {shop.LevelStone, 300}}},
+    {999, 40, {{shop.Ruby, 1500}, {shop.HeroTicket, 10}, {shop.RelicStone, 300}}},
+    {1999, 50, {{shop.Ruby, 3200}, {shop.RareTicket, 1}, {shop.LevelStone, 1500}}},
+}
+for step, pack in ipairs(chain) do
+    local price, discount = pack[1], pack[2]
+    offer(30110000 + step, "chain_pack", shop.money(price), pack[3], {Discount = discount, OriginalPrice = price * 100 // (100 - discount)})
+end

@@ -1,0 +1,93 @@
+#include "desktop/Store.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/host/Host.h"
+#include "engine/scene/Timing.h"
+#include "engine/storage/Files.h"
+#include "purchase/IAPConverter.h"
+#include "ui/SimpleNotification.h"
+
+#include <algorithm>
+#include <fstream>
+
+using namespace engine;
+
+namespace desktop::Store {
+namespace {
+
+constexpr double kSoon = 0.3, kLate = 10;
+
+std::string currentAnswer;
+
+struct Order {
+    std::string id;
+    std::string product;
+};
+
+std::string file() { return Files::writablePath() + "store.txt"; }
+
+std::vector<Order> openOrders()
+{
+    std::vector<Order> orders;
+    std::ifstream lines(file());
+    for (Order order; lines >> order.id >> order.product;) orders.push_back(order);
+    return orders;
+}
+
+void keep(const std::vector<Order>& orders)
+{
+    std::string lines;
+    for (const Order& order : orders) lines += order.id + " " + order.product + "\n";
+    Files::write(file(), lines);
+}
+
+void pay(const std::string& request)
+{
+    if (currentAnswer == "cancel") return after(kSoon, &IAPConverter::hostPurchaseCancel);
+    if (currentAnswer == "fail") return after(kSoon, &IAPConverter::hostPurchaseFail);
+
+    const json::Document payment = json::parse(request);
+    auto orders = openOrders();
+    const Order& order = orders.emplace_back(Order{json::getText(payment, "cpOrderNo"), json::getText(payment, "productId")});
+    keep(orders);
+    log::info("the test store pays order %s, and takes no money", order.id);
+    SimpleNotification::showNotiPosY("Test store: no money is taken", 0.9f);
+    after(currentAnswer == "late" ? kLate : kSoon, [id = order.id] { IAPConverter::hostPurchaseComplete(id); });
+}
+
+void finish(const std::string& product)
+{
+    auto orders = openOrders();
+    const auto oldest = std::ranges::find(orders, product, &Order::product);
+    if (oldest == orders.end()) return;
+    orders.erase(oldest);
+    keep(orders);
+}
+
+void tellOpenOrders(const std::string&)
+{
+    for (const Order& order : openOrders()) post([id = order.id] { IAPConverter::hostPurchaseComplete(id); });
+}
+
+}  // namespace
+
+void install(LocalHost& phone)
+{
+    const auto serve = [&](std::string_view type, std::string_view method, void (*function)(const std::string&)) {
+        phone.set(type, method, [function](const HostArguments& arguments) -> LocalHost::Result {
+            function(arguments.empty() ? "" : std::get<std::string>(arguments[0]));
+            return {};
+        });
+    };
+    serve(Host::Activity, "pay", pay);
+    serve(Host::Billing, "completeRestore", finish);
+    serve(Host::Billing, "purchaseAsync", tellOpenOrders);
+    setAnswer("complete");
+}
+
+bool isAnswer(std::string_view answer) { return answer == "complete" || answer == "cancel" || answer == "fail" || answer == "late"; }
+
+void setAnswer(std::string_view answer) { currentAnswer = answer; }
+
+}  // namespace desktop::Store

@@ -1,0 +1,187 @@
+#include "data/DataHelper.h"
+#include "desktop/Store.h"
+#include "engine/storage/Files.h"
+#include "purchase/IAPController.h"
+#include "purchase/IAPConverter.h"
+#include "purchase/InAppReview.h"
+#include "purchase/packs/FirstChargeRewardController.h"
+#include "purchase/packs/FundController.h"
+#include "shop/data/ShopAssistant.h"
+#include "shop/data/ShopDB.h"
+#include "tests/PlayerTest.h"
+#include "ui/popups/PopupCreator.h"
+
+#include <fstream>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kFirstPack = 30100001, kFund = 30120001;
+constexpr int kPackRubies = 60, kFundRubies = 900;
+
+class Orders : public PlayerTest {
+public:
+    void SetUp() override
+    {
+        startAs("new");
+        rubiesAtFirst_ = server::owned(stored(), server::Ruby);
+    }
+
+    void buy(int shopId)
+    {
+        ShopAssistant::buy(ValueMap(*DB::table<DB::ShopDB>().getShopDataByID(shopId)),
+                           [this](const ValueMap& result) { heard.push_back(result.at("BuySuccess").getInt()); });
+    }
+    void restart()
+    {
+        changeScene(Scenes::Restart);
+        ASSERT_TRUE(reach(Scenes::Splash));
+        ASSERT_TRUE(reach(Scenes::Stage));
+        play(2);
+    }
+    int rubiesGained() { return int(server::owned(stored(), server::Ruby) - rubiesAtFirst_); }
+    static bool storeHoldsAnOrder() { return std::ifstream(Files::writablePath() + "store.txt").peek() != EOF; }
+    std::string firstOrder() { return stored().get("Orders").members().begin()->first; }
+
+    std::vector<int> heard;
+
+private:
+    double rubiesAtFirst_ = 0;
+};
+
+TEST_F(Orders, APaymentThatIsToldThreeTimesBringsItsGoodsOnce)
+{
+    buy(kFirstPack);
+    ASSERT_TRUE(playUntil(storeHoldsAnOrder));
+    IAPConverter::hostPurchaseComplete(firstOrder());
+    IAPConverter::hostPurchaseComplete(firstOrder());
+    IAPConverter::hostPurchaseFail();
+    play(3);
+
+    EXPECT_EQ(heard, std::vector{0});
+    EXPECT_EQ(rubiesGained(), kPackRubies);
+    EXPECT_EQ(std::ranges::count_if(requests, [](const auto& address) { return address.find("Buys/Do") != address.npos; }), 1);
+    EXPECT_FALSE(storeHoldsAnOrder());
+    walk("dismiss\nexpect agreed");
+
+    restart();
+    EXPECT_TRUE(ItemBuyManager::getInstance()->hasPurchased);
+    buy(kFirstPack);
+    play(2);
+    EXPECT_EQ(heard, (std::vector{0, 1})) << "a pack is sold once";
+}
+
+TEST_F(Orders, WhatIsNotPaidBringsNothingAndLeavesNoOverlay)
+{
+    for (const auto* answer : {"cancel", "fail"}) {
+        desktop::Store::setAnswer(answer);
+        buy(kFirstPack);
+        play(2);
+        EXPECT_FALSE(isLoading()) << answer;
+    }
+    EXPECT_EQ(heard, (std::vector{1, 1}));
+
+    int code = 0;
+    const ValueMap unpaid = ItemBuyManager::addWalletRecord2(*DB::table<DB::ShopDB>().getShopDataByID(kFirstPack), firstOrder());
+    ItemBuyManager::getInstance()->purchaseDoUserBuy(unpaid, [&](int result) { code = result; });
+    play(1);
+    EXPECT_EQ(code, 7);
+    EXPECT_EQ(rubiesGained(), 0);
+}
+
+TEST_F(Orders, AnOrderIsGrantedOnceWhereverTheGameIsCutOff)
+{
+    const auto status = [this](int wanted) {
+        return [=, this] { return stored().get("Orders").members().rbegin()->second.get("Status").number() == wanted; };
+    };
+    const struct {
+        int product;
+        int status;  // on the server, when the game ends
+    } cuts[] = {{kFirstPack, 0}, {kFund, 1}, {30120002, 2}};
+
+    for (const auto& cut : cuts) {
+        buy(cut.product);
+        ASSERT_TRUE(playUntil(storeHoldsAnOrder));
+        ASSERT_TRUE(playUntil(status(cut.status)));
+        IAPController::getInstance()->reset();
+        ASSERT_TRUE(storeHoldsAnOrder()) << cut.status;
+        restart();
+        EXPECT_FALSE(storeHoldsAnOrder()) << cut.status;
+        walk("dismiss\nexpect agreed");
+    }
+    EXPECT_EQ(rubiesGained(), kPackRubies + kFundRubies + 600);
+    EXPECT_TRUE(FirstChargeRewardController::getInstance()->isUnlockType(1));
+    EXPECT_TRUE(FundController::getInstance()->getBuyInfoByType(1));
+}
+
+TEST_F(Orders, ThePaymentRequestSurvivesAnyNickname)
+{
+    std::string request;
+    phone().set(Host::Activity, "pay", [&](const HostArguments& arguments) -> LocalHost::Result {
+        request = std::get<std::string>(arguments[0]);
+        return {};
+    });
+    GameServer::V2HttpSession::getInstance()->setNickname(R"(a","totalCharge":1,"b)");
+    buy(kFirstPack);
+    play(1);
+
+    const json::Document payment = json::parse(request);
+    EXPECT_EQ(json::getText(payment, "roleName"), R"(a","totalCharge":1,"b)");
+    EXPECT_EQ(json::getInt(payment, "totalCharge"), 99);
+    EXPECT_EQ(json::getText(payment, "productName"), "0.99元商品");
+    EXPECT_EQ(json::getText(json::parse(Host::published()), "chapter"), "1");
+}
+
+TEST_F(Orders, TheStoresPriceReachesTheShopAndFollowsAReload)
+{
+    const auto* product = DB::table<DB::ShopDB>().getShopDataById(kFund);
+    const auto tell = [&](const char* price) { IAPConverter::hostAddProductData(product->ProductCode, "", price, "", "4990000", "EUR"); };
+    IAPController::getInstance()->loadIAP();
+    tell("4,99 €");
+    tell("9,99 €");
+    EXPECT_EQ(product->PriceLabel, "4,99 €");
+    EXPECT_EQ(product->StoreProduct->originPrice, 4);
+    IAPController::getInstance()->loadIAP();
+    tell("5,49 €");
+    EXPECT_EQ(product->PriceLabel, "5,49 €");
+}
+
+using Packs = PlayerTest;
+
+TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
+{
+    startAs("mid", "\nset_offer,30100001,30");
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Splash));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    walk("dismiss");
+
+    const auto& packs = *FirstChargeRewardController::getInstance();
+    for (const int day : {1, 2}) {
+        ASSERT_EQ(packs.getCanClaimDay(1), day);
+        packs.claim(1, day);
+        walk("wait PopupRewardItem\ndismiss\nexpect agreed");
+    }
+    EXPECT_EQ(packs.getCanClaimDay(1), 0);
+    walk("away 64900\ndismiss");
+    EXPECT_EQ(packs.getCanClaimDay(1), 3);
+}
+
+TEST_F(Packs, AHighRatingLeadsToTheStoreAndALowOneToTheCommunity)
+{
+    startAs("new");
+    PopupCreator::createPopup("PopupInAppReview");
+    walk("tap btn_star_3\nexpect \"contact us\"");
+    shot("review");
+    EXPECT_EQ(opened, "");
+    walk("tap btn_facebook\ndismiss");
+    EXPECT_THAT(opened, testing::HasSubstr("community"));
+    EXPECT_TRUE(InAppReview::m_isUserReview);
+
+    PopupCreator::createPopup("PopupInAppReview");
+    walk("tap btn_star_4\nexpect \"Thanks\"");
+    EXPECT_THAT(opened, testing::HasSubstr("store"));
+}
+
+}  // namespace

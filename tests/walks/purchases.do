@@ -1,0 +1,64 @@
+# Money buys a login pack, a link of the chain and a fund; rubies buy a value pack. A cancelled payment buys nothing.
+player mid
+dismiss
+shot stage.png
+tap btn_side_first_charge
+wait 0.5
+shot first_charge.png
+store cancel
+tap btn
+wait "didn't go through"
+expect "$0.99"
+store complete
+tap btn
+wait PopupRewardItem
+wait 1.5
+back
+tap "Claim"
+wait PopupRewardItem
+wait 1
+back
+wait "Claimed"
+shot first_charge_claimed.png
+tap tab_2
+wait 0.3
+shot first_charge_7.png
+dismiss
+expect agreed
+
+tap btn_side_value_pack
+tap btn_1
+tap btn_1/"Claim"
+wait PopupRewardItem
+wait 1
+back
+wait no PopupRewardItem
+shot value_pack.png
+dismiss
+
+tap btn_side_chain_pack
+tap btn_buy
+wait PopupRewardItem
+wait 1.5
+back
+wait "Claimed"
+shot chain.png
+dismiss
+
+tap btn_side_fund
+tap list/0/btn_claim
+wait "Buy the fund"
+wait 2
+shot fund.png
+tap btn_buy
+wait PopupRewardItem
+wait 1.5
+back
+tap list/0/btn_claim
+wait PopupRewardItem
+wait 1
+back
+wait no "1000"
+shot fund_bought.png
+dismiss
+expect agreed
