@@ -27,6 +27,7 @@
 #include "purchase/ads/AdvertiseDB.h"
 #include "shop/data/ConvenientDB.h"
 #include "shop/data/ShopDB.h"
+#include "smith/craft/CraftDB.h"
 #include "stats/CollectStatDB.h"
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
@@ -86,7 +87,7 @@ constexpr Entry kTables[] = {
     {UnitData::Sound, make<SoundDB>},
     {UnitData::Wagon, make<WagonDB>},
     {UnitData::DropInfo, make<DropInfoDB>},
-    {UnitData::Craft, make<EmptyTable>},
+    {UnitData::Craft, make<CraftDB>},
     {UnitData::PvP, make<PvPDB>},
     {UnitData::StageMode, make<StageModeDB>},
     {UnitData::Mode, make<ModeDB>},

@@ -1,4 +1,5 @@
-# A hero is picked from the roster, levelled, refunded, equipped and dressed; client and server agree after each.
+# A hero is picked from the roster, levelled, refunded, graded up, taught, equipped and dressed, and stones are extracted;
+# client and server agree after each.
 player mid
 dismiss
 tap btn_menu_hero
@@ -46,6 +47,55 @@ wait 0.5
 shot hero_locked_passive.png
 back
 
+tap btnGradeup
+wait "Next grade"
+wait 0.4
+shot hero_gradeup.png
+tap btn_action
+wait PopupHeroUpgrade
+wait 0.6
+shot hero_graded.png
+back
+wait no PopupHeroUpgrade
+back
+expect "Up to grade 7"
+expect agreed
+
+tap passive_6
+wait "Skill level 1"
+wait 0.4
+shot hero_skill.png
+tap btn_buildup
+wait "Skill level 2"
+expect agreed
+back
+
+tap btn_decompose
+wait PopupHeroExtractList
+wait 0.4
+shot hero_stones.png
+tap PopupHeroExtractList/slot_0
+tap btn_minus
+expect "119"
+shot hero_stones_choice.png
+tap PopupHeroExtractDetail/btn_extract
+wait PopupRewardItem
+wait 0.5
+back
+wait no PopupRewardItem
+back
+tap btn_extract_all
+wait 0.4
+shot hero_stones_all.png
+tap PopupHeroExtractAll/btn_confirm
+wait PopupRewardItem
+wait 0.5
+back
+wait no PopupRewardItem
+expect PopupHeroExtractList/lbl_yield/"0"
+expect agreed
+tap btnClose
+
 tap node_btn_3/"Equipment"
 try btn_onekey_putoff
 wait 0.5
@@ -80,3 +130,15 @@ expect "Aldric"
 back
 wait hero_10100301
 expect agreed
+
+tap hero_10100504
+wait "Skills by grade"
+wait 0.4
+shot hero_unknown.png
+tap PopupItemBasicInfo/attribute_1
+wait "Gains a rank"
+wait 0.4
+back
+tap PopupItemBasicInfo/passive_1
+wait "Moon Cut"
+expect no PopupHeroPassiveBuildup

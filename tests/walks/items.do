@@ -1,4 +1,5 @@
-# The bag: a package is used, a piece is put on, spare ones are built up and extracted; client and server agree after each.
+# The bag: a package is used, a piece is put on, spare ones are built up and extracted. Then ten are crafted,
+# and what is worn is graded up and built up; client and server agree after each.
 player mid
 dismiss
 tap btn_side_inventory
@@ -19,6 +20,23 @@ expect agreed
 tap tab_5
 wait 0.2
 shot bag_hero_stones.png
+tap btn_extract_stones
+tap PopupHeroExtractAll/btn_confirm
+wait PopupRewardItem
+wait 0.5
+back
+wait no PopupRewardItem
+expect no PopupUserInventory/slot_5/"120"
+expect agreed
+tap slot_0
+wait PopupHeroExtract
+shot bag_stones_of_one.png
+tap PopupHeroExtract/btn_extract
+wait PopupHeroExtractDetail
+wait 0.4
+back
+wait no PopupHeroExtractDetail
+back
 
 tap tab_1
 tap slot_0
@@ -38,7 +56,11 @@ wait 0.2
 shot bag_jewels.png
 tap btn_auto_buildup
 tap PopupBasicNotice/"OK"
-wait no "59/300"
+wait PopupAutoBuildupResult
+wait 0.4
+shot bag_built_up.png
+back
+expect no "59/300"
 expect agreed
 
 tap btn_extraction
@@ -54,7 +76,22 @@ back
 wait "38/300"
 expect agreed
 back
-wait PopupUserInventory
+
+tap btn_blacksmith
+tap cost_30410101
+tap btn_count
+tap btn_count
+wait 0.3
+shot bag_craft.png
+tap "Craft x10"
+tap btn_turn
+wait lbl_tap_hint
+shot bag_crafted.png
+back
+expect "Bronzesmith"
+expect "48/300"
+expect agreed
+tap PopupBlackSmith/btn_close
 tap PopupUserInventory/btn_close
 
 tap btn_menu_hero
@@ -64,11 +101,30 @@ tap equipment_1
 wait PopupEquipmentInfo
 wait 0.4
 shot bag_piece_worn.png
+tap btn_buildup
+wait "Next grade"
+wait 0.4
+shot bag_gradeup.png
+tap btn_action
+wait PopupItemUpgrade
+expect agreed
+back
+wait "Next level"
+shot bag_buildup.png
+tap material
+tap PopupItemList/slot_0
+wait 0.5
+tap btn_action
+wait PopupGradeup/"Lv.2"
+expect agreed
+back
+
+tap equipment_2
 tap btn_change
 wait PopupItemList
 wait 0.4
 shot bag_choice.png
-tap PopupItemList/slot_0
+tap PopupItemList/slot_2
 tap btn_puton
 wait "The piece has been put on."
 wait 0.5

@@ -1,20 +1,27 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "hero/model/HeroData.h"
 #include "ui/popups/PopupInterface.h"
 
-/// What the tables say about a hero.
+class ItemInfoPanel;
+
+/// A hero's card with its description, attributes and skills, whether the player owns it or not. It is filled once.
 class PopupHeroBasicInfo : public PopupInterface {
 public:
-    static PopupHeroBasicInfo* create()
-    {
-        PENDING("the popup");
-        return nullptr;
-    }
+    static PopupHeroBasicInfo* create() { return engine::make<PopupHeroBasicInfo>(); }
+    PopupHeroBasicInfo();
 
-    void setBasicData(int /*category*/, int /*id*/) { PENDING("the popup"); }
-    void setBasicData(const engine::Payload& /*record*/) { PENDING("the popup"); }  ///< a Hero::BasicData
+    void setBasicData(int category, int heroId);
+    void setBasicData(const engine::Payload& row);  ///< a Hero::BasicData
 
 protected:
-    void createUI() override { PENDING("the popup"); }
+    void createUI() override;
+    void setAction() override;
+
+private:
+    void setAttributeSlots(const DB::Struct::Hero::UserData& hero);
+    void setSkillSlots(const DB::Struct::Hero::UserData& hero);
+
+    ItemInfoPanel* panel_ = nullptr;
+    engine::Node* strip_ = nullptr;
 };

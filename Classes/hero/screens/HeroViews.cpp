@@ -5,11 +5,13 @@
 #include "data/DataHelper.h"
 #include "foundation/FindComponent.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkillDB.h"
 #include "hero/model/SkinData.h"
 #include "items/screens/GradeStars.h"
-#include "stats/StatDB.h"
+#include "stats/StatManager.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
+#include "ui/popups/PopupTooltip.h"
 
 using namespace engine;
 using namespace DB::Struct;
@@ -55,6 +57,23 @@ void showTooltip(std::string_view icon, std::string_view nameKey, std::string_vi
 {
     const std::string note = withSecondLine ? descriptText(format("%s_01", detailsKey)) : "";
     UIController::getInstance()->createTooltip(icon, Custom::Source::Frame, dbText(nameKey), descriptText(detailsKey), note);
+}
+
+void showAttributeTooltip(const Hero::AttributeData& attribute, int rank)
+{
+    const auto* stat = firstStatOf(attribute.StatGroupGrouping);
+    if (!stat || !stat->TypeData) return;
+    const std::string value = StatManager::convertStrStatValue(stat->StatType, stat->getRate(rank), false);
+    auto* tooltip = UIController::getInstance()->createTooltip(
+        stat->TypeData->Icon, Custom::Source::Frame, dbText(attribute.AttributeName, rank), descriptText(attribute.DetailsText, value),
+        descriptText(format("%s_01", attribute.DetailsText)));
+    if (!tooltip) return;
+    tooltip->setTitleIconScale(1.5f);
+    Node* icon = tooltip->getChild("icon");
+    if (!icon) return;
+    if (const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute.Target))
+        ui::addPicture(icon, target->Icon, {.fit = {16, 16}, .at = ui::atShare(UIPoint::TopLeft, {-0.1f, 0.1f}), .name = "spType"});
+    ui::addText(icon, text("data_0059_12", rank), {.size = 12, .outline = 1, .at = UIPoint::OnBottom, .name = "lbRank"});
 }
 
 const StatData* firstStatOf(int grouping)

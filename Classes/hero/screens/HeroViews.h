@@ -40,6 +40,7 @@ void showBadge(CharElementType* badge, const Record& hero);
 
 void showStatTooltip(const DB::Struct::StatTypeData* type);
 void showTooltip(std::string_view icon, std::string_view nameKey, std::string_view detailsKey, bool withSecondLine = false);
+void showAttributeTooltip(const DB::Struct::Hero::AttributeData& attribute, int rank);
 const DB::Struct::StatData* firstStatOf(int grouping);  ///< in the table's order; null for an empty grouping
 
 /// Lets a sideways stroke over the area turn to the next hero or the one before. Taps go on to what lies under it.

@@ -8,6 +8,7 @@
 #include "hero/model/HeroData.h"
 #include "hero/model/SkinData.h"
 #include "items/data/EquipmentDB.h"
+#include "smith/craft/CraftDB.h"
 
 using DB::UnitData;
 using engine::Callback;
@@ -40,6 +41,7 @@ UnitData::Type tableOf(ItemType type)
 UnitData::Type itemTable(ItemType type) { return type == ItemType::Artifact || type == ItemType::Equipment ? tableOf(type) : kNoTable; }
 
 DB::EquipmentDB& equipment() { return DB::table<DB::EquipmentDB>(); }
+DB::CraftDB& crafts() { return DB::table<DB::CraftDB>(); }
 
 template <class Record>
 void run(UnitData::Type table, std::string_view operation, ValueMap parameters, Callback<void(Record*)> done)
@@ -233,24 +235,17 @@ void Self::buildupItemPassive(int id, Callback<void(Passive*)> done) { run(UnitD
 
 // ---- Crafting
 
-Craft::UserData* Self::getUserCraftData(int craftType) const
-{
-    return FindData::get<Craft::UserData>(UnitData::Craft, "GetUserData", {{"CraftType", craftType}});
-}
-
-Craft::TicketData* Self::getCraftTicketData(int craftType) const
-{
-    return FindData::get<Craft::TicketData>(UnitData::Craft, "GetTicketData", {{"CraftType", craftType}});
-}
+Craft::UserData* Self::getUserCraftData(int craftType) const { return crafts().find(craftType); }
+Craft::TicketData* Self::getCraftTicketData(int craftType) const { return crafts().getTicketData(craftType); }
 
 std::vector<Craft::CostData*> Self::getSelectedCraftCostList(int craftType, int itemId) const
 {
-    return FindData::list<Craft::CostData>(UnitData::Craft, "GetSelectedCostList", {{"CraftType", craftType}, {"ItemId", itemId}});
+    return crafts().getSelectedCostList(craftType, itemId);
 }
 
-void Self::craftCreate(int craftType, int buyCount, int itemId, Callback<void(void*)> done)
+void Self::craftCreate(int craftType, int buyCount, int itemId, Callback<void(Craft::UserData*)> done)
 {
-    run(UnitData::Craft, "Create", {{"CraftType", craftType}, {"ItemId", itemId}, {"BuyCount", buyCount}}, done);
+    crafts().craftCreate(craftType, itemId, buyCount, std::move(done));
 }
 
-std::vector<void*> Self::getListCraftCreateItems() const { return FindData::getList(UnitData::Craft, "GetCreateItemList", nullptr); }
+std::vector<const DB::Struct::Item::BasicData*> Self::getListCraftCreateItems() const { return crafts().getCreateItemList(); }

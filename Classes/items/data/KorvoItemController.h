@@ -107,8 +107,8 @@ public:
     DB::Struct::Craft::UserData* getUserCraftData(int craftType) const;
     DB::Struct::Craft::TicketData* getCraftTicketData(int craftType) const;
     std::vector<DB::Struct::Craft::CostData*> getSelectedCraftCostList(int craftType, int itemId) const;
-    void craftCreate(int craftType, int buyCount, int itemId, engine::Callback<void(void*)> done);
-    std::vector<void*> getListCraftCreateItems() const;
+    void craftCreate(int craftType, int buyCount, int itemId, engine::Callback<void(DB::Struct::Craft::UserData*)> done);
+    std::vector<const DB::Struct::Item::BasicData*> getListCraftCreateItems() const;
 
     // What the equipment table, its requests and the screens share (EquipmentCommands.cpp).
     enum class AutoBuildupKind { Targets = 1, Materials = 2 };

@@ -1,6 +1,8 @@
 #include "items/screens/ItemInfoPanel.h"
 
 #include "engine/ui/ScrollView.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "stats/StatManager.h"
 
 using namespace engine;
 
@@ -11,6 +13,7 @@ constexpr Size kInfo{390, 390};
 constexpr Size kDescription{kInfo.width - 10, 120};
 constexpr Size kStatBox{kInfo.width, 220};
 constexpr Size kStats{kStatBox.width - 32, kStatBox.height - 60};
+constexpr int kLastListedStat = 5;  // of a hero: from attack to critical damage
 
 }  // namespace
 
@@ -48,16 +51,30 @@ void ItemInfoPanel::setGrade(SlotGradeStat::Base base, int grade)
     grade_->setGrade(base, grade);
 }
 
-void ItemInfoPanel::setTexts(const std::string& detailsKey, std::string_view statNames)
+void ItemInfoPanel::setTexts(const std::string& detailsKey)
 {
     description_->setString(descriptText(detailsKey));
+    showStats(descriptText(detailsKey + "_01"), {});
+}
 
-    const std::string values = descriptText(detailsKey + "_01");
-    const bool hasNames = !statNames.empty();
+void ItemInfoPanel::setHero(const DB::Struct::Hero::BasicData& hero)
+{
+    setCard(CardSlotType::Hero, &hero);
+    setGrade(SlotGradeStat::Hero, hero.BasicGrade);
+    description_->setString(descriptText(hero.DetailsText));
+
+    auto stats = KorvoHeroClassManager::getHeroUIBasicStat(hero.Id);
+    std::string values;
+    for (int type = STAT::Attack; type <= kLastListedStat; ++type)
+        values += (values.empty() ? "" : "\n") + StatManager::convertStrStatValue(type, stats[type], true);
+    showStats(text("ui_0013_35"), values);
+}
+
+void ItemInfoPanel::showStats(std::string_view names, std::string_view values)
+{
     stats_->removeAll();
-    auto* left = ui::addText(stats_, hasNames ? statNames : values,
-                             {.size = 20, .area = {kStats.width * (hasNames ? 0.73f : 1), 0}, .align = AlignX::Left});
-    auto* right = ui::addText(stats_, hasNames ? values : "", {.size = 20, .area = {kStats.width * 0.26f, 0}, .align = AlignX::Right});
+    auto* left = ui::addText(stats_, names, {.size = 20, .area = {kStats.width * (values.empty() ? 1 : 0.73f), 0}, .align = AlignX::Left});
+    auto* right = ui::addText(stats_, values, {.size = 20, .area = {kStats.width * 0.26f, 0}, .align = AlignX::Right});
     stats_->setInnerSize({kStats.width, left->getContentSize().height});
     ui::place(left, UIPoint::TopLeft);
     ui::place(right, UIPoint::TopRight);

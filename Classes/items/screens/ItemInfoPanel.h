@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hero/model/HeroData.h"
 #include "items/screens/SlotGradeStat.h"
 #include "ui/Screen.h"
 #include "ui/widgets/CardSlot.h"
@@ -12,10 +13,12 @@ public:
 
     void setCard(CardSlotType type, const engine::Payload& row);
     void setGrade(SlotGradeStat::Base base, int grade);
-    /// The key's description, and that of the key with "_01" in the box: alone, or as the values beside the names.
-    void setTexts(const std::string& detailsKey, std::string_view statNames = {});
+    void setTexts(const std::string& detailsKey);           ///< the key's description, and that of the key with "_01" in the box
+    void setHero(const DB::Struct::Hero::BasicData& hero);  ///< all of it; the box has the stats that the hero begins with
 
 private:
+    void showStats(std::string_view names, std::string_view values);
+
     CardSlot* card_ = nullptr;
     SlotGradeStat* grade_ = nullptr;
     engine::Text* description_ = nullptr;

@@ -57,9 +57,7 @@ void PopupItemBasicInfo::setBasicData(const Payload& row)
         panel_->setGrade(SlotGradeStat::Skin, skin->Grade);
         panel_->setTexts(skin->DetailsText);
     } else if (const auto* hero = row.as<Hero::BasicData>()) {
-        panel_->setCard(CardSlotType::Hero, row);
-        panel_->setGrade(SlotGradeStat::Hero, hero->BasicGrade);
-        panel_->setTexts(hero->DetailsText, text("ui_0013_35"));
+        panel_->setHero(*hero);
     } else if (row.as<FormationStat::GroupData>()) {
         panel_->setCard(CardSlotType::Formation, row);
     }

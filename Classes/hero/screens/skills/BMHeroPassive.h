@@ -1,11 +1,8 @@
 #pragma once
 
+#include "hero/screens/skills/PassiveTrack.h"
 #include "menu/MenuContentInterface.h"
 
-#include <map>
-
-class HeroPassiveSlot;
-class PLoadingBar;
 namespace engine {
 class ScrollView;
 }
@@ -19,10 +16,5 @@ public:
     void updateUI(UpType kind, const engine::Payload& data) override;  ///< the skill of the map's "ReqGrade" has risen
 
 private:
-    void createPassiveSlot();
-    void scrollTo(int grade);
-
-    engine::ScrollView* view_ = nullptr;
-    PLoadingBar* track_ = nullptr;
-    std::map<int, HeroPassiveSlot*> slots_;  ///< by grade
+    PassiveTrack track_;
 };

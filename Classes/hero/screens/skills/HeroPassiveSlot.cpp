@@ -97,7 +97,7 @@ void HeroPassiveSlot::tapped()
 {
     const auto* hero = skill_ && skill_->Info ? heroes::find(skill_->CharId) : nullptr;
     if (!hero) return;
-    if (hero->Grade < skill_->ReqGrade)
+    if (explainsOnly_ || hero->Grade < skill_->ReqGrade)
         return heroes::showTooltip(skill_->Info->Icon, skill_->Info->SkillName, skill_->Info->DetailsText, true);
     ReportingPopup::open("PopupHeroPassiveBuildup", {{"Id", skill_->Id}}, owner_.get());
 }

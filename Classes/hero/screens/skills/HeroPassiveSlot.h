@@ -20,7 +20,8 @@ public:
     void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< hears of build-ups
     void setData(Skill* skill);                                            ///< null keeps the one that it has
     void reloadUI();
-    void setSimpleUI(bool simple);  ///< only frame, icon and chance, until the next reload
+    void setSimpleUI(bool simple);                         ///< only frame, icon and chance, until the next reload
+    void setExplainsOnly(bool on) { explainsOnly_ = on; }  ///< a tap never leads to the build-up
 
 private:
     void setSlot(bool isOpen);
@@ -30,6 +31,7 @@ private:
     Skill* skill_ = nullptr;
     engine::Weak<UpdateUIDelegate> owner_;
     float scale_ = 1;
+    bool explainsOnly_ = false;
     engine::Sprite* picture_ = nullptr;
     engine::Text* grade_ = nullptr;
     engine::Text* chance_ = nullptr;

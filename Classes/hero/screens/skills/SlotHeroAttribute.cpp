@@ -7,8 +7,6 @@
 #include "hero/screens/HeroViews.h"
 #include "stats/StatManager.h"
 #include "ui/Screen.h"
-#include "ui/UIController.h"
-#include "ui/popups/PopupTooltip.h"
 
 using namespace engine;
 
@@ -77,21 +75,7 @@ void SlotHeroAttribute::setData(const Attribute* attribute)
     next_->setString(text("data_0094", level * kLevelsPerRank + attribute->ReqLevel));
 }
 
-void SlotHeroAttribute::showTooltip() const
-{
-    const auto* stat = heroes::firstStatOf(attribute_->StatGroupGrouping);
-    const std::string value = StatManager::convertStrStatValue(stat->StatType, stat->getRate(level_), false);
-    auto* tooltip = UIController::getInstance()->createTooltip(
-        stat->TypeData->Icon, Custom::Source::Frame, dbText(attribute_->AttributeName, level_),
-        descriptText(attribute_->DetailsText, value), descriptText(format("%s_01", attribute_->DetailsText)));
-    if (!tooltip) return;
-    tooltip->setTitleIconScale(1.5f);
-    Node* icon = tooltip->getChild("icon");
-    if (!icon) return;
-    if (const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute_->Target))
-        ui::addPicture(icon, target->Icon, {.fit = {16, 16}, .at = ui::atShare(UIPoint::TopLeft, {-0.1f, 0.1f}), .name = "spType"});
-    ui::addText(icon, text("data_0059_12", level_), {.size = 12, .outline = 1, .at = UIPoint::OnBottom, .name = "lbRank"});
-}
+void SlotHeroAttribute::showTooltip() const { heroes::showAttributeTooltip(*attribute_, level_); }
 
 void SlotHeroAttribute::playAnimation()
 {

@@ -41,7 +41,7 @@ void ContainerShopCardDraw::createUI()
     skip->setName("btn_skip");
     skip->setFitsPicture(false);
     skip->setContentSize({200, 100});
-    skip->setIcon("res/dev/tutorial/img/icon_cartoon_skip.png", Custom::Source::File);
+    skip->setIcon("res/dev/tutorial/img/icon_cartoon_skip.png");
     skip->setPoint(Custom::UI::ICON, UIPoint::TopRight, {-0.05f, 0});
     ui::onTap(skip, [this] { skipCardSlots(); }, {.sound = ui::Sound::None});
     skipButton_ = skip;

@@ -1,0 +1,99 @@
+#include "hero/popups/PopupHeroBasicInfo.h"
+
+#include "data/DataHelper.h"
+#include "engine/ui/ImageView.h"
+#include "engine/ui/ScrollView.h"
+#include "hero/model/SkillDB.h"
+#include "hero/screens/HeroViews.h"
+#include "hero/screens/skills/HeroPassiveSlot.h"
+#include "hero/screens/skills/PassiveTrack.h"
+#include "items/screens/ItemInfoPanel.h"
+#include "stats/StatDB.h"
+
+using namespace engine;
+using namespace DB::Struct;
+
+namespace {
+
+constexpr auto kOpening = ui::Sound{2201};
+constexpr Vec2 kBoxPlace{0, 110};
+constexpr Vec2 kStripPlace{0, -280};
+constexpr Size kStrip{680, 150};
+constexpr Vec2 kFirstAttribute{284, 420};
+constexpr Size kAttribute{54, 54};
+constexpr float kAttributeGap = 10;
+
+}  // namespace
+
+PopupHeroBasicInfo::PopupHeroBasicInfo() : PopupInterface({.sheets = {heroes::kHeroSheet}, .dimming = 0.85f}) {}
+
+void PopupHeroBasicInfo::createUI()
+{
+    panel_ = ItemInfoPanel::create();
+    auto* box = ImageView::create("res/dev/ui/popup/img/img_bg_popup_box_01.png");
+    box->setSlices({});
+    box->setContentSize(panel_->getContentSize());
+    setBox(ui::add(getArea(), box, ui::at(UIPoint::Center, kBoxPlace)));
+    ui::add(box, panel_);
+
+    strip_ = ui::addBox(getArea(), kStrip, {.shields = true, .at = ui::at(UIPoint::Center, kStripPlace)});
+    ui::addPicture(strip_, "res/dev/ui/common/base/img/img_bg_box_02.png", {.size = kStrip, .border = 20});
+    ui::addText(strip_, text("ui_0005_40"), {.size = 32, .at = ui::at(UIPoint::OnTop, {0, 28})});
+}
+
+void PopupHeroBasicInfo::setAction()
+{
+    show(ShowPopupType::Normal);
+    ui::play(kOpening);
+}
+
+void PopupHeroBasicInfo::setBasicData(int, int heroId)
+{
+    if (const auto* hero = heroes::find(heroId)) setBasicData(hero->BasicData);
+}
+
+void PopupHeroBasicInfo::setBasicData(const Payload& row)
+{
+    const auto* kind = row.as<Hero::BasicData>();
+    if (!kind || !panel_) return;
+    panel_->setHero(*kind);
+
+    const auto* hero = heroes::find(kind->Id);
+    if (!hero) return;
+    setAttributeSlots(*hero);
+    setSkillSlots(*hero);
+}
+
+void PopupHeroBasicInfo::setAttributeSlots(const Hero::UserData& hero)
+{
+    Vec2 place = kFirstAttribute;
+    for (const auto* attribute : hero.Attributes) {
+        const auto* stat = heroes::firstStatOf(attribute->StatGroupGrouping);
+        if (!stat || !stat->TypeData) continue;
+
+        auto* slot = ui::addBox(panel_, kAttribute, {.at = ui::at(place), .name = format("attribute_%d", attribute->AttributeSlotNum)});
+        ui::addPicture(slot, "res/dev/ui/common/base/img/img_zhujiemjueseshuchuxinxi_di.png", {.fit = kAttribute});
+        ui::addPicture(slot, stat->TypeData->Icon, {.fit = kAttribute * 0.7f});
+        if (const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute->Target))
+            ui::addPicture(slot, target->Icon, {.fit = kAttribute * 0.45f, .at = ui::atShare({0.15f, 0.85f})});
+        ui::onTap(slot, [attribute, rank = attribute->getLevel(hero.Lv)] { heroes::showAttributeTooltip(*attribute, rank); });
+        place.x += kAttribute.width + kAttributeGap;
+    }
+}
+
+void PopupHeroBasicInfo::setSkillSlots(const Hero::UserData& hero)
+{
+    auto* view = ScrollView::create();
+    view->setDirection(ScrollView::Direction::Horizontal);
+    view->setContentSize({kStrip.width - 20, kStrip.height});
+    view->setClipping(true);
+
+    PassiveTrack track;
+    track.createIn(ui::add(strip_, view));
+    track.show(hero);
+    for (const auto& [grade, slot] : track.getSlots()) {
+        slot->setSimpleUI(true);
+        slot->setExplainsOnly(true);
+    }
+    hero.Grade < Hero::kTopGrade ? view->jumpToLeft() : view->jumpToRight();
+}

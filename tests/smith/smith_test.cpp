@@ -1,0 +1,223 @@
+#include "data/DataHelper.h"
+#include "engine/ui/Text.h"
+#include "hero/model/SkillDB.h"
+#include "hero/popups/extraction/HeroStones.h"
+#include "hero/screens/HeroViews.h"
+#include "server/Content.h"
+#include "smith/craft/CraftDB.h"
+#include "tests/items/ItemsTest.h"
+#include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/ReportingPopup.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTicket = 33320101, kRingStone = 30410104;
+const std::string kStones = "set_item,30410101,40;set_item,30410102,40;set_item,30410103,40;set_item,30410104,40;";
+
+struct Opener : Node, UpdateUIDelegate {
+    void updateUI(UpType kind, const Payload&) override { heard.push_back(kind); }
+    std::vector<UpType> heard;
+};
+
+class Smith : public ItemsTest {
+public:
+    static DB::CraftDB::Record& record() { return *items().getUserCraftData(1); }
+    static int tickets() { return purse().getUserResCnt(kTicket, ItemCategory::Ticket); }
+
+    bool craft(int itemId, int count)
+    {
+        std::optional<bool> made;
+        items().craftCreate(1, count, itemId, [&](auto* answer) { made = answer != nullptr; });
+        playUntil([&] { return made.has_value(); }, 5);
+        return made.value();
+    }
+
+    void open(std::string_view popup, const ValueMap& data = {})
+    {
+        ReportingPopup::open(popup, data, opener);
+        play(0.4);
+    }
+
+    static void press(std::string_view name)
+    {
+        tap(name);
+        play(0.4);
+    }
+
+    static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
+    static std::string label(std::string_view name) { return shown<Text>(name) ? shown<Text>(name)->getString() : "(hidden)"; }
+    std::string lastTarget() { return wiretap.requests().back().target(); }
+
+    Opener* opener = add(make<Opener>());
+};
+
+TEST_F(Smith, EachWayToPayTakesItsOwnPriceAndBringsPiecesAndExperience)
+{
+    give(kStones + "set_item,33320101,10;set_res,Ruby,100");
+    ASSERT_TRUE(craft(kRingStone, 3));
+    EXPECT_NE(lastTarget().find("/1/0/30410104/3?"), std::string::npos);
+    EXPECT_EQ(stones(kWeaponStone), 31);
+
+    ASSERT_TRUE(craft(ItemId::Ruby, 1));
+    EXPECT_NE(lastTarget().find("/1/1/30100003?"), std::string::npos);
+    EXPECT_EQ(std::tuple(storedAmount(server::Ruby), stones(kWeaponStone)), std::tuple(80, 31));
+
+    ASSERT_TRUE(craft(kTicket, 10));
+    EXPECT_NE(lastTarget().find("/1/2/33320101/10?"), std::string::npos);
+    EXPECT_EQ(tickets(), 0);
+    EXPECT_EQ(items().getListCraftCreateItems().size(), 10u);
+    EXPECT_EQ(items().getItemTotalQnty(), 14);
+    EXPECT_EQ(server::goalCount(player(), server::ItemsCrafted), 14);
+    EXPECT_EQ(std::tuple(record().Level, record().Exp, record().UpgradeData->MaxExp), std::tuple(2, 4, 20));
+    expectAgreed();
+}
+
+TEST_F(Smith, WhatCannotBePaidOrCountedIsNotSent)
+{
+    give(kStones + "set_item,30410103,29;set_item,33320101,9");
+    const auto sent = wiretap.requests().size();
+    for (const auto& [item, count] :
+         {std::pair(kWeaponStone, 10), {kTicket, 10}, {kWeaponStone, 0}, {kWeaponStone, -1}, {kWeaponStone, 1431655766}})
+        EXPECT_FALSE(craft(item, count)) << item << " x" << count;
+    EXPECT_EQ(wiretap.requests().size(), sent);
+    EXPECT_EQ(std::tuple(stones(kWeaponStone), tickets()), std::tuple(40, 9));
+}
+
+TEST_F(Smith, ARefusedCraftCostsNothingAndAShortageReadsTheServersCounts)
+{
+    give(kStones);
+    EXPECT_FALSE(craft(kWeaponStone, 11));
+    EXPECT_FALSE(craft(kRefiningStone, 1)) << "it is no price";
+    EXPECT_EQ(stones(kWeaponStone), 40);
+
+    server::setOwned(player(), server::Stone, kRingStone, 2);
+    EXPECT_FALSE(craft(kWeaponStone, 1));
+    EXPECT_EQ(stones(kRingStone), 2);
+    EXPECT_EQ(items().getItemTotalQnty(), 0);
+    expectAgreed();
+}
+
+TEST_F(Smith, EveryLevelStatesTheOddsThatTheServerUses)
+{
+    for (const server::Json& level : server::contentRows("tb_craft_level")) {
+        std::string lines;
+        for (const std::string tier : {"Level1", "Level2", "Level3", "Level4"})
+            lines += format("Grade %d: %d%%\n", level.get(tier + "Grade").number(), level.get(tier + "Rate").number() / 100);
+        EXPECT_EQ(descriptText(level.get("DetailsText").string()) + "\n", lines);
+    }
+}
+
+TEST_F(Smith, TheBackKeySkipsTheShowThenPutsTheCardsAwayThenLeaves)
+{
+    give(kStones);
+    open("PopupBlackSmith");
+    press("cost_30410101");
+    press("btn_make");
+    for (const bool hasCards : {true, false}) {
+        UIController::getInstance()->backPopup();
+        EXPECT_EQ(shown("card_1") != nullptr, hasCards);
+        EXPECT_TRUE(isOpen("PopupBlackSmith"));
+    }
+    UIController::getInstance()->backPopup();
+    EXPECT_FALSE(isOpen("PopupBlackSmith"));
+}
+
+TEST_F(Smith, ACraftWithoutEquipmentEndsByItself)
+{
+    give(kStones);
+    open("PopupBlackSmith");
+    press("cost_30410101");
+    wiretap.answerNextWith(envelope(0, R"("EventState":0,"ResponseObject":{},"ResponseList":[])"));
+    press("btn_make");
+    ASSERT_TRUE(shown("lbl_tap_hint"));
+    press("darkness");
+    EXPECT_FALSE(shown("darkness"));
+}
+
+TEST_F(Smith, AnAnswerAfterThePopupHasGoneStillBringsThePieces)
+{
+    give(kStones);
+    open("PopupBlackSmith");
+    press("cost_30410101");
+    server().fail({.path = "ShopBoxesCraft", .delay = 1});
+    press("btn_make");
+    UIController::getInstance()->allDirectClosePopup();
+    play(2);
+    EXPECT_EQ(items().getItemTotalQnty(), 1);
+}
+
+TEST_F(Smith, ARefusedGradeIsNotCelebrated)
+{
+    give("set_hero_stones,0,500;set_res,StoneCount,5000");
+    open("PopupGradeup", {{"ItemCategory", int(ItemCategory::Hero)}, {"Id", kBram}});
+    wiretap.answerNextWith(envelope(server::NoMatch));
+    press("btn_action");
+    EXPECT_FALSE(isOpen("PopupHeroUpgrade"));
+    press("btn_action");
+    EXPECT_TRUE(isOpen("PopupHeroUpgrade"));
+    EXPECT_EQ(heroes::find(kBram)->Grade, 4);
+}
+
+TEST_F(Smith, APieceAtItsTopCanGoNoFurther)
+{
+    give("add_equipment,30311208,1,5;add_equipment,30311208,1");
+    open("PopupGradeup", {{"ItemCategory", int(ItemCategory::Equipment)}, {"Id", kFirst}});
+    shot("gradeup_top");
+    EXPECT_EQ(label("lbNextTitle"), "MAX");
+    press("btn_action");
+    EXPECT_TRUE(opener->heard.empty());
+    EXPECT_EQ(items().getItemTotalQnty(), 2);
+}
+
+TEST_F(Smith, ASkillIsReportedOnlyWhenItHasRisen)
+{
+    give("set_hero_stones,0,500");
+    const auto* skill = DB::table<DB::SkillDB>().getSetData(kBram, 1);
+    open("PopupHeroPassiveBuildup", {{"Id", skill->Id}});
+    wiretap.answerNextWith(envelope(server::NoMatch));
+    press("btn_buildup");
+    EXPECT_TRUE(opener->heard.empty());
+    EXPECT_EQ(heroStones::owned(kBram), 500);
+
+    press("btn_buildup");
+    press("btn_buildup");  // the third level takes grade 4
+    shot("skill_limit");
+    EXPECT_EQ(skill->BuildUp, 2);
+    EXPECT_EQ(opener->heard, std::vector{UpType::BuildUp});
+}
+
+TEST_F(Smith, TheLastStonesCanBeExtractedAndARareHerosOnlyAfterAQuestion)
+{
+    give("set_hero_stones,10100501,7");
+    open("PopupHeroExtractDetail", {{"Id", kAldric}});
+    press("btn_plus");
+    EXPECT_EQ(label("lbQuantity"), "7");
+    press("btn_extract");
+    EXPECT_EQ(heroStones::owned(kAldric), 7);
+
+    auto* question = UIController::getInstance()->findPopup("PopupBasicNotice");
+    ASSERT_TRUE(question);
+    tap(static_cast<PopupBasicNotice*>(question)->getButton(ButtonPoint::Right));
+    play(0.4);
+    EXPECT_EQ(heroStones::owned(kAldric), 0);
+    EXPECT_EQ(label("lbQuantity"), "0");
+    EXPECT_EQ(opener->heard, std::vector{UpType::Remove});
+}
+
+TEST_F(Smith, PopupsWithoutARecordOpenAndSendNothing)
+{
+    const auto sent = wiretap.requests().size();
+    for (const auto* name : {"PopupGradeup", "PopupHeroExtract", "PopupHeroExtractDetail", "PopupHeroPassiveBuildup", "PopupHeroUpgrade"}) {
+        open(name, {{"Id", 7}});
+        Events::send("HeroStoneUpdated");
+        if (shown("btn_extract")) press("btn_extract");
+        EXPECT_TRUE(isOpen(name));
+        UIController::getInstance()->allDirectClosePopup();
+    }
+    EXPECT_EQ(wiretap.requests().size(), sent);
+    EXPECT_TRUE(opener->heard.empty());
+}
+
+}  // namespace
