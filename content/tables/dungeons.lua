@@ -20,7 +20,7 @@ local function fight(code, zone, rank, place, boss, element, guard)
     local members = {{boss, 2, element, world.monsterStats(code * 100 + 1, zone, "dungeon_boss", {health = guard and 0.9 or 1})}}
     if guard then
         local stats = world.monsterStats(code * 100 + 2, zone, "dungeon")
-        members[2], members[3] = {guard, 1, element, stats}, {guard, 3, element, stats}
+        members[2], members[3] = {guard, 3, element, stats}, {guard, 6, element, stats}
     end
     world.monsterGroup("tb_boss_setting_new_last", code, members)
     return {Zone = zone, Rank = rank, ZoneSettingId = place, MobSettingId = code, DropCode = code, BattleTime = 40, WeakTime = 5,
@@ -59,7 +59,7 @@ local lairs = {
 for type, kind in ipairs(lairs) do
     for group, lair in ipairs(kind) do
         local boss, element, land = table.unpack(lair)
-        local place = setting("lair_" .. boss, land)
+        local place = setting("monster_" .. boss, land)
         for rank, zone in ipairs(zones[kind.name]) do
             local id, code = kind.firstId + 100 * (group - 1) + rank, 10000 + 1000 * type + 100 * group + rank
             drops(code, kind.drops(group, rank))

@@ -79,12 +79,14 @@ void PlayMode::instanceDungeon(ModeType mode, int count, int endValue, Done done
         return int(std::ranges::count_if(monsters, [kind](const auto* mob) { return mob->Stat && CharType(mob->Stat->MobType) == kind; }));
     };
 
-    beginPlayDungeon(mode, count, endValue,
-                     [mode, done, elites = countOf(CharType::DungeonNormalMob), bosses = countOf(CharType::DungeonBossMob)](int code) {
-                         if (code != 0) return done(code);
-                         setKills(elites, bosses);  // of one run: the end reports them for each, also to the missions
-                         endPlayDungeon(mode, kInstantClear, 1, done);
-                     });
+    const int elites = countOf(CharType::DungeonNormalMob), bosses = countOf(CharType::DungeonBossMob);
+
+    beginPlayDungeon(mode, count, endValue, [=, bestTime = level->BestTime](int code) {
+        if (code != 0) return done(code);
+        setKills(elites, bosses);                // of one run: the end reports them for each, also to the missions
+        prefs().setForKey(kPlayTime, bestTime);  // or the stage's time would pass for a record
+        endPlayDungeon(mode, kInstantClear, 1, done);
+    });
 }
 
 void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done)

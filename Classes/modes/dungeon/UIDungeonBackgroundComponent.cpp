@@ -16,6 +16,11 @@ constexpr std::string_view kOpenings[] = {"open_01", "open_02", "open_03", "open
 
 }  // namespace
 
+std::string UIDungeonBackgroundComponent::getPicturePath(std::string_view picture)
+{
+    return picture.starts_with("res/") ? std::string(picture) : format("res/local/sprite/bg_mode/%s", picture);
+}
+
 void UIDungeonBackgroundComponent::createBackground()
 {
     panel_ = UIAnimPanel::create();
@@ -26,7 +31,7 @@ void UIDungeonBackgroundComponent::createBackground()
 
 void UIDungeonBackgroundComponent::setBackground(std::string_view picture)
 {
-    const std::string path = picture.starts_with("res/") ? std::string(picture) : format("res/local/sprite/bg_mode/%s", picture);
+    const std::string path = getPicturePath(picture);
     if (picture.empty() || path == picturePath_) return show();
 
     if (!panel_) createBackground();

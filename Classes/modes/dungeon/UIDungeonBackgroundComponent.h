@@ -16,6 +16,8 @@ public:
     void setBackground(std::string_view picture);      ///< a name below "res/local/sprite/bg_mode/", or a whole path; empty for none
     void setBackgroundSpine(std::string_view folder);  ///< only the first background counts
 
+    static std::string getPicturePath(std::string_view picture);
+
     // Without a skeleton these do nothing.
     void playBackgroundAnim(std::string_view animation, bool loop);
     void stopBackgroundAnim();

@@ -126,7 +126,13 @@ void PopupDropInfo::addSection(std::string_view title, int dropCode, std::string
     auto* plate = ui::addPicture(section, "res/dev/ui/common/base/img/img_bg_ressult_small.png",
                                  {.size = {400, 64}, .at = ui::at(UIPoint::TopCenter, {0, -14})});
     ui::addText(plate, title, {.size = 32, .area = {340, 56}});
-    auto* strip = ui::addPicture(section, "res/dev/ui/common/base/img/img_bg_box_02.png",
-                                 {.size = kStrip, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 6}), .name = "rewardBg"});
+    addDropStrip(section, dropCode, rateFormat, ui::at(UIPoint::BottomCenter, {0, 6}));
+}
+
+Node* PopupDropInfo::addDropStrip(Node* parent, int dropCode, std::string_view rateFormat, const ui::Place& place)
+{
+    auto* strip = ui::addPicture(parent, "res/dev/ui/common/base/img/img_bg_box_02.png",
+                                 {.size = kStrip, .border = 20, .at = place, .name = "rewardBg"});
     addSlots(strip, DB::table<DB::DropInfoDB>().getDropInfoList(dropCode), rateFormat);
+    return strip;
 }

@@ -9,6 +9,9 @@ class PopupDropInfo : public PopupInterface {
 public:
     PopupDropInfo();
 
+    /// One row of it, for a screen of its own. The format is the key of the text for a chance.
+    static engine::Node* addDropStrip(engine::Node* parent, int dropCode, std::string_view rateFormat, const ui::Place& place);
+
 protected:
     void createUI() override;
     void setData(const engine::Payload& data) override;

@@ -1,0 +1,72 @@
+#include "battle/characters/MobDataManager.h"
+#include "battle/hud/PopupDPS.h"
+#include "foundation/VMHelper.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+using namespace engine;
+
+namespace {
+
+/// The beaten boss of a dungeon, and how long it took. Its data is a map with "ModeType" and "PlayTime". It leads to the stage.
+class PopupBossResult : public PopupInterface {
+public:
+    PopupBossResult()
+        : PopupInterface({.layout = "res/dev/csb/popup/stage_result/BossResult.csb",
+                          .sheets = {"res/dev/ui/menu/sheet_menu_basic.plist", "res/dev/ui/stage_result/sheet_stage_result.plist"},
+                          .dimming = 0.75f,
+                          .backgroundCloses = false})
+    {
+    }
+
+    void closeBack(bool) override
+    {
+        if (isOpened()) leave();
+    }
+
+private:
+    void createUI() override
+    {
+        writeText("lbl_title", text("ui_dungeon_result_title"), {.bold = true});
+        partsOf("btn_close").writeText("txt", text("ui_dungeon_result_leave"));
+        partsOf("btn_show_dps").writeText("txt", text("ui_stage_result_dps"));
+        onTap("btn_close", [this] { leave(); });
+        onTap("btn_show_dps", PopupDPS::open);
+    }
+
+    void setData(const Payload& data) override
+    {
+        const auto* result = data.as<ValueMap>();
+        if (!result) return;
+        writeText("lbl_time", text("data_0059_05", VMHelper::getFloat(*result, "PlayTime")));
+        if (const auto* level = ModeDataManager::getInstance()->getSelectedFight(ModeType(VMHelper::getInt(*result, "ModeType"))))
+            showBoss(*level);
+    }
+
+    void showBoss(const ModeDataManager::Fight& level)
+    {
+        const auto* boss = MobDataManager::getMobData(DB::Enums::MobType::Boss, CharType::DungeonBossMob, level.MobSettingId);
+        if (!boss || !boss->Info) return;
+        writeText("lbl_boss_name", dbText(boss->Info->Name));
+        writeText("lbl_boss_rank", text("data_0058_01", level.Rank));
+
+        auto* figure = ui::add(part("ph_anim"), UIAnimPanel::create());
+        figure->setScale(0.8f);
+        figure->loadAnimation(boss->Info->Motion, "BossAnim");
+        figure->setSkinAnimation("skin_a");
+        figure->playAnimation("idle", true);
+    }
+
+    void leave()
+    {
+        if (isClosing()) return;
+        closePopup();
+        KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
+    }
+};
+
+const PopupClass<PopupBossResult> popupClass("PopupBossResult");
+
+}  // namespace

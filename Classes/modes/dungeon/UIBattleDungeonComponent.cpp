@@ -1,0 +1,75 @@
+#include "modes/dungeon/UIBattleDungeonComponent.h"
+
+#include "app/PlayerPrefs.h"
+#include "battle/hud/UIBossComponent.h"
+#include "battle/hud/UIFeverComponent.h"
+#include "battle/hud/UITalkBoxComponent.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/ScreenParts.h"
+#include "engine/action/Actions.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/Request.h"
+
+using namespace engine;
+
+namespace {
+
+const ComponentClass<UIBattleDungeonComponent> componentClass("UIBattleDungeonComponent");
+
+UITalkBoxComponent* talkBox() { return findOnField<UITalkBoxComponent>("UITalkBoxComponent"); }
+
+void backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
+
+}  // namespace
+
+void UIBattleDungeonComponent::onAdd()
+{
+    UIBattleComponent::onAdd();
+    createUI();
+    complete();
+}
+
+void UIBattleDungeonComponent::initUI()
+{
+    resultHandled_ = false;
+    reloadObject(Side::Both);
+    if (bossUI_) bossUI_->showBossUI();
+    if (auto* fever = findOnField<UIFeverComponent>("UIFeverComponent"))
+        fever->setFeverData(ModeDataManager::getInstance()->getSelectedBoss(modeType_));
+    if (talkBox()) talkBox()->start();
+}
+
+void UIBattleDungeonComponent::result(bool win, float delay)
+{
+    if (std::exchange(resultHandled_, true)) return;
+    idleObject(Side::Both);
+    lastBlow_.take();
+    getOwner()->runAction(sequence({wait(delay), call(ifAlive(this, [this, win] { endPlay(win); }))}));
+}
+
+void UIBattleDungeonComponent::endPlay(bool win)
+{
+    stopFight();
+    const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
+    const auto ended = ui::waitFor(this, [this, win, seconds](int) { win ? createResultPopup(true, seconds, 0) : backToStage(); });
+    if (modeType_ == ModeType::DailyDungeon)
+        PlayMode::endPlayDaily(win, seconds, ended);
+    else
+        PlayMode::endPlayDungeon(modeType_, win, seconds, ended);
+}
+
+void UIBattleDungeonComponent::exit(bool)
+{
+    if (std::exchange(resultHandled_, true)) return;
+    stopFight();
+    PlayMode::exitPlayDungeon(modeType_, ui::waitFor(this, [](int) { backToStage(); }));
+}
+
+void UIBattleDungeonComponent::stopFight()
+{
+    if (talkBox()) talkBox()->stop();
+    stop();
+    lastBlow_.release();
+}

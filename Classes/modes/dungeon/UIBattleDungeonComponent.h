@@ -1,0 +1,22 @@
+#pragma once
+
+#include "battle/stage/UIBattleComponent.h"
+
+/// Runs the one fight of a boss, relic or daily dungeon. A win shows its result; a loss and leaving lead straight back to the stage.
+class UIBattleDungeonComponent : public UIBattleComponent {
+public:
+    void initUI() override;
+    void result(bool win, float delay) override;
+    void exit(bool stopFirst) override;
+
+    void onAdd() override;
+
+protected:
+    void createUI() override { createBossUI(); }
+
+private:
+    void endPlay(bool win);
+    void stopFight();
+
+    PlayHold lastBlow_;  ///< from the outcome to the end of the play
+};

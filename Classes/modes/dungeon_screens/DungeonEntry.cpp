@@ -1,0 +1,73 @@
+#include "modes/dungeon_screens/DungeonEntry.h"
+
+#include "app/GameController.h"
+#include "app/PlayerPrefs.h"
+#include "battle/stage/PlayCounters.h"
+#include "items/data/KorvoItemController.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "party/FormationController.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace {
+
+auto sceneOf(ModeType mode)
+{
+    switch (mode) {
+        case ModeType::TreasureDungeon:
+            return KorvoSceneController::TreasureDungeon;
+        case ModeType::RelicDungeon:
+            return KorvoSceneController::RelicDungeon;
+        case ModeType::DailyDungeon:
+            return KorvoSceneController::DailyDungeon;
+        case ModeType::Tower:
+            return KorvoSceneController::Tower;
+        default:
+            return KorvoSceneController::BossDungeon;
+    }
+}
+
+/// The notice goes with the first tap, so that there is no second.
+void confirmOnce(PopupBasicNotice* notice, ButtonPoint button, Callback<void()> confirmed)
+{
+    if (!notice) return;
+    notice->onButton(button, [notice, confirmed] {
+        notice->closeNow();
+        confirmed();
+    });
+}
+
+void whenBagHasRoom(const Callback<void()>& ready)
+{
+    if (!KorvoItemController::getInstance()->checkInventoryMax()) return ready();
+    confirmOnce(PopupCreator::createBasicNoticePopup(1, text("ui_0121"), text("ui_0121_03")), ButtonPoint::Middle,
+                [] { PopupCreator::createPopup("PopupEquipmentExtract"); });
+}
+
+}  // namespace
+
+void DungeonEntry::whenReady(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
+{
+    if (FormationController::getInstance()->getFormationHeroesCount(mode, FormationType::Battle) > 0) return whenBagHasRoom(ready);
+    confirmOnce(PopupCreator::createBasicNoticePopup(2, "", text("ui_0019_31")), ButtonPoint::Right, ifAlive(screen, [=] {
+                    FormationController::getInstance()->autoSaveLocalFormation(mode, level);
+                    whenBagHasRoom(ready);
+                }));
+}
+
+void DungeonEntry::start(Node* screen, ModeType mode, Callback<void(PlayMode::Done)> begin, Callback<void()> refused)
+{
+    const auto stageRests = std::make_shared<PlayHold>();
+    stageRests->take();
+    const auto begun = ui::waitFor(screen, [mode, refused, stageRests](int code) {
+        if (PlayMode::checkPlayError(code)) return refused();
+        ModeDataManager::sendDungeonEventLog(mode, ModeDataManager::LogStep::Begun);
+        KorvoSceneController::getInstance()->changeScene(sceneOf(mode));
+    });
+
+    PlayerPrefs::getInstance()->setForKey(PlayCounters::kDungeonCount, 1);
+    PlayMode::endPlayStage(ifAlive(screen, [begin, begun](int) { begin(begun); }));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/stage/PlayMode.h"
+
+namespace DB::Struct::Renew {
+struct DungeonFightData;
+}
+namespace engine {
+class Node;
+}
+
+/// The way from a dungeon's screen into its run. Nothing is called back once the screen has gone.
+namespace DungeonEntry {
+
+/// Calls back when the mode has a party and the bag has room. A mode without a party is offered the stage's.
+void whenReady(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
+
+/// Ends the stage's play, begins the mode's by `begin`, and changes to its scene. A refusal shows the notice that leads to the stage.
+void start(engine::Node* screen, ModeType mode, engine::Callback<void(PlayMode::Done)> begin, engine::Callback<void()> refused = {});
+
+}  // namespace DungeonEntry

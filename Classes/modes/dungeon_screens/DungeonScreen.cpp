@@ -1,0 +1,64 @@
+#include "modes/dungeon_screens/DungeonScreen.h"
+
+#include "battle/stage/StageController.h"
+#include "menu/BottomMenuController.h"
+#include "modes/dungeon_screens/PopupDungeonParty.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+
+void DungeonScreen::closeBack(bool)
+{
+    auto* menus = BottomMenuController::getInstance();
+    if (menus->isShown()) menus->change(MainMenu::DungeonList);
+}
+
+void DungeonScreen::onExit()
+{
+    if (auto* popup = PopupDungeonParty::find()) {
+        popup->onExitEvent({});
+        popup->closeNow();
+    }
+    BMContentInterface::onExit();
+}
+
+void DungeonScreen::offerPartyPopup(ModeType mode, Callback<void()> closed)
+{
+    partsOf("btn_popup").writeText("txt", text("ui_0024_02"));
+    onTap("btn_popup", [mode, closed] {
+        auto* popup = PopupDungeonParty::open(
+            {{"ModeType", int(mode)}, {"HeroFormationType", int(FormationType::Battle)}, {"PositionId", 0}, {"Id", 0}});
+        if (popup) popup->onExitEvent(closed);
+    });
+}
+
+CustomButton* DungeonScreen::addActionButton(std::string_view spot, std::string_view name, int look, ui::Sound sound,
+                                             Callback<void()> action, Callback<std::string()> whyNot)
+{
+    auto* button = ui::addButton(
+        part(spot),
+        {.look = look, .fontSize = 26, .size = {290, 80}, .sort = CustomButton::SortUI::MIDDLE, .tap = {.sound = sound}, .name = name},
+        std::move(action));
+    ui::onDisabledTap(button, [whyNot] { SimpleNotification::showNoti(text(whyNot())); });
+    return button;
+}
+
+void DungeonScreen::showAction(CustomButton* button, std::string_view icon, std::string_view caption, bool enabled)
+{
+    if (!icon.empty()) button->setSpriteFrame(icon);
+    button->setVisible(Custom::UI::ICON, !icon.empty());
+    button->setString(caption);
+    button->setTouchEnabled(enabled);
+}
+
+Text* DungeonScreen::addZoneLabel(Node* parent, Vec2 iconPosition)
+{
+    ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_combat_rating.png", {.scale = 0.6f, .at = ui::at(iconPosition)});
+    return ui::addText(parent, "", {.size = 26, .at = ui::at(iconPosition + Vec2{22, 0}, {0, 0.5f}), .name = "lbCombat"});
+}
+
+void DungeonScreen::showZone(Text* label, int zone)
+{
+    label->setString(text("data_0022_10", zone));
+    ui::styleText(label, {.color = StageController::getInstance()->getRecommandStageTextColor(zone)});
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "menu/BMContentInterface.h"
+#include "modes/ModeType.h"
+
+/// Base of the screens below the dungeon list, to which their back key leads. A tap on one of their cards is setSelectedUI().
+class DungeonScreen : public BMContentInterface, public SelectDelegate {
+public:
+    void closeBack(bool back) override;
+    void onExit() override;
+
+protected:
+    static constexpr ui::Sound kEnterSound{1301};
+    static constexpr engine::Color kGold{255, 214, 110};
+
+    void offerPartyPopup(ModeType mode, engine::Callback<void()> closed = {});  ///< on the layout's "btn_popup"
+
+    /// Stands on a part of the layout. `whyNot` gives the key of the toast for a tap while it is off.
+    CustomButton* addActionButton(std::string_view spot, std::string_view name, int look, ui::Sound sound, engine::Callback<void()> action,
+                                  engine::Callback<std::string()> whyNot);
+    static void showAction(CustomButton* button, std::string_view icon, std::string_view caption, bool enabled);  ///< no icon hides it
+
+    static engine::Text* addZoneLabel(engine::Node* parent, engine::Vec2 iconPosition);
+    static void showZone(engine::Text* label, int zone);  ///< the recommended one
+};

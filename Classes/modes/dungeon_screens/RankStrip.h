@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+
+#include <string>
+#include <vector>
+
+class CustomButton;
+class PLoadingBar;
+namespace engine {
+class ScrollView;
+}
+
+/// A dungeon's difficulties as a row of buttons, on a bar that fills up to the highest open one. It stands on its own middle.
+class RankStrip : public engine::Layout {
+public:
+    struct Rank {
+        int number;  ///< from 1
+        std::string caption;
+        std::string note = {};  ///< below its button
+    };
+
+    /// A tap on a locked rank shows the text of that key.
+    static RankStrip* create(std::string lockedKey, engine::Callback<void(int rank)> chosen);
+    bool init() override;
+
+    void show(const std::vector<Rank>& ranks, int open, int selected);  ///< and brings the selected one into view
+    void shake();
+
+    static int getPercent(int open, int count);
+
+private:
+    CustomButton* addRankButton(int number);
+
+    std::string lockedKey_;
+    engine::Callback<void(int)> chosen_;
+    engine::ScrollView* strip_ = nullptr;
+    PLoadingBar* bar_ = nullptr;
+    std::vector<CustomButton*> buttons_;
+};

@@ -1,0 +1,127 @@
+#include "modes/dungeon/ModeDB.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon_screens/DungeonEntry.h"
+#include "modes/dungeon_screens/treasure/BMContentDungeonTreasure.h"
+#include "net/V2SM.h"
+#include "purchase/ads/AdPButton.h"
+#include "ui/SimpleNotification.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/PopupInterface.h"
+
+// What the treasure screen asks of the server, and what its four buttons do.
+
+using namespace engine;
+using GameServer::V2Type;
+
+namespace {
+
+constexpr int kOutOfStep = 5;  // the server has another deal or pick than the game
+
+}  // namespace
+
+// --- The deal and the pick
+
+void BMContentDungeonTreasure::setSelectedUI(const Payload& dungeon)
+{
+    if (const auto* picked = dungeon.as<Level>()) ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", picked->DungeonId}});
+}
+
+void BMContentDungeonTreasure::ask(V2Type type, const ValueMap& parameters)
+{
+    if (std::exchange(isAsking_, true)) return;
+    V2SM::getInstance()->send(type, parameters,
+                              ui::orElse(V2SM::Done(ifAlive(this, [this, type](int code) { answered(type, code); })),
+                                         ifAlive(this, [this] { isAsking_ = false; })));
+}
+
+void BMContentDungeonTreasure::answered(V2Type type, int code)
+{
+    isAsking_ = false;
+    if (!isOnScene()) return;
+    const bool wasList = type == V2Type::UserTreasureList;
+    if (code == kOutOfStep && !wasList) return ask(V2Type::UserTreasureList);
+    if (code == DB::ModeDB::kTicketsAreStale && wasList) return ask(V2Type::DungeonTreasureCheckTicket);
+
+    // A deal that doesn't come is not asked for again and again.
+    type == V2Type::DungeonTreasureSelectGroup ? showDeal() : initializeTreasureData();
+}
+
+// --- The buttons, which are gone from a tap to its answer
+
+Callback<void()> BMContentDungeonTreasure::lockedWhile(void (BMContentDungeonTreasure::*action)())
+{
+    return [this, action] {
+        if (std::exchange(isButtonLocked_, true)) return;
+        setButton();
+        (this->*action)();
+    };
+}
+
+void BMContentDungeonTreasure::unlock()
+{
+    isButtonLocked_ = false;
+    if (isOnScene()) setButton();
+}
+
+template <class F>
+auto BMContentDungeonTreasure::thenUnlock(F done)
+{
+    return ui::orElse(ui::waitFor(this,
+                                  [this, done](auto answer) {
+                                      unlock();
+                                      done(answer);
+                                  }),
+                      ifAlive(this, [this] { unlock(); }));
+}
+
+void BMContentDungeonTreasure::addTicket()
+{
+    PlayMode::buyTicketTreasure(level_, thenUnlock([](const Level*) {}));
+}
+
+void BMContentDungeonTreasure::addTicketAD()
+{
+    const auto bought = [](const Level* level) {
+        if (!level) SimpleNotification::showNoti(text("ui_0059_06"));
+    };
+    const auto watched = [this, bought](int rewardType) {
+        if (rewardType != 0) return PlayMode::buyTicketTreasureAD(level_, thenUnlock(bought));
+        unlock();
+        bought(nullptr);
+    };
+    AdController::getInstance()->showAd(adTicket_->getAdPlatform(), AdType::TreasureTicket,
+                                        ui::orElse(AdController::Watched(ifAlive(this, watched)), ifAlive(this, [this] { unlock(); })));
+}
+
+void BMContentDungeonTreasure::instanceTreasure()
+{
+    const int targets = ModeDataManager::getTreasureDungeonMobCnt(level_);
+    ModeDataManager::getInstance()->setSelectedTreasure(level_);
+    PlayMode::instanceTreasure(thenUnlock([this, targets, played = level_, before = *level_](int code) {
+        if (code != 0) return;
+        ModeDataManager::getInstance()->setSelectedTreasure(played);  // the stage may have heard already that the deal is over
+        const auto dealAnew = [screen = Weak(this)] {
+            ModeDataManager::resetTreasureData();
+            if (screen && screen->isOnScene()) screen->initializeTreasureData();
+        };
+        const ValueMap result{{"ModeType", int(ModeType::TreasureDungeon)},
+                              {"MobQuantity", targets},
+                              {"MobQuantityMax", targets},
+                              {"Clear", 1},
+                              {"Exp", before.Exp},
+                              {"MaxExp", before.MaxExp}};
+        auto* popup = PopupCreator::createPopup("PopupTreasureResult", &result, UIOrder::Result);
+        popup ? popup->onExitEvent(dealAnew) : dealAnew();
+        if (played->Level != before.Level) PopupCreator::createPopup("PopupDungeonLevelup", played);
+    }));
+}
+
+void BMContentDungeonTreasure::enterTreasure()
+{
+    const auto begin = [level = level_](PlayMode::Done begun) {
+        ModeDataManager::getInstance()->setSelectedTreasure(level);
+        PlayMode::beginPlayTreasure(begun);
+    };
+    const auto comeBack = ifAlive(this, [this] { unlock(); });
+    DungeonEntry::start(this, ModeType::TreasureDungeon, begin, comeBack);
+}

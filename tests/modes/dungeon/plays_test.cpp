@@ -1,0 +1,235 @@
+#include "app/PlayerPrefs.h"
+#include "app/TimeManager.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/PlayMode.h"
+#include "data/FindData.h"
+#include "modes/dungeon/ModeDB.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon_screens/RankStrip.h"
+#include "tests/net/ConnectionTest.h"
+
+using namespace engine;
+using Treasure = ModeDataManager::Treasure;
+
+namespace {
+
+constexpr int kKey = ItemCategory::DungeonKey, kRuby = ItemCategory::Ruby;
+constexpr int kRubyMine = 24000301, kChaosPit = 28000401;
+constexpr ModeType kBoss = ModeType::BossDungeon, kRelic = ModeType::RelicDungeon;
+
+/// A new player, with 10 keys and 300 rubies.
+class DungeonPlays : public ConnectionTest {
+protected:
+    void SetUp() override
+    {
+        loadTables();
+        signIn();
+        TimeManager::getInstance()->syncTimeGMT();
+        ASSERT_EQ(ask(V2Type::ErlUserInitData), 0);
+    }
+
+    /// The code that a play's step calls back with.
+    template <class Step, class... A>
+    int run(Step step, A... arguments)
+    {
+        heard.clear();
+        step(arguments..., [this](int code) { heard.push_back(code); });
+        playUntil([this] { return !heard.empty(); }, 2);
+        EXPECT_EQ(heard.size(), 1u);
+        return heard.empty() ? -999 : heard.front();
+    }
+
+    const Treasure* buyTicket(const Treasure* level)
+    {
+        std::optional<const Treasure*> bought;
+        PlayMode::buyTicketTreasure(level, [&](const Treasure* answer) { bought = answer; });
+        EXPECT_TRUE(playUntil([&] { return bought.has_value(); }, 2));
+        return bought.value_or(nullptr);
+    }
+
+    const Treasure* pickRubyMine()
+    {
+        EXPECT_EQ(ask(V2Type::DungeonTreasureSelectGroup), 0);
+        EXPECT_EQ(ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", kRubyMine}}), 0);
+        return modes.getSelectedTreasure();
+    }
+
+    void expectOwned(int category, int amount)
+    {
+        EXPECT_EQ(shownAmount(category), amount);
+        EXPECT_EQ(storedAmount(category), amount);
+    }
+
+    ModeDataManager& modes = *ModeDataManager::getInstance();
+    PlayerPrefs& prefs = *PlayerPrefs::getInstance();
+};
+
+TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
+{
+    const auto* level = modes.getBossDungeonData(2, 1, 1);
+    modes.setSelectedFight(kRelic, level);
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
+    expectOwned(kKey, 5);
+    ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 0, 12.f), 0);
+    expectOwned(kKey, 10);
+
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
+    ASSERT_EQ(run(PlayMode::exitPlayDungeon, kRelic), 0);
+    expectOwned(kKey, 10);
+    EXPECT_EQ(level->ClearCount, 0);
+
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
+    ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), 0);
+    expectOwned(kKey, 5);
+    EXPECT_EQ(level->ClearCount, 1);
+    EXPECT_GE(server::owned(player(), ItemCategory::RelicStone, 30420101), 50);
+    EXPECT_EQ(server::goalCount(player(), server::BossDungeons), 5);
+}
+
+TEST_F(DungeonPlays, WhatIsRefusedCostsNothingAndCallsBack)
+{
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), -1) << "nothing is chosen";
+    modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 2));
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 11, 11), -1) << "too dear";
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), server::NotFinished) << "the first rank is not cleared";
+    EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished);
+    expectOwned(kKey, 10);
+    EXPECT_EQ(run(PlayMode::exitPlayDungeon, ModeType::BattleLeague), -1);
+
+    modes.setSelectedTreasure(modes.getTreasureDungeonData(kRubyMine, 1));
+    EXPECT_EQ(run(PlayMode::instanceTreasure), server::NoMatch) << "not picked";
+    expectOwned(kRuby, 300);
+}
+
+TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)
+{
+    modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 1));
+    for (const auto& [seconds, code] : {std::pair{5.2f, int(server::NotFinished)}, {5.f, 0}}) {
+        ASSERT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), 0);
+        ASSERT_EQ(run(PlayMode::endPlayDungeon, kBoss, 1, seconds), 0);
+        prefs.setForKey(PlayCounters::kPlayTime, 0.5f);
+        EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), code);
+    }
+    EXPECT_GT(modes.getSelectedBoss(kBoss)->BestTime, 1) << "the stage's time is no record";
+    EXPECT_EQ(modes.getSelectedBoss(kBoss)->ClearCount, 2);
+    EXPECT_EQ(server::goalCount(player(), server::BossKills), 1);
+    EXPECT_FALSE(modes.getModeReward().empty());
+}
+
+TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
+{
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10086}]})"), 0);
+    const auto* fire = modes.getDailyDungeonData(28000101, 1);
+    EXPECT_FALSE(fire->isOpen) << "on a Wednesday";
+    EXPECT_TRUE(modes.getDailyDungeonData(28000301, 1)->isOpen);
+    modes.setSelectedFight(ModeType::DailyDungeon, fire);
+    EXPECT_EQ(run(PlayMode::beginPlayDaily, 1, 1), server::NoMatch);
+
+    modes.setSelectedFight(ModeType::DailyDungeon, modes.getDailyDungeonData(kChaosPit, 1));
+    for (const auto& [clear, left] : {std::pair{0, 3}, {1, 2}, {1, 1}, {1, 0}}) {
+        ASSERT_EQ(run(PlayMode::beginPlayDaily, 1, 1), 0);
+        ASSERT_EQ(run(PlayMode::endPlayDaily, clear, 9.f), 0);
+        EXPECT_EQ(fire->EnterTicket, left);
+    }
+    EXPECT_EQ(fire->LastRank, 1);
+    EXPECT_EQ(run(PlayMode::beginPlayDaily, 1, 1), server::NotEnough);
+    EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0) << "an end is sent also without a ticket";
+    EXPECT_EQ(fire->EnterTicket, 0);
+
+    player()["Tickets"][4]["Filled"] = server().now() - server::kDay;
+    ASSERT_EQ(ask(V2Type::SyncDailyDungeon), 0);
+    EXPECT_EQ(fire->EnterTicket, 3);
+}
+
+TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
+{
+    ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
+    const Treasure* level = pickRubyMine();
+    ASSERT_TRUE(level);
+    EXPECT_EQ(ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", 24000101}}), 5) << "the pick stays";
+
+    prefs.setForKey(PlayCounters::kKeys, 7);
+    ASSERT_EQ(run(PlayMode::instanceTreasure), 0);
+    EXPECT_EQ(prefs.getForKey(PlayCounters::kKeys, 0), 7);
+    EXPECT_EQ(shownAmount(kRuby), 300 - 40);
+    EXPECT_EQ(storedAmount(kRuby), 300 - 40 + 102);
+    EXPECT_EQ(level->EnterTicket, 2);
+    EXPECT_EQ(level->Exp, 10);
+
+    ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
+    EXPECT_EQ(level->EnterTicket, 2);
+    EXPECT_FALSE(modes.getSelectedTreasureDungeon()) << "the deal is over";
+}
+
+TEST_F(DungeonPlays, TheChosenDifficultyOutlastsASync)
+{
+    pickRubyMine();
+    modes.setSelectedTreasure(modes.getTreasureDungeonData(kRubyMine, 2));
+    ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
+    EXPECT_EQ(modes.getSelectedTreasure()->Difficulty, 2);
+
+    DB::DataHelper::getInstance()->clearDataBase();
+    EXPECT_FALSE(modes.getSelectedTreasure());
+}
+
+TEST_F(DungeonPlays, ExtraTicketsGetDearerAndEnd)
+{
+    ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
+    const Treasure* level = modes.getTreasureDungeonData(kRubyMine, 1);
+    wiretap.answerNextWith(envelope(server::NotEnough));
+    EXPECT_FALSE(buyTicket(level));
+    expectOwned(kRuby, 300);
+
+    for (const int left : {270, 220, 140, 20}) {
+        EXPECT_TRUE(buyTicket(level));
+        expectOwned(kRuby, left);
+    }
+    EXPECT_EQ(buyTicket(level), level) << "too dear";
+    EXPECT_EQ(level->EnterTicket, 7);
+
+    const ValueMap ticket{{"PlayType", 2}};
+    EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), server::NotFinished);
+    ASSERT_EQ(ask(V2Type::SetAdvertiseRecord, {{"RewardType", 6}, {"AdPlatform", 3}}), 0);
+    EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), 0);
+    EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), server::AlreadyUsed);
+    EXPECT_FALSE(buyTicket(level)) << "at the limit";
+    EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtra, ticket), server::OverLimit);
+}
+
+TEST_F(DungeonPlays, TicketsOfYesterdayAreReported)
+{
+    const auto list = json::parse(R"([{"EnterTime":"2024-03-05T23:59:00","EnterTicket":1}])");
+    EXPECT_EQ(FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureList", list), 6);
+}
+
+TEST(TreasureLevels, APerfectRunPaysByItsGame)
+{
+    const struct {
+        TreasureDungeonType type;
+        int targets, reward;
+    } kCases[] = {{TreasureDungeonType::Key, 7, 18}, {TreasureDungeonType::Ruby, 10, 20}, {TreasureDungeonType::Coin, 4, 4},
+                  {TreasureDungeonType::Coin, 5, 6}, {TreasureDungeonType::Coin, 12, 22}, {TreasureDungeonType::Coin, 30, 90}};
+    for (const auto& [type, targets, reward] : kCases) {
+        const Treasure level{.Id = 1, .QuantityLimit = targets, .QuantityOnce = 1000, .DungeonType = int(type)};
+        EXPECT_EQ(ModeDataManager::getTreasureDungeonPerfectReward(&level).toInt(), reward) << targets;
+    }
+}
+
+TEST(TreasureLevels, TargetsFollowThePlayersLevel)
+{
+    Treasure level{
+        .Id = 1, .QuantityLimit = 1000, .QuantityOnce = 1000, .QuantityLimitBuildUp = 0.5f, .QuantityOnceBuildUp = 250, .Level = 2};
+    EXPECT_EQ(ModeDataManager::getTreasureDungeonMobCnt(&level), 667);
+    level.QuantityOnce = level.QuantityOnceBuildUp = 0;
+    EXPECT_EQ(ModeDataManager::getTreasureDungeonMobCnt(&level), 0);
+    EXPECT_EQ(level.getExpPercent(), 0);
+}
+
+TEST(RankStrip, FillsUpToTheOpenRank)
+{
+    EXPECT_EQ(RankStrip::getPercent(3, 5), 50);
+    EXPECT_EQ(RankStrip::getPercent(2, 4), 34);
+    EXPECT_EQ(RankStrip::getPercent(1, 1), 0);
+}
+
+}  // namespace

@@ -1,0 +1,73 @@
+#include "modes/dungeon/ModeDataManager.h"
+#include "tests/PlayerTest.h"
+
+namespace {
+
+class DungeonScreens : public PlayerTest {
+protected:
+    int keys() { return int(server::owned(stored(), server::DungeonKey)); }
+    int begunRuns() const
+    {
+        return int(
+            std::ranges::count_if(requests, [](const std::string& address) { return address.find("/3/21000") != std::string::npos; }));
+    }
+};
+
+TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
+{
+    startAs("mid", "\nclear_bosses,1,3,9,100");
+    ASSERT_TRUE(
+        walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap card_3\ntap btn_rank_10\ntap btn_enter\nwait \"no party\"\nwait 0.5"));
+    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene 13"));
+    EXPECT_EQ(begunRuns(), 1);
+    const int during = keys();
+    ASSERT_TRUE(walk("wait scene 12 within 60\nexpect no PopupBossResult\nexpect agreed"));
+    EXPECT_EQ(keys(), during + 5);
+    EXPECT_TRUE(playGoesOn());
+
+    walk(
+        "dismiss\ntap btn_menu_dungeon\ntap btn_dungeon_boss\nwait \"5  Enter\"\nwait 0.5\nback\nwait "
+        "btn_dungeon_relic");
+}
+
+TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
+{
+    startAs("mid", "\nset_tickets,4,0\nadd_equipment,30311101,250");
+    walk(
+        "tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_enter\ntap \"OK\"\nwait \"bag is full\"\ntap \"OK\"\nwait "
+        "PopupEquipmentExtract\n"
+        "dismiss\ntap btn_menu_back\ntap btn_dungeon_daily\ntap card_28000101\nexpect \"closed today\"\ntap card_28000301\n"
+        "wait \"No tickets left\"");
+    EXPECT_EQ(begunRuns(), 0);
+}
+
+TEST_F(DungeonScreens, LockedDungeonsStayShut)
+{
+    startAs("new", "\nset_zone_num,7\nfinish_tutorials");
+    walk("tap btn_menu_dungeon\ntap btn_dungeon_relic\nwait 1\nexpect btn_dungeon_boss");
+    shot("dungeon_locked");
+}
+
+TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentAtOnce)
+{
+    startAs("mid", "\nset_tickets,2,0");
+    ASSERT_TRUE(walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\ntap card_24000201\nwait btn_buy_ticket"));
+    shot("treasure_tickets");
+    ASSERT_TRUE(
+        walk("tap btn_buy_ticket\nwait \"1/3\"\nexpect agreed\ntap btn_instant\nwait PopupDungeonLevelup\nwait 1\nback\n"
+             "wait no PopupDungeonLevelup"));
+    for (int i = 0; i < 5 && !shown("guide"); ++i) walk("wait 2\nback");
+    EXPECT_EQ(ModeDataManager::getTreasureDungeonData(24000201, 1)->Level, 3);
+    walk("expect agreed\ntap card_24000101\ntap btn_ad_ticket\nwait \"1/3\"");
+}
+
+TEST_F(DungeonScreens, ARefusedDealIsNotAskedForAgainAndAgain)
+{
+    startAs("mid");
+    stored()["Treasure"] = {{"Group", 999}};
+    walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 3");
+    EXPECT_EQ(std::ranges::count_if(requests, [](const std::string& address) { return address.find("GroupSelect") != std::string::npos; }),
+              1);
+}
+
+}  // namespace

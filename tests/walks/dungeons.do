@@ -1,0 +1,100 @@
+# Each dungeon that is fought is won; one run is cleared at once, and one left. A treasure card is picked.
+player mid
+dismiss
+tap btn_menu_dungeon
+wait btn_dungeon_boss
+wait 0.6
+shot dungeon_list.png
+
+tap btn_dungeon_boss
+tap btn_instant
+wait PopupRewardItem
+dismiss
+tap btn_rank_3
+wait 0.5
+shot dungeon_boss.png
+tap btn_drop_info
+wait 0.5
+shot dungeon_drops.png
+back
+tap btn_enter
+wait "no party"
+tap "OK"
+wait scene 13
+wait UIModeExit
+wait 1
+shot dungeon_fight.png
+wait PopupRewardItem
+wait 1
+back
+wait no PopupRewardItem
+expect "Cleared in"
+shot dungeon_result.png
+expect agreed
+tap btn_close
+wait scene 12
+dismiss
+
+# Five runs of the relic dungeon in one.
+tap btn_menu_dungeon
+tap btn_dungeon_relic
+wait btn_instant
+wait 0.6
+shot dungeon_relic.png
+tap btn_instant
+tap "OK"
+wait scene 14
+wait PopupRewardItem
+expect agreed
+wait 1
+back
+wait no PopupRewardItem
+back
+wait scene 12
+dismiss
+
+# The daily dungeon.
+tap btn_menu_dungeon
+tap btn_dungeon_daily
+wait 0.6
+shot dungeon_daily_choice.png
+tap card_28000401
+tap btn_popup
+tap btn_slide_down
+wait no PopupDungeonParty
+tap btn_rank_3
+wait 0.5
+shot dungeon_daily.png
+tap "3/3"
+wait scene 16
+wait UIModeExit
+wait 1
+shot dungeon_daily_fight.png
+wait PopupRewardItem
+wait 1
+shot dungeon_daily_reward.png
+expect agreed
+back
+wait no PopupRewardItem
+tap btn_close
+wait scene 12
+dismiss
+
+# Who leaves has the keys back.
+tap btn_menu_dungeon
+tap btn_dungeon_boss
+tap btn_rank_4
+tap btn_enter
+wait scene 13
+tap UIModeExit
+wait scene 12
+expect agreed
+dismiss
+
+tap btn_menu_dungeon
+tap btn_dungeon_treasure
+wait 1.6
+shot dungeon_treasure_deal.png
+tap card_24000301
+wait "Blows"
+shot dungeon_treasure.png
