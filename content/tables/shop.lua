@@ -13,9 +13,9 @@ local function block(add, id, contentType, display, title, shared, products)
     for i, product in ipairs(products) do
         product.Id, product.ContentType, product.DisplayType, product.DisplayGroup = id + i - 1, contentType, display, display == Row and id + i - 1 or id
         product.GroupName = i == 1 and title and "shop_group_" .. title or ""
-        product.picture = product.picture or product.name
         if display == Linked then product.BuyGroup = id end
         for column, value in pairs(shared) do product[column] = product[column] or value end
+        product.picture = product.picture or product.name
         add(product)
     end
 end

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/Screen.h"
+
+#include <map>
+
+/// The shop's pages, of which one is shown. Each is built when it is first wanted.
+class BMShopTop : public engine::Layout {
+public:
+    static BMShopTop* create() { return engine::make<BMShopTop>(); }
+    bool init() override;
+    void onEnter() override;
+
+    void setData(int page);  ///< a Shop::ContentType; 0 is the summon boxes
+
+private:
+    void setUI();
+    engine::ScrollView* createPage(int page);
+
+    int current_ = 0;
+    std::map<int, engine::ScrollView*> pages_;
+};

@@ -1,0 +1,296 @@
+#include "app/TimeManager.h"
+#include "engine/core/Clock.h"
+#include "hero/model/HeroData.h"
+#include "purchase/ads/AdController.h"
+#include "server/Passes.h"
+#include "shop/data/ConvenientDB.h"
+#include "shop/data/ShopAssistant.h"
+#include "shop/data/ShopDB.h"
+#include "tests/items/ItemsTest.h"
+
+#include <cmath>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kAdRubies = 31100001, kTenKeys = 31100031, kMoneyRubies = 31100011;
+constexpr int kDailyKeys = 31200011, kHaste = 31200021, kGoldRush = 31200022, kWeeklyTickets = 31200101, kRoyalSummons = 31200201;
+constexpr int kHeroBox = 31420001, kTenHeroes = 31420002, kPickUpBox = 31420011, kTenPickUps = 31420012, kRareBox = 31420021;
+constexpr int kKeyContract = 31500001;
+constexpr int kHeroTicket = 33310101, kRareTicket = 33310201, kHonor = 33501002;
+constexpr int kBought = 0, kFailed = 1;
+
+class Buying : public ItemsTest {
+public:
+    Buying()
+    {
+        ItemBuyManager::getInstance()->dailyReset();
+        give("set_zone_num,31; set_res,Ruby,1000000; set_item,33310101,10; set_item,33310201,1; set_item,33501002,500");
+        reload();
+    }
+    ~Buying() override { ItemBuyManager::getInstance()->dailyReset(); }
+
+    static DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
+    static int count(int category, int item) { return UserResourceManager::getInstance()->getUserResCnt(item, category); }
+
+    static void reload()
+    {
+        bool isDone = false;
+        ShopAssistant::reloadShopList([&] { isDone = true; });
+        ASSERT_TRUE(waitUntil([&] { return isDone; }));
+    }
+
+    static void passDays(int days)
+    {
+        Clock::advance(days * 86400.0);
+        reload();
+    }
+
+    static ValueMap product(int id)
+    {
+        if (const ValueMap* row = shop().getShopDataByID(id)) return *row;
+        return {{"Id", id}, {"BuyType", 7}, {"BuyTypeCode", 7}, {"ContentType", 10}};
+    }
+
+    static ValueMap draw(int id, int boxType, bool withTickets = false)
+    {
+        return {{"Id", id},
+                {"BuyType", 2},
+                {"BoxType", boxType},
+                {"PriceCategory", withTickets ? 3015 : 3993},
+                {"PayType", withTickets ? 2 : 0}};
+    }
+
+    void start(const ValueMap& purchase)
+    {
+        ShopAssistant::buy(purchase, [this](const ValueMap& result) { results.push_back(result.at("BuySuccess").getInt()); });
+    }
+
+    /// What the buyer hears, which is one thing.
+    int buy(const ValueMap& purchase)
+    {
+        results.clear();
+        start(purchase);
+        EXPECT_TRUE(playUntil([this] { return !results.empty(); }, 5));
+        EXPECT_EQ(results.size(), 1u);
+        return results.empty() ? -1 : results.front();
+    }
+
+    std::vector<int> results;
+};
+
+TEST_F(Buying, ALimitIsSharedByItsGroupAndTurnsWithItsPeriod)
+{
+    for (const int id : {kDailyKeys, kDailyKeys, kHaste, kWeeklyTickets, kWeeklyTickets, kRoyalSummons})
+        EXPECT_EQ(buy(product(id)), kBought) << id;
+    for (const int id : {kDailyKeys, kGoldRush, kWeeklyTickets, kRoyalSummons}) {
+        EXPECT_EQ(buy(product(id)), kFailed) << id;
+        EXPECT_EQ(ask(V2Type::UserBuy, product(id)), server::OverLimit) << id;
+    }
+    EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 120 - 50 - 700 - 2400);
+    EXPECT_EQ(storedAmount(server::Ruby), shownAmount(server::Ruby));
+    EXPECT_EQ(count(server::Ticket, ItemId::MileageTicket), 52);
+    EXPECT_EQ(server::goalCount(player(), server::ShopBuys5), 2);
+
+    const auto soldOut = [] {
+        std::string periods;
+        for (const auto& [id, name] : {std::pair{kGoldRush, 'd'}, {kWeeklyTickets, 'w'}, {kRoyalSummons, 'm'}})
+            if (shop().getSpecialData(id)->isSoldOut()) periods += name;
+        return periods;
+    };
+    passDays(0);
+    EXPECT_EQ(soldOut(), "dwm");
+    passDays(4);  // Sunday
+    EXPECT_EQ(soldOut(), "wm");
+    passDays(1);
+    EXPECT_EQ(soldOut(), "m");
+    passDays(21);  // the first of April
+    EXPECT_EQ(soldOut(), "");
+    EXPECT_EQ(buy(product(kRoyalSummons)), kBought);
+}
+
+TEST_F(Buying, ARefusalOrASilentEndTakesBackPriceAndCount)
+{
+    const auto state = [] {
+        std::vector<int> all{shownAmount(server::Ruby), count(server::Ticket, kHeroTicket), count(server::Ticket, kRareTicket),
+                             count(server::Goods, kHonor), shop().getSpecialData(kGoldRush)->BuyCount};
+        for (const auto* box : ShopAssistant::getBoxList()) all.push_back(box->BuyCount);
+        for (const auto* stones : shop().getStoneHeroListByTypeC()) all.push_back(stones->BuyCount);
+        return all;
+    };
+    const auto before = state();
+    for (const int code : {5, -100, 3008}) {
+        for (const ValueMap& purchase : {product(kTenKeys), product(kHaste), product(kAldric), product(kKeyContract), draw(kTenHeroes, 2),
+                                         draw(kTenHeroes, 2, true), draw(kPickUpBox, 3), draw(kRareBox, 4, true)}) {
+            SCOPED_TRACE(format("%d for %d", code, purchase.at("Id").getInt()));
+            wiretap.answerNextWith(envelope(code));
+            results.clear();
+            start(purchase);
+            EXPECT_NE(state(), before);
+            play(1);
+            EXPECT_EQ(results, std::vector{kFailed});
+            EXPECT_EQ(state(), before);
+        }
+    }
+}
+
+TEST_F(Buying, APurseThatTheServerDoubtsIsReadAnewAndNotRefunded)
+{
+    server::setOwned(player(), server::Ruby, 0, 30);
+    EXPECT_EQ(buy(product(kDailyKeys)), kFailed);
+    EXPECT_EQ(shownAmount(server::Ruby), 30);
+    EXPECT_EQ(shop().getSpecialData(kDailyKeys)->BuyCount, 0);
+}
+
+TEST_F(Buying, EveryPurchaseEndsOnceAndASecondOneIsRefusedMeanwhile)
+{
+    start(product(kTenKeys));
+    start(product(kDailyKeys));
+    play(1);
+    Events::send(ItemBuyManager::kFailEvent);
+    play(1);
+    EXPECT_EQ(results, (std::vector{kFailed, kBought}));
+    EXPECT_EQ(storedAmount(server::Ruby), 1000000 - 100);
+
+    EXPECT_EQ(buy(draw(kHeroBox, 9)), kFailed);
+    EXPECT_EQ(buy({{"Id", kAdRubies}, {"BuyType", 1}, {"PriceCategory", 3996}, {"IsAdvertise", 77}}), kFailed);
+    EXPECT_EQ(buy({{"Id", 1}, {"BuyType", 2}, {"BoxType", 2}, {"PriceCategory", 3996}, {"IsAdvertise", 5}}), kFailed);
+    EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 100);
+}
+
+TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
+{
+    ValueMap withTicket = draw(kHeroBox, 2, true);
+    withTicket["IsAdvertise"] = int(AdType::FreeDraw);
+    EXPECT_EQ(buy(withTicket), kBought);
+    EXPECT_TRUE(AdController::getInstance()->getAdDataByType(AdType::FreeDraw)->CoolTimeOver);
+
+    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::NotFinished);
+    EXPECT_EQ(buy(product(kAdRubies)), kBought);
+    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::NotFinished);
+    EXPECT_EQ(storedAmount(server::Ruby), 1000020);
+    const auto* ad = AdController::getInstance()->getAdDataByType(AdType::FreeRuby);
+    EXPECT_EQ(ad->RewardCount, 1);
+    EXPECT_FALSE(ad->CoolTimeOver);
+}
+
+TEST_F(Buying, MoneysProductsAndUnownedHeroesStonesAreNotGivenAway)
+{
+    EXPECT_NE(ask(V2Type::UserBuy, product(kMoneyRubies)), 0);
+    EXPECT_NE(ask(V2Type::DoUserBuyVIP, product(31600001)), 0);
+    EXPECT_FALSE(server::hasPass(player(), server::AdventurePass));
+    EXPECT_EQ(buy(product(10100505)), kFailed);
+    EXPECT_EQ(buy(product(kBram)), kBought);
+    EXPECT_EQ(UserResourceManager::getInstance()->getHeroStoneQuantity(kBram), 5);
+    EXPECT_EQ(storedAmount(server::Ruby), 1000000);
+}
+
+TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
+{
+    const int lastWeeks = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId;
+    passDays(7);
+    const int featured = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->HeroId;
+    EXPECT_EQ(featured, lastWeeks);
+
+    constexpr int kDraws = 3000;
+    for (const auto& [path, id, rates] : {std::tuple{"Select", kTenHeroes, shop().getNormalBoxRateList()},
+                                          std::tuple{"Group/Select", kTenPickUps, shop().getPickupBoxRateList()}}) {
+        std::map<std::int64_t, int> fallen;
+        for (int number = 0; number < kDraws;) {
+            server::Request request;
+            request.method = "POST";
+            request.target =
+                format("/api/User/ShopBoxHeroes/%s/%lld/0/%d?userKey=%s", path, session().getPID(), id, session().getSession());
+            const auto answer = server::Json::parse(server().answer(request).body);
+            ASSERT_EQ(answer.get("ResponseList").items().size(), 10u);
+            for (const auto& entry : answer.get("ResponseList").items()) {
+                const auto hero = entry.get("ItemId").number();
+                if (++number % 100 != 0)
+                    ++fallen[hero];
+                else if (id == kTenPickUps)
+                    EXPECT_EQ(hero, featured);
+                else
+                    EXPECT_GT(hero, 10100500);
+            }
+        }
+
+        int sum = 0;
+        for (const auto* entry : rates) {
+            const double expected = kDraws * 0.99 * entry->Rate / 100000;
+            EXPECT_NEAR(fallen[entry->HeroId], expected, 4 * std::sqrt(expected)) << path << " " << entry->HeroId;
+            sum += entry->Rate;
+        }
+        EXPECT_EQ(sum, 100000);
+    }
+}
+
+TEST_F(Buying, ADrawIsGrantedAsOnTheServerAndKeptForItsCards)
+{
+    EXPECT_EQ(buy(draw(kTenHeroes, 2, true)), kBought);
+    EXPECT_EQ(count(server::Ticket, kHeroTicket), 0);
+    EXPECT_EQ(shop().getBoxData(kHeroBox)->BuyCount, 10);
+    const auto drawn = ShopAssistant::getListRewardBoxItems();
+    ASSERT_EQ(drawn.size(), 10u);
+
+    std::map<int, int> newMarks;
+    for (const auto* item : drawn) {
+        newMarks[item->ItemId] += item->IsNewHero;
+        EXPECT_EQ(UserResourceManager::getInstance()->getHeroStoneQuantity(item->ItemId),
+                  server::owned(player(), server::HeroStone, item->ItemId));
+    }
+    for (const auto& [hero, marks] : newMarks) EXPECT_EQ(marks, hero == kAldric || hero == kBram || hero == 10100303 ? 0 : 1) << hero;
+}
+
+TEST_F(Buying, AContractHasOneGiftADayUntilItRunsOutAndCanThenBeSignedAgain)
+{
+    const auto* contract = ShopAssistant::getContractList().front();
+    const auto collect = [this] { return ask(V2Type::ContractCollect, {{"Id", kKeyContract}}); };
+    const int keys = storedAmount(server::DungeonKey);
+    EXPECT_EQ(collect(), server::NotFinished);
+    EXPECT_EQ(buy(product(kKeyContract)), kBought);
+    EXPECT_EQ(buy(product(kKeyContract)), kFailed);
+
+    for (int day = 0; day < 7; ++day) {
+        passDays(day == 0 ? 0 : 1);
+        EXPECT_TRUE(contract->hasGift());
+        EXPECT_EQ(collect(), 0);
+        EXPECT_FALSE(contract->hasGift());
+        EXPECT_EQ(collect(), server::AlreadyUsed);
+    }
+    EXPECT_TRUE(contract->isFinished());
+    EXPECT_EQ(storedAmount(server::DungeonKey), keys + 20 + 7 * 15);
+    EXPECT_EQ(shownAmount(server::DungeonKey), storedAmount(server::DungeonKey));
+    passDays(1);
+    EXPECT_EQ(collect(), server::NotFinished);
+    EXPECT_EQ(buy(product(kKeyContract)), kBought);
+}
+
+TEST_F(Buying, BothOfTwoReloadsAreAnsweredOnce)
+{
+    std::string answered;
+    ShopAssistant::reloadShopList([&] { answered += "a"; });
+    wiretap.answerNextWith(envelope(5));
+    ShopAssistant::reloadShopList([&] { answered += "b"; });
+    play(2);
+    EXPECT_EQ(answered, "ab");
+}
+
+TEST_F(Buying, AConvenienceThatIsNotConfirmedCostsNothing)
+{
+    const auto order = [] {
+        int bought = -1;
+        DB::table<DB::ConvenientDB>().actionConvenient(ConvenientType::Trial, [&](const auto* row) { bought = row != nullptr; });
+        settle();
+        return bought;
+    };
+    for (const std::string& answer : {envelope(2002), envelope(0, R"("ResponseObject":{"RequestActionId":1,"PaySuccess":0})")}) {
+        wiretap.answerNextWith(answer);
+        EXPECT_EQ(order(), 0);
+        EXPECT_EQ(shownAmount(server::Ruby), 1000000);
+    }
+    EXPECT_EQ(order(), 1);
+    EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 10);
+}
+
+}  // namespace
