@@ -5,7 +5,7 @@ local tones = {blue = 0x3f7be0, purple = 0x9a4fe0, gold = 0xe0922f, teal = 0x2fb
 
 function pictures.back(tone)
     local colour, w, h = tones[tone], width / 2 - 3, height / 2 - 3
-    shape(box(-w, -h, w, h), dark(colour, 0.6), function() glow(0, 0, h, colour, 0.8) end)
+    shape(box(-w, -h, w, h), tone == "gold" and 0xc8741a or dark(colour, 0.6), function() glow(0, 0, h, tone == "gold" and 0xffe27a or colour, 0.8) end)
     rim(box(-w + 3, -h + 3, w - 3, h - 3), gold, 4)
     rim(box(-w + 12, -h + 12, w - 12, h - 12), gold, 1.5, 0.7)
     rim(poly{{0, h - 20}, {w - 20, 0}, {0, 20 - h}, {20 - w, 0}}, gold, 2, 0.8)
@@ -21,8 +21,8 @@ function pictures.circle(tone)
     ring(r, colour, 5)
     ring(r * 0.84, colour, 2.5)
     ring(r * 0.42, colour, 2.5)
-    for turn = 0, 60, 60 do
-        at(0, 0, 1, turn, rim, poly{{0, r * 0.84}, {r * 0.727, -r * 0.42}, {-r * 0.727, -r * 0.42}}, colour, 2.5, 0.9)
+    for turn = 0, 45, 45 do
+        at(0, 0, 1, turn, rim, poly{{0, r * 0.84}, {r * 0.84, 0}, {0, -r * 0.84}, {-r * 0.84, 0}}, colour, 2.5, 0.9)
     end
     for turn = 0, 345, 15 do at(0, 0, 1, turn, flat, star(0, r * 0.92, 5, turn % 30 == 0 and 11 or 6, 4, 0.4), colour) end
 end

@@ -98,13 +98,15 @@ TEST_F(Orders, AnOrderIsGrantedOnceWhereverTheGameIsCutOff)
     const struct {
         int product;
         int status;  // on the server, when the game ends
-    } cuts[] = {{kFirstPack, 0}, {kFund, 1}, {30120002, 2}};
+        const char* lostAnswer;
+    } cuts[] = {{kFirstPack, 0, "none"}, {kFund, 1, "/11023"}, {30120002, 2, "Buys/Do"}};
 
     for (const auto& cut : cuts) {
+        server().fail({.path = cut.lostAnswer, .delay = 5});
         buy(cut.product);
         ASSERT_TRUE(playUntil(storeHoldsAnOrder));
         ASSERT_TRUE(playUntil(status(cut.status)));
-        IAPController::getInstance()->reset();
+        IAPController::getInstance()->reset();  // it hears nothing more
         ASSERT_TRUE(storeHoldsAnOrder()) << cut.status;
         restart();
         EXPECT_FALSE(storeHoldsAnOrder()) << cut.status;

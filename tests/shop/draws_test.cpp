@@ -39,7 +39,7 @@ TEST_F(Draws, EachRareHeroStopsTheTurningUntilItsRevealIsClosed)
     layOut({kCommon, kRare, kRare, kUnknown, kCommon});
     walk("tap btn_turn");
     for (int rare = 0; rare < 2; ++rare) {
-        ASSERT_TRUE(playUntil(isRevealing, 1));
+        ASSERT_TRUE(playUntil(isRevealing, 1)) << rare;
         EXPECT_EQ(music(), 0);
         walk("wait 1\ntap 360 640\nwait 2.5");
         ASSERT_TRUE(isRevealing()) << "a tap during the entrance does nothing";
@@ -85,6 +85,28 @@ TEST_F(Draws, TicketsPayBeforeRubiesAndTenAreNeededForTen)
     shot("rare_box");
     tap("btn_draw_1");
     walk("expect \"Not enough tickets\"");
+}
+
+TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
+{
+    startAs("mid", "\nset_item,33310101,0");
+    const double rubies = server::owned(stored(), server::Ruby);
+    const auto finish = [this] {
+        walk("tap btn_skip");
+        if (isRevealing()) back();
+        walk("wait btn_close\nwait 1.2");
+    };
+    openBox(kHeroBox);
+    walk("tap btn_draw_2");
+    finish();
+    shot("drawn");
+    walk("tap btnRetry");
+    finish();
+    walk("tap PopupShopCardDraw/btn_close\nwait \"20/100\"\ntap btn_draw_3");
+    finish();
+    EXPECT_FALSE(shown("btnRetry"));
+    walk("tap PopupShopCardDraw/btn_close\nwait \"21/100\"\ndismiss\nexpect agreed");
+    EXPECT_EQ(server::owned(stored(), server::Ruby), rubies - 1800);
 }
 
 }  // namespace

@@ -18,3 +18,37 @@ tap btn_confirm
 wait "Opens at zone 15"
 dismiss
 expect agreed
+
+tap btn_menu_shop
+tap box_31420001
+tap btn_rates
+wait "0.80%"
+wait 0.5
+shot rates.png
+tap tab_3
+wait "12.50%"
+back
+wait no PopupShopCardDrawRate
+shot hero_box.png
+tap btn_draw_2
+wait 1.2
+shot drawing.png
+wait "Tap to continue"
+wait 0.5
+shot face_down.png
+tap btn_turn
+wait 0.5
+shot turning.png
+dismiss
+expect agreed
+
+tap btn_menu_shop
+tap box_31420011
+wait "Changes in"
+wait 0.5
+shot pick_up.png
+tap btn_draw_1
+tap btn_skip
+wait 1
+dismiss
+expect agreed

@@ -50,7 +50,7 @@ void ContainerShopCardDraw::createUI()
 void ContainerShopCardDraw::setPrompt(bool shown)
 {
     prompt_->setVisible(shown);
-    touchLayer_->setTouchEnabled(shown);
+    touchLayer_->setVisible(shown);
 }
 
 // --- Laying out
