@@ -54,6 +54,7 @@ function pictures.arena()
             flat(oval(x, y + 24 + lift, 7), dark(0xf0c098, 0.15 + 0.07 * row))
         end
     end
+    flat(box(0, wall + 120, width, wall + 394), 0x2a1440, 0.4)
 
     fade(box(0, wall, width, wall + 132), stone, dark(stone, 0.35))
     shape(box(-10, wall + 122, width + 10, wall + 140), light(stone, 0.15))

@@ -2,7 +2,7 @@
 local medal, ruby = 33501002, 30100003
 local firstMmr, mmrPerLevel, topLevel = 1000, 100, 16
 
-row("tb_pvp_battle_info", {Id = 1, PvPType = 1, BattleTime = 60, Name = "db_pvp_0001", Background = "bg_league.png", BGM = "BGM.Scene.Boss01"})
+row("tb_pvp_battle_info", {Id = 1, PvPType = 1, BattleTime = 90, Name = "db_pvp_0001", Background = "bg_league.png", BGM = "BGM.Scene.Boss01"})
 
 for level = 1, topLevel do
     local grade, resetLevel = (level + 2) // 3, math.max(1, level - 3)
@@ -27,8 +27,8 @@ end
 
 -- The lowest rivals are easy for a player who has just reached the league; the highest have played for a month.
 local rivals = 72
-local heroLevel = curve{{1, 50}, {12, 150}, {24, 280}, {44, 600}, {64, 1500}, {rivals, 2600}}
-local bonus = curve{{1, 1000}, {12, 6000}, {24, 12000}, {44, 35000}, {64, 90000}, {rivals, 180000}}
+local heroLevel = curve{{1, 80}, {12, 160}, {24, 280}, {44, 600}, {64, 1500}, {rivals, 2600}}
+local bonus = curve{{1, 2500}, {12, 6000}, {24, 12000}, {44, 35000}, {64, 90000}, {rivals, 180000}}
 local tankers = {10100301, 10100305, 10100401, 10100503, 10100505}
 local melees = {10100302, 10100306, 10100402, 10100501, 10100504}
 local rangers = {10100303, 10100304, 10100403, 10100502}

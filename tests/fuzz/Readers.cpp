@@ -15,6 +15,8 @@
 #include "engine/storage/PropertyList.h"
 #include "engine/text/Label.h"
 #include "foundation/FloatsInteger.h"
+#include "league/core/PvPController.h"
+#include "league/core/PvPDB.h"
 #include "net/QXServerManager.h"
 #include "net/SWebSocket.h"
 #include "net/V2Factory.h"
@@ -106,6 +108,16 @@ bool readNumber(std::string_view input)
     const FloatsInteger amount(input);
     (amount * amount + amount).toString();
     return amount != FloatsInteger::ZERO;
+}
+
+/// What another player's device has written about a hero, and the log's list of heroes.
+bool readLeagueText(std::string_view input)
+{
+    PvPController::getSupportStatMap(input);
+    PvPController::getFormationStatMap(input);
+    PvPController::getSkillStatMap(input);
+    const bool namesHeroes = !DB::PvPDB::getBattleHeroes(std::string(input))[1].empty();
+    return !PvPController::getBasicStatMap(input).empty() || namesHeroes;
 }
 
 // Files.
@@ -292,6 +304,7 @@ const std::vector<Reader>& readers()
         {"string_table", readStringTable},
         {"text", readText},
         {"number", readNumber},
+        {"league_text", readLeagueText},
         {"property_list", readPropertyList, binaryPropertyLists},
         {"sheet", readSheet},
         {"layout", readLayout, [] { return Inputs{layoutFile(Files::readText(kCorpus + "every_kind.layout"))}; }},

@@ -43,7 +43,7 @@ wait scene 17
 wait lbl_time
 wait 4
 shot league_fight.png
-wait "A win pays" within 70
+wait "A win pays" within 100
 shot league_result.png
 tap btn_dps
 wait PopupDPS

@@ -43,7 +43,7 @@ void BMContentBattleLeague::createMenuButton()
                              {.size = kTabBar, .border = 20, .at = ui::at({0, 0}, {0, 1}), .name = "tab_bar"});
     for (const PvPMenu tab : {PvPMenu::Ranking, PvPMenu::Log, PvPMenu::Party, PvPMenu::Shop}) {
         const Vec2 offset{(float(buttons_.size()) - 1.5f) * (kTabButton.width + 6), 0};
-        auto* button = buttons_.emplace_back(ui::add(tabBar_, make<PvPMainMenuButton>(tab, kTabButton), ui::at(UIPoint::Center, offset)));
+        auto* button = buttons_.emplace_back(ui::add(tabBar_, make<PvPMenuButton>(tab, kTabButton), ui::at(UIPoint::Center, offset)));
         ui::onTap(button, [this, tab] { selectTab(tab == tab_ ? PvPMenu::Main : tab); });
     }
 }

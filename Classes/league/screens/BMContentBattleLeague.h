@@ -32,5 +32,5 @@ private:
     PvPMainMenu* main_ = nullptr;
     std::map<PvPMenu, PvPMenuBase*> tabs_;  // each made when it is first chosen
     engine::Node* tabBar_ = nullptr;
-    std::vector<PvPMainMenuButton*> buttons_;
+    std::vector<PvPMenuButton*> buttons_;
 };

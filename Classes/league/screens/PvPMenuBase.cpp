@@ -61,7 +61,7 @@ void PvPMenuBase::createSubButton(PvPMenu first, PvPMenu last, Callback<void()> 
     view_ = first;
     for (int tag = int(first); tag <= int(last); ++tag) {
         const Vec2 corner{62 + float(subButtons_.size()) * (kSubButton.width + 4), kTop - background_->getContentSize().height};
-        auto* button = subButtons_.emplace_back(ui::add(this, make<PvPSubMenuButton>(PvPMenu(tag), kSubButton), ui::at(corner, {0, 1})));
+        auto* button = subButtons_.emplace_back(ui::add(this, make<PvPMenuButton>(PvPMenu(tag), kSubButton), ui::at(corner, {0, 1})));
         ui::onTap(button, [this, button, changed] {
             if (std::exchange(view_, button->getMenu()) == button->getMenu()) return;
             setSubMenuButton();

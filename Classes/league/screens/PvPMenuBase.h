@@ -26,5 +26,5 @@ protected:
 private:
     void setSubMenuButton();
 
-    std::vector<PvPSubMenuButton*> subButtons_;
+    std::vector<PvPMenuButton*> subButtons_;
 };

@@ -38,6 +38,3 @@ private:
     engine::Sprite* face_ = nullptr;
     engine::Sprite* icon_ = nullptr;
 };
-
-using PvPMainMenuButton = PvPMenuButton;
-using PvPSubMenuButton = PvPMenuButton;

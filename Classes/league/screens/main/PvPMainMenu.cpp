@@ -107,7 +107,7 @@ void PvPMainMenu::setButton()
     entriesLeft_->setString("");
     const Step step = nextStep();
     if (step == Step::Join) {
-        showAction(kOfferLook, "res/dev/ui/common/icon/img/icon_cleared_01.png", text("ui_0081_21"));
+        showAction(kOfferLook, "res/dev/ui/menu/pvp/img/icon_ranking_list_01.png", text("ui_0081_21"));
         return showCost({}, text("ui_0081_22"));
     }
     const int limit = record_->getEnterLimit();

@@ -12,7 +12,7 @@ using namespace league;
 
 namespace {
 
-constexpr float kHeroScale = 0.6f;
+constexpr float kHeroScale = 0.52f;
 constexpr float kLeft = 40, kRight = 680, kColumn = 200;
 constexpr std::string_view kFigureLabels[] = {"ui_0081_11", "ui_0081_12", "ui_0081_13", "ui_0081_14"};
 
@@ -31,8 +31,8 @@ bool PvPMainPartyInfo::init()
         if (ended == "create_matched") versus_->playAnimation("idle_matched", true);
         if (ended == "start_battle") startBattle_();
     });
-    ownHeroes_ = ui::add(this, Node::create(), ui::at({170, 210}));
-    opponentHeroes_ = ui::add(this, Node::create(), ui::at({560, 66}));
+    ownHeroes_ = ui::add(this, Node::create(), ui::at({178, 206}));
+    opponentHeroes_ = ui::add(this, Node::create(), ui::at({548, 66}));
     opponentHeroes_->setScaleX(-1);
 
     season_ = addLine(this, "", 28, 240, ui::at({kLeft, kSize.height}, {0, 0}), AlignX::Left, kGold);

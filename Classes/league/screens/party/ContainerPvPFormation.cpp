@@ -69,7 +69,7 @@ bool ContainerPvPPartyFormation::init()
         slot->setTag(position);
         ui::onTap(slot, [this, place = position] { touchPlace(place); });
 
-        auto* arrow = ui::add(slot, UIAnimPanel::create(), ui::at(UIPoint::OnTop, {0, 4}), UIOrder::Topmost);
+        auto* arrow = ui::add(slot, UIAnimPanel::create(), ui::at(UIPoint::OnTop, {0, 26}), UIOrder::Topmost);
         arrow->setName("ArrowAnim");
         arrow->loadAnimation("res/local/spine/ui/icon_arrow_selected/");
         arrow->playAnimation("arrow_selected", true);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr Size kPartyArea{626, 480};
 constexpr Size kListArea{626, 430};
-constexpr Size kPartyButton{176, 66};
+constexpr float kButtonsY = 30;
 
 }  // namespace
 
@@ -22,7 +22,7 @@ void PvPMenuParty::createUI()
     createFrame(966);
     auto* area = ui::addBox(background_, kPartyArea, {.at = ui::at(UIPoint::TopCenter, {0, -22})});
     editor_ = board_ = ui::add(area, make<ContainerPvPPartyFormation>(), ui::at({kPartyArea.width / 2, 310}));
-    supporters_ = ui::add(area, make<ContainerPvPPartySupport>(), ui::at({kPartyArea.width / 2, kPartyButton.height / 2}));
+    supporters_ = ui::add(area, make<ContainerPvPPartySupport>(), ui::at({kPartyArea.width / 2, kButtonsY}));
     for (auto* editor : {board_, supporters_}) editor->onSelect([this, editor] { selectEditor(editor); });
     createPartyTypeButton(area, PartyType::Attack);
     createPartyTypeButton(area, PartyType::Defense);
@@ -48,11 +48,10 @@ void PvPMenuParty::createPartyTypeButton(Node* area, PartyType party)
     };
     partyButtons_[party] =
         ui::addButton(area,
-                      {.picture = "res/dev/ui/common/button/img/img_btn_huge_02.png",
+                      {.look = ButtonLook::Gray + ButtonLook::Small,
                        .icon = attacks ? "res/dev/ui/menu/pvp/img/icon_squad_attack.png" : "res/dev/ui/menu/pvp/img/icon_squad_defense.png",
                        .caption = text(attacks ? "ui_league_attack" : "ui_league_defense"),
-                       .fontSize = 22,
-                       .size = kPartyButton,
+
                        .sort = CustomButton::SortUI::MIDDLE,
                        .at = attacks ? UIPoint::BottomLeft : UIPoint::BottomRight,
                        .name = attacks ? "btn_attack" : "btn_defense"},
@@ -64,7 +63,7 @@ void PvPMenuParty::reloadUI()
     board_->setData(party_);
     supporters_->setData(party_);
     for (const auto& [party, button] : partyButtons_)
-        button->setButton(format("res/dev/ui/common/button/img/img_btn_huge_%02d.png", party == party_ ? 1 : 2));
+        button->initButtonTexture((party == party_ ? ButtonLook::Yellow : ButtonLook::Gray) + ButtonLook::Small);
     selectEditor(editor_);
     updateFormationStat();
 }

@@ -124,8 +124,8 @@ void PopupBattleLeagueTopRankReward::createUI()
     constexpr float kRankX = -60, kQuantityX = 90;
     constexpr int kMedalRanks = 3;
     reloadBasicPopupUI(text("ui_0081_25"));
-    addLine(getBox(), text("ui_0081_11"), 24, 140, fromTop(kRankX, 96), AlignX::Center, kCream);
-    addItemIcon(getBox(), ItemCategory::Goods, kMedal, fromTop(kQuantityX, 96));
+    addLine(getBox(), text("ui_0081_11"), 24, 140, fromTop(kRankX, 116), AlignX::Center, kCream);
+    addItemIcon(getBox(), ItemCategory::Goods, kMedal, fromTop(kQuantityX, 116));
 
     auto* box = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png",
                                {.size = {360, 540}, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 34})});

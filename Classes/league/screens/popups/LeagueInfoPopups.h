@@ -27,7 +27,7 @@ protected:
 /// What the first places of the top grade get on top.
 class PopupBattleLeagueTopRankReward : public PopupInterface {
 public:
-    PopupBattleLeagueTopRankReward() : PopupInterface({.box = {420, 720}}) {}
+    PopupBattleLeagueTopRankReward() : PopupInterface({.box = {420, 740}}) {}
 
 protected:
     void createUI() override;

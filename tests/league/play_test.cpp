@@ -1,0 +1,177 @@
+#include "app/PlayerPrefs.h"
+#include "battle/characters/CharObject.h"
+#include "foundation/KorvoObjectController.h"
+#include "league/core/PvPController.h"
+#include "tests/PlayerTest.h"
+
+using namespace engine;
+using server::Json;
+
+namespace {
+
+constexpr int kBram = 10100301, kDorn = 10100305;
+constexpr std::int64_t kNeighbour = 2002;
+
+class League : public PlayerTest {
+public:
+    /// The staff's command joins; the boot then sends the stage's party.
+    void startInLobby(const std::string& standing)
+    {
+        startAs("mid", ";set_league," + standing);
+        walk("tap btn_menu_league\nwait btn_action");
+    }
+
+    /// Another player with the same heroes, who joins with the same party.
+    void addNeighbour()
+    {
+        Json& other = server().player(kNeighbour) = stored();
+        other.erase("League");
+        other["Nickname"] = "Neighbour";
+        server().openSession(kNeighbour);
+        Json party = stored().get("League").get("Parties").get(2);
+        for (Json& entry : party.items()) entry["Level"] = entry.get("HeroLevel");
+        ASSERT_EQ(codeOf(kNeighbour, "POST api/User/PvP/League/Events/join/party/%d/1", party.text()), 0);
+    }
+
+    Json ask(std::int64_t player, const std::string& line, const std::string& body = {})
+    {
+        const auto blank = line.find(' ');
+        const std::string target =
+            "/" + format(line.substr(blank + 1), player) + "?userKey=" + server().player(player).get("Session").string();
+        return Json::parse(server().answer({line.substr(0, blank), target, body}).body);
+    }
+    std::int64_t codeOf(std::int64_t player, const std::string& line, const std::string& body = {})
+    {
+        return ask(player, line, body).get("ResultCode").number(-1);
+    }
+
+    static PvPController& league() { return *PvPController::getInstance(); }
+    std::int64_t storedFront(PartyType party)
+    {
+        return stored().get("League").get("Parties").get(int(party)).items().at(0).get("HeroId").number();
+    }
+};
+
+TEST_F(League, TwoPlayersMeetAndFindTheFightInBothLogs)
+{
+    startInLobby("1000");
+    addNeighbour();
+    walk("tap \"Find an opponent\"\nwait \"Neighbour\"\ntap \"Fight!\"\nwait scene 17\nwait lbl_time");
+
+    // The same heroes, rebuilt from their snapshots, are as strong on either side.
+    const auto sumOf = [](IdentityType side, int type) {
+        FloatsInteger sum;
+        for (CharObject* hero : KorvoObjectController::getInstance()->findCharSpawn(side)) sum += hero->getStat(type);
+        return sum.toDouble();
+    };
+    EXPECT_EQ(KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob), 4);
+    for (const int type : {STAT::Attack, STAT::Health, STAT::AttackInterval, STAT::CriticalChance})
+        EXPECT_NEAR(sumOf(IdentityType::Mob, type) / sumOf(IdentityType::Hero, type), 1, 1e-4) << type;
+
+    walk("wait btn_get within 100");
+    const bool opponentStands = KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob) > 0;
+    EXPECT_EQ(league().getUserData()->LoseCount, int(opponentStands)) << "also when time has run out";
+    walk("back\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\ntap btn_log\nwait SlotPvPLog/\"Neighbour\"\nexpect agreed");
+
+    const Json theirs = ask(kNeighbour, "GET api/User/play/PvP/Leagues/%d").get("ResponseList").items().at(0);
+    EXPECT_EQ(theirs.get("OpponentName"), stored().get("Nickname"));
+    EXPECT_EQ(theirs.get("Result").number(), league().getUserData()->LoseCount);
+    EXPECT_NE(league().getUserData()->oppData->Nickname, "Neighbour") << "not twice in a row";
+}
+
+TEST_F(League, GivingUpLosesAndTheLastTicketLeadsToTheOffer)
+{
+    startInLobby("1505,1");
+    walk(R"(tap "Find an opponent"
+            tap "Fight!"
+            tap btn_forfeit
+            wait btn_get
+            wait 1.5
+            tap btn_get
+            wait PopupRewardItem
+            wait 1
+            back
+            wait "Welcome to Silver II!"
+            wait 1
+            back
+            tap "Buy an entry"
+            wait "1/5"
+            expect ruby == 19980
+            expect agreed)");
+    EXPECT_EQ(league().getUserData()->LoseCount, 1);
+}
+
+TEST_F(League, AnOpponentWithoutAPartyLosesAndARefusedStartGivesTheLobbyBack)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\nwait \"Fight!\"");
+    stored()["League"]["EnterTicket"] = 0;
+    walk("tap btn_action\nwait PopupBasicNotice\nwait 1\nback\nwait no starting\nexpect btn_log");
+
+    stored()["League"]["EnterTicket"] = 1;
+    stored()["League"]["Opponent"]["Party"] = Json::list({{{"PartyType", 2}, {"HeroId", 999}, {"PositionId", 2}}});
+    league().match({});
+    walk("wait 1\ntap btn_action\nwait \"A win pays\" within 30");
+}
+
+TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)
+{
+    startInLobby("1000");
+    const Json dorn = stored().get("Heroes").get(kDorn);
+    stored()["Heroes"].erase(std::to_string(kDorn));
+    walk("tap btn_party\ntap btn_position_2\ntap btn_hero_10100305\ntap btn_defense\nwait 1");
+    EXPECT_EQ(storedFront(PartyType::Attack), kBram);
+
+    stored()["Heroes"][kDorn] = dorn;
+    walk("tap btn_attack\nwait 0.5\ntap btn_menu_close\nwait no BottomMenu\nwait 1");
+    EXPECT_EQ(storedFront(PartyType::Attack), kDorn);
+    EXPECT_EQ(storedFront(PartyType::Defense), kBram);
+
+    PlayerPrefs::getInstance()->setForKey("initBattleLeagueParty2", false);
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Splash) && reach(Scenes::Stage));
+    EXPECT_EQ(storedFront(PartyType::Attack), kDorn);
+    EXPECT_EQ(league().getFormationList(FormationType::Battle, PartyType::Attack).at(2), kDorn);
+    EXPECT_EQ(league().getFormationList(FormationType::Support, PartyType::Attack).at(1), 10100403);
+}
+
+TEST_F(League, TheRankingGrowsPageByPageToItsEnd)
+{
+    startInLobby("1000");
+    walk("tap btn_ranking\nwait ListView/SlotPvPRanking");
+    const auto pagesAsked = [this] {
+        return std::ranges::count_if(requests, [](const std::string& address) { return address.find("pageNo") != std::string::npos; });
+    };
+    for (int stroke = 0; stroke < 24; ++stroke) {
+        drag({360, 450}, {360, 1050});
+        play(1.5);
+    }
+    EXPECT_EQ(shown("ListView")->inner()->getChildren().size(), 73u);
+    EXPECT_EQ(pagesAsked(), 8);
+}
+
+TEST_F(League, TheServerPaysAFightAndASeasonOnce)
+{
+    startAs("mid", ";set_league,2900");
+    const auto code = [this](const char* line) { return codeOf(playerId(), line); };
+    const auto medals = [this] { return server::owned(stored(), server::Goods, 33501002); };
+    constexpr const char *kBegin = "POST api/User/play/pvp/leagues/begin/%d/1/", *kWin = "POST api/User/play/pvp/leagues/End/%d/1/1/",
+                         *kCollect = "POST api/User/PvP/League/Rewards/Request/%d/1";
+    const double before = medals();
+    EXPECT_EQ(code(kBegin), 1) << "nobody is matched";
+    EXPECT_EQ(code("POST api/User/PvP/League/Events/match/%d/1"), 0);
+    EXPECT_EQ(code(kWin), 5) << "not begun";
+    EXPECT_EQ(code(kBegin), 0);
+    EXPECT_EQ(code(kWin), 0);
+    EXPECT_EQ(code(kWin), 5);
+    EXPECT_EQ(code(kCollect), 5) << "the season still runs";
+    EXPECT_EQ(medals(), before + 114);
+
+    walk("away 1300000");
+    EXPECT_EQ(code(kCollect), 0);
+    EXPECT_EQ(code(kCollect), 5);
+    EXPECT_EQ(medals(), before + 114 + 1700 + 3000) << "the top level's, and the first place's";
+    EXPECT_EQ(stored().get("League").get("MMR").number(), 2200);
+}
+
+}  // namespace
