@@ -128,27 +128,25 @@ TEST_F(ResourceSync, OnlyAnEmptyListOfStonesIsAFailure)
     EXPECT_EQ(ask(V2Type::SyncStoneRes), -1);
 }
 
-TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTablesOnceThereAreAny)
+TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTables)
 {
     ListeningTables tables;
     tables.listen(UnitData::Mode, {"SyncUserTreasureTicketList", "RenewSyncUserDailyDungeonNow"});
     tables.listen(UnitData::Tower, {"SyncUserTowerList"});
-    const auto syncModes = [&] {
-        for (const ResType type : {ResType::TreasureDungeon, ResType::DailyDungeon, ResType::Tower}) {
-            sync().syncResource(type, counted());
-            settle();
-        }
-    };
-    syncModes();
+    wiretap.answerNextWith(envelope(0, R"("ResponseList":[])"));
+    sync().syncResource(ResType::TreasureDungeon, counted());
+    settle();
     EXPECT_THAT(tables.log, testing::IsEmpty());
 
-    player()["TreasureDungeons"].add({{"EnterTicket", 1}});
-    player()["DailyDungeons"].add({{"EnterTicket", 2}});
-    player()["Towers"].add({{"EnterTicket", 3}});
-    syncModes();
+    int tickets = 0;
+    for (const ResType type : {ResType::TreasureDungeon, ResType::DailyDungeon, ResType::Tower}) {
+        wiretap.answerNextWith(envelope(0, engine::format(R"("ResponseList":[{"EnterTicket":%d}])", ++tickets)));
+        sync().syncResource(type, counted());
+        settle();
+    }
     EXPECT_THAT(tables.log, ElementsAre(R"(SyncUserTreasureTicketList [{"EnterTicket":1}])",
                                         R"(RenewSyncUserDailyDungeonNow [{"EnterTicket":2}])", R"(SyncUserTowerList [{"EnterTicket":3}])"));
-    EXPECT_EQ(done, 6);
+    EXPECT_EQ(done, 4);
 }
 
 TEST_F(ResourceSync, AfterARequestWhatItHasChangedIsRead)

@@ -1,4 +1,4 @@
-# Each dungeon that is fought is won; one run is cleared at once, and one left. A treasure card is picked.
+# Each dungeon that is fought is won; one run is cleared at once, one left and one lost. A treasure card is picked.
 player mid
 dismiss
 tap btn_menu_dungeon
@@ -88,6 +88,18 @@ tap btn_enter
 wait scene 13
 tap UIModeExit
 wait scene 12
+expect agreed
+dismiss
+
+# So has who loses.
+tap btn_menu_dungeon
+tap btn_dungeon_boss
+tap card_4
+tap btn_rank_7
+tap btn_enter
+wait scene 13
+wait scene 12 within 60
+expect no PopupBossResult
 expect agreed
 dismiss
 

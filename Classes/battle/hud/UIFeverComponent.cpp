@@ -45,7 +45,7 @@ void UIFeverComponent::createUI()
     frame_->setName("FeverGauge");
     frame_->setScale(kPlainScale);
     UIController::getInstance()->addMenuUI(frame_, UIOrder::BattlePanel);
-    ui::place(frame_, ui::atShare(UIPoint::Center, {0, 0.29f}, {0, -11}));
+    ui::place(frame_, ui::atShare(UIPoint::Center, {0, 0.29f}, {56, 4}));
 
     bar_ = ui::add(frame_.get(), LoadingBar::create("res/dev/ui/mode/boss/img/img_bar_fever_normal.png", 0));
     bar_->setName("FeverBar");

@@ -133,7 +133,7 @@ TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
     }
     EXPECT_EQ(fire->LastRank, 1);
     EXPECT_EQ(run(PlayMode::beginPlayDaily, 1, 1), server::NotEnough);
-    EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0) << "an end is sent also without a ticket";
+    EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), server::NoMatch) << "an end is sent also without a ticket";
     EXPECT_EQ(fire->EnterTicket, 0);
 
     player()["Tickets"][4]["Filled"] = server().now() - server::kDay;

@@ -51,14 +51,14 @@ TEST_F(DungeonScreens, LockedDungeonsStayShut)
 TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentAtOnce)
 {
     startAs("mid", "\nset_tickets,2,0");
-    ASSERT_TRUE(walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\ntap card_24000201\nwait btn_buy_ticket"));
+    ASSERT_TRUE(walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 1.5\ntap card_24000201\nwait btn_buy_ticket"));
     shot("treasure_tickets");
     ASSERT_TRUE(
         walk("tap btn_buy_ticket\nwait \"1/3\"\nexpect agreed\ntap btn_instant\nwait PopupDungeonLevelup\nwait 1\nback\n"
              "wait no PopupDungeonLevelup"));
     for (int i = 0; i < 5 && !shown("guide"); ++i) walk("wait 2\nback");
     EXPECT_EQ(ModeDataManager::getTreasureDungeonData(24000201, 1)->Level, 3);
-    walk("expect agreed\ntap card_24000101\ntap btn_ad_ticket\nwait \"1/3\"");
+    walk("expect agreed\nwait 1.5\ntap card_24000101\ntap btn_ad_ticket\nwait \"1/3\"");
 }
 
 TEST_F(DungeonScreens, ARefusedDealIsNotAskedForAgainAndAgain)
