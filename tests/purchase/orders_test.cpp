@@ -117,6 +117,18 @@ TEST_F(Orders, AnOrderIsGrantedOnceWhereverTheGameIsCutOff)
     EXPECT_TRUE(FundController::getInstance()->getBuyInfoByType(1));
 }
 
+TEST_F(Orders, ALateAnswerReachesTheBuyerInTheNextScene)
+{
+    desktop::Store::setAnswer("late");
+    buy(kFund);
+    play(1);
+    changeScene(Scenes::Stage);
+    ASSERT_TRUE(playUntil([this] { return !heard.empty(); }, 15));
+    EXPECT_EQ(heard, std::vector{0});
+    EXPECT_EQ(rubiesGained(), kFundRubies);
+    EXPECT_FALSE(isLoading());
+}
+
 TEST_F(Orders, ThePaymentRequestSurvivesAnyNickname)
 {
     std::string request;

@@ -31,7 +31,7 @@ back
 wait no PopupShopCardDrawRate
 shot hero_box.png
 tap btn_draw_2
-wait 1.2
+wait 0.6
 shot drawing.png
 wait "Tap to continue"
 wait 0.5
@@ -42,7 +42,6 @@ shot turning.png
 dismiss
 expect agreed
 
-tap btn_menu_shop
 tap box_31420011
 wait "Changes in"
 wait 0.5

@@ -1,4 +1,4 @@
-# Money buys a login pack, a link of the chain and a fund; rubies buy a value pack. A cancelled payment buys nothing.
+# Money buys a login pack, a link of the chain, a fund and rubies; rubies buy a value pack. A cancelled payment buys nothing.
 player mid
 dismiss
 shot stage.png
@@ -60,5 +60,16 @@ wait 1
 back
 wait no "1000"
 shot fund_bought.png
+dismiss
+expect agreed
+
+# A product of the shop's own pages, from a store that takes its time.
+store late
+tap btn_menu_shop
+tap shop_menu_3
+tap product_31100011
+tap btn_buy
+wait PopupRewardItem
+wait 1
 dismiss
 expect agreed

@@ -37,7 +37,7 @@ private:
     {
         const Size size = getArea()->getContentSize();
         animations_ = ui::add(getArea(), UIAnimPanel::create());
-        dimmer_ = ui::addBox(getArea(), {size.width, 2 * size.height}, {.color = Color{0, 0, 0, 170}, .order = 5});
+        dimmer_ = ui::addBox(getArea(), {size.width, 2 * size.height}, {.color = Color{0, 0, 0, 210}, .order = 5});
         dimmer_->setVisible(false);
         buttons_ = ui::addBox(getArea(), {size.width, 0}, {.at = ui::at(UIPoint::BottomCenter, {0, kButtonsY}), .order = 10});
         board_ = ui::add(getArea(), ContainerShopCardDraw::create(size), {}, 100);
@@ -110,6 +110,8 @@ private:
         if (!retry_) return;
         retry_->setData();
         retry_->initButtonTexture(ButtonLook::Green + ButtonLook::Biggest);
+        retry_->setSortUI(CustomButton::SortUI::LEFT_RIGHT);
+        retry_->setFontSize(30);
         retry_->setVisible(true);
     }
 

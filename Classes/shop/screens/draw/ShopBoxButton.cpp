@@ -63,6 +63,7 @@ void ShopBoxButton::setData()
     initButtonTexture(kLooks[look - 1]);
     setSortUI(look <= 2 ? SortUI::LEFT_RIGHT : SortUI::MIDDLE);
     setHeightPercent(0.6f);
+    setFontSize(30);
 
     if (priceCategory() == PriceCategory::Ticket)
         setTicketButtonUI();
