@@ -1,6 +1,8 @@
 #include "app/TimeManager.h"
 #include "engine/core/Clock.h"
 #include "hero/model/HeroData.h"
+#include "purchase/IAPController.h"
+#include "purchase/VIPManager.h"
 #include "purchase/ads/AdController.h"
 #include "server/Passes.h"
 #include "shop/data/ConvenientDB.h"
@@ -186,12 +188,21 @@ TEST_F(Buying, MoneysProductsAndUnownedHeroesStonesAreNotGivenAway)
     EXPECT_EQ(storedAmount(server::Ruby), 1000000);
 }
 
+TEST_F(Buying, APassFromTheShopsPageIsOwnedAtOnce)
+{
+    EXPECT_EQ(buy(product(31200212)), kBought);
+    EXPECT_TRUE(server::hasPass(player(), server::TowerPass));
+    EXPECT_TRUE(VIPManager::getInstance()->isActive(VIPType::Tower));
+    EXPECT_FALSE(VIPManager::getInstance()->isActive(VIPType::Adventure));
+    EXPECT_EQ(buy(product(31600002)), kFailed);
+}
+
 TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
 {
-    const int lastWeeks = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId;
+    const int announced = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId;
     passDays(7);
     const int featured = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->HeroId;
-    EXPECT_EQ(featured, lastWeeks);
+    EXPECT_EQ(featured, announced);
 
     constexpr int kDraws = 3000;
     for (const auto& [path, id, rates] : {std::tuple{"Select", kTenHeroes, shop().getNormalBoxRateList()},
@@ -200,7 +211,7 @@ TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
         for (int number = 0; number < kDraws;) {
             server::Request request;
             request.method = "POST";
-            request.target =
+            request.address =
                 format("/api/User/ShopBoxHeroes/%s/%lld/0/%d?userKey=%s", path, session().getPID(), id, session().getSession());
             const auto answer = server::Json::parse(server().answer(request).body);
             ASSERT_EQ(answer.get("ResponseList").items().size(), 10u);

@@ -1,10 +1,16 @@
-# Every page of the shop: a gift, a limited offer until it is sold out, an ad, the mileage chest and a contract; and all again the next day.
+# Every page of the shop: ten draws, a limited offer until it is sold out, an ad, a pass, the mileage chest and a contract; and all again the next day.
 player mid
 dismiss
 tap btn_menu_shop
 wait "Hero of the Week"
 wait 0.6
 shot shop_boxes.png
+tap box_31420001
+tap btn_draw_2
+wait PopupShopCardDraw
+dismiss
+wait no PopupShopCard
+expect agreed
 
 tap shop_menu_3
 wait "Ruby Handful"
@@ -67,6 +73,17 @@ wait no PopupRewardItem
 back
 wait no PopupShopDetail
 expect "Points 82"
+
+tap product_31200211
+tap btn_buy
+wait PopupRewardItem
+wait 1.5
+shot shop_pass.png
+back
+wait no PopupRewardItem
+back
+wait no PopupShopDetail
+expect "Adventure Pass (0/1)"
 
 tap btn_mileage
 wait 0.6
