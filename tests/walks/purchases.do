@@ -67,7 +67,8 @@ expect agreed
 store late
 tap btn_menu_shop
 tap shop_menu_3
-tap product_31100011
+wait 1
+tap product_31100011/"$1.99"
 tap btn_buy
 wait PopupRewardItem
 wait 1

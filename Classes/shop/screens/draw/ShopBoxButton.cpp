@@ -71,6 +71,8 @@ void ShopBoxButton::setData()
         setAdvButtonUI();
     else
         setNormalButtonUI();
+    if (priceCategory() != PriceCategory::Ad)
+        ui::place(addText(this, "lbl_count", text("ui_draw_count", option_->BuyQuantity), 22), ui::at(UIPoint::OnBottom, {0, -4}));
     setVisible(slotKind(*option_) != TicketsOnly || usedTicketCount() > 0);
 }
 
