@@ -1,22 +1,16 @@
 #include "app/GameApplication.h"
 
 #include "app/AudioManager.h"
+#include "app/FeatureCalls.h"
 #include "app/FileLogger.h"
 #include "app/FinderLocaleManager.h"
-#include "app/GameController.h"
-#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/PropertyList.h"
-#include "events/rewards/MessageManager.h"
-#include "events/rewards/OffRewardManager.h"
-#include "net/V2SM.h"
-#include "purchase/IAPController.h"
 #include "scenes/KorvoSceneController.h"
-#include "scenes/download/CDNObject.h"
 
 #include <algorithm>
 #include <memory>
@@ -59,17 +53,6 @@ void openConsole()
 #endif
 }
 
-/// The player comes back from the coupon page: what the coupon gave lies in the mailbox.
-void refreshMailbox()
-{
-    auto* game = GameController::getInstance();
-    if (!game->getCouponPage()) return;
-    game->setCouponPage(false);
-    MessageManager::getInstance()->setRefresh(true);
-    Events::send(event::kShowLoading);
-    V2SM::getInstance()->send(GameServer::V2Type::UserMessageList, {{"PageNo", 1}}, [](int) { Events::send(event::kHideLoading); });
-}
-
 }  // namespace
 
 void GameApplication::start() { application = std::make_unique<GameApplication>(); }
@@ -95,7 +78,7 @@ bool GameApplication::onLaunch()
     View::setContentScale(Config::getFloat("content.scale.factor", 1));
     View::setDesign(kDesign, getResolutionPolicy());
     View::keepScreenOn(Config::getBool("keep.screen.on"));
-    CDNObject::recover();
+    features::undoBrokenDownload();
     setSearchPaths();
     if (!startScripts()) return false;
 
@@ -117,12 +100,7 @@ void GameApplication::onForeground()
 {
     Director::startFrames();
     AudioManager::getInstance()->resume();
-    if (KorvoSceneController::getInstance()->getPlaySceneType() <= KorvoSceneController::Splash) return;
-
-    OffRewardManager::getInstance()->gameForeground([](int code) {
-        if (code == 0) OffRewardManager::getInstance()->showInGameOffReward();
-    });
-    refreshMailbox();
+    if (KorvoSceneController::getInstance()->getPlaySceneType() > KorvoSceneController::Splash) features::welcomeBack();
 }
 
 View::Keep GameApplication::getResolutionPolicy() const
@@ -132,6 +110,6 @@ View::Keep GameApplication::getResolutionPolicy() const
     return ratio < kLongScreen ? View::Keep::Height : View::Keep::Width;
 }
 
-void GameApplication::initPlugin() { IAPController::getInstance()->initIAP(); }
+void GameApplication::initPlugin() { features::startPurchases(); }
 
 void GameApplication::closeApplication() { Director::end(); }

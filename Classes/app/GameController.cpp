@@ -1,18 +1,11 @@
 #include "app/GameController.h"
 
-#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
-#include "app/TimeEventComponent.h"
-#include "battle/stage/PlayMode.h"
-#include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Keys.h"
 #include "engine/scene/Scene.h"
-#include "foundation/FindComponent.h"
-#include "menu/UIBottomMenuComponent.h"
-#include "scenes/KorvoSceneController.h"
 #include "ui/UIController.h"
 
 #include <algorithm>
@@ -25,9 +18,6 @@ namespace {
 std::unique_ptr<GameController> instance;
 
 constexpr float kReadyPause = 0.25f;  // play starts this long after the last fighter has come in
-constexpr int kStagePlay = 1;         // the play type of a stage session
-
-void enterStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
 
 const ResetAtRestart reset(Reset::Application, [] { GameController::getInstance()->dailyReset(); });
 
@@ -144,36 +134,6 @@ void GameController::onGamePlayDelegate(bool ready)
     for (auto* delegate : std::vector(delegates_)) {
         if (std::ranges::find(delegates_, delegate) != delegates_.end()) delegate->GamePlayState(ready);
     }
-}
-
-void GameController::setGameSpecState(GameSpecState state)
-{
-    PlayerPrefs::getInstance()->setForKey("game.speck", int(state));
-    spec_ = state;
-    if (auto* menu = FindComponent::find<UIBottomMenuComponent>(UIController::getInstance()->getMenuUI(), "UIBottomMenuComponent")) {
-        menu->setEnableBuff(state == GameSpecState::Normal);
-        menu->reloadStageUIPosition();
-    }
-}
-
-void GameController::forceMoveStageScene()
-{
-    if (auto* time = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) {
-        time->stopPlayTime();
-        time->savePlayTime();
-    }
-    StageController::getInstance()->resetStageBoss();
-
-    auto* prefs = PlayerPrefs::getInstance();
-    if (prefs->getForKey("local.save.stage.play.id", 0) == 0) return enterStage();
-
-    const engine::ValueMap play = {
-        {"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
-    engine::Events::send(event::kShowLoading);
-    PlayMode::endPlay(play, [](int) {
-        enterStage();
-        engine::Events::send(event::kHideLoading);
-    });
 }
 
 void GameController::callScript(std::string_view name, engine::Node* node, const Arguments& values)

@@ -1,8 +1,8 @@
 #include "app/TimeEventManager.h"
 
+#include "app/FeatureCalls.h"
 #include "app/GameController.h"
 #include "app/Reset.h"
-#include "wagon/FunctionBuffController.h"
 
 #include <algorithm>
 
@@ -53,7 +53,7 @@ void TimeEventManager::remove(Delegates& list, TimeEventDelegate* delegate)
 
 void TimeEventManager::update(float seconds)
 {
-    const float speed = FunctionBuffController::getInstance()->getGameSpeed();
+    const float speed = features::gameSpeed();
     if (!GameController::getInstance()->isPlayHeld()) pass(timed_, seconds * speed);
 }
 

@@ -1,7 +1,7 @@
 #include "app/TimeObject.h"
 
+#include "app/FeatureCalls.h"
 #include "app/TimeEventManager.h"
-#include "wagon/FunctionBuffController.h"
 
 TimeObject::TimeObject() { TimeEventManager::getInstance()->setBasicDelegate(this); }
 
@@ -11,6 +11,6 @@ void TimeObject::timeUpdate(float seconds)
 {
     elapsed_ += seconds;
     if (elapsed_ < kInterval) return;
-    FunctionBuffController::getInstance()->timeCurrent();
+    features::countBuffsDown();
     elapsed_ = 0;
 }

@@ -1,12 +1,11 @@
 #include "foundation/UIScreenTouch.h"
 
 #include "app/AudioManager.h"
+#include "app/FeatureCalls.h"
 #include "app/GameController.h"
-#include "battle/stage/StageController.h"
 #include "engine/scene/View.h"
 #include "foundation/FindComponent.h"
 #include "foundation/GestureEventLayer.h"
-#include "menu/BottomMenuController.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
@@ -124,8 +123,7 @@ bool UIScreenTouch::allowsSwipes() const
         case KorvoSceneController::BattleLeague:
             return false;
         case KorvoSceneController::Stage:
-            return BottomMenuController::getInstance()->getBottomMenu() == BottomMenuController::kNone &&
-                   !StageController::getInstance()->isRelayBoss();
+            return features::isStageUndisturbed();
         default:
             return true;
     }

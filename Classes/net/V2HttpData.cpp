@@ -1,6 +1,6 @@
 #include "net/V2HttpData.h"
 
-#include "account/AuthController.h"
+#include "app/FeatureCalls.h"
 #include "app/GameEvents.h"
 #include "app/LanguageManager.h"
 #include "engine/core/Log.h"
@@ -28,9 +28,9 @@ constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;  //
 const std::map<std::string_view, std::string (*)()> kPathValues = {
     {"PlayerId", [] { return toText(V2HttpSession::getInstance()->getPID()); }},
     {"UserKey", [] { return V2HttpSession::getInstance()->getSession(); }},
-    {"AccountId", [] { return urlEncode(AuthController::getInstance()->getSDKUid()); }},
-    {"AppId", [] { return urlEncode(AuthController::getInstance()->getAppId()); }},
-    {"DeviceId", [] { return urlEncode(AuthController::getInstance()->getDeviceId()); }},
+    {"AccountId", [] { return urlEncode(features::accountId()); }},
+    {"AppId", [] { return urlEncode(features::appId()); }},
+    {"DeviceId", [] { return urlEncode(features::deviceId()); }},
     {"Language", [] { return toText(V2HttpData::getLanguageID()); }},
     {"Platform", [] { return toText(V2HttpData::getOperatingSystemPlatformID()); }},
 };

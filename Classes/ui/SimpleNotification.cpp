@@ -1,6 +1,6 @@
 #include "ui/SimpleNotification.h"
 
-#include "account/AuthController.h"
+#include "app/FeatureCalls.h"
 #include "app/LanguageManager.h"
 #include "engine/action/Actions.h"
 #include "foundation/VisibleRect.h"
@@ -80,7 +80,7 @@ void SimpleNotification::deleteNoti(std::string_view message)
 void SimpleNotification::showSingedState(Node* scene)
 {
     constexpr std::string_view kName = "singed.login";
-    if (AuthController::getInstance()->getAuthType() != AuthController::SignedOut || !scene || scene->getDirectChild(kName)) return;
+    if (!features::isSignedOut() || !scene || scene->getDirectChild(kName)) return;
 
     const Size margin = (VisibleRect::getVisibleRect().size() - kDesignSize) / 2;
     const auto corner = ui::at(Vec2{margin.width + 3, margin.height + 3}, {0, 0});

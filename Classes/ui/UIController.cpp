@@ -1,10 +1,10 @@
 #include "ui/UIController.h"
 
+#include "app/FeatureCalls.h"
 #include "app/Reset.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
 #include "foundation/VisibleRect.h"
-#include "stats/BTSManager.h"
 #include "ui/popups/PopupInterface.h"
 
 #include <algorithm>
@@ -87,7 +87,7 @@ void UIController::createGameArea(Node* scene, Size size)
 
 void UIController::removeAll()
 {
-    BTSManager::getInstance()->clearAll();
+    features::endBattleBuffs();
     removeAllMenuUI();
     removeAllGameUI();
     allDirectClosePopup();

@@ -1,0 +1,48 @@
+#include "app/FeatureCalls.h"
+
+#include "account/AuthController.h"
+#include "app/GameController.h"
+#include "battle/stage/StageController.h"
+#include "events/rewards/MessageManager.h"
+#include "events/rewards/OffRewardManager.h"
+#include "menu/BottomMenuController.h"
+#include "purchase/IAPController.h"
+#include "scenes/download/CDNObject.h"
+#include "stats/BTSManager.h"
+#include "ui/Request.h"
+#include "wagon/FunctionBuffController.h"
+
+namespace features {
+
+void undoBrokenDownload() { CDNObject::recover(); }
+void startPurchases() { IAPController::getInstance()->initIAP(); }
+
+void welcomeBack()
+{
+    OffRewardManager::getInstance()->gameForeground([](int code) {
+        if (code == 0) OffRewardManager::getInstance()->showInGameOffReward();
+    });
+
+    auto* game = GameController::getInstance();
+    if (!game->getCouponPage()) return;
+    game->setCouponPage(false);
+    MessageManager::getInstance()->setRefresh(true);
+    ui::request(nullptr, GameServer::V2Type::UserMessageList, {{"PageNo", 1}});
+}
+
+bool isSignedOut() { return AuthController::getInstance()->getAuthType() == AuthController::SignedOut; }
+std::string accountId() { return AuthController::getInstance()->getSDKUid(); }
+std::string appId() { return AuthController::getInstance()->getAppId(); }
+std::string deviceId() { return AuthController::getInstance()->getDeviceId(); }
+
+float gameSpeed() { return FunctionBuffController::getInstance()->getGameSpeed(); }
+void countBuffsDown() { FunctionBuffController::getInstance()->timeCurrent(); }
+void endBattleBuffs() { BTSManager::getInstance()->clearAll(); }
+
+bool isStageUndisturbed()
+{
+    return BottomMenuController::getInstance()->getBottomMenu() == BottomMenuController::kNone &&
+           !StageController::getInstance()->isRelayBoss();
+}
+
+}  // namespace features

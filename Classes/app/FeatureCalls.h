@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+/// The few small things that the kit asks of features. This way none of its own files has to know them.
+namespace features {
+
+// The application.
+void undoBrokenDownload();
+void startPurchases();
+void welcomeBack();  ///< from the background: the offline reward, and what a coupon gave
+
+// The account.
+bool isSignedOut();
+std::string accountId();
+std::string appId();
+std::string deviceId();
+
+// Play.
+float gameSpeed();
+void countBuffsDown();
+void endBattleBuffs();
+bool isStageUndisturbed();  ///< no menu is open, and no boss relay runs
+
+}  // namespace features

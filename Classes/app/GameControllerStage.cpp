@@ -1,0 +1,51 @@
+// What the game-wide controller does to the stage and its menus.
+#include "app/GameController.h"
+#include "app/GameEvents.h"
+#include "app/PlayerPrefs.h"
+#include "app/TimeEventComponent.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/StageController.h"
+#include "foundation/FindComponent.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/UIController.h"
+
+using engine::Director;
+
+namespace {
+
+constexpr int kStagePlay = 1;  // the play type of a stage session
+
+void enterStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
+
+}  // namespace
+
+void GameController::setGameSpecState(GameSpecState state)
+{
+    PlayerPrefs::getInstance()->setForKey("game.speck", int(state));
+    spec_ = state;
+    if (auto* menu = FindComponent::find<UIBottomMenuComponent>(UIController::getInstance()->getMenuUI(), "UIBottomMenuComponent")) {
+        menu->setEnableBuff(state == GameSpecState::Normal);
+        menu->reloadStageUIPosition();
+    }
+}
+
+void GameController::forceMoveStageScene()
+{
+    if (auto* time = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) {
+        time->stopPlayTime();
+        time->savePlayTime();
+    }
+    StageController::getInstance()->resetStageBoss();
+
+    auto* prefs = PlayerPrefs::getInstance();
+    if (prefs->getForKey("local.save.stage.play.id", 0) == 0) return enterStage();
+
+    const engine::ValueMap play = {
+        {"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
+    engine::Events::send(event::kShowLoading);
+    PlayMode::endPlay(play, [](int) {
+        enterStage();
+        engine::Events::send(event::kHideLoading);
+    });
+}
