@@ -3,6 +3,7 @@
 #include "foundation/KorvoObjectController.h"
 #include "league/core/PvPController.h"
 #include "tests/PlayerTest.h"
+#include "ui/popups/PopupBasicNotice.h"
 
 using namespace engine;
 using server::Json;
@@ -112,6 +113,26 @@ TEST_F(League, AnOpponentWithoutAPartyLosesAndARefusedStartGivesTheLobbyBack)
     stored()["League"]["Opponent"]["Party"] = Json::list({{{"PartyType", 2}, {"HeroId", 999}, {"PositionId", 2}}});
     league().match({});
     walk("wait 1\ntap btn_action\nwait \"A win pays\" within 30");
+}
+
+TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\nwait \"Fight!\"");
+    const char* forged[] = {
+        "0,9E+999999,0,-5,9E+99,0,-1,9E+99,-9E+99,x,9E+99/10100403-2147483647-2147483647,1,2,3/51001001-2147483647/"
+        "2147483647-0-0-0-0-0-0-9",
+        "0,-1,-1,0,0,9E+99,0,0,0,0,-9E+99///", "", "0,9E+9,9E+99,0,0,-1,0,0,0,0,0/,,,/-/-"};
+    int place = 0;
+    for (Json& entry : stored()["League"]["Opponent"]["Party"].items()) {
+        entry["Stat"] = forged[place++];
+        entry["Grade"] = entry["HeroLevel"] = place % 2 == 0 ? -2147483647 - 1 : 2147483647;
+    }
+    league().match({});
+    walk("wait 1\ntap btn_action\nwait btn_forfeit\nback\nwait ModeExit\nwait 0.5");
+    tap(shown<PopupBasicNotice>("ModeExit")->getButton(ButtonPoint::Right));
+    walk("wait btn_get");
+    EXPECT_EQ(league().getUserData()->LoseCount, 1);
 }
 
 TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)

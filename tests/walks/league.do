@@ -68,8 +68,19 @@ shot league_ranking.png
 tap btn_rank_level
 wait ListView/"Player"
 tap btn_shop
-wait 0.5
+wait product_31200301
 shot league_shop.png
+tap product_31200301
+tap btn_buy
+wait PopupRewardItem
+wait 1
+back
+wait no PopupRewardItem
+back
+wait "(4/5)"
+tap btn_shop_stones
+wait "Bram"
+shot league_stones.png
 tap btn_menu_close
 wait no BottomMenu
 expect agreed
@@ -88,3 +99,5 @@ wait 1
 back
 wait "Collected"
 expect agreed
+tap btn_shop
+wait "Dungeon Keys (5/5)"

@@ -1,9 +1,10 @@
 #include "league/screens/lists/PvPMenuShop.h"
 
 #include "app/TimeManager.h"
-#include "engine/core/Pending.h"
 #include "engine/ui/ListView.h"
 #include "menu/ContainerMenuResource.h"
+#include "shop/data/ShopAssistant.h"
+#include "shop/screens/pages/SlotShopProductionBase.h"
 
 using namespace engine;
 using namespace league;
@@ -21,10 +22,26 @@ void PvPMenuShop::createUI()
     repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
 }
 
-void PvPMenuShop::reloadUI() { setContainerShop(); }
+void PvPMenuShop::reloadUI()
+{
+    ShopAssistant::withTodaysLists(this, [this] { setContainerShop(); });
+}
 
 void PvPMenuShop::setContainerShop()
 {
-    resetTime_->getParent()->setVisible(view_ == PvPMenu::ShopStones);
-    PENDING("the shop's products");
+    using Type = Shop::ContentType;
+    const int type = view_ == PvPMenu::ShopHonor ? Type::Honor : view_ == PvPMenu::ShopLimited ? Type::LimitedHonor : Type::HeroStone;
+    const auto products = ShopAssistant::getListByContentType(type);
+    resetTime_->getParent()->setVisible(type == Type::HeroStone);
+    emptyText_->setVisible(products.empty());
+
+    list_->removeAll();
+    for (const auto* product : products) {
+        auto* block = SlotShopProductionBase::create();
+        block->setSingleProduct(true);
+        block->setProductionSize({list_->getContentSize().width, 160});
+        block->setProductionSlot(product);
+        list_->addChild(block);
+    }
+    list_->jumpToTop();
 }

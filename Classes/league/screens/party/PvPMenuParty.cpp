@@ -62,8 +62,10 @@ void PvPMenuParty::reloadUI()
 {
     board_->setData(party_);
     supporters_->setData(party_);
-    for (const auto& [party, button] : partyButtons_)
+    for (const auto& [party, button] : partyButtons_) {
         button->initButtonTexture((party == party_ ? ButtonLook::Yellow : ButtonLook::Gray) + ButtonLook::Small);
+        button->setFontSize(20);
+    }
     selectEditor(editor_);
     updateFormationStat();
 }
