@@ -22,6 +22,7 @@ constexpr std::string_view kSlotPicture = "res/dev/ui/menu/shop/img/img_shangche
 void dressButton(CustomButton* button, CustomButton::SortUI sort)
 {
     button->initButtonTexture("res/dev/ui/common/button/img/but_gongyong_changyonganniu_huang.png");
+    button->loadTextureDisabled("res/dev/ui/common/button/img/but_gongyong_changyonganniu_hui.png");
     button->setSortUI(sort);
     button->setSlices({});
     button->setContentSize(kButton);
