@@ -3,7 +3,6 @@
 #include "account/AuthController.h"
 #include "app/GameController.h"
 #include "battle/stage/StageController.h"
-#include "events/rewards/MessageManager.h"
 #include "events/rewards/OffRewardManager.h"
 #include "menu/BottomMenuController.h"
 #include "purchase/IAPController.h"
@@ -26,7 +25,6 @@ void welcomeBack()
     auto* game = GameController::getInstance();
     if (!game->getCouponPage()) return;
     game->setCouponPage(false);
-    MessageManager::getInstance()->setRefresh(true);
     ui::request(nullptr, GameServer::V2Type::UserMessageList, {{"PageNo", 1}});
 }
 

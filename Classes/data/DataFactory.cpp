@@ -12,6 +12,8 @@
 #include "data/GameContentDB.h"
 #include "events/missions/MissionDB.h"
 #include "events/missions/QuestDB.h"
+#include "events/rewards/GiftTables.h"
+#include "events/rewards/RankingDB.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/SkillDB.h"
 #include "hero/model/SkinDB.h"
@@ -75,15 +77,15 @@ constexpr Entry kTables[] = {
     {UnitData::Quest, make<QuestDB>},
     {UnitData::Mission, make<MissionDB>},
     {UnitData::Cartoon, make<CartoonDB>},
-    {UnitData::DailyGift, make<EmptyTable>},
-    {UnitData::EventDailyGift, make<EmptyTable>},
+    {UnitData::DailyGift, make<RenewDailyGiftDB>},
+    {UnitData::EventDailyGift, make<EventDailyGiftDB>},
     {UnitData::FunctionBuff, make<FunctionBuffDB>},
     {UnitData::CollectStat, make<CollectStatDB>},
     {UnitData::Shop, make<ShopDB>},
     {UnitData::Effect, make<EffectDB>},
     {UnitData::Advertise, make<AdvertiseDB>},
     {UnitData::GameContent, make<GameContentDB>},
-    {UnitData::Ranking, make<EmptyTable>},
+    {UnitData::Ranking, make<RankingDB>},
     {UnitData::Sound, make<SoundDB>},
     {UnitData::Wagon, make<WagonDB>},
     {UnitData::DropInfo, make<DropInfoDB>},

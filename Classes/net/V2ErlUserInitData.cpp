@@ -21,13 +21,13 @@ void setOfflineReward(const json::Value& data)
     if (list.empty() || !list[0].IsObject()) return;
     const auto read = [&](const char* name) { return json::getInt(list[0], name); };
     auto* offline = OffRewardManager::getInstance();
-    offline->setMobRate(read("MobRate"));
-    offline->setWoodRate(read("WoodRate"));
-    offline->setKeyDuration(read("KeyDuration"));
-    offline->setKeyCount(read("KeyCount"));
-    offline->setKCoinDuration(read("KCoinDuration"));
-    offline->setKCoinCount(read("KCoinCount"));
-    offline->setLimitOfftime(read("MaxTime"));
+    offline->rules = {.MobRate = read("MobRate"),
+                      .WoodRate = read("WoodRate"),
+                      .KeyDuration = read("KeyDuration"),
+                      .KeyCount = read("KeyCount"),
+                      .KCoinDuration = read("KCoinDuration"),
+                      .KCoinCount = read("KCoinCount"),
+                      .LimitOfftime = read("MaxTime")};
     offline->reloadOffReward();
 }
 

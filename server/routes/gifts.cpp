@@ -1,43 +1,77 @@
-#include "server/Player.h"
+#include "server/Staff.h"
 
 /// The gifts for signing in: one programme for every day, one for events. Each part is a calendar of gifts.
 namespace server {
 namespace {
+
+constexpr int kHeroTicket = 33310101, kRelicStone = 30420101, kKaja = 10100402, kIsolde = 10100502;
+constexpr int kSpeedBuff = 30130002, kWoodBuff = 30130006, kWispBuff = 30130007;
+
+constexpr Prize kFirstWeek[] = {{Gold, 0, 1000},      {Ruby, 0, 100},  {Ticket, kHeroTicket, 2}, {DungeonKey, 0, 15},
+                                {LevelStone, 0, 100}, {KCoin, 0, 500}, {Hero, kKaja, 1}};
+constexpr Prize kSecondMonth[] = {{Ruby, 0, 50},   {DungeonKey, 0, 10}, {FunctionBuff, kSpeedBuff, 1},
+                                  {KCoin, 0, 600}, {LevelStone, 0, 80}, {Ticket, kHeroTicket, 1},
+                                  {Ruby, 0, 300}};
+constexpr Prize kLaterMonths[] = {{Ruby, 0, 60},
+                                  {DungeonKey, 0, 15},
+                                  {FunctionBuff, kWispBuff, 1},
+                                  {RelicStone, kRelicStone, 60},
+                                  {LevelStone, 0, 100},
+                                  {Ticket, kHeroTicket, 1},
+                                  {Ruby, 0, 400}};
+constexpr Prize kFrostFestival[] = {{Ruby, 0, 100},           {KCoin, 0, 400},      {FunctionBuff, kWoodBuff, 1},  {DungeonKey, 0, 10},
+                                    {Ticket, kHeroTicket, 2}, {LevelStone, 0, 100}, {RelicStone, kRelicStone, 50}, {Ruby, 0, 200},
+                                    {Ticket, kHeroTicket, 3}, {Hero, kIsolde, 1}};
+
+struct Calendar {
+    int days;
+    std::span<const Prize> gifts;  // they repeat, and the last of them grows by 100 each time
+    const char *title = "", *character = "", *background = "";
+
+    Prize giftOf(std::int64_t day) const
+    {
+        const auto place = std::size_t(day - 1);
+        Prize gift = gifts[place % gifts.size()];
+        if ((place + 1) % gifts.size() == 0) gift.quantity += 100 * int(place / gifts.size());
+        return gift;
+    }
+};
+
+constexpr Calendar kDailyCalendars[] = {{7, kFirstWeek}, {28, kSecondMonth}, {28, kLaterMonths}};
+constexpr Calendar kEventCalendars[] = {{10, kFrostFestival, "res/dev/ui/event_gift/img_title_frost.png", "res/dev/ui/hero/cut_isolde.png",
+                                         "res/dev/ui/event_gift/img_bg_frost.png"}};
 
 struct Programme {
     const char* state;    // where the player's progress is kept
     const char* giftDay;  // what the tables call a gift's day, the days claimed, and the length of the calendar
     const char* claimed;
     const char* length;
-    int parts;
-    int days;
+    std::span<const Calendar> calendars;  // their ids count from 1
+    bool isEndless;
+
+    std::int64_t parts() const { return std::ssize(calendars); }
+    const Calendar& calendarOf(const Json& part) const { return calendars[std::size_t(part.get("PartId").number() - 1)]; }
+    bool isFinished(const Json& part) const { return part.get(claimed).number() >= calendarOf(part).days; }
 };
 
-constexpr Programme kDaily = {"DailyGifts", "DayCount", "DailyCount", "DailyMax", 3, 28};
-constexpr Programme kEvent = {"EventGifts", "EventCount", "EventCount", "EventMax", 1, 7};
-
-/// Small gifts that grow over the week, and a large one at its end.
-Json giftOf(int part, int day)
-{
-    const int week = (day - 1) / 7 + 1;
-    if (day % 7 == 0) return reward(Ruby, 0, 100 * week + 50 * part);
-    if (day % 7 == 3) return reward(DungeonKey, 0, 5 * week);
-    if (day % 7 == 5) return reward(LevelStone, 0, 20 * week);
-    return reward(Gold, 0, 1000.0 * day * part);
-}
+constexpr Programme kDaily = {"DailyGifts", "DayCount", "DailyCount", "DailyMax", kDailyCalendars, true};
+constexpr Programme kEvent = {"EventGifts", "EventCount", "EventCount", "EventMax", kEventCalendars, false};
 
 Json giftList(const Programme& programme)
 {
     Json list = Json::list();
-    for (int part = 1; part <= programme.parts; ++part) {
-        for (int day = 1; day <= programme.days; ++day) {
-            Json gift = giftOf(part, day);
-            gift["Id"] = part * 100 + day;
-            gift["PartId"] = part;
-            gift[programme.giftDay] = day;
-            gift["GiftNo"] = day;
-            gift["Quantity"] = std::int64_t(amount(gift.get("Quantity")));
-            list.add(std::move(gift));
+    int part = 0;
+    for (const Calendar& calendar : programme.calendars) {
+        ++part;
+        for (int day = 1; day <= calendar.days; ++day) {
+            const Prize gift = calendar.giftOf(day);
+            list.add({{"Id", part * 100 + day},
+                      {"PartId", part},
+                      {programme.giftDay, day},
+                      {"GiftNo", day},
+                      {"ItemCategory", gift.category},
+                      {"ItemId", gift.item},
+                      {"Quantity", gift.quantity}});
         }
     }
     return list;
@@ -45,59 +79,70 @@ Json giftList(const Programme& programme)
 
 Json partList(const Programme& programme)
 {
-    Json list = Json::list();
-    for (int part = 1; part <= programme.parts; ++part) {
-        list.add({{"Id", part},
-                  {programme.length, programme.days},
-                  {"Repeatable", part > 1},
-                  {"Code", "part" + std::to_string(part)},
-                  {"NameKr", ""},
-                  {"TitleImage", ""},
-                  {"CharImage", ""},
-                  {"BGImage", ""},
-                  {"PartBegin", "2021-01-01T00:00:00"},
-                  {"PartEnd", "2099-12-31T23:59:59"}});
-    }
-    return list;
+    int part = 0;
+    return listOf(programme.calendars, [&](const Calendar& calendar) {
+        ++part;
+        return Json{{"Id", part},
+                    {programme.length, calendar.days},
+                    {"Repeatable", part > 1},
+                    {"Code", "part" + std::to_string(part)},
+                    {"NameKr", ""},
+                    {"TitleImage", calendar.title},
+                    {"CharImage", calendar.character},
+                    {"BGImage", calendar.background},
+                    {"PartBegin", "2021-01-01T00:00:00"},
+                    {"PartEnd", "2099-12-31T23:59:59"}};
+    });
 }
 
-/// The player's progress; everybody begins with the first part.
-Json& progress(Call& call, const Programme& programme)
+/// Gifts turn at midnight in UTC.
+bool hasClaimedToday(const Call& call, const Programme& programme)
+{
+    return call.player.get("Claimed").get(programme.state).number() / kDay == call.now() / kDay;
+}
+
+Json& begin(Call& call, const Programme& programme, std::int64_t part)
 {
     Json& parts = call.player[programme.state];
-    if (parts.isNull()) parts["1"] = {{"Id", 1}, {"PartId", 1}, {programme.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", "2021-01-01T00:00:00"}};
-    return parts;
+    for (const auto& [id, other] : parts.members()) parts[id]["IsUse"] = 0;
+    call.player["Claimed"].erase(programme.state);  // the game offers a first day at once
+    return parts[part] = {{"Id", part}, {"PartId", part}, {programme.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", "2021-01-01T00:00:00"}};
 }
 
+/// Everybody begins with the first calendar. On the day after its end comes the next, and the last one again and again.
 Json& currentPart(Call& call, const Programme& programme)
 {
-    Json& parts = progress(call, programme);
+    Json& parts = call.player[programme.state];
     for (const auto& [id, part] : parts.members()) {
-        if (part.get("IsUse").number()) return parts[id];
+        if (!part.get("IsUse").number()) continue;
+        if (!programme.isEndless || !programme.isFinished(part) || hasClaimedToday(call, programme)) return parts[id];
+        return begin(call, programme, std::min(part.get("PartId").number() + 1, programme.parts()));
     }
-    return parts["1"];
+    return begin(call, programme, 1);
 }
 
 Json userList(Call& call, const Programme& programme)
 {
-    Json list = Json::list();
-    for (const auto& [id, part] : progress(call, programme).members()) list.add(part);
-    return list;
+    currentPart(call, programme);
+    return listOf(call.player.get(programme.state).members(), [](const auto& member) { return member.second; });
+}
+
+void markClaimed(Call& call, const Programme& programme, Json& part, std::int64_t days, std::int64_t time)
+{
+    part[programme.claimed] = days;
+    part["UpdatedAt"] = timeText(time);
+    call.player["Claimed"][programme.state] = time;
 }
 
 void claim(Call& call, const Programme& programme)
 {
-    // Gifts change at midnight in UTC.
     Json& part = currentPart(call, programme);
-    const std::int64_t day = part.get(programme.claimed).number(), last = call.player.get("Claimed").get(programme.state).number();
-    if (day >= programme.days) return call.refuse(OverLimit);
-    if (last / kDay == call.now() / kDay) return call.refuse(AlreadyUsed);
-
-    part[programme.claimed] = day + 1;
-    part["UpdatedAt"] = timeText(call.now());
-    call.player["Claimed"][programme.state] = call.now();
+    if (hasClaimedToday(call, programme)) return call.refuse(AlreadyUsed);
+    if (programme.isFinished(part)) return call.refuse(OverLimit);
+    const std::int64_t day = part.get(programme.claimed).number() + 1;
+    markClaimed(call, programme, part, day, call.now());
     call.object = part;
-    give(call, giftOf(int(part.get("PartId").number()), int(day) + 1));
+    give(call, programme.calendarOf(part).giftOf(day).entry());
 }
 
 const Route dailyGifts("GET api/Resource/Dailygifts", [](Call& call) { call.list = giftList(kDaily); });
@@ -109,17 +154,12 @@ const Route eventParts("GET api/Resource/EventParts", [](Call& call) { call.list
 const Route eventProgress("GET api/User/Eventgifts/{player}", [](Call& call) { call.list = userList(call, kEvent); });
 const Route eventClaim("POST api/User/Eventgifts/Do/{player}", signedIn, [](Call& call) { claim(call, kEvent); });
 
-/// Only a finished calendar makes room for the next one.
+/// Any calendar but the beginner's may be left for a later one. Its other days are given up.
 const Route changePart("POST api/User/Dailygifts/Change/{player}/{part}", signedIn, [](Call& call) {
-    const std::int64_t next = call.number("part");
-    Json& current = currentPart(call, kDaily);
-    if (next <= current.get("PartId").number() || next > kDaily.parts) return call.refuse(NoMatch);
-    if (current.get(kDaily.claimed).number() < kDaily.days) return call.refuse(NotFinished);
-
-    current["IsUse"] = 0;
-    Json& part = call.player[kDaily.state][next];
-    part = {{"Id", next}, {"PartId", next}, {kDaily.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", current.get("UpdatedAt")}};
-    call.object = part;
+    const std::int64_t current = currentPart(call, kDaily).get("PartId").number(), next = call.number("part");
+    if (next <= current || next > kDaily.parts()) return call.refuse(NoMatch);
+    if (current == 1) return call.refuse(NotFinished);
+    call.object = begin(call, kDaily, next);
     call.list = userList(call, kDaily);
 });
 
@@ -129,6 +169,15 @@ const PlayerData dailyGiftData(10114, [](Call&) { return giftList(kDaily); });
 const PlayerData dailyPartData(10115, [](Call&) { return partList(kDaily); });
 const PlayerData eventGiftData(10116, [](Call&) { return giftList(kEvent); });
 const PlayerData eventPartData(10117, [](Call&) { return partList(kEvent); });
+
+/// set_gifts,daily|event,PART,DAYS claimed,DAYS since the last of them.
+const StaffCommand setGifts("set_gifts", {10046, 10047}, [](Call& call, const Words& words) {
+    const Programme& programme = words.text(0) == "event" ? kEvent : kDaily;
+    const std::int64_t part = words.number(1, 1), days = words.number(2);
+    if (part < 1 || part > programme.parts() || days < 0) return call.refuse(NoMatch);
+    Json& progress = begin(call, programme, part);
+    if (days > 0) markClaimed(call, programme, progress, days, call.now() - words.number(3) * kDay);
+});
 
 }  // namespace
 }  // namespace server

@@ -17,6 +17,8 @@ Json* findMail(Call& call)
 
 bool holdsRewards(const Json& mail) { return mail.get("ItemCount").number() > 0 && mail.get("M_Receive").number() == 0; }
 
+bool waits(const Json& mail) { return mail.get("M_State").number() == kUnread || holdsRewards(mail); }
+
 /// The newest first. Page 0 is everything.
 Json page(const Json& player, std::int64_t number)
 {
@@ -61,18 +63,13 @@ const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn, []
     std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return each.get("Id").number() == call.number("mail"); });
 });
 
-/// What still holds rewards stays.
-const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn, [](Call& call) {
-    std::erase_if(call.player["Mails"].items(), [](const Json& mail) { return !holdsRewards(mail); });
-});
+/// What is unread or still holds rewards stays.
+const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn,
+                      [](Call& call) { std::erase_if(call.player["Mails"].items(), [](const Json& mail) { return !waits(mail); }); });
 
 }  // namespace
 
-bool mailWaits(const Json& player)
-{
-    return std::ranges::any_of(player.get("Mails").items(),
-                               [](const Json& mail) { return mail.get("M_State").number() == kUnread || holdsRewards(mail); });
-}
+bool mailWaits(const Json& player) { return std::ranges::any_of(player.get("Mails").items(), waits); }
 
 void sendMail(Server& server, std::int64_t playerId, std::string subject, std::string body, std::vector<Json> rewards)
 {

@@ -1,177 +1,220 @@
-#include "server/Player.h"
+#include "server/Content.h"
+#include "server/Staff.h"
 
 #include <algorithm>
 
-/// A race that lasts a week: who kills the most monsters. Joining takes part until the week is over; then the
-/// rank pays once, and the player may join again.
+/// Races that last a week: who counts the most towards a goal after joining. When the week is over the rank pays once, and with that
+/// the player is in the race of the running week.
 namespace server {
 namespace {
 
-constexpr int kEvent = 1, kGroup = 1, kGoal = NormalKills;
+constexpr int kGroup = 1;
 constexpr std::size_t kPageSize = 20;
 
-struct Tier {
-    int lastRank;
-    int ruby;
+struct Event {
+    int id;
+    Goal goal;
+    const char* title;
+    int pace;  // the n-th rival from below has n² times as much
 };
-constexpr Tier kTiers[] = {{1, 1000}, {3, 600}, {10, 300}, {100, 100}};
+constexpr Event kEvents[] = {{1, NormalKills, "rank_event_kills", 12}, {2, HeroLevels, "rank_event_levels", 2}};
+
+/// The best so many percent, 0 being the first place alone. A tier's number is also that of its package group.
+constexpr int kTierRates[] = {0, 15, 50, 100};
+
+constexpr const char* kRivals[] = {"Aldis", "Berwyn", "Corvin", "Dagny", "Edda",  "Falk",   "Greta",  "Hakon",
+                                   "Ilse",  "Jorun",  "Keld",   "Liv",   "Marek", "Nessa",  "Osric",  "Petra",
+                                   "Quill", "Runa",   "Sten",   "Tova",  "Ulric", "Vesper", "Wystan", "Yrsa"};
 
 /// Weeks begin on Monday by the server's clock.
 std::int64_t week(const Call& call) { return (call.now() + kAheadOfUtc + 3 * kDay) / (7 * kDay); }
 
 std::int64_t weekBegin(std::int64_t week) { return week * 7 * kDay - 3 * kDay - kAheadOfUtc; }
 
-std::int64_t score(const Json& player, std::int64_t week)
+const Json& raceOf(const Json& player, const Event& event) { return player.get("Races").get(event.id); }
+
+std::int64_t score(const Json& player, const Event& event)
 {
-    const Json& race = player.get("Race");
-    if (race.get("Week").number() != week) return 0;
-    return race.get("Final").number(goalCount(player, kGoal) - race.get("Start").number());
+    const Json& race = raceOf(player, event);
+    return race.get("Final").number(goalCount(player, event.goal) - race.get("Start").number());
 }
 
-/// All who take part in that week, the best first; a few rivals keep the race going.
-std::vector<Json> ranking(Call& call, std::int64_t week)
+/// All who take part in that week, the best first; rivals keep the race going.
+std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
 {
-    constexpr const char* kRivals[] = {"Aldis", "Berwyn", "Corvin", "Dagny", "Edda", "Falk", "Greta"};
     std::vector<Json> rows;
-    for (int i = 0; i < int(std::size(kRivals)); ++i)
-        rows.push_back({{"UserId", i + 1}, {"Nickname", kRivals[i]}, {"Quantity", (i + 1) * (i + 1) * 150}});
+    for (int n = 1; n <= std::ssize(kRivals); ++n)
+        rows.push_back({{"UserId", n}, {"Nickname", kRivals[n - 1]}, {"Quantity", n * n * event.pace}});
     for (const auto& [account, id] : call.server.common()["Accounts"].members()) {
         const Json& player = call.server.player(id.number());
-        if (player.get("Race").get("Week").number() == week) {
-            rows.push_back({{"UserId", id}, {"Nickname", player.get("Nickname")}, {"Quantity", score(player, week)}});
-        }
+        if (raceOf(player, event).get("Week").number() == week)
+            rows.push_back({{"UserId", id}, {"Nickname", player.get("Nickname")}, {"Quantity", score(player, event)}});
     }
     std::ranges::stable_sort(rows, std::ranges::greater(), [](const Json& row) { return row.get("Quantity").number(); });
     for (std::size_t i = 0; i < rows.size(); ++i) {
         Json& row = rows[i];
         row["Id"] = row["Ranks"] = i + 1;
-        row["RankEventId"] = kEvent;
+        row["RankEventId"] = event.id;
         row["GroupNo"] = kGroup;
-        row["GoalType"] = kGoal;
+        row["GoalType"] = event.goal;
         row["RepeatNo"] = week;
     }
     return rows;
 }
 
-/// The player's own part in the race. The rank is settled when the week is over.
-Json& race(Call& call)
+Json& enter(Call& call, const Event& event)
 {
-    Json& race = call.player["Race"];
-    const std::int64_t joined = race.get("Week").number();
-    if (joined && joined < week(call) && race.get("Rank").isNull()) {
-        race["Final"] = score(call.player, joined);
-        for (const Json& row : ranking(call, joined)) {
-            if (row.get("UserId").number() == call.playerId) race["Rank"] = row.get("Ranks");
-        }
+    return call.player["Races"][event.id] = {{"Week", week(call)}, {"Start", goalCount(call.player, event.goal)}};
+}
+
+/// The player's own part in the race; null before joining. The rank is settled when the week is over.
+const Json& race(Call& call, const Event& event)
+{
+    const Json& own = raceOf(call.player, event);
+    const std::int64_t joined = own.get("Week").number();
+    if (!joined || joined >= week(call) || !own.get("Rank").isNull()) return own;
+
+    Json& over = call.player["Races"][event.id];
+    over["Final"] = score(call.player, event);
+    const auto rows = ranking(call, event, joined);
+    over["Racers"] = rows.size();
+    for (const Json& row : rows) {
+        if (row.get("UserId").number() == call.playerId) over["Rank"] = row.get("Ranks");
     }
-    return race;
+    return over;
 }
 
-Json userEvent(Call& call)
+Json ownRecord(Call& call, const Event& event)
 {
-    const Json& own = race(call);
-    return {{"Id", kEvent},
-            {"RankEventId", kEvent},
-            {"UserId", call.playerId},
-            {"RepeatNo", own.get("Week")},
-            {"GoalType", kGoal},
-            {"GroupNo", kGroup},
-            {"Quantity", score(call.player, own.get("Week").number())},
-            {"UserRank", own.get("Rank").number()}};
+    return {{"Id", event.id}, {"RankEventId", event.id}, {"UserId", call.playerId}, {"RepeatNo", race(call, event).get("Week")}};
 }
 
-Json rewardState(Call& call)
+Json userEvent(Call& call, const Event& event)
 {
-    const Json& own = race(call);
-    return {{"Id", kEvent},
-            {"RankEventId", kEvent},
-            {"UserId", call.playerId},
-            {"RepeatNo", own.get("Week")},
-            {"RewardId", own.get("Rank").number()},
-            {"IsReceive", own.get("Paid").number()}};
+    Json record = ownRecord(call, event);
+    record["GoalType"] = event.goal;
+    record["GroupNo"] = kGroup;
+    record["Quantity"] = score(call.player, event);
+    record["UserRank"] = race(call, event).get("Rank").number();
+    return record;
 }
 
-Json ifJoined(Call& call, Json (*entry)(Call&))
+Json rewardState(Call& call, const Event& event)
+{
+    Json record = ownRecord(call, event);
+    record["RewardId"] = race(call, event).get("Rank").number();
+    record["IsReceive"] = 0;
+    return record;
+}
+
+Json ofJoined(Call& call, Json (*entry)(Call&, const Event&))
 {
     Json list = Json::list();
-    if (!race(call).get("Week").isNull()) list.add(entry(call));
+    for (const Event& event : kEvents) {
+        if (!race(call, event).isNull()) list.add(entry(call, event));
+    }
     return list;
 }
 
-const Route groups("GET api/Resource/RankingInfos/{event}", [](Call& call) {
-    call.list = Json::list();
-    if (call.number("event") != kEvent) return;
-    call.list.add({{"Id", kGroup},
-                   {"RankEventId", kEvent},
+/// For a route with {event}.
+Handler ofEvent(void (*handler)(Call&, const Event&))
+{
+    return [handler](Call& call) {
+        if (const Event* event = rowById(call, kEvents, call.number("event"))) handler(call, *event);
+    };
+}
+
+void groups(Call& call, const Event& event)
+{
+    call.list.add({{"Id", event.id},
+                   {"RankEventId", event.id},
                    {"GroupNo", kGroup},
-                   {"UserCount", ranking(call, week(call)).size()},
+                   {"UserCount", ranking(call, event, week(call)).size()},
                    {"RankState", 1},
                    {"RankingDate", timeText(call.now())}});
-});
+}
 
-const Route tiers("GET api/Resource/RankRewards/{event}", [](Call& call) {
-    call.list = Json::list();
-    if (call.number("event") != kEvent) return;
+void tiers(Call& call, const Event& event)
+{
     int id = 0;
-    for (const Tier& tier : kTiers)
-        call.list.add({{"Id", ++id}, {"RankEventId", kEvent}, {"RankRate", tier.lastRank}, {"PackageGroupId", id}, {"DetailsText", ""}});
-});
+    for (const int rate : kTierRates) {
+        const std::string details = "rank_tier_" + std::to_string(++id);
+        call.list.add({{"Id", id}, {"RankEventId", event.id}, {"RankRate", rate}, {"PackageGroupId", id}, {"DetailsText", details}});
+    }
+}
 
-const Route page("GET api/Resource/RankEventDatas/{event}/{group}", [](Call& call) {
-    const auto rows = ranking(call, week(call));
+void page(Call& call, const Event& event)
+{
+    const auto rows = ranking(call, event, week(call));
     const auto first = std::size_t(std::clamp<std::int64_t>(call.number("pageNo"), 1, INT32_MAX) - 1) * kPageSize;
     call.list = Json::list();
-    if (call.number("event") != kEvent || call.number("group") != kGroup) return;
+    if (call.number("group") != kGroup) return;
     for (std::size_t i = first; i < std::min(first + kPageSize, rows.size()); ++i) call.list.add(rows[i]);
-});
+}
 
-const Route ownEvents("GET api/User/RankEvents/{player}", [](Call& call) { call.list = ifJoined(call, userEvent); });
-const Route ownRewards("GET api/User/RankRewards/{player}", [](Call& call) { call.list = ifJoined(call, rewardState); });
-
-const Route join("POST api/User/RankEvents/join/{player}/{event}", [](Call& call) {
-    if (call.number("event") != kEvent) return call.refuse(NoMatch);
-    const Json& own = race(call);
-    const bool over = own.get("Week").isNull() || own.get("Paid").number();
-    if (!over) return call.refuse(AlreadyUsed);
-    call.player["Race"] = {{"Week", week(call)}, {"Start", goalCount(call.player, kGoal)}};
-    call.object = userEvent(call);
+void join(Call& call, const Event& event)
+{
+    if (!race(call, event).isNull()) return call.refuse(AlreadyUsed);
+    enter(call, event);
+    call.object = userEvent(call, event);
     call.list = Json::list({call.object});
-});
+}
 
-const Route claim("POST api/User/RankRewards/Request/{player}/{event}", signedIn, [](Call& call) {
+void claim(Call& call, const Event& event)
+{
     constexpr int kNothingToClaim = 8;  // the game has a text of its own for it
-    Json& own = race(call);
-    const std::int64_t rank = own.get("Rank").number();
-    if (call.number("event") != kEvent || !rank || own.get("Paid").number()) return call.refuse(kNothingToClaim);
-    own["Paid"] = 1;
-    call.object = rewardState(call);
-    const auto* tier = std::ranges::find_if(kTiers, [&](const Tier& each) { return rank <= each.lastRank; });
-    if (tier == std::end(kTiers)) return;
-    give(call, reward(Ruby, 0, tier->ruby));
-    call.list.items().back()["PackageItemId"] = 0;
-});
+    const Json& own = race(call, event);
+    const std::int64_t rank = own.get("Rank").number(), racers = own.get("Racers").number();
+    if (!rank) return call.refuse(kNothingToClaim);
+    call.object = rewardState(call, event);
+    call.object["IsReceive"] = 1;
+    enter(call, event);
+
+    const auto* tier = std::ranges::find_if(kTierRates, [&](int rate) { return rank == 1 || rank * 100 <= rate * racers; });
+    for (const Json& row : contentRows("tb_package_group")) {
+        if (row.get("GroupingId").number() != tier - kTierRates + 1) continue;
+        give(call, reward(int(row.get("ItemCategory").number()), row.get("PackageItemId").number(), row.get("Quantity").real()));
+        call.list.items().back()["PackageItemId"] = row.get("PackageItemId");
+    }
+}
+
+const Route groupList("GET api/Resource/RankingInfos/{event}", ofEvent(groups));
+const Route tierList("GET api/Resource/RankRewards/{event}", ofEvent(tiers));
+const Route rankingPage("GET api/Resource/RankEventDatas/{event}/{group}", ofEvent(page));
+const Route ownEvents("GET api/User/RankEvents/{player}", [](Call& call) { call.list = ofJoined(call, userEvent); });
+const Route ownRewards("GET api/User/RankRewards/{player}", [](Call& call) { call.list = ofJoined(call, rewardState); });
+const Route joinEvent("POST api/User/RankEvents/join/{player}/{event}", ofEvent(join));
+const Route claimReward("POST api/User/RankRewards/Request/{player}/{event}", signedIn, ofEvent(claim));
 
 const PlayerData events(10125, [](Call& call) {
-    return Json::list({Json{{"Id", kEvent},
-                            {"GoalType", kGoal},
-                            {"Repeatable", 1},
-                            {"ResetType", 3},
-                            {"ContentsGroup", 0},
-                            {"JoinType", 0},
-                            {"JoinUserType", 0},
-                            {"JoinUserLimit", 0},
-                            {"JoinUserGroupLimit", 100},
-                            {"RepeatCount", 0},
-                            {"GroupCount", 1},
-                            {"RefreshTime", 60},
-                            {"RankTitle", "data_rank_event"},
-                            {"RepeatTime", timeText(weekBegin(week(call) + 1))},
-                            {"RankUpdate", timeText(call.now())},
-                            {"RankBegin", timeText(weekBegin(week(call)))},
-                            {"RankEnd", timeText(weekBegin(week(call) + 1))}}});
+    return listOf(kEvents, [&](const Event& event) {
+        return Json{{"Id", event.id},
+                    {"GoalType", event.goal},
+                    {"Repeatable", 1},
+                    {"ResetType", 3},
+                    {"ContentsGroup", 0},
+                    {"JoinType", 0},
+                    {"JoinUserType", 0},
+                    {"JoinUserLimit", 0},
+                    {"JoinUserGroupLimit", 100},
+                    {"RepeatCount", 0},
+                    {"GroupCount", 1},
+                    {"RefreshTime", 60},
+                    {"RankTitle", event.title},
+                    {"RepeatTime", timeText(weekBegin(week(call) + 1))},
+                    {"RankUpdate", timeText(call.now())},
+                    {"RankBegin", timeText(weekBegin(week(call)))},
+                    {"RankEnd", timeText(weekBegin(week(call) + 1))}};
+    });
 });
-const PlayerData userEvents(10061, [](Call& call) { return ifJoined(call, userEvent); });
-const PlayerData userRewards(10062, [](Call& call) { return ifJoined(call, rewardState); });
+const PlayerData userEvents(10061, [](Call& call) { return ofJoined(call, userEvent); });
+const PlayerData userRewards(10062, [](Call& call) { return ofJoined(call, rewardState); });
+
+/// finish_race,EVENT,SCORE: the player took part last week, and the reward waits.
+const StaffCommand finishRace("finish_race", {10061, 10062}, [](Call& call, const Words& words) {
+    if (const Event* event = rowById(call, kEvents, words.number(0)))
+        call.player["Races"][event->id] = {{"Week", week(call) - 1}, {"Final", words.number(1)}};
+});
 
 }  // namespace
 }  // namespace server

@@ -1,36 +1,65 @@
+#include "server/Buffs.h"
 #include "server/Content.h"
-#include "server/Player.h"
 
 #include <algorithm>
+#include <cmath>
 
 /// Rewards that time brings, and what the player does for ads and conveniences.
 namespace server {
 namespace {
 
-// Time away: one key and one kcoin for each of these spans, in minutes; wood as the game works it out.
-constexpr int kKeyMinutes = 30, kKCoinMinutes = 10, kLongestMinutes = 12 * 60;
+// Time away, in minutes. Each of them is worth half a minute of wood.
+constexpr int kKeyMinutes = 30, kKCoinMinutes = 10, kAdMinutes = 55, kLongestMinutes = 12 * 60;
+constexpr int kKeys = 1, kKCoins = 10, kWoodSeconds = 30;
 
 const PlayerData offlineSettings(10124, [](Call&) {
-    return Json::list({Json{{"MobRate", 10},
-                            {"WoodRate", 100},
+    return Json::list({Json{{"MobRate", kWoodSeconds},
+                            {"WoodRate", 1},
                             {"KeyDuration", kKeyMinutes},
-                            {"KeyCount", 1},
+                            {"KeyCount", kKeys},
                             {"KCoinDuration", kKCoinMinutes},
-                            {"KCoinCount", 1},
+                            {"KCoinCount", kKCoins},
                             {"MaxTime", kLongestMinutes}}});
 });
 
+double incomeFactor(const Call& call, std::string_view bonus)
+{
+    constexpr double kPlainIncome = 10000;
+    return call.player.get("Collect").get(bonus).real(kPlainIncome) / kPlainIncome;
+}
+
+/// By the first monster of the highest zone's waves.
+double woodPerSecond(const Call& call)
+{
+    const std::int64_t zone = highestZone(call.player);
+    const Json& waves = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
+    const Json& monster = contentRow("tb_mob_setting_new_last", "MobSettingId", waves.get("MobSettingId").number());
+    const Json& stat = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", monster.get("MobStatSettingId").number());
+    return amount(stat.get("WoodDrop")) * std::pow(amount(stat.get("WoodFactor")), double(zone)) * incomeFactor(call, "WoodCollect");
+}
+
+/// A fifth more for double speed, and a fifth for the third level of the wisp's buff.
+double woodBuffFactor(const Call& call)
+{
+    constexpr int kGameSpeed = 1, kAutoTap = 2, kTapsOfSecondLevel = 5;
+    return 1 + 0.2 * ((activeBuff(call, kGameSpeed) >= 2) + (activeBuff(call, kAutoTap) > kTapsOfSecondLevel));
+}
+
+/// The game says how much wood it expects, and gets no more than the time can give.
 const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& call) {
     Json& logoff = call.player["Logoff"];
     const std::int64_t seconds = call.now() - logoff.number(call.now());
     if (call.text("logOff") != timeText(logoff.number()) || seconds < (kKeyMinutes + 1) * 60) return call.refuse(NotFinished);
     const std::int64_t minutes = std::min<std::int64_t>(seconds / 60, kLongestMinutes);
     logoff = call.now();  // the time is paid for
-    const double wood = std::max(0.0, amount(call.values.get("rewardWood")));
-    call.player["OfflineWood"] = amountText(wood);
+
+    const double most = woodPerSecond(call) * double(minutes * kWoodSeconds);
+    const double expected = std::min(most, std::max(0.0, amount(call.values.get("rewardWood"))));
+    const double bonus = incomeFactor(call, "OfflineCollect"), wood = std::floor(expected * bonus * woodBuffFactor(call));
+    call.player["OfflineWood"] = minutes >= kAdMinutes ? Json(amountText(wood)) : Json();
     call.object = Json::object();
-    give(call, reward(DungeonKey, 0, double(minutes / kKeyMinutes)));
-    give(call, reward(KCoin, 0, double(minutes / kKCoinMinutes)));
+    give(call, reward(DungeonKey, 0, std::floor(double(minutes / kKeyMinutes * kKeys) * bonus)));
+    give(call, reward(KCoin, 0, std::floor(double(minutes / kKCoinMinutes * kKCoins) * bonus)));
     give(call, reward(Wood, 0, wood));
 });
 
@@ -48,8 +77,12 @@ const Route offlineAd("POST api/User/OffRewards/Do/Advertise/{player}", signedIn
 struct Window {
     int begin;
     int end;
+    const char* title;
+    Prize prizes[2];
 };
-constexpr Window kWindows[] = {{12, 14}, {19, 21}};
+constexpr Window kWindows[] = {{12, 14, "time_reward_noon", {{Ruby, 0, 30}, {DungeonKey, 0, 5}}},
+                               {19, 21, "time_reward_evening", {{Ruby, 0, 30}, {KCoin, 0, 200}}}};
+constexpr int kNotOpen = 1, kCollectedAlready = 7;  // the game has texts of its own for these
 
 const PlayerData timeWindows(10132, [](Call&) {
     Json list = Json::list();
@@ -59,7 +92,7 @@ const PlayerData timeWindows(10132, [](Call&) {
                       {"EventDayType", day},
                       {"BeginHour", kWindows[i].begin},
                       {"EndHour", kWindows[i].end},
-                      {"EventTitle", "data_time_reward"}});
+                      {"EventTitle", kWindows[i].title}});
         }
     }
     return list;
@@ -77,13 +110,13 @@ const Route timeReward("POST api/User/TimeRewardEvents/Request/{player}", signed
     const std::int64_t hour = local / kHour % 24,
                        weekday = (local / (24 * kHour) + 4) % 7;  // 1970 began on a Thursday
     const auto* open = std::ranges::find_if(kWindows, [&](const Window& each) { return each.begin <= hour && hour < each.end; });
-    if (open == std::end(kWindows)) return call.refuse(NotFinished);
+    if (open == std::end(kWindows)) return call.refuse(kNotOpen);
     const std::int64_t id = weekday * 10 + (open - kWindows) + 1;
     Json& taken = call.player["TimeRewards"][id];
-    if (isToday(call, taken.number())) return call.refuse(AlreadyUsed);
+    if (isToday(call, taken.number())) return call.refuse(kCollectedAlready);
     taken = call.now();
     call.object = {{"EventId", id}, {"TimeUpdate", timeText(call.now())}};
-    give(call, reward(Ruby, 0, 50));
+    for (const Prize& prize : open->prizes) give(call, prize.entry());
 });
 
 Json adList(Call& call)

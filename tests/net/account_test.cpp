@@ -231,7 +231,8 @@ TEST_F(ConnectionTest, AGiftIsClaimedOnceADay)
     Clock::setUnixTime(kStartTime + server::kDay);
     EXPECT_EQ(ask(V2Type::DailyGiftDo), 0);
     EXPECT_THAT(tables.log, ElementsAre(HasSubstr(R"("DailyCount":1)"), HasSubstr(R"("DailyCount":2)")));
-    EXPECT_EQ(storedAmount(server::Gold), 4000);
+    EXPECT_EQ(storedAmount(server::Gold), 2000);
+    EXPECT_EQ(storedAmount(server::Ruby), 400);
 }
 
 TEST_F(ConnectionTest, ATutorialIsMarkedInBothListsAndPaysOnce)
@@ -254,7 +255,7 @@ TEST_F(ConnectionTest, ARankingEndsWithAnEmptyPage)
     EXPECT_EQ(ask(V2Type::JoinUserRankEvent, {{"RankEventId", 1}}), 0);
     EXPECT_EQ(ask(V2Type::GetUserRankEvent), 0);
     EXPECT_EQ(ask(V2Type::GetRankRecordUserList, {{"RankEventId", 1}, {"GroupNo", 1}, {"PageNo", 1}}), 0);
-    EXPECT_EQ(ask(V2Type::GetRankRecordUserList, {{"RankEventId", 1}, {"GroupNo", 1}, {"PageNo", 2}}), 1);
+    EXPECT_EQ(ask(V2Type::GetRankRecordUserList, {{"RankEventId", 1}, {"GroupNo", 1}, {"PageNo", 3}}), 1);
 }
 
 TEST_F(ConnectionTest, TheLinksOfThisPlatformAreTakenAndARestartForgetsThem)

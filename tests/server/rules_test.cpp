@@ -29,6 +29,10 @@ public:
         folder.write("tb_item_equipment.csv", "Id,EquipmentType,BasicGrade\n50,1,2\n");
         folder.write("tb_item_equipment_buildup.csv", "EquipmentType,Grade,Maximum\n1,2,2\n");
         folder.write("tb_item_equipment_extract.csv", "EquipmentType,Grade,ItemCategory,ItemId,Quantity\n1,2,3993,0,10\n1,3,3993,0,99\n");
+        folder.write("tb_zone_new_last.csv", "Zone,MobSettingId\n1,7\n");
+        folder.write("tb_mob_setting_new_last.csv", "MobSettingId,MobStatSettingId\n7,70\n");
+        folder.write("tb_mob_setting_stat_new_last.csv", "MobStatSettingId,WoodDrop,WoodFactor\n70,4,1.25\n");
+        folder.write("tb_package_group.csv", "GroupingId,ItemCategory,PackageItemId,Quantity\n1,3993,0,1000\n2,3993,0,600\n");
         useContent(folder.path());
         ask("POST api/User/Infos/Create/2/phone");
         logIn();
@@ -134,7 +138,11 @@ TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
     EXPECT_EQ(code("POST api/User/Messages/Delete/1001/1"), NotFinished);
     EXPECT_EQ(code("POST api/User/Messages/Delete/1001/2"), 0);
     EXPECT_EQ(count(0), 31u);
-    EXPECT_EQ(code("POST api/User/Messages/Delete/All/1001"), 0);
+    for (int mail = 3; mail <= 32; ++mail) {
+        EXPECT_EQ(count(0), std::size_t(34 - mail)) << "the unread stay";
+        ask("GET api/User/Messages/Read/1001/" + std::to_string(mail));
+        EXPECT_EQ(code("POST api/User/Messages/Delete/All/1001"), 0);
+    }
     EXPECT_EQ(ask("GET api/User/Messages/Read/1001/1").get("ResponseList").items().at(0).get("Quantity").number(), 100);
     EXPECT_EQ(data(10077).text(), R"({"List":[{"Id":1,"State":0},{"Id":3,"State":2}]})");
 
@@ -150,27 +158,42 @@ TEST_F(Rules, TimeAwayAndTheEveningsRewardArePaidOnce)
     const std::string ad = "POST api/User/OffRewards/Do/Advertise/1001";
     const std::string evening = "POST api/User/TimeRewardEvents/Request/1001";
     EXPECT_EQ(std::vector({code(claim), code(ad), code(evening), code(evening)}),
-              std::vector<std::int64_t>({NotFinished, NotFinished, 0, AlreadyUsed}));
+              std::vector<std::int64_t>({NotFinished, NotFinished, 0, 7}));
     now += 2 * kHour;
     logIn();
     EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(evening)}),
-              std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, NotFinished}));
+              std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, 1}));
     EXPECT_EQ(owned(player(), Wood), 24000);
     EXPECT_EQ(owned(player(), DungeonKey), 14);
 }
 
-TEST_F(Rules, ANewCalendarOfGiftsBeginsOnlyAfterTheLastAndNotOnTheSameDay)
+TEST_F(Rules, TimeAwayPaysNoMoreWoodThanTheZoneAndTheBonusesGive)
 {
+    player()["Collect"] = {{"WoodCollect", 20000}, {"OfflineCollect", 15000}};
+    now += 2 * kDay;
+    logIn();
+    EXPECT_EQ(code("POST api/User/OffRewards/Do/1001?logOff=2024-03-06T20:00:00&rewardWood=1e300"), 0);
+    EXPECT_EQ(owned(player(), Wood), 5 * 2 * (12 * 60 * 30) * 1.5);
+}
+
+TEST_F(Rules, OneCalendarOfGiftsFollowsTheOtherOnTheNextDayAndTheLastComesAgain)
+{
+    const auto claimFor = [&](int days) {
+        Json part;
+        for (int day = 0; day < days; ++day) {
+            now += kDay;
+            part = ask("POST api/User/Dailygifts/Do/1001").get("ResponseObject");
+        }
+        EXPECT_EQ(code("POST api/User/Dailygifts/Do/1001"), AlreadyUsed);
+        return part.get("PartId").number() * 100 + part.get("DailyCount").number();
+    };
     EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/2"), NotFinished);
-    for (int day = 0; day < 28; ++day) {
-        now += kDay;
-        ASSERT_EQ(code("POST api/User/Dailygifts/Do/1001"), 0);
-    }
+    EXPECT_EQ(claimFor(7), 107);
+    EXPECT_EQ(claimFor(1), 201);
     EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/1"), NoMatch);
-    EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/2"), 0);
-    EXPECT_EQ(code("POST api/User/Dailygifts/Do/1001"), AlreadyUsed);
-    now += kDay;
-    EXPECT_EQ(ask("POST api/User/Dailygifts/Do/1001").get("ResponseObject").get("PartId").number(), 2);
+    EXPECT_EQ(code("POST api/User/Dailygifts/Change/1001/3"), 0);
+    EXPECT_EQ(claimFor(28), 328);
+    EXPECT_EQ(claimFor(1), 301);
 }
 
 TEST_F(Rules, ARacePaysByRankWhenItsWeekIsOver)
@@ -183,7 +206,11 @@ TEST_F(Rules, ARacePaysByRankWhenItsWeekIsOver)
     now += 7 * kDay;
     EXPECT_EQ(code(claim), 0);
     EXPECT_NE(code(claim), 0);
-    EXPECT_EQ(rubies(), 300 + 600) << "second place";
+    EXPECT_EQ(rubies(), 300 + 600) << "third place";
+    kill(7000);
+    now += 7 * kDay;
+    EXPECT_EQ(code(claim), 0) << "the player is in the next race";
+    EXPECT_EQ(rubies(), 900 + 1000);
 }
 
 TEST_F(Rules, TheWheelHandsOutEachPrizeAsOftenAsItHoldsIt)

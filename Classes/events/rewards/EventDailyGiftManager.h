@@ -1,30 +1,41 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
+#include "events/rewards/GiftData.h"
 #include "foundation/Singleton.h"
 
-namespace DB::Struct::Event {
-
-/// How far the player is in one part of a gift programme.
-struct UserData {
-    int PartId = 0;
-    int DailyCount = 0;
-};
-
-}  // namespace DB::Struct::Event
-
-/// The gifts for signing in day after day.
+/// The gifts for signing in day after day: what the game asks of both programmes' tables.
 class EventDailyGiftManager : public Singleton<EventDailyGiftManager> {
 public:
-    enum GiftType : int { Daily = 1, Event = 2 };
+    using Part = DB::Struct::Event::PartData;
+    using Progress = DB::Struct::Event::UserData;
+    using Done = engine::Callback<void(Progress*)>;  ///< the record in use; null when refused
 
-    /// The current part; null when there is none.
-    const DB::Struct::Event::UserData* getUseUserPartData(GiftType /*type*/) const
-    {
-        PENDING("the gift tables");
-        return nullptr;
-    }
+    // Null when there is none.
+    Progress* getUseUserPartData(GiftType type) const;
+    Progress* getUserPartData(GiftType type, int partId) const;
+    Part* getPartData(GiftType type, int partId) const;
+    Part* getNextPartData(GiftType type) const;  ///< an event has no next calendar
+
+    bool isReward(GiftType type, int partId) const;
+    void doUserDaily(GiftType type, int partId, Done done);
+    void changeUserDaily(GiftType type, Done done);
+
+    bool isOutdated() const;                                  ///< the gifts have turned since the server last told them
+    void checkGifts();                                        ///< with every run of the stage, for a day that turns meanwhile
+    void reloadDailyGfitList(engine::Callback<void()> done);  ///< at once when that has succeeded today
+
+    bool getActiveEventGift() const { return isEventActive_; }
+    void setActiveEventGift(bool active) { isEventActive_ = active; }
+    void resetUserDailyCount();  ///< starts the event's calendar anew, on this device only
+
+    void dailyReset() { *this = {}; }
 
     engine::ValueList rewards;  ///< of the last claim, for the gift popups
+
+private:
+    std::int64_t reloadedDay_ = 0;
+    std::int64_t checkedDay_ = 0;
+    bool isEventActive_ = false;
 };

@@ -1,43 +1,70 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/Pending.h"
 #include "foundation/FloatsInteger.h"
 #include "foundation/Singleton.h"
 
 #include <string>
 
-/// What the player earns while the game is closed.
+/// What the player earns while the game is closed or in the background. The game says when that is due; the server pays.
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
-    /// 0: the server knows how long the player was away; −1: nobody is playing.
-    void gameForeground(engine::Callback<void(int code)> done)
-    {
-        PENDING("the offline reward");
-        done(-1);
-    }
-    /// At the start of the game; `shown` runs only when a reward was waiting.
-    void showOffReward(engine::Callback<void(bool granted)> /*shown*/) { PENDING("the offline reward"); }
-    void showInGameOffReward() { PENDING("the offline reward"); }  ///< when the time away is long enough
+    using Done = engine::Callback<void(int)>;
 
-    // The server's rules; times in minutes.
-    void setMobRate(int) { PENDING("the offline reward"); }
-    void setWoodRate(int) { PENDING("the offline reward"); }
-    void setKeyDuration(int) { PENDING("the offline reward"); }
-    void setKeyCount(int) { PENDING("the offline reward"); }
-    void setKCoinDuration(int) { PENDING("the offline reward"); }
-    void setKCoinCount(int) { PENDING("the offline reward"); }
-    void setLimitOfftime(int) { PENDING("the offline reward"); }
+    void reloadOffReward();                                         ///< after the login: from the session's times
+    void showOffReward(engine::Callback<void(bool granted)> done);  ///< asks for what is due, and opens the popup
+    void retryOffReward();                                          ///< with every run of the stage, after a request that failed
+    void sendOffReward(Done done);
+    bool isReward() const { return isDue_; }
 
-    void reloadOffReward() { PENDING("the offline reward"); }
-    FloatsInteger getRewardWoodOnce() const
-    {
-        PENDING("the offline reward");
-        return {};
-    }
+    void gameForeground(Done done);  ///< 0: the session knows since when the player was away; −1: nobody is playing
+    void showInGameOffReward();      ///< when that was long enough
+
+    int getOfftime() const { return offtime_; }  ///< the minutes that count
+    void setOfftime(int minutes) { offtime_ = minutes; }
+    FloatsInteger getRewardWoodOnce() const;  ///< the wood for them, as the game reckons
+
+    // The wood once more, for an ad.
+    bool isShowRewardAd() const { return offersAd_; }
+    void setEnabledRewardAd(bool offered) { offersAd_ = offered; }
+    void showOffRewardAd(FloatsInteger wood, Done done);  ///< 0: no ad was shown
+    void adOffReward(FloatsInteger wood);
 
     // What the server granted, for the popup.
-    void setRewardKey(int /*count*/) { PENDING("the offline reward"); }
-    void setRewardKCoin(int /*count*/) { PENDING("the offline reward"); }
-    void setRewardWood(const std::string& /*amount*/) { PENDING("the offline reward"); }
+    int getRewardKey() const { return granted_.keys; }
+    void setRewardKey(int count) { granted_.keys = count; }
+    int getRewardKCoin() const { return granted_.kcoin; }
+    void setRewardKCoin(int count) { granted_.kcoin = count; }
+    std::string getRewardWood() const { return granted_.wood; }
+    void setRewardWood(const std::string& amount) { granted_.wood = amount; }
+
+    /// The server's; times in minutes.
+    struct Rules {
+        int MobRate = 0;  ///< a minute away is worth MobRate / WoodRate seconds of wood
+        int WoodRate = 0;
+        int KeyDuration = 0;  ///< nothing is due until a minute more than this has passed
+        int KeyCount = 0;
+        int KCoinDuration = 0;
+        int KCoinCount = 0;
+        int LimitOfftime = 0;
+    };
+    Rules rules;
+
+    void reset();  ///< nothing is due; the rules stay
+    void dailyReset() { *this = {}; }
+
+private:
+    struct Granted {
+        int keys = 0;
+        int kcoin = 0;
+        std::string wood = {};
+    };
+
+    bool makeDue(std::int64_t secondsAway);
+
+    bool isDue_ = false;
+    bool offersAd_ = false;
+    int offtime_ = 0;
+    int failures_ = 0;
+    Granted granted_;
 };

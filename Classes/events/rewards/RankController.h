@@ -1,37 +1,36 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/Pending.h"
+#include "events/rewards/RankData.h"
 #include "foundation/Singleton.h"
 
 #include <vector>
 
-namespace DB::Struct::Rank {
-struct EventData {
-    int Id = 0;
-};
-struct UserRewardStateData {
-    int IsReceive = 0;
-};
-struct UserData {
-    int UserRank = 0;                            ///< 0 until there is a reward for it
-    UserRewardStateData* RewardState = nullptr;  ///< every record has one
-};
-}  // namespace DB::Struct::Rank
-
-/// The rank events, and the player's place in them.
+/// The rank events, and the player's place in them. The records are the table's; tiers and rows are good for the callback only.
 class RankController : public Singleton<RankController> {
 public:
-    using Standings = std::vector<DB::Struct::Rank::UserData*>;
+    using Standing = DB::Struct::Rank::UserData;
+    using Standings = std::vector<Standing*>;
+    using Tiers = std::vector<DB::Struct::Rank::RewardInfoData*>;
+    using Records = std::vector<DB::Struct::Rank::RecordData*>;
+    using Done = engine::Callback<void(Standing*)>;  ///< null when refused
 
-    void callbackRankingInitialize(engine::Callback<void(const Standings&)> done)  ///< asks the server for the player's
-    {
-        PENDING("the ranking table");
-        done({});
-    }
-    std::vector<DB::Struct::Rank::EventData*> getRankEventList() const  ///< by their ids
-    {
-        PENDING("the ranking table");
-        return {};
-    }
+    std::vector<DB::Struct::Rank::EventData*> getRankEventList() const;  ///< by their ids
+    Standing* getUserRankEventData(int eventId) const;                   ///< null until the player has joined
+
+    void callbackRankingInitialize(engine::Callback<void(const Standings&)> done);  ///< with reward states and the red dot
+    void callbackUserRankEventList(engine::Callback<void(const Standings&)> done);
+    void callbackRewardInfoList(int eventId, engine::Callback<void(const Tiers&)> done);
+    void callbackRecordList(int eventId, int groupNo, engine::Callback<void(const Records&)> done);  ///< the first page
+    void nextRecordList(int eventId, int groupNo, engine::Callback<void(const Records&)> done);
+    void joinRankEvent(int eventId, Done done);
+    void doUserRankReward(int eventId, Done done);
+
+    int getRecordPageNo() const { return pageNo_; }
+    void setRecordPageNo(int page) { pageNo_ = page; }
+
+    void dailyReset() { pageNo_ = 0; }
+
+private:
+    int pageNo_ = 0;
 };

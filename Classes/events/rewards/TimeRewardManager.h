@@ -1,18 +1,43 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Json.h"
-#include "engine/core/Pending.h"
 #include "foundation/Singleton.h"
+
+#include <map>
+#include <string>
+
+/// Some hours of a weekday, by the server's calendar, in which a present can be collected once.
+struct TimeRewardData {
+    int Id = 0;
+    int EventDayType = 0;  ///< 0 is Sunday
+    int BeginHour = 0;
+    int EndHour = 0;
+    std::string EventTitle;
+    std::int64_t collectedAt = 0;
+
+    bool isToday() const;
+    bool isCollected() const;  ///< today
+};
 
 /// Rewards for playing at certain hours.
 class TimeRewardManager : public Singleton<TimeRewardManager> {
 public:
-    void checkTimeReward() { PENDING("the time rewards"); }  ///< with every run of the stage
-    void syncTimeRewardList(const engine::json::Value& /*list*/) { PENDING("the time rewards"); }
-    void syncUserTimeRewardList(const engine::json::Value& /*list*/) { PENDING("the time rewards"); }
-    int syncUserTimeRewardData(const engine::json::Value& /*object*/)
-    {
-        PENDING("the time rewards");
-        return 0;
-    }
+    static constexpr int kContentId = 20220321;
+
+    // The server's refusals.
+    static constexpr int kNotOpen = 1, kCollectedAlready = 7;
+
+    TimeRewardData* getUserData();  ///< the window of this hour, its end hour included; may be null
+    void checkTimeReward();         ///< sets the notice, with every run of the stage
+    void collectReward(int windowId, engine::Callback<void(int code)> done);  ///< the server goes by its own clock
+
+    void syncTimeRewardList(const engine::json::Value& list);
+    void syncUserTimeRewardList(const engine::json::Value& list);
+    int syncUserTimeRewardData(const engine::json::Value& record);
+
+    void dailyReset() { windows_.clear(); }
+
+private:
+    std::map<int, TimeRewardData> windows_;
 };

@@ -1,13 +1,30 @@
 #pragma once
 
-#include "engine/core/Pending.h"
 #include "foundation/UIComponentBase.h"
+#include "menu/UINoticeDelegate.h"
 
-/// The stage's button for the time reward.
-class UITimeRewardComponent : public UIComponentBase {
+struct TimeRewardData;
+namespace engine {
+class Widget;
+}
+
+/// The stage's button for the time reward, there while one waits.
+class UITimeRewardComponent : public UIComponentBase, public UINoticeDelegate {
 public:
-    void setVisible(bool) { PENDING("the button"); }
+    static UITimeRewardComponent* create() { return engine::make<UITimeRewardComponent>(); }
+
+    void setVisible(bool visible);
+
+    void onAdd() override;
+    void onRemove() override;
 
 protected:
-    void createUI() override { PENDING("the button"); }
+    void createUI() override;
+
+private:
+    void onState(UINoticeState state) override;
+    void onContentState(UINoticeState) override {}
+
+    engine::Widget* button_ = nullptr;  // made when it is first shown
+    TimeRewardData* window_ = nullptr;
 };

@@ -52,10 +52,7 @@ class UISideMenuGift : public UISideMenuBase {
 class UISideMenuRanking : public UISideMenuBase {
     void setUI() override
     {
-        RankController::getInstance()->callbackRankingInitialize(ui::waitFor(nullptr, [](const RankController::Standings& standings) {
-            const auto hasReward = [](const auto* place) { return place->UserRank != 0 && place->RewardState->IsReceive == 0; };
-            mark(SideMenu::Ranking, std::ranges::any_of(standings, hasReward));
-        }));
+        RankController::getInstance()->callbackRankingInitialize(ui::waitFor(nullptr, [](const RankController::Standings&) {}));
     }
 };
 

@@ -64,7 +64,7 @@ struct V2DailyGiftDo : GiftClaim {
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        const auto* part = EventDailyGiftManager::getInstance()->getUseUserPartData(EventDailyGiftManager::Daily);
+        const auto* part = EventDailyGiftManager::getInstance()->getUseUserPartData(GiftType::Daily);
         if (!list.Empty() && part && part->PartId == 1) EventLogManager::getInstance()->send(format("attendance_%d", part->DailyCount));
         return GiftClaim::onParseResponseList(list);
     }

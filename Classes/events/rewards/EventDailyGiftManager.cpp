@@ -1,0 +1,89 @@
+#include "events/rewards/EventDailyGiftManager.h"
+
+#include "app/PlayerPrefs.h"
+#include "app/Reset.h"
+#include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "events/rewards/GiftTables.h"
+#include "menu/UISideMenuFactory.h"
+
+using DB::GiftTable;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Managers, [] { EventDailyGiftManager::getInstance()->dailyReset(); });
+
+DB::RenewDailyGiftDB& daily() { return DB::table<DB::RenewDailyGiftDB>(); }
+
+GiftTable& tableOf(GiftType type)
+{
+    if (type == GiftType::Daily) return daily();
+    return DB::table<DB::EventDailyGiftDB>();
+}
+
+const SideMenuOffer offer(SideMenu::EventGift, [] {
+    const auto* progress = tableOf(GiftType::Event).getUseUserPartData();
+    return EventDailyGiftManager::getInstance()->getActiveEventGift() && progress && progress->Part &&
+           progress->DailyCount < progress->Part->DailyMax;
+});
+
+}  // namespace
+
+using Progress = EventDailyGiftManager::Progress;
+using Part = EventDailyGiftManager::Part;
+
+Progress* EventDailyGiftManager::getUseUserPartData(GiftType type) const { return tableOf(type).getUseUserPartData(); }
+
+Progress* EventDailyGiftManager::getUserPartData(GiftType type, int partId) const { return tableOf(type).getUserPartData(partId); }
+
+Part* EventDailyGiftManager::getPartData(GiftType type, int partId) const { return tableOf(type).getPartData(partId); }
+
+Part* EventDailyGiftManager::getNextPartData(GiftType type) const { return type == GiftType::Daily ? daily().getNextPartData() : nullptr; }
+
+bool EventDailyGiftManager::isReward(GiftType type, int partId) const { return tableOf(type).checkDoUserReward(partId); }
+
+void EventDailyGiftManager::doUserDaily(GiftType type, int partId, Done done)
+{
+    rewards.clear();
+    tableOf(type).callbackDoUserDaily(partId, std::move(done));
+}
+
+void EventDailyGiftManager::changeUserDaily(GiftType type, Done done)
+{
+    if (type != GiftType::Daily) return done(nullptr);
+    daily().callbackChangeUserDaily(std::move(done));
+}
+
+bool EventDailyGiftManager::isOutdated() const { return daily().isOutdated() || tableOf(GiftType::Event).isOutdated(); }
+
+void EventDailyGiftManager::checkGifts()
+{
+    const std::int64_t today = GiftTable::getGiftDay();
+    if (!isOutdated() || std::exchange(checkedDay_, today) == today) return;
+    for (const GiftType type : {GiftType::Daily, GiftType::Event}) tableOf(type).evaluate();
+    reloadDailyGfitList({});  // the server may have begun a new calendar
+}
+
+void EventDailyGiftManager::reloadDailyGfitList(engine::Callback<void()> done)
+{
+    const std::int64_t today = GiftTable::getGiftDay();
+    if (reloadedDay_ == today) return done();
+    daily().reloadDailyGiftList([=, this](bool hasDaily) {
+        tableOf(GiftType::Event).reloadDailyGiftList([=, this](bool hasEvent) {
+            if (hasDaily && hasEvent) reloadedDay_ = today;
+            done();
+        });
+    });
+}
+
+void EventDailyGiftManager::resetUserDailyCount()
+{
+    const std::string now = TimeManager::getInstance()->getTimeAt(0);
+    PlayerPrefs::getInstance()->setForKey("Event_DailyCount", 0);
+    PlayerPrefs::getInstance()->setForKey("Event_UpdatedAt", now);
+    Progress* progress = getUseUserPartData(GiftType::Event);
+    if (!progress) return;
+    progress->DailyCount = 0;
+    progress->UpdatedAt = now;
+    progress->CanReceive = true;
+}

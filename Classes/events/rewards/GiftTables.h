@@ -1,0 +1,80 @@
+#pragma once
+
+#include "data/Rows.h"
+#include "data/UnitData.h"
+#include "events/rewards/GiftData.h"
+
+namespace DB {
+
+/// The calendars of one gift programme and the player's place in them, all as the server tells them.
+/// Its three lists may come in any order. A record keeps its address until a restart.
+class GiftTable : public UnitData {
+public:
+    using Part = Struct::Event::PartData;
+    using Progress = Struct::Event::UserData;
+    using Done = engine::Callback<void(Progress*)>;  ///< the record in use; null when refused
+
+    // Gifts turn at midnight in UTC, eight hours after the server's day.
+    static std::int64_t getGiftDay();
+    static std::int64_t getSecondsToNextGift();
+
+    Part* getPartData(int partId) const;
+    Progress* getUserPartData(int partId) const { return progress_.find(partId); }
+    Progress* getUseUserPartData();
+    bool checkDoUserReward(int partId);  ///< whether today's gift waits there
+    void evaluate();                     ///< brings CanReceive and the red dot up to date
+    bool isOutdated() const { return progressDay_ != 0 && progressDay_ != getGiftDay(); }
+
+    void callbackDoUserDaily(int partId, Done done);
+    void reloadDailyGiftList(engine::Callback<void(bool isWhole)> done);  ///< a list that fails stays as it was
+
+    void clear() override;
+
+protected:
+    struct Programme;
+    explicit GiftTable(const Programme& programme);
+
+    std::vector<Part*> getOpenParts() const;
+    virtual void partsChanged() {}
+
+private:
+    void reloadList(RowCallback done);
+    void syncGifts(const engine::json::Value& list);
+    void syncParts(const engine::json::Value& list);
+    void syncProgressList(const engine::json::Value& list);
+    void syncProgress(const engine::json::Value& record);
+    void link();
+    bool canReceive(const Progress& progress) const;
+
+    const Programme& programme_;
+    Rows<Struct::Event::GiftData> gifts_;
+    Rows<Part> parts_;
+    Rows<Progress, &Progress::PartId> progress_;
+    std::vector<Struct::Event::GiftData*> listedGifts_;  // those that the latest lists name
+    std::vector<Part*> listedParts_;
+    std::int64_t progressDay_ = 0;
+};
+
+/// The gift for every day. The player may move on to a later calendar.
+class RenewDailyGiftDB : public GiftTable {
+public:
+    static constexpr Type kType = DailyGift;
+
+    RenewDailyGiftDB();
+
+    Part* getNextPartData();
+    void callbackChangeUserDaily(Done done);
+};
+
+/// The gift of an event, while that runs.
+class EventDailyGiftDB : public GiftTable {
+public:
+    static constexpr Type kType = EventDailyGift;
+
+    EventDailyGiftDB();
+
+private:
+    void partsChanged() override;
+};
+
+}  // namespace DB

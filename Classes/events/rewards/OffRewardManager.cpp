@@ -1,0 +1,118 @@
+#include "events/rewards/OffRewardManager.h"
+
+#include "app/Reset.h"
+#include "app/TimeManager.h"
+#include "events/rewards/popups/PopupOfflineReward.h"
+#include "items/data/UserResourceManager.h"
+#include "items/screens/PopupRewardItem.h"
+#include "net/V2HttpSession.h"
+#include "net/V2SM.h"
+#include "purchase/ads/AdController.h"
+#include "scenes/KorvoSceneController.h"
+#include "ui/popups/PopupCreator.h"
+#include "wagon/WoodController.h"
+
+using namespace engine;
+using GameServer::V2Type;
+
+namespace {
+
+const ResetAtRestart restart(Reset::Managers, [] { OffRewardManager::getInstance()->dailyReset(); });
+
+constexpr int kMinute = 60;
+constexpr int kAdFromSeconds = 55 * kMinute;
+constexpr int kAdId = 32600002;
+constexpr int kLastMildResult = 9;
+constexpr int kMostTries = 3;
+constexpr std::string_view kSessionWithoutOfftime = "pvnk8wqzra1963";
+
+const GameServer::V2HttpSession& session() { return *GameServer::V2HttpSession::getInstance(); }
+
+std::int64_t logoffTime() { return TimeManager::getInstance()->getTimeStamp(session().getLogoff()); }
+
+}  // namespace
+
+void OffRewardManager::reset()
+{
+    isDue_ = offersAd_ = false;
+    offtime_ = failures_ = 0;
+    granted_ = {};
+}
+
+bool OffRewardManager::makeDue(std::int64_t secondsAway)
+{
+    if (secondsAway < (std::int64_t(rules.KeyDuration) + 1) * kMinute) return false;
+    reset();
+    isDue_ = true;
+    offersAd_ = secondsAway >= kAdFromSeconds;
+    offtime_ = int(std::min<std::int64_t>(secondsAway / kMinute, rules.LimitOfftime));
+    return true;
+}
+
+void OffRewardManager::reloadOffReward()
+{
+    reset();
+    makeDue(TimeManager::getInstance()->getTimeStamp(session().getLogin()) - logoffTime());
+}
+
+void OffRewardManager::gameForeground(Done done)
+{
+    const bool isPlaying = session().getPID() != 0 && KorvoSceneController::getInstance()->getPlayModeType() != 0;
+    if (!isPlaying || session().getSession() == kSessionWithoutOfftime) return done(-1);
+    V2SM::getInstance()->send(V2Type::UserOfftime, done);
+}
+
+void OffRewardManager::showInGameOffReward()
+{
+    if (makeDue(TimeManager::getInstance()->getTimeStamp() - logoffTime())) showOffReward({});
+}
+
+FloatsInteger OffRewardManager::getRewardWoodOnce() const
+{
+    return WoodController::getInstance()->getWoodByHighZone(true) * offtime_ * rules.MobRate / rules.WoodRate;
+}
+
+void OffRewardManager::showOffReward(Callback<void(bool)> done)
+{
+    if (!std::exchange(isDue_, false)) return done(false);
+    granted_ = {};
+    sendOffReward(ui::waitFor(nullptr, [this, done](int code) {
+        const bool isGranted = code >= 0 && code <= kLastMildResult;
+        if (isGranted) {
+            PopupOfflineReward::open();
+        } else {
+            isDue_ = true;
+            ++failures_;
+        }
+        done(isGranted);
+    }));
+}
+
+void OffRewardManager::retryOffReward()
+{
+    if (failures_ > 0 && failures_ < kMostTries) showOffReward({});
+}
+
+void OffRewardManager::sendOffReward(Done done) { V2SM::getInstance()->send(V2Type::UserOffRewardDo, done); }
+
+void OffRewardManager::showOffRewardAd(FloatsInteger wood, Done done)
+{
+    if (!std::exchange(offersAd_, false)) return;
+    AdController::getInstance()->showAd(AdPlatform::Host, AdType::OfflineReward, [=, this](int result) {
+        if (result == 0)
+            offersAd_ = true;
+        else
+            adOffReward(wood);
+        done(result);
+    });
+}
+
+void OffRewardManager::adOffReward(FloatsInteger wood)
+{
+    RewardList rewards;
+    if (const auto* ad = AdController::getInstance()->getAdDataByID(kAdId)) rewards.add(ad->ItemCategory, 0, std::to_string(ad->Quantity));
+    rewards.add(ItemCategory::Wood, ItemId::Wood, wood.toStrJSON());
+    if (auto* popup = PopupCreator::createRewardPopup(rewards.toMaps()))
+        popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+    V2SM::getInstance()->send(V2Type::UserOffRewardAdv);
+}

@@ -1,0 +1,64 @@
+#include "events/rewards/RankController.h"
+
+#include "app/Reset.h"
+#include "data/DataHelper.h"
+#include "events/rewards/RankingDB.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
+
+using DB::Struct::Rank::EventData;
+using engine::Callback;
+
+namespace {
+
+const ResetAtRestart reset(Reset::Managers, [] { RankController::getInstance()->dailyReset(); });
+
+DB::RankingDB& rankings() { return DB::table<DB::RankingDB>(); }
+
+void updateNotice()
+{
+    const bool waits = std::ranges::any_of(rankings().getStandings(), &RankController::Standing::isRewardReady);
+    UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::Ranking), waits);
+}
+
+}  // namespace
+
+std::vector<EventData*> RankController::getRankEventList() const { return DB::sortedBy(rankings().getRankEventList(), &EventData::Id); }
+
+RankController::Standing* RankController::getUserRankEventData(int eventId) const { return rankings().getUserRankEventData(eventId); }
+
+void RankController::callbackRankingInitialize(Callback<void(const Standings&)> done)
+{
+    rankings().callbackPopupOpen([done](const Standings& standings) {
+        updateNotice();
+        done(standings);
+    });
+}
+
+void RankController::callbackUserRankEventList(Callback<void(const Standings&)> done) { rankings().callbackUserRankEventList(done); }
+
+void RankController::callbackRewardInfoList(int eventId, Callback<void(const Tiers&)> done)
+{
+    rankings().callbackRewardInfoList(eventId, done);
+}
+
+void RankController::callbackRecordList(int eventId, int groupNo, Callback<void(const Records&)> done)
+{
+    pageNo_ = 0;
+    nextRecordList(eventId, groupNo, done);
+}
+
+void RankController::nextRecordList(int eventId, int groupNo, Callback<void(const Records&)> done)
+{
+    rankings().callbackRecordList(eventId, groupNo, ++pageNo_, done);
+}
+
+void RankController::joinRankEvent(int eventId, Done done) { rankings().callbackJoinRankEvent(eventId, done); }
+
+void RankController::doUserRankReward(int eventId, Done done)
+{
+    rankings().callbackDoUserRankReward(eventId, [done](Standing* standing) {
+        updateNotice();
+        done(standing);
+    });
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "data/Rows.h"
+
+namespace DB {
+
+/// Reads a server's record into the row of its key, which keeps its address, or into a new one.
+template <class Row, auto KeyOf>
+Row* syncRow(Rows<Row, KeyOf>& rows, const engine::json::Value& record, Columns<Row> columns)
+{
+    Row fresh;
+    readRecord<Row>(record, columns, fresh);
+    Row* held = rows.find(std::invoke(KeyOf, fresh));
+    if (!held) return rows.add(std::move(fresh));
+    readRecord<Row>(record, columns, *held);
+    return held;
+}
+
+/// The same for a list, of which the first record of a key counts. Gives the rows that it names.
+template <class Row, auto KeyOf>
+std::vector<Row*> syncRows(Rows<Row, KeyOf>& rows, const engine::json::Value& list, Columns<Row> columns)
+{
+    std::vector<Row*> named;
+    for (const auto& record : engine::json::items(list)) {
+        Row fresh;
+        readRecord<Row>(record, columns, fresh);
+        if (std::ranges::count(named, rows.find(std::invoke(KeyOf, fresh))) == 0) named.push_back(syncRow(rows, record, columns));
+    }
+    return named;
+}
+
+}  // namespace DB

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/Layout.h"
+#include "events/rewards/GiftData.h"
+
+class AnimComponent;
+class SlotGift;
+namespace engine {
+class ScrollView;
+}
+
+/// Hears how the claim of a gift row has ended. An engine object.
+class DailyGiftDoDelegate {
+public:
+    virtual ~DailyGiftDoDelegate() = default;
+    virtual void doDailyGift(DB::Struct::Event::UserData* progress) = 0;  ///< once its day is stamped
+    virtual void failDailyGift() = 0;
+};
+
+/// A row of a calendar's days, through which today's gift is claimed.
+class ContainerGiftList : public engine::Layout {
+public:
+    enum class Kind { None, Week, SeventhDays, EventDays, EventPrize };
+    using Gifts = std::vector<DB::Struct::Event::GiftData*>;
+
+    static ContainerGiftList* create() { return engine::make<ContainerGiftList>(); }
+    bool init() override;
+    void setContentSize(engine::Size size) override;
+    void setDelegate(DailyGiftDoDelegate* delegate) { delegate_ = delegate; }
+
+    void setData(Kind kind, DB::Struct::Event::UserData* progress);
+    bool holdsDay(int day) const { return findSlot(day) != nullptr; }
+    void doGfit();
+
+    static Gifts getGiftDataAry(Kind kind, const DB::Struct::Event::UserData& progress);  ///< by their days
+
+private:
+    void createGiftSlots();
+    void setEventGiftDailyBar();
+    void showCurrentDay();
+    void playArrowAnimation();
+    void recieveGift(int day);
+    SlotGift* findSlot(int day) const;
+
+    Kind kind_ = Kind::None;
+    DB::Struct::Event::UserData* progress_ = nullptr;
+    engine::Weak<DailyGiftDoDelegate> delegate_;
+    engine::ScrollView* view_ = nullptr;
+    std::vector<SlotGift*> slots_;
+    AnimComponent* arrows_ = nullptr;
+};

@@ -1,0 +1,141 @@
+#include "events/rewards/popups/PopupOfflineReward.h"
+
+#include "battle/characters/AtlasComponent.h"
+#include "engine/skeleton/Skeleton.h"
+#include "events/rewards/OffRewardManager.h"
+#include "items/data/UserResourceManager.h"
+#include "items/screens/ContainerRewardItem.h"
+#include "purchase/ads/AdPButton.h"
+#include "stats/CollectStatManager.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "wagon/FunctionBuffController.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kName = "PopupOfflineReward";
+const PopupClass<PopupOfflineReward> popupClass(kName);
+
+constexpr Size kFrame{660, 1060};
+constexpr float kMiddle = kFrame.width / 2;
+constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
+constexpr float kButtonsY = 118;
+constexpr float kButtonsApart = 152;
+constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
+constexpr Color kInactive{145, 145, 145};
+constexpr int kOfflineCollect = 5;
+
+OffRewardManager& offline() { return *OffRewardManager::getInstance(); }
+
+std::string timeText(int minutes)
+{
+    const int hours = minutes / 60;
+    return hours >= 24 ? text("data_0081_03", hours / 24) : format("%02d:%02d", hours, minutes % 60);
+}
+
+template <class Test>
+bool hasBuff(int type, Test test)
+{
+    return std::ranges::any_of(FunctionBuffController::getInstance()->getActiveTypeList(type), test);
+}
+
+}  // namespace
+
+void PopupOfflineReward::open()
+{
+    if (auto* shown = dynamic_cast<PopupOfflineReward*>(UIController::getInstance()->findPopup(kName))) return shown->setData({});
+    PopupCreator::createPopup(kName, {}, UIOrder::Popup, UITag::Plain);
+}
+
+void PopupOfflineReward::createUI()
+{
+    auto* panel = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
+                                 {.size = kFrame + Size{0, kAdInfoHeight}, .border = 60, .at = ui::at(UIPoint::Center, {0, -16})});
+    frame_ = ui::addBox(panel, kFrame, {.at = UIPoint::TopCenter});
+    ui::addText(frame_, text("ui_0101"), {.size = 48, .color = Color{255, 214, 110}, .bold = true, .at = ui::at({kMiddle, 990})});
+    auto* scene = ui::addPicture(frame_, getAtlas()->addSpriteCache("res/local/sprite/offline/img/img_offline_title.png"),
+                                 {.at = ui::at({kMiddle, 806})});
+    auto* clock = ui::addPicture(scene, "res/dev/ui/common/base/img/img_bg_textbox_03.png",
+                                 {.size = {240, 68}, .border = 20, .at = UIPoint::OnBottom});
+    ui::addPicture(clock, "res/dev/ui/common/icon/img/icon_time.png", {.at = ui::at(UIPoint::Left, {14, 0})});
+    time_ = ui::addText(clock, "", {.size = 42, .at = ui::at(UIPoint::Center, {26, 0}), .name = "lbl_time"});
+
+    collectButton_ = ui::addButton(frame_,
+                                   {.look = ButtonLook::Green + ButtonLook::Biggest,
+                                    .caption = text("ui_0044_04"),
+                                    .tap = {.sound = ui::Sound::Receive},
+                                    .name = "btn_collect"},
+                                   [this] { closePopup(); });
+    collectButton_->setAnimation(kButtonLight, "light");
+
+    adButton_ = ui::add(frame_, AdPButton::create(), ui::at({kMiddle - kButtonsApart, kButtonsY}));
+    adButton_->setName("btn_ad");
+    adButton_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Biggest);
+    adButton_->setAnimation(kButtonLight, "light");
+    ui::onTap(adButton_, [this] { showAdv(); });
+}
+
+void PopupOfflineReward::setData(const Payload&)
+{
+    if (fill_) fill_->remove();
+    fill_ = ui::addBox(frame_, kFrame);
+    wood_ = offline().getRewardWood();
+    time_->setString(timeText(offline().getOfftime()));
+    createRewardUI();
+    createOfflineInfoUI();
+
+    const bool offersAd = offline().isShowRewardAd() && !FloatsInteger(wood_).isZero();
+    ui::place(collectButton_, ui::at({kMiddle + (offersAd ? kButtonsApart : 0), kButtonsY}));
+    adButton_->setVisible(offersAd);
+    adButton_->setAdViewType(AdViewType::Ready);
+    setBtnUI();
+}
+
+void PopupOfflineReward::createRewardUI()
+{
+    auto* rewards = ui::add(fill_, ContainerRewardItem::create(), ui::at({kMiddle, 384}));
+    rewards->setRewardPopupDepth(getOrder());
+    rewards->showCollectBuff(kOfflineCollect);
+    rewards->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+    rewards->addRewardData(0, ItemId::KCoin, ItemCategory::KCoin, std::to_string(offline().getRewardKCoin()));
+    rewards->addRewardData(0, ItemId::DungeonKey, ItemCategory::DungeonKey, std::to_string(offline().getRewardKey()));
+    rewards->addRewardData(0, ItemId::Wood, ItemCategory::Wood, wood_);
+    rewards->showItemSlots();
+    rewards->addMemoryRewardItem();
+}
+
+void PopupOfflineReward::createOfflineInfoUI()
+{
+    const int percent = CollectStatManager::getInstance()->getStatRate(kOfflineCollect) / 100;
+    const std::pair<std::string, bool> bonuses[] = {
+        {text("data_0089_02", percent), percent != 0},
+        {text("ui_0101_05"), hasBuff(FunctionBuffType::AutoTap, [](const auto* buff) { return buff->FunctionLevel > 2; })},
+        {text("ui_0101_04"), hasBuff(FunctionBuffType::GameSpeed, [](const auto* buff) { return buff->FunctionDetails >= 2; })},
+    };
+    float y = 548;
+    for (const auto& [line, isActive] : bonuses) {
+        ui::addText(fill_, line, {.size = 22, .color = isActive ? Color::white : kInactive, .at = ui::at({kMiddle, y})});
+        y += 31;
+    }
+}
+
+void PopupOfflineReward::setBtnUI()
+{
+    const bool isWatched = adButton_->getAdViewType() == AdViewType::Used;
+    if (!isWatched) adButton_->setAdButton(AdType::OfflineReward);
+    (isWatched ? adButton_ : collectButton_)->stopAnimation();
+    (isWatched ? collectButton_ : adButton_)->playAnimation("idle", true);
+    if (isWatched) adButton_->setTouchEnabled(false);
+}
+
+void PopupOfflineReward::showAdv()
+{
+    adButton_->setTouchEnabled(false);
+    offline().showOffRewardAd(FloatsInteger(wood_), ifAlive(this, [this](int result) {
+                                  if (result != 0) adButton_->setAdViewType(AdViewType::Used);
+                                  if (isOnScene()) setBtnUI();
+                              }));
+}

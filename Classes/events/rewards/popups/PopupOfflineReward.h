@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/popups/PopupInterface.h"
+
+class AdPButton;
+class ContainerRewardItem;
+
+/// What the time away has brought. The server has paid; showing it grants it here too.
+class PopupOfflineReward : public PopupInterface {
+public:
+    PopupOfflineReward() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}
+
+    static void open();  ///< one that is open takes the new reward in place of its own
+
+protected:
+    void createUI() override;
+    void setData(const engine::Payload&) override;
+
+private:
+    void createRewardUI();
+    void createOfflineInfoUI();
+    void setBtnUI();
+    void showAdv();
+
+    engine::Node* frame_ = nullptr;
+    engine::Node* fill_ = nullptr;  // what each reward builds anew
+    engine::Text* time_ = nullptr;
+    CustomButton* collectButton_ = nullptr;
+    AdPButton* adButton_ = nullptr;
+    std::string wood_;
+};

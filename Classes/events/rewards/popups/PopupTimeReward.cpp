@@ -1,0 +1,108 @@
+#include "events/rewards/popups/PopupTimeReward.h"
+
+#include "app/GameController.h"
+#include "engine/skeleton/Skeleton.h"
+#include "events/rewards/TimeRewardManager.h"
+#include "menu/UIMenuNoticeController.h"
+#include "net/V2SM.h"
+#include "ui/SimpleNotification.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+namespace {
+
+const PopupClass<PopupTimeReward> popupClass("PopupTimeReward");
+
+constexpr Size kBox{300, 290};
+
+void makeBox(CustomUI* box)
+{
+    box->setButton(Custom::kBlankPicture);
+    box->setFitsPicture(false);
+    box->setContentSize(kBox);
+    box->setAnimation("res/local/spine/shop/box/", "box");
+    box->setPoint(Custom::UI::ANIMATION, "box", UIPoint::Center, {}, {0, -35});
+    box->setSkinAnimation("skin_a");
+}
+
+}  // namespace
+
+void PopupTimeReward::setData(const Payload& window)
+{
+    window_ = window.as<TimeRewardData>();
+    if (!window_) return;
+    setContainerBody();
+    setContainerBottom();
+    uiReload();
+    const Size size = getBox()->getContentSize();
+    GameController::callLuaGlobalFunc("PopupTimeReward_setData", title_, format("{%f,%f}", size.width, size.height));
+}
+
+void PopupTimeReward::setContainerBody()
+{
+    reloadBasicPopupUI(text("ui_0132_01"));
+    title_ = ui::addText(bodyContainer_, dbText(window_->EventTitle), {.size = 24, .at = ui::at(UIPoint::OnTop, {0, -43})});
+    makeBox(bodyWidget_);
+    bodyWidget_->playAnimation("idle", true);
+    bodyContainer_->getChild("iconBg")->setVisible(false);
+}
+
+void PopupTimeReward::setContainerBottom()
+{
+    bottomText_->setString(text("ui_0132_04"));
+    bottomSubText_->setString(text("ui_0132_05"));
+    ui::styleText(bottomSubText_, {.size = 22, .color = Color{255, 214, 110}, .area = {bottomContainer_->getContentSize().width - 40, 30}});
+
+    collectButton_ = createContainerBottomRewardButton();
+    collectButton_->setName("btn_collect");
+    collectButton_->setString(text("ui_0132_06"));
+    ui::onTap(collectButton_, [this] { showActionLayout(); });
+    ui::onDisabledTap(collectButton_,
+                      [this] { SimpleNotification::showNoti(window_->isCollected() ? text("ui_0132_03") : text("ui_0132_02")); });
+    reloadButton();
+}
+
+void PopupTimeReward::reloadButton()
+{
+    const bool waits = UIMenuNoticeController::getInstance()->isNotice(TimeRewardManager::kContentId);
+    collectButton_->setTouchEnabled(waits);
+    collectButton_->setGray(!waits);
+}
+
+void PopupTimeReward::showActionLayout()
+{
+    if (overlay_) return;
+    overlay_ =
+        ui::addBox(getArea(), getArea()->getContentSize(), {.color = Color{0, 0, 0, 178}, .shields = true, .order = UIOrder::Topmost});
+    auto* box = ui::add(overlay_, CustomUI::create(), ui::at(UIPoint::Center, {0, 110}));
+    makeBox(box);
+    box->animCompleteCallback([this, box](const std::string& animation, const Playback&) {
+        if (animation != "open") return;
+        box->playAnimation("idle_open", true);
+        doUserTimeReward();
+    });
+    box->playAnimation("open", false);
+    bodyWidget_->stopAnimation();
+}
+
+void PopupTimeReward::doUserTimeReward()
+{
+    const Callback<void(bool)> complete = ifAlive(this, [this](bool isSpent) { completeActionLayout(isSpent); });
+    const auto answered = [complete](int code) {
+        const bool isRefused = code == TimeRewardManager::kNotOpen || code == TimeRewardManager::kCollectedAlready;
+        if (isRefused)
+            V2SM::getInstance()->replaceNotification(code, code == TimeRewardManager::kNotOpen ? text("ui_0132_02") : text("ui_0132_03"));
+        if (isRefused || code == 0) UIMenuNoticeController::getInstance()->setNotice(TimeRewardManager::kContentId, false);
+        complete(isRefused || code == 0);
+    };
+    TimeRewardManager::getInstance()->collectReward(window_->Id, ui::orElse(answered, [complete] { complete(false); }));
+}
+
+/// After a mere failure the box is closed again, for another try.
+void PopupTimeReward::completeActionLayout(bool isSpent)
+{
+    std::exchange(overlay_, nullptr)->remove();
+    bodyWidget_->playAnimation(isSpent ? "idle_open" : "idle", true);
+    reloadButton();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shop/screens/PopupShopBase.h"
+
+struct TimeRewardData;
+
+/// The present of the window that it is opened with, in a box that springs open.
+class PopupTimeReward : public PopupShopBase {
+protected:
+    void setData(const engine::Payload& window) override;
+
+private:
+    void setContainerBody();
+    void setContainerBottom();
+    void reloadButton();
+    void showActionLayout();
+    void doUserTimeReward();
+    void completeActionLayout(bool isSpent);
+
+    const TimeRewardData* window_ = nullptr;
+    engine::Text* title_ = nullptr;
+    CustomButton* collectButton_ = nullptr;
+    engine::Node* overlay_ = nullptr;  // while the box opens
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "events/rewards/ranks/SlotRankingRecord.h"
+#include "ui/popups/PopupInterface.h"
+
+/// The rank events, a tab for each: the ranking of the player's group or the rewards, and below it the player's own standing.
+class PopupRanking : public PopupInterface {
+public:
+    PopupRanking();
+    static PopupRanking* create() { return engine::make<PopupRanking>(); }
+
+protected:
+    void createUI() override;
+    void setAction() override {}  ///< it shows itself with the first list
+
+private:
+    void createRankingListView(engine::Node* frame);
+    void createRankingGroup(engine::Node* frame);
+    void createButtons(engine::Node* frame);
+
+    void select(const DB::Struct::Rank::EventData* event, RankingSlotType list = RankingSlotType::Record);
+    void setRankingListView();
+    void setNextRankingRecordSlot();
+    void setUserRankingSlot();
+    auto appendRows(bool isFirstPage);
+    int groupNo() const { return event_->UserGroup ? event_->UserGroup->GroupNo : 1; }
+
+    const DB::Struct::Rank::EventData* event_ = nullptr;
+    RankingSlotType listType_ = RankingSlotType::Record;
+    int listsAsked_ = 0;  // an answer counts only for the list that it was asked for
+    bool reachedBottom_ = false;
+
+    engine::ListView* list_ = nullptr;
+    std::vector<CustomButton*> tabs_;
+    engine::Text* hint_ = nullptr;
+    SlotRankingRecord* ownRow_ = nullptr;
+    CustomButton* joinButton_ = nullptr;
+    CustomButton* collectButton_ = nullptr;
+    CustomButton* typeButton_ = nullptr;
+};
