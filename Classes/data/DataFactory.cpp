@@ -23,6 +23,8 @@
 #include "items/data/StonesDB.h"
 #include "league/core/PvPDB.h"
 #include "modes/dungeon/ModeDB.h"
+#include "modes/tower/TowerDB.h"
+#include "modes/tower/WorldBossDB.h"
 #include "party/FormationStatDB.h"
 #include "party/PartyPassiveDB.h"
 #include "purchase/VIPDB.h"
@@ -96,10 +98,10 @@ constexpr Entry kTables[] = {
     {UnitData::RenewMob, make<RenewMobDB>},
     {UnitData::Convenience, make<ConvenientDB>},
     {UnitData::Banner, make<BannerDB>},
-    {UnitData::Tower, make<EmptyTable>},
+    {UnitData::Tower, make<TowerDB>},
     {UnitData::VIP, make<VIPDB>},
     {UnitData::TalkBox, make<TalkBoxDB>},
-    {UnitData::WorldBoss, make<EmptyTable>},
+    {UnitData::WorldBoss, make<WorldBossDB>},
     {UnitData::ItemResource, make<ItemResourceDB>},
 };
 // clang-format on

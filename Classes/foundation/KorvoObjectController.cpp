@@ -6,7 +6,7 @@
 #include "battle/characters/HitEffectObject.h"
 #include "engine/core/Random.h"
 #include "foundation/CommonObject.h"
-#include "modes/dungeon/DungeonObject.h"
+#include "modes/dungeon/treasure/DungeonObject.h"
 #include "ui/UIController.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "engine/scene/Keys.h"
 #include "foundation/FindComponent.h"
 #include "menu/BottomMenuController.h"
-#include "modes/dungeon/UITreasureComponentBase.h"
+#include "modes/dungeon/treasure/UITreasureComponentBase.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/TutorialManager.h"

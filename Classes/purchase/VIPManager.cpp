@@ -1,7 +1,7 @@
 #include "purchase/VIPManager.h"
 
-#include "engine/core/Pending.h"
 #include "events/missions/AdventureManager.h"
+#include "modes/tower/TowerManager.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ Pass* findBy(const std::vector<Pass*>& passes, int Pass::*member, int value)
 void handToFeature(VIPType type, Pass* pass)
 {
     if (type == VIPType::Adventure) AdventureManager::getInstance()->setAdventurePathVIPData(pass);
-    if (type == VIPType::Tower) PENDING("the tower manager's pass record");
+    if (type == VIPType::Tower) TowerManager::getInstance()->setVIPData(pass);
 }
 
 }  // namespace

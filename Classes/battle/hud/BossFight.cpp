@@ -4,9 +4,9 @@
 #include "battle/characters/MobDataManager.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
-#include "engine/core/Pending.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/tower/TowerManager.h"
+#include "modes/tower/WorldBossController.h"
 
 using DB::Enums::MobType;
 
@@ -41,8 +41,9 @@ BossFight towerFight()
 
 BossFight worldBossFight()
 {
-    PENDING("the world boss: its BattleTime");
-    return {};
+    BossFight fight;
+    if (const auto* boss = WorldBossController::getInstance()->getInfoData()) fight.seconds = float(boss->BattleTime);
+    return fight;
 }
 
 }  // namespace

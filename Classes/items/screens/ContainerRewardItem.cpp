@@ -3,11 +3,8 @@
 #include "engine/ui/ScrollView.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/BonusBadges.h"
 #include "items/screens/RewardItemSlot.h"
-#include "stats/CollectStatDB.h"
-#include "stats/CollectStatManager.h"
-#include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
 
 using namespace engine;
 
@@ -17,28 +14,8 @@ constexpr Size kSize{450, 266};
 constexpr Size kWidestRow{407, 165};
 constexpr float kCellWidth = 110;
 constexpr float kGap = 10;
-constexpr Vec2 kFirstBadge{5, -10};
-constexpr float kBadgeGap = 2;
-
-CustomUI* makeBadge(std::string_view icon)
-{
-    auto* badge = CustomUI::create();
-    badge->setButton("res/dev/ui/common/base/img/img_bg_slot_function_buff_small.png");
-    badge->setClipping("res/dev/ui/common/clipping/img/img_clipping_slot_function_buff_small.png");
-    badge->setShadow("res/dev/ui/common/clipping/img/img_bg_clipping_shadow_slot_function_buff_small.png");
-    badge->setIcon(icon);
-    return badge;
-}
 
 }  // namespace
-
-struct ContainerRewardItem::Badge {
-    std::string nodeName;
-    std::string icon;
-    std::string nameKey;
-    std::string detailsKey;
-    std::string caption = {};
-};
 
 bool ContainerRewardItem::init()
 {
@@ -95,42 +72,13 @@ void ContainerRewardItem::setRewardPopupDepth(int depth)
     for (auto* slot : slots_) slot->popupDepth = depth;
 }
 
-void ContainerRewardItem::showFunctionBuff(int functionType)
-{
-    if (const auto* buff = FunctionBuffController::getInstance()->getActiveData(functionType))
-        addBadge({format("functionBuff.%d", functionType), buff->FunctionIcon, buff->FunctionName, buff->DetailsText});
-}
+void ContainerRewardItem::showFunctionBuff(int functionType) { addFunctionBuffBadge(this, functionType); }
 
-void ContainerRewardItem::showCollectBuff(int collectType)
-{
-    const auto* bonuses = CollectStatManager::getInstance();
-    const auto* type = bonuses->getCollectStatTypeData(collectType);
-    const int rate = bonuses->getStatRate(collectType);
-    if (type && rate != 0)
-        addBadge({format("collectStat.%d", collectType), type->Icon, type->Name, type->DetailsText, format("%d%%", rate / 100)});
-}
+void ContainerRewardItem::showCollectBuff(int collectType) { addCollectBadge(this, collectType); }
 
 void ContainerRewardItem::showCollectStatBuffs()
 {
     for (const int category : shownCategories_) {
         if (const int type = UserResourceManager::getItemCollectType(category)) showCollectBuff(type);
     }
-}
-
-void ContainerRewardItem::addBadge(const Badge& badge)
-{
-    if (getDirectChild(badge.nodeName)) return;
-    auto* widget = makeBadge(badge.icon);
-    const float x = float(badges_++) * (widget->getContentSize().width + kBadgeGap);
-    ui::add(this, widget, ui::at(kFirstBadge + Vec2{x, 0}, {0, 1}))->setName(badge.nodeName);
-    widget->setFontSize(18);
-    widget->setText(badge.caption);
-    widget->setTextHorizontalAlign(AlignX::Center);
-    widget->setTextVerticalAlign(AlignY::Center);
-    widget->setPoint(Custom::UI::TEXT, UIPoint::Center, {0, -0.4f});
-    ui::onTap(widget, [badge] {
-        auto* title = makeBadge(badge.icon);
-        title->setText(dbText(badge.nameKey));
-        UIController::getInstance()->createTooltip(title, descriptText(badge.detailsKey));
-    });
 }

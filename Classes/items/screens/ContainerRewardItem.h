@@ -27,16 +27,12 @@ public:
     void showCollectStatBuffs();  ///< for all that is shown
 
 private:
-    struct Badge;
-
     void addCell(const RewardList::Entry& reward);
-    void addBadge(const Badge& badge);
 
     RewardList rewards_;
     std::size_t shownRewards_ = 0;
     std::vector<int> shownCategories_;
     int popupDepth_ = 0;
-    int badges_ = 0;
     engine::ScrollView* row_ = nullptr;
     std::vector<RewardItemSlot*> slots_;
 };

@@ -2,6 +2,7 @@
 #include "battle/hud/PopupDPS.h"
 #include "foundation/VMHelper.h"
 #include "modes/dungeon/ModeDataManager.h"
+#include "modes/tower/TowerManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/UIAnimPanel.h"
@@ -41,21 +42,31 @@ private:
         const auto* result = data.as<ValueMap>();
         if (!result) return;
         writeText("lbl_time", text("data_0059_05", VMHelper::getFloat(*result, "PlayTime")));
-        if (const auto* level = ModeDataManager::getInstance()->getSelectedFight(ModeType(VMHelper::getInt(*result, "ModeType"))))
-            showBoss(*level);
+        if (const auto* level = findLevel(*result)) showBoss(*level);
     }
+
+    virtual const ModeDataManager::Fight* findLevel(const ValueMap& result) const
+    {
+        return ModeDataManager::getInstance()->getSelectedFight(ModeType(VMHelper::getInt(result, "ModeType")));
+    }
+
+    virtual std::string describeRank(int rank) const { return text("data_0058_01", rank); }
 
     void showBoss(const ModeDataManager::Fight& level)
     {
         const auto* boss = MobDataManager::getMobData(DB::Enums::MobType::Boss, CharType::DungeonBossMob, level.MobSettingId);
         if (!boss || !boss->Info) return;
         writeText("lbl_boss_name", dbText(boss->Info->Name));
-        writeText("lbl_boss_rank", text("data_0058_01", level.Rank));
+        writeText("lbl_boss_rank", describeRank(level.Rank));
 
         auto* figure = ui::add(part("ph_anim"), UIAnimPanel::create());
         figure->setScale(0.8f);
         figure->loadAnimation(boss->Info->Motion, "BossAnim");
-        figure->setSkinAnimation("skin_a");
+        figure->setSkinAnimation(boss->Skin);
+        if (CharType(boss->CharType) == CharType::EnemyHero) {
+            figure->setScaleX(-figure->getScaleX());
+            ui::setGray(figure, true);
+        }
         figure->playAnimation("idle", true);
     }
 
@@ -67,6 +78,17 @@ private:
     }
 };
 
+/// The same for the floor that the map names as "Rank".
+class PopupTowerResult : public PopupBossResult {
+    const ModeDataManager::Fight* findLevel(const ValueMap& result) const override
+    {
+        return TowerManager::getInstance()->getTowerLevelData(VMHelper::getInt(result, "Rank"));
+    }
+
+    std::string describeRank(int rank) const override { return text("data_0098_01", rank); }
+};
+
 const PopupClass<PopupBossResult> popupClass("PopupBossResult");
+const PopupClass<PopupTowerResult> towerClass("PopupTowerResult");
 
 }  // namespace

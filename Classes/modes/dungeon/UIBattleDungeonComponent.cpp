@@ -20,8 +20,6 @@ const ComponentClass<UIBattleDungeonComponent> componentClass("UIBattleDungeonCo
 
 UITalkBoxComponent* talkBox() { return findOnField<UITalkBoxComponent>("UITalkBoxComponent"); }
 
-void backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
-
 }  // namespace
 
 void UIBattleDungeonComponent::onAdd()
@@ -46,12 +44,15 @@ void UIBattleDungeonComponent::result(bool win, float delay)
     if (std::exchange(resultHandled_, true)) return;
     idleObject(Side::Both);
     lastBlow_.take();
-    getOwner()->runAction(sequence({wait(delay), call(ifAlive(this, [this, win] { endPlay(win); }))}));
+    const auto end = [this, win] {
+        stopFight();
+        endPlay(win);
+    };
+    getOwner()->runAction(sequence({wait(delay), call(ifAlive(this, end))}));
 }
 
 void UIBattleDungeonComponent::endPlay(bool win)
 {
-    stopFight();
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
     const auto ended = ui::waitFor(this, [this, win, seconds](int) { win ? createResultPopup(true, seconds, 0) : backToStage(); });
     if (modeType_ == ModeType::DailyDungeon)
@@ -64,8 +65,15 @@ void UIBattleDungeonComponent::exit(bool)
 {
     if (std::exchange(resultHandled_, true)) return;
     stopFight();
+    exitPlay();
+}
+
+void UIBattleDungeonComponent::exitPlay()
+{
     PlayMode::exitPlayDungeon(modeType_, ui::waitFor(this, [](int) { backToStage(); }));
 }
+
+void UIBattleDungeonComponent::backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
 
 void UIBattleDungeonComponent::stopFight()
 {

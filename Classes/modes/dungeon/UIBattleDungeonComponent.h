@@ -14,8 +14,12 @@ public:
 protected:
     void createUI() override { createBossUI(); }
 
+    // The fight has stopped. Tower and world boss end their plays in their own ways.
+    virtual void endPlay(bool win);
+    virtual void exitPlay();
+    static void backToStage();
+
 private:
-    void endPlay(bool win);
     void stopFight();
 
     PlayHold lastBlow_;  ///< from the outcome to the end of the play

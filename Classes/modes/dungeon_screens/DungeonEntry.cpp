@@ -49,13 +49,18 @@ void whenBagHasRoom(const Callback<void()>& ready)
 
 }  // namespace
 
-void DungeonEntry::whenReady(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
+void DungeonEntry::withParty(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
 {
-    if (FormationController::getInstance()->getFormationHeroesCount(mode, FormationType::Battle) > 0) return whenBagHasRoom(ready);
+    if (FormationController::getInstance()->getFormationHeroesCount(mode, FormationType::Battle) > 0) return ready();
     confirmOnce(PopupCreator::createBasicNoticePopup(2, "", text("ui_0019_31")), ButtonPoint::Right, ifAlive(screen, [=] {
                     FormationController::getInstance()->autoSaveLocalFormation(mode, level);
-                    whenBagHasRoom(ready);
+                    ready();
                 }));
+}
+
+void DungeonEntry::whenReady(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
+{
+    withParty(screen, mode, level, [ready] { whenBagHasRoom(ready); });
 }
 
 void DungeonEntry::start(Node* screen, ModeType mode, Callback<void(PlayMode::Done)> begin, Callback<void()> refused)

@@ -12,7 +12,8 @@ class Node;
 /// The way from a dungeon's screen into its run. Nothing is called back once the screen has gone.
 namespace DungeonEntry {
 
-/// Calls back when the mode has a party and the bag has room. A mode without a party is offered the stage's.
+/// Calls back when the mode has a party; one without is offered the stage's. whenReady() also wants room in the bag.
+void withParty(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
 void whenReady(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
 
 /// Ends the stage's play, begins the mode's by `begin`, and changes to its scene. A refusal shows the notice that leads to the stage.

@@ -1,20 +1,83 @@
 #pragma once
 
-#include "engine/core/Pending.h"
+#include "engine/core/Callback.h"
 #include "foundation/Singleton.h"
-#include "modes/dungeon/ModeData.h"
+#include "items/data/RewardList.h"
+#include "modes/tower/TowerData.h"
 
-/// The tower that the player climbs.
+#include <map>
+#include <vector>
+
+namespace DB::Struct {
+struct VIPData;
+}
+
+/// The tower that the player climbs: always the floor above the highest one cleared, for a ticket a try.
+/// The records belong to the tower table and last until a restart.
 class TowerManager : public Singleton<TowerManager> {
 public:
-    const DB::Struct::Renew::DungeonFightData* getPlayFloor() const  ///< null without a tower
+    using Floor = DB::Struct::Tower::LevelData;
+    using Record = DB::Struct::Tower::UserData;
+    using Done = engine::Callback<void(int code)>;       ///< −1: nothing was done
+    using RecordDone = engine::Callback<void(Record*)>;  ///< null: nothing was done
+    using PageDone = engine::Callback<void(const std::vector<DB::Struct::Tower::RankData*>&)>;
+
+    void initTower(RecordDone done);  ///< gives the first tower's record, with this period's tickets
+    int getDungeonId() const { return dungeonId_; }
+    void setDungeonId(int towerId) { dungeonId_ = towerId; }  ///< the tower that all below means
+
+    // Null where there is none. Rank 0 is the floor to fight next.
+    std::vector<Record*> getUserTowerDataList() const;
+    Record* getUserTowerData() const;
+    const Floor* getTowerLevelData(int rank) const;
+    const Floor* getPlayFloor() const { return getTowerLevelData(0); }
+    std::vector<Floor*> getTowerLevelList() const;  ///< the highest first
+    const DB::Struct::Renew::ZoneSetData* getTowerSettingData(int rank) const;
+    int getLastRankEnterCount() const;  ///< failed tries at the next floor
+    int getLastClearRank() const;       ///< the floor that the last fight has cleared; 0 for a lost one
+
+    const DB::Struct::VIPData* getVIPData() const { return vipData_; }  ///< the tower's pass
+    void setVIPData(const DB::Struct::VIPData* pass) { vipData_ = pass; }
+
+    // The fight.
+    static float getPlayTime();  ///< of the one that has stopped; at least a second
+    void beginPlay(Done done);
+    void endPlay(bool clear, Done done);  ///< always 0
+    void instancePlay(Done done);         ///< gives the floor up without a fight
+    void buyTowerEnterTicket(RecordDone done);
+
+    // Rewards of cleared floors. The answer shows and grants them.
+    void collectReward(const Floor* floor, RecordDone done);
+    void collectVIPReward(const Floor* floor, RecordDone done);
+    bool isEnabledCollectAll() const { return !getCollectableRanks().empty(); }
+    void collectRewardAll(Done done);  ///< floor by floor, shown as one sum
+    bool isCollectAll() const { return isCollectAll_; }
+    void addReward(int category, int itemId, const std::string& quantity, int recordId)
     {
-        PENDING("the tower's floors");
-        return nullptr;
+        rewards_.add(category, itemId, quantity, recordId);
     }
-    int getLastRankEnterCount() const  ///< failed tries at that floor
-    {
-        PENDING("the player's tower record");
-        return 0;
-    }
+
+    // Pages of this season's ranking and of the last one's.
+    void callbackRecordList(PageDone done);
+    void nextRecordList(PageDone done);
+    void callbackPrevRecordList(PageDone done);
+    void prevNextRecordList(PageDone done);
+
+    void dailyReset();
+
+private:
+    bool isReached(const Floor* floor) const;  ///< cleared, and with a reward
+    std::vector<int> getCollectableRanks() const;
+    void rewardAll(std::vector<int> ranks, Done done);
+    void showCollected();
+    void floorCleared(int towerId);
+
+    int dungeonId_ = 0;
+    std::map<int, int> bestRanks_;  ///< by tower: the highest that the goals have heard of
+    std::map<int, int> lastClearRanks_;
+    bool isCollectAll_ = false;
+    RewardList rewards_;
+    int rankPageNo_ = 0;
+    int prevRankPageNo_ = 0;
+    const DB::Struct::VIPData* vipData_ = nullptr;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Pending.h"
-#include "foundation/FloatsInteger.h"
+#include "engine/core/Callback.h"
 #include "foundation/Singleton.h"
 #include "modes/tower/ScoreListener.h"
 #include "modes/tower/WorldBossData.h"
@@ -10,27 +9,38 @@
 
 class CharObject;
 
-/// The fight against the world boss, in which damage is the score.
+/// The fight against the world boss, in which damage is the score and makes the boss stronger.
 class WorldBossController : public Singleton<WorldBossController> {
 public:
-    std::vector<const DB::Struct::WorldBoss::MobData*> getMobDataList(int /*worldBossId*/ = 0) const  ///< 0 is the player's present one
-    {
-        PENDING("the world boss's table");
-        return {};
-    }
-    void addSpawnMobObject(CharObject*) { PENDING("the monsters that grow with the score"); }
-    void clearSpawnMobObject() { PENDING("the monsters that grow with the score"); }
-    void addScore(const FloatsInteger& /*damage*/) { PENDING("the world boss's score"); }
+    using Done = engine::Callback<void()>;  ///< comes within the call
 
+    // The table's rows; null where there is none. Boss 0 is the one that is fought.
+    DB::Struct::WorldBoss::UserWorldBossData* getUserData() const;
+    int getCurrentBossId() const;                                       ///< 0 before the table has loaded
+    std::vector<DB::Struct::WorldBoss::UIData*> getUIDataList() const;  ///< each is data for "PopupWorldBoss"
+    const DB::Struct::WorldBoss::UIData* getUIData(int worldBossId = 0) const;
+    const DB::Struct::WorldBoss::InfoData* getInfoData(int worldBossId = 0) const;
+    const DB::Struct::WorldBoss::MobStatData* getMobStatData(int mobId) const;
+    std::vector<const DB::Struct::WorldBoss::MobData*> getMobDataList(int worldBossId = 0) const;
+
+    // The fight.
+    void beginPlay(Done done);
+    void addSpawnMobObject(CharObject* mob);
+    void clearSpawnMobObject() { spawnMobObjects_.clear(); }
+    void addScore(const FloatsInteger& damage);
+    FloatsInteger getTotalScore() const { return totalScore_; }
     void setScoreListener(ScoreListener* listener) { scoreListener_ = listener; }  ///< null for none
+    void endPlay(const FloatsInteger& damage, Done done);
 
-    /// 0 before the table has loaded.
-    int getCurrentBossId() const
-    {
-        PENDING("the world boss's table");
-        return 0;
-    }
+    void clearAll();
 
 private:
+    int resolve(int worldBossId) const { return worldBossId != 0 ? worldBossId : getCurrentBossId(); }
+    void resetScore();
+    void goBerserk(float rate);
+
+    std::vector<CharObject*> spawnMobObjects_;  ///< their spawner takes them off the list
+    FloatsInteger totalScore_;
+    FloatsInteger berserkDamage_;  ///< since the last berserk
     ScoreListener* scoreListener_ = nullptr;
 };

@@ -132,22 +132,22 @@ bool UIDungeonFormation::init(ModeType mode, engine::Size size)
     setContentSize(size);
     auto* bar =
         ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_18.png", {.size = kBar, .border = 20, .at = UIPoint::BottomCenter});
-    const Vec2 rightHalf{0.74f, 0.5f};
+    const Vec2 rightHalf{0.73f, 0.56f};  // its lower part is left to the way in
     ui::addPicture(bar, "res/dev/ui/common/icon/img/icon_menu_party_01.png",
                    {.scale = 0.7f, .at = ui::atShare(rightHalf + Vec2{-0.08f, 0.32f})});
     ui::addText(bar, text("ui_0024"), {.size = 26, .color = party::kGold, .at = ui::atShare(rightHalf + Vec2{-0.03f, 0.32f}, {0, 0.5f})});
 
     auto* power = ui::addButton(bar, {.picture = "res/dev/ui/menu/basic/img/img_bg_textbox_01.png",
                                       .icon = kPowerIcon,
-                                      .size = {200, 50},
+                                      .size = {170, 50},
                                       .tap = {.sound = ui::Sound::None},
-                                      .at = ui::atShare(rightHalf + Vec2{0, 0.05f}),
+                                      .at = ui::atShare(rightHalf + Vec2{-0.12f, 0.1f}),
                                       .name = "lbl_power"});
     ui::addButton(bar,
                   {.picture = "res/dev/ui/common/button/img/img_btn_quick_formation.png",
                    .caption = text("ui_0024_02"),
-                   .size = {200, 64},
-                   .at = ui::atShare(rightHalf + Vec2{0, -0.25f}),
+                   .size = {150, 58},
+                   .at = ui::atShare(rightHalf + Vec2{0.135f, 0.1f}),
                    .name = "btn_quick_formation"},
                   [this] { showMiniPartyPopup(); });
 

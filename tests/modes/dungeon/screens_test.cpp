@@ -37,7 +37,7 @@ TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
         "tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_enter\ntap \"OK\"\nwait \"bag is full\"\ntap \"OK\"\nwait "
         "PopupEquipmentExtract\n"
         "dismiss\ntap btn_menu_back\ntap btn_dungeon_daily\ntap card_28000101\nexpect \"closed today\"\ntap card_28000301\n"
-        "wait \"No tickets left\"");
+        "wait \"All done\"");
     EXPECT_EQ(begunRuns(), 0);
 }
 

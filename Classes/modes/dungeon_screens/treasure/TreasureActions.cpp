@@ -1,12 +1,11 @@
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon/treasure/PopupTreasureResult.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/treasure/BMContentDungeonTreasure.h"
 #include "net/V2SM.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
-#include "ui/popups/PopupCreator.h"
-#include "ui/popups/PopupInterface.h"
 
 // What the treasure screen asks of the server, and what its four buttons do.
 
@@ -104,15 +103,9 @@ void BMContentDungeonTreasure::instanceTreasure()
             ModeDataManager::resetTreasureData();
             if (screen && screen->isOnScene()) screen->initializeTreasureData();
         };
-        const ValueMap result{{"ModeType", int(ModeType::TreasureDungeon)},
-                              {"MobQuantity", targets},
-                              {"MobQuantityMax", targets},
-                              {"Clear", 1},
-                              {"Exp", before.Exp},
-                              {"MaxExp", before.MaxExp}};
-        auto* popup = PopupCreator::createPopup("PopupTreasureResult", &result, UIOrder::Result);
-        popup ? popup->onExitEvent(dealAnew) : dealAnew();
-        if (played->Level != before.Level) PopupCreator::createPopup("PopupDungeonLevelup", played);
+        PopupTreasureResult::open(
+            {.kills = targets, .maxKills = targets, .clear = true, .level = before.Level, .exp = before.Exp, .maxExp = before.MaxExp},
+            dealAnew);
     }));
 }
 

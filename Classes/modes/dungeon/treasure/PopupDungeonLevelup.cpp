@@ -1,0 +1,56 @@
+#include "battle/hud/HudLayer.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon/treasure/TreasureWidgets.h"
+#include "ui/popups/PopupInterface.h"
+#include "ui/popups/UIPopupFactory.h"
+
+using namespace engine;
+
+/// The player's level in a treasure game has risen. It takes the level that was played.
+class PopupDungeonLevelup : public PopupInterface {
+public:
+    PopupDungeonLevelup() : PopupInterface({.dimming = 0.9f}) {}
+
+protected:
+    void createUI() override { addLine(text("ui_0095_01"), 40, 0.15f)->runAction(blinkSlowly()); }
+    void setData(const Payload& data) override;
+
+private:
+    Text* addLine(const std::string& line, float size, float height, Color color = Color::white);
+};
+
+namespace {
+
+const PopupClass<PopupDungeonLevelup> popupClass("PopupDungeonLevelup");
+
+constexpr Color kGold{255, 214, 110};
+
+}  // namespace
+
+Text* PopupDungeonLevelup::addLine(const std::string& line, float size, float height, Color color)
+{
+    const Size area{getArea()->getContentSize().width * 0.9f, 0};
+    return ui::addText(getArea(), line,
+                       {.size = size, .color = color, .area = area, .align = AlignX::Center, .at = ui::atShare(Vec2{0.5f, height})});
+}
+
+void PopupDungeonLevelup::setData(const Payload& data)
+{
+    const auto* level = data.as<const ModeDataManager::Treasure>();
+    if (!level) return;
+
+    const Size room = getArea()->getContentSize();
+    auto* light = addFigure(getArea(), "res/local/spine/reward/backlight/", {room.width / 2, room.height * 0.63f});
+    light->setScale(1.8f);
+    light->play("idle", true);
+    ui::addPicture(getArea(), level->DungeonIcon, {.fit = {280, 280}, .at = ui::atShare(Vec2{0.5f, 0.63f})});
+    addLine(text("data_treasure_level_up", dbText(level->DungeonName)), 46, 0.86f, kGold);
+    addLine(text("data_0001", level->Level), 45, 0.78f);
+
+    ui::addPicture(getArea(), level->LevelUpIcon1, {.at = ui::atShare(Vec2{0.5f, 0.46f})});
+    addLine(descriptText(level->LevelUpText1), 32, 0.4f);
+
+    const auto difficulties = ModeDataManager::getTreasureDungeonList(level->DungeonId);
+    if (std::ranges::count(difficulties, level->Level, &ModeDataManager::Treasure::ReqLevel) > 0)
+        addLine(descriptText(level->UnlockText), 38, 0.3f, kGold);
+}

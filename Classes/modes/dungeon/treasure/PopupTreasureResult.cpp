@@ -1,0 +1,158 @@
+#include "modes/dungeon/treasure/PopupTreasureResult.h"
+
+#include "foundation/VMHelper.h"
+#include "items/data/UserResourceManager.h"
+#include "items/screens/BonusBadges.h"
+#include "items/screens/PopupRewardItem.h"
+#include "items/screens/RewardItemSlot.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon/treasure/TreasureWidgets.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/PLoadingBar.h"
+#include "wagon/FunctionBuffData.h"
+
+#include <cmath>
+
+using namespace engine;
+using Level = DB::Struct::Renew::TreasureModeData;
+
+namespace {
+
+const PopupClass<PopupTreasureResult> popupClass("PopupTreasureResult");
+
+constexpr Size kResultBox{620, 250};
+constexpr float kCountSeconds = 1;
+
+}  // namespace
+
+/// Kills and reward, counting up together.
+class ContainerTreasureResult : public Layout {
+public:
+    bool init(const Level& level, const PopupTreasureResult::Run& run)
+    {
+        if (!Layout::init()) return false;
+        run_ = run;
+        isGold_ = level.getType() == TreasureDungeonType::Gold;
+        if (const auto& rewards = ModeDataManager::getInstance()->getModeReward(); !rewards.empty()) reward_ = rewards.entries().front();
+
+        setContentSize(kResultBox);
+        ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_box_01.png", {.size = kResultBox, .border = 30});
+        ui::addPicture(this, "res/dev/ui/common/icon/img/icon_monsters_01.png", {.at = ui::atShare(Vec2{0.28f, 0.7f})});
+        killLabel_ = ui::addText(this, "0", {.size = 40, .at = ui::atShare(Vec2{0.65f, 0.7f}), .name = "lbl_kills"});
+
+        const bool isDoubled = run.clear && level.getType() == TreasureDungeonType::Ruby;
+        auto* icon = ui::addPicture(this, UserResourceManager::getInstance()->getItemIconPath(level.ItemCategory, level.RewardItemId),
+                                    {.size = {64, 64}, .at = ui::atShare(Vec2{0.28f, 0.3f})});
+        if (isDoubled) ui::addPicture(icon, "res/dev/ui/common/icon/img/icon_2x.png", {.at = UIPoint::OnBottomRight, .name = "doubled"});
+        rewardLabel_ =
+            ui::addText(this, "0", {.size = isDoubled ? 80.f : 40.f, .at = ui::atShare(Vec2{0.65f, 0.3f}), .name = "lbl_result"});
+
+        addCollectBadge(this, UserResourceManager::getItemCollectType(level.ItemCategory));
+        if (isGold_) addFunctionBuffBadge(this, FunctionBuffType::Reward);
+        startUpdates();
+        return true;
+    }
+
+    void update(float seconds) override
+    {
+        counted_ += seconds / kCountSeconds;
+        if (counted_ >= 1) return stopTreasureResultAction();
+        showKills(int(float(run_.kills) * counted_));
+        rewardLabel_->setString(FloatsInteger((VMHelper::stofi(reward_.Quantity) * int(100 * counted_) / 100).toLong()).toString());
+    }
+
+    void stopTreasureResultAction()
+    {
+        stopUpdates();
+        showKills(run_.kills);
+        rewardLabel_->setString(RewardItemSlot::quantityText(reward_));
+    }
+
+private:
+    void showKills(int kills) { killLabel_->setString(isGold_ ? std::to_string(kills) : format("%d/%d", kills, run_.maxKills)); }
+
+    PopupTreasureResult::Run run_;
+    RewardList::Entry reward_ = {.Quantity = "0"};
+    bool isGold_ = false;
+    float counted_ = 0;  // of 1
+    Text* killLabel_ = nullptr;
+    Text* rewardLabel_ = nullptr;
+};
+
+void PopupTreasureResult::open(const Run& run, Done closed)
+{
+    auto* popup = dynamic_cast<PopupTreasureResult*>(PopupCreator::createPopup("PopupTreasureResult", &run, UIOrder::Result));
+    if (!popup || !popup->isOnScene()) return closed();
+    popup->closed_ = std::move(closed);
+
+    const Level* level = ModeDataManager::getInstance()->getSelectedTreasure();
+    if (level && level->Level != run.level) PopupCreator::createPopup("PopupDungeonLevelup", level);
+}
+
+PopupTreasureResult::PopupTreasureResult() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}
+
+void PopupTreasureResult::createUI()
+{
+    const Size room = getArea()->getContentSize();
+    auto* banner = addFigure(getArea(), "res/local/spine/scene_result/", {room.width / 2, room.height * 0.86f});
+    banner->play("create", false);
+    banner->onComplete([banner](const Playback& played) {
+        if (!played.loop) banner->play("idle", true);
+    });
+    receiveButton_ = ui::addButton(getArea(),
+                                   {.look = ButtonLook::Green + ButtonLook::Long,
+                                    .caption = text("ui_treasure_receive"),
+                                    .tap = {.sound = ui::Sound::Receive},
+                                    .at = ui::atShare(Vec2{0.5f, 0.15f}),
+                                    .name = "btn_receive"},
+                                   [this] { reward(); });
+}
+
+void PopupTreasureResult::setData(const Payload& data)
+{
+    const auto* run = data.as<const Run>();
+    const Level* level = ModeDataManager::getInstance()->getSelectedTreasure();
+    if (!run || !level) return;
+
+    rewards_ = ModeDataManager::getInstance()->getModeRewardMaps();
+    showsGoldBuff_ = level->getType() == TreasureDungeonType::Gold;
+    setTreasureIcon(*level, *run);
+    resultBox_ = ui::add(getArea(), make<ContainerTreasureResult>(*level, *run), ui::atShare(Vec2{0.5f, 0.38f}));
+}
+
+/// After a level-up, the bar shows the old level filled.
+void PopupTreasureResult::setTreasureIcon(const Level& level, const Run& run)
+{
+    ui::addPicture(getArea(), level.DungeonIcon, {.fit = {260, 260}, .at = ui::atShare(Vec2{0.5f, 0.68f})});
+    ui::addText(getArea(), text("data_0001", level.Level), {.size = 32, .at = ui::atShare(Vec2{0.5f, 0.56f})});
+
+    const int reached = level.Level == run.level ? level.Exp : run.maxExp;
+    auto* bar = ui::add(getArea(), PLoadingBar::create(), ui::atShare(Vec2{0.5f, 0.52f}));
+    bar->setLoadingBar("res/dev/ui/common/base/img/img_bg_bar_menu_01.png", "res/dev/ui/common/base/img/img_bar_menu_01.png");
+    bar->setTextFontSize(24);
+    bar->setLoadingBarText(text("data_0092", reached - run.exp));
+    bar->setPercent(run.maxExp > 0 ? std::ceil(100 * float(reached) / float(run.maxExp)) : 0);
+}
+
+void PopupTreasureResult::reward()
+{
+    if (resultBox_) resultBox_->stopTreasureResultAction();
+    receiveButton_->setVisible(false);
+
+    auto* rewards = rewards_.empty() ? nullptr : PopupCreator::createRewardPopup(std::exchange(rewards_, {}), true);
+    if (!rewards) return closeNow();
+    rewards->setParentPopup(this);
+    if (showsGoldBuff_) rewards->showFunctionBuff(FunctionBuffType::Reward);
+}
+
+void PopupTreasureResult::closeBack(bool)
+{
+    if (isOpened() && !isClosing() && receiveButton_->isVisible()) reward();
+}
+
+void PopupTreasureResult::onExit()
+{
+    PopupInterface::onExit();
+    if (!receiveButton_->isVisible()) closed_();
+}

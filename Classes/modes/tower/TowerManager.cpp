@@ -1,0 +1,190 @@
+#include "modes/tower/TowerManager.h"
+
+#include "app/PlayerPrefs.h"
+#include "app/Reset.h"
+#include "app/TimeManager.h"
+#include "battle/stage/PlayCounters.h"
+#include "battle/stage/PlayMode.h"
+#include "data/DataHelper.h"
+#include "events/missions/Goals.h"
+#include "modes/tower/TowerDB.h"
+#include "net/V2SM.h"
+#include "ui/Request.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+using GameServer::V2Type;
+using Floor = TowerManager::Floor;
+using Record = TowerManager::Record;
+
+namespace {
+
+const ResetAtRestart resetAtRestart(Reset::Managers, [] { TowerManager::getInstance()->dailyReset(); });
+
+DB::TowerDB& towers() { return DB::table<DB::TowerDB>(); }
+
+bool isRefillDue(const Record* record)
+{
+    const auto* clock = TimeManager::getInstance();
+    return clock->isResetChecker(ResetType(record->Info->EnterResetType), clock->getTimeStamp(record->EnterTime));
+}
+
+}  // namespace
+
+void TowerManager::initTower(RecordDone done)
+{
+    const auto records = getUserTowerDataList();
+    if (records.empty()) return done(nullptr);
+    if (std::ranges::none_of(records, isRefillDue)) return done(records.front());
+    V2SM::getInstance()->send(V2Type::UserTowerCheck, [id = records.front()->DungeonTowerId, done](int) { done(towers().findRecord(id)); });
+}
+
+std::vector<Record*> TowerManager::getUserTowerDataList() const { return towers().getTowerList(); }
+
+Record* TowerManager::getUserTowerData() const { return towers().findRecord(dungeonId_); }
+
+const Floor* TowerManager::getTowerLevelData(int rank) const
+{
+    if (rank != 0) return towers().getLevelData(dungeonId_, rank);
+    const Record* record = getUserTowerData();
+    return record ? record->CurrentLevel : nullptr;
+}
+
+std::vector<Floor*> TowerManager::getTowerLevelList() const { return towers().getLevelList(dungeonId_); }
+
+const DB::Struct::Renew::ZoneSetData* TowerManager::getTowerSettingData(int rank) const
+{
+    const Floor* floor = getTowerLevelData(rank);
+    return floor ? floor->setting : nullptr;
+}
+
+int TowerManager::getLastRankEnterCount() const
+{
+    const Record* record = getUserTowerData();
+    return record ? record->LastRankEnterCount : 0;
+}
+
+int TowerManager::getLastClearRank() const { return lastClearRanks_.contains(dungeonId_) ? lastClearRanks_.at(dungeonId_) : 0; }
+
+// --- The fight
+
+float TowerManager::getPlayTime() { return std::max(1.f, PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f)); }
+
+void TowerManager::beginPlay(Done done)
+{
+    const Floor* floor = getPlayFloor();
+    if (!floor) return done(-1);
+    PlayMode::beginPlayTower(floor->Id, 1, 1, std::move(done));
+}
+
+void TowerManager::endPlay(bool clear, Done done)
+{
+    PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](int) {
+        if (clear) {
+            V2SM::getInstance()->send(V2Type::UserTowerCheck, [this, towerId, done](int) {
+                floorCleared(towerId);
+                done(0);
+            });
+            return;
+        }
+        if (Record* record = towers().findRecord(towerId)) {
+            record->EnterTicket = std::max(0, record->EnterTicket - 1);
+            ++record->LastRankEnterCount;
+        }
+        lastClearRanks_[towerId] = 0;
+        done(0);
+    });
+}
+
+void TowerManager::floorCleared(int towerId)
+{
+    const Record* record = towers().findRecord(towerId);
+    if (!record) return;
+    lastClearRanks_[towerId] = record->LastRank;
+    if (bestRanks_[towerId] >= record->LastRank) return;
+    bestRanks_[towerId] = record->LastRank;
+    reportGoal(GoalType::BestTowerFloors);
+}
+
+void TowerManager::instancePlay(Done done)
+{
+    beginPlay([this, done](int code) { PlayMode::checkPlayError(code) ? done(code) : endPlay(false, done); });
+}
+
+void TowerManager::buyTowerEnterTicket(RecordDone done) { towers().callbackBuyEnterTicket(dungeonId_, std::move(done)); }
+
+// --- Rewards
+
+bool TowerManager::isReached(const Floor* floor) const
+{
+    const Record* record = floor && floor->Reward ? towers().findRecord(floor->DungeonId) : nullptr;
+    return record && floor->Rank <= record->LastRank;
+}
+
+void TowerManager::collectReward(const Floor* floor, RecordDone done)
+{
+    if (!isReached(floor) || floor->Reward->IsReceive) return done(nullptr);
+    towers().callbackCollectReward(floor->DungeonId, floor->Rank, std::move(done));
+}
+
+void TowerManager::collectVIPReward(const Floor* floor, RecordDone done)
+{
+    if (!isReached(floor) || floor->Reward->IsVIPReceive) return done(nullptr);
+    towers().callbackCollectVIPReward(floor->DungeonId, floor->Rank, std::move(done));
+}
+
+std::vector<int> TowerManager::getCollectableRanks() const
+{
+    std::vector<int> ranks;
+    for (const Floor* floor : getTowerLevelList()) {
+        if (isReached(floor) && !floor->Reward->IsReceive) ranks.push_back(floor->Rank);
+    }
+    return ranks;
+}
+
+void TowerManager::collectRewardAll(Done done)
+{
+    if (isCollectAll_ || !isEnabledCollectAll()) return done(-1);
+    isCollectAll_ = true;
+
+    // What the server has paid is granted however the run ends.
+    const auto ended = [this, done](int code) {
+        showCollected();
+        done(code);
+    };
+    rewardAll(getCollectableRanks(), ui::waitFor(nullptr, ui::orElse(ended, [this] { showCollected(); })));
+}
+
+void TowerManager::rewardAll(std::vector<int> ranks, Done done)
+{
+    if (ranks.empty()) return done(0);
+    const Floor* floor = getTowerLevelData(ranks.back());
+    ranks.pop_back();
+    collectReward(floor, [this, ranks, done](Record* record) { record ? rewardAll(ranks, done) : done(-1); });
+}
+
+void TowerManager::showCollected()
+{
+    isCollectAll_ = false;
+    if (!rewards_.empty()) PopupCreator::createRewardPopup(std::exchange(rewards_, {}).toMaps(), true);
+}
+
+// --- Rankings
+
+void TowerManager::callbackRecordList(PageDone done) { towers().callUserRankingList(dungeonId_, rankPageNo_ = 1, std::move(done)); }
+
+void TowerManager::nextRecordList(PageDone done) { towers().callUserRankingList(dungeonId_, ++rankPageNo_, std::move(done)); }
+
+void TowerManager::callbackPrevRecordList(PageDone done)
+{
+    towers().callUserPrevRankingList(dungeonId_, prevRankPageNo_ = 1, std::move(done));
+}
+
+void TowerManager::prevNextRecordList(PageDone done) { towers().callUserPrevRankingList(dungeonId_, ++prevRankPageNo_, std::move(done)); }
+
+void TowerManager::dailyReset()
+{
+    const auto* pass = vipData_;  // the passes' manager takes it back
+    *this = {};
+    vipData_ = pass;
+}

@@ -1,0 +1,158 @@
+#include "app/TimeManager.h"
+#include "items/data/Payment.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/BMContentInterface.h"
+#include "menu/BottomMenuController.h"
+#include "modes/dungeon_screens/DungeonEntry.h"
+#include "modes/dungeon_screens/PopupDungeonParty.h"
+#include "modes/tower/screens/ContainerTower.h"
+#include "modes/tower/screens/TowerWidgets.h"
+#include "ui/SimpleNotification.h"
+
+using namespace engine;
+
+/// The tower's screen: the floors above the party, and the way in.
+class BMContentTower : public BMContentInterface {
+public:
+    void reloadContentUI() override;
+    void closeBack(bool back) override;
+    void onExit() override;
+
+protected:
+    void loadAtlas() override;
+    void createContentUI() override;
+
+private:
+    void initUI();
+    void setUI();
+    void setEnterButton();
+    bool canBuyTicket() const;
+
+    void enterTapped();
+    void explainRefusal() const;
+    void enterTower();
+
+    TowerManager::Record* towerData_ = nullptr;
+    ContainerTower* floorList_ = nullptr;
+    UIDungeonFormation* formationBar_ = nullptr;
+    CustomButton* enterButton_ = nullptr;
+};
+
+namespace {
+
+const ContentScreenClass<BMContentTower> screenClass({MainMenu::Tower});
+
+TowerManager& towers() { return *TowerManager::getInstance(); }
+
+}  // namespace
+
+void BMContentTower::loadAtlas()
+{
+    addAtlas("res/dev/ui/menu/sheet_menu_dungeon_tower.plist");
+    addAtlas("res/dev/ui/menu/sheet_menu_party.plist");
+}
+
+void BMContentTower::createContentUI()
+{
+    floorList_ = ui::add(getMainContent(), ContainerTower::create(), ui::at(UIPoint::TopCenter, {0, -14}));
+    formationBar_ =
+        ui::add(getMainContent(), UIDungeonFormation::create(ModeType::Tower, {kSize.width, 320}), ui::at(UIPoint::BottomCenter, {0, 20}));
+    enterButton_ = ui::addButton(formationBar_,
+                                 {.look = ButtonLook::Yellow + ButtonLook::Big,
+                                  .size = {290, 84},
+                                  .sort = CustomButton::SortUI::MIDDLE,
+                                  .tap = {.sound = tower::kEnterSound},
+                                  .at = tower::onPartyBar(),
+                                  .name = "btn_enter"},
+                                 [this] { enterTapped(); });
+    ui::onDisabledTap(enterButton_, [this] { explainRefusal(); });
+    loadTip(MainMenu::Tower);
+
+    const auto loaded = [this](TowerManager::Record* record) {
+        towerData_ = record;
+        if (record && isOnScene()) initUI();
+        loadComplete();
+    };
+    towers().initTower(ui::orElse(TowerManager::RecordDone(ifAlive(this, loaded)), ifAlive(this, [this] { loadComplete(); })));
+}
+
+void BMContentTower::initUI()
+{
+    towers().setDungeonId(towerData_->DungeonTowerId);
+    tower::addCountdown(formationBar_, ResetType(towerData_->Info->EnterResetType), tower::onPartyBar({-84, 68}));
+    setUI();
+
+    const int cleared = towers().getLastClearRank();
+    if (cleared != 0) towers().collectReward(towers().getTowerLevelData(cleared), ui::waitFor(this, [this](auto*) { setUI(); }));
+}
+
+void BMContentTower::setUI()
+{
+    floorList_->setData(towerData_);
+    setEnterButton();
+}
+
+void BMContentTower::reloadContentUI()
+{
+    if (towerData_) setUI();
+}
+
+bool BMContentTower::canBuyTicket() const
+{
+    const auto* cost = towerData_->NextCost;
+    return cost && Payment::canAfford({{cost->ItemCategory, cost->ItemId, cost->Quantity}});
+}
+
+void BMContentTower::setEnterButton()
+{
+    const auto show = [this](const std::string& caption, std::string_view icon, bool isEnabled) {
+        if (!icon.empty()) enterButton_->setSpriteFrame(icon);
+        enterButton_->setVisible(Custom::UI::ICON, !icon.empty());
+        enterButton_->setString(caption);
+        enterButton_->setTouchEnabled(isEnabled);
+    };
+    const auto* cost = towerData_->NextCost;
+
+    if (!towerData_->CurrentLevel)
+        show(text("ui_0050_01"), {}, false);
+    else if (towerData_->EnterTicket > 0)
+        show(text("data_0060", towerData_->EnterTicket, towerData_->Info->EnterLimit), "res/dev/ui/common/icon/img/icon_ticket_01.png",
+             true);
+    else if (towerData_->ExtraCount < towerData_->MaxExtraCount && cost)
+        show(text("data_0060_15", cost->Quantity), UserResourceManager::getInstance()->getItemIconPath(cost->ItemCategory, cost->ItemId),
+             canBuyTicket());
+    else
+        show(text("ui_0021_15"), {}, false);
+}
+
+// --- What the player does
+
+void BMContentTower::enterTapped()
+{
+    if (!towerData_) return;
+    if (towerData_->EnterTicket < 1) return towers().buyTowerEnterTicket(ui::waitFor(this, [this](auto*) { setUI(); }));
+    DungeonEntry::withParty(this, ModeType::Tower, nullptr, [this] { enterTower(); });
+}
+
+void BMContentTower::explainRefusal() const
+{
+    if (!towerData_->CurrentLevel) return SimpleNotification::showNoti(text("ui_0136_01"));
+    const bool isTooDear = towerData_->EnterTicket <= 0 && towerData_->ExtraCount < towerData_->MaxExtraCount && !canBuyTicket();
+    SimpleNotification::showNoti(isTooDear ? text("ui_0085") : text("ui_0019_28"));
+}
+
+void BMContentTower::enterTower()
+{
+    DungeonEntry::start(this, ModeType::Tower, [](PlayMode::Done begun) { towers().beginPlay(begun); });
+}
+
+void BMContentTower::closeBack(bool)
+{
+    if (auto* menus = BottomMenuController::getInstance(); menus->isShown()) menus->change(MainMenu::DungeonList);
+}
+
+void BMContentTower::onExit()
+{
+    if (auto* party = PopupDungeonParty::find()) party->closeNow();
+    BMContentInterface::onExit();
+}

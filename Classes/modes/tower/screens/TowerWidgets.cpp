@@ -1,0 +1,44 @@
+#include "modes/tower/screens/TowerWidgets.h"
+
+#include "app/TimeManager.h"
+#include "engine/action/Actions.h"
+#include "items/data/UserResourceManager.h"
+
+using namespace engine;
+
+namespace tower {
+
+ui::Place onPartyBar(Vec2 offset)
+{
+    ui::Place place = ui::atShare(Vec2{0.5f, 0});
+    place.pixels = Vec2{152, 64} + offset;
+    return place;
+}
+
+void addCountdown(Node* parent, ResetType until, const ui::Place& place)
+{
+    auto* clock =
+        ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_time.png", {.size = {24, 24}, .at = place, .order = UIOrder::Topmost});
+    auto* label = ui::addText(clock, "", {.size = 18, .at = ui::at({30, 12}, {0, 0.5f}), .name = "lbl_countdown"});
+    const auto tick = [label, until] { label->setString(text("data_0067_02", TimeManager::getInstance()->getAfterString(until))); };
+    tick();
+    label->runAction(repeatForever(sequence({wait(1), call(tick)})));
+}
+
+bool RewardSlot::init()
+{
+    if (!CustomUI::init()) return false;
+    setButton("res/dev/ui/menu/dungeon_tower/img/img_slot_tower_reward_02.png");
+    item_ = ui::add(this, Sprite::create(), ui::at(UIPoint::Center, {0, 6}));
+    quantity_ = ui::addText(this, "", {.size = 26, .at = ui::at(UIPoint::BottomCenter, {0, 3}), .order = 1});
+    return true;
+}
+
+void RewardSlot::setReward(int category, int itemId, int quantity)
+{
+    item_->setPicture(UserResourceManager::getInstance()->getItemIconPath(category, itemId));
+    ui::scaleToFit(item_, {70, 70});
+    quantity_->setString(std::to_string(quantity));
+}
+
+}  // namespace tower

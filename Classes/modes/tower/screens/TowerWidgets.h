@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/Screen.h"
+
+#include <cstdint>
+
+enum class ResetType : std::int16_t;
+
+/// What the screens of the tower and the world boss share.
+namespace tower {
+
+inline constexpr ui::Sound kEnterSound{1301};
+inline constexpr engine::Color kGold{255, 214, 110};
+
+ui::Place onPartyBar(engine::Vec2 offset = {});                                    ///< where the button to enter stands
+void addCountdown(engine::Node* parent, ResetType until, const ui::Place& place);  ///< a clock, and the time left
+
+/// The frame around one reward of a floor.
+class RewardSlot : public CustomUI {
+public:
+    static RewardSlot* create() { return engine::make<RewardSlot>(); }
+    bool init() override;
+    void setReward(int category, int itemId, int quantity);
+
+private:
+    engine::Sprite* item_ = nullptr;
+    engine::Text* quantity_ = nullptr;
+};
+
+}  // namespace tower

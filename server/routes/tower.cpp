@@ -1,0 +1,198 @@
+#include "server/Content.h"
+#include "server/Passes.h"
+#include "server/Plays.h"
+#include "server/Staff.h"
+#include "server/Tickets.h"
+
+#include <algorithm>
+
+/// The one tower. Tickets come with the day, and a ranking season is a week; floors and rewards are kept for good.
+namespace server {
+namespace {
+
+constexpr int kTowerPlay = 6;
+constexpr std::size_t kPageSize = 10;
+constexpr std::int64_t kFirstMonday = 1'704'067'200 - kAheadOfUtc;  // of 2024
+
+const Json& towerRow()
+{
+    static const Json none;
+    const auto& towers = contentRows("tb_dungeon_tower_info");
+    return towers.empty() ? none : towers.front();
+}
+
+bool isTheTower(Call& call, std::int64_t id)
+{
+    if (towerRow().get("Id").number(-1) != id) call.refuse(NoMatch);
+    return call.code == 0;
+}
+
+std::int64_t seasonOf(const Call& call) { return std::max<std::int64_t>(0, call.now() - kFirstMonday) / (7 * kDay) + 1; }
+
+Json records(Call& call);
+
+const Tickets tickets(
+    kTowerPlay, [] { return towerRow().get("EnterLimit").number(); },
+    [](Call& call) { return towerRow().isNull() ? Json() : records(call).items().front(); });
+
+// --- The ranking
+
+struct Climber {
+    std::int64_t id;
+    std::string nickname;
+    std::int64_t floor;
+};
+
+void setFloor(Call& call, std::int64_t floor)
+{
+    call.player["Tower"]["Floor"] = floor;
+    call.player["Tower"]["Tries"] = 0;
+
+    Json& entry = call.server.common()["TowerClimbers"][call.playerId];
+    if (entry.get("Season").number() != seasonOf(call)) entry["Before"] = entry.get("Floor");
+    entry["Season"] = seasonOf(call);
+    entry["Floor"] = floor;
+}
+
+/// The players, among sample climbers who do a little better or worse from season to season.
+std::vector<Climber> ranking(Call& call, std::int64_t season)
+{
+    std::vector<Climber> climbers;
+    for (const Json& row : contentRows("tb_dungeon_tower_climber")) {
+        const std::int64_t id = row.get("Id").number();
+        climbers.push_back({id, row.get("Nickname").string(), row.get("Floor").number() + id * season % 5});
+    }
+    for (const auto& [key, entry] : call.server.common().get("TowerClimbers").members()) {
+        const std::int64_t id = std::stoll(key);
+        const std::int64_t floor = entry.get(entry.get("Season").number() > season ? "Before" : "Floor").number();
+        if (floor > 0 && call.server.hasPlayer(id)) climbers.push_back({id, call.server.player(id).get("Nickname").string(), floor});
+    }
+    std::ranges::stable_sort(climbers, std::greater(), &Climber::floor);
+    return climbers;
+}
+
+void tellPage(Call& call, std::int64_t season)
+{
+    const std::int64_t page = call.number("pageNo");
+    if (page < 1 || page > INT32_MAX) return call.refuse(NoInput);
+    if (!isTheTower(call, call.number("tower"))) return;
+
+    const auto climbers = ranking(call, season);
+    call.list = Json::list();
+    for (auto i = std::size_t(page - 1) * kPageSize; i < std::min(std::size_t(page) * kPageSize, climbers.size()); ++i) {
+        call.list.add({{"Id", i + 1},
+                       {"Ranks", i + 1},
+                       {"UserId", climbers[i].id},
+                       {"Nickname", climbers[i].nickname},
+                       {"TowerRanks", climbers[i].floor},
+                       {"DungeonTowerId", towerRow().get("Id")},
+                       {"RewardId", 0}});
+    }
+}
+
+const Route ranks("GET api/Resource/DungeonTowerRanks/{tower}", [](Call& call) { tellPage(call, seasonOf(call)); });
+const Route lastRanks("GET api/Resource/DungeonTowerRanks/Last/{tower}", [](Call& call) { tellPage(call, seasonOf(call) - 1); });
+
+// --- The player's record
+
+Json records(Call& call)
+{
+    if (towerRow().isNull()) return Json::list();
+    const auto climbers = ranking(call, seasonOf(call));
+    const auto own = std::ranges::find(climbers, call.playerId, &Climber::id);
+
+    Json record = tickets.record(call);
+    record["DungeonTowerId"] = towerRow().get("Id");
+    record["UserId"] = call.playerId;
+    record["UserRank"] = own == climbers.end() ? 0 : own - climbers.begin() + 1;
+    record["LastRank"] = call.player.get("Tower").get("Floor").number();
+    record["LastRankEnterCount"] = call.player.get("Tower").get("Tries").number();
+    return Json::list({record});
+}
+
+const PlayerData towers(10129, [](Call& call) {
+    return listOf(contentRows("tb_dungeon_tower_info"), [&](Json tower) {
+        tower["RepeatCount"] = seasonOf(call);
+        tower["UserCount"] = 0;
+        return tower;
+    });
+});
+
+const PlayerData climbs(10063, records);
+const Route check("POST api/User/Dungeontowers/Check/{player}", signedIn, [](Call& call) { call.list = records(call); });
+const Route ownRank("GET api/User/DungeonTowers/{player}", [](Call& call) { call.list = records(call); });
+
+// --- Fights. A try counts as lost from its begin, so closing the game saves no ticket.
+
+void enterFloor(Call& call, const Play& play)
+{
+    Json& climb = call.player["Tower"];
+    if (contentRow("tb_dungeon_tower_level", "Id", play.target).get("Rank").number() != climb.get("Floor").number() + 1)
+        return call.refuse(NoMatch);
+    if (tickets.left(call) < 1) return call.refuse(NotEnough);
+    tickets.spend(call);
+    climb["Tries"] = climb.get("Tries").number() + 1;
+}
+
+void leaveFloor(Call& call, const Play& play, const Outcome& outcome)
+{
+    if (outcome.clear == 0) return;
+    if (outcome.clear != 1) return call.refuse(NoInput);
+
+    const Json& floor = contentRow("tb_dungeon_tower_level", "Id", play.target);
+    setFloor(call, floor.get("Rank").number());
+    drawDrops(call, floor.get("DropCode").number());
+    countKills(call);
+    countGoal(call, TowerFloors, 1);
+    countGoal(call, BestTowerFloors, 1);
+}
+
+const PlayType towerPlay(kTowerPlay, {.begin = enterFloor, .end = leaveFloor});
+
+// --- Rewards
+
+const Json& rewardRow(std::int64_t floor) { return contentRow("tb_dungeon_tower_reward", "Rank", floor); }
+
+void collect(Call& call, bool ofPass)
+{
+    const std::int64_t floor = call.number("floor");
+    const Json& row = rewardRow(floor);
+    if (!isTheTower(call, call.number("tower"))) return;
+    if (row.isNull()) return call.refuse(NoMatch);
+    if (floor > call.player.get("Tower").get("Floor").number()) return call.refuse(NotFinished);
+    if (ofPass && !(hasPass(call.player, TowerPass) && isDone(call.player, "TowerReward", floor))) return call.refuse(NotFinished);
+    if (!finishOnce(call, ofPass ? "TowerPassReward" : "TowerReward", floor)) return;
+
+    give(call, reward(int(row.get(ofPass ? "VIPItemCategory" : "ItemCategory").number()),
+                      row.get(ofPass ? "VIPRewardItemId" : "ItemId").number(), row.get(ofPass ? "VIPRewardQuantity" : "Quantity").real()));
+}
+
+const Route floorReward("POST api/User/Dungeontowers/reward/request/{player}/{tower}/{floor}", signedIn,
+                        [](Call& call) { collect(call, false); });
+const Route passReward("POST api/User/Dungeontowers/reward/vip/{player}/{tower}/{floor}", signedIn,
+                       [](Call& call) { collect(call, true); });
+
+const PlayerData taken(10064, [](Call& call) {
+    Json list = Json::list();
+    for (std::int64_t floor = 1; floor <= call.player.get("Tower").get("Floor").number(); ++floor) {
+        list.add({{"Ranks", floor},
+                  {"IsReceive", int(isDone(call.player, "TowerReward", floor))},
+                  {"RewardVipId", isDone(call.player, "TowerPassReward", floor) ? rewardRow(floor).get("VIPRewardId").number() : 0}});
+    }
+    return list;
+});
+
+/// set_tower,FLOOR cleared,FLOOR up to which the rewards are taken,TICKETS,failed TRIES
+const StaffCommand setTower("set_tower", {10063, 10064}, [](Call& call, const Words& words) {
+    const std::int64_t floor = words.number(0);
+    if (floor != 0 && contentRow("tb_dungeon_tower_level", "Rank", floor).isNull()) return call.refuse(NoMatch);
+    setFloor(call, floor);
+    for (std::int64_t each = 1; each <= std::min(floor, words.number(1)); ++each) {
+        if (!isDone(call.player, "TowerReward", each)) finishOnce(call, "TowerReward", each);
+    }
+    tickets.set(call, words.number(2, tickets.left(call)));
+    call.player["Tower"]["Tries"] = words.number(3);
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,146 @@
+#include "battle/characters/CharObject.h"
+#include "battle/stage/BattleController.h"
+#include "engine/ui/ListView.h"
+#include "foundation/KorvoObjectController.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/UIBottomMenuComponent.h"
+#include "modes/tower/TowerManager.h"
+#include "modes/tower/WorldBossController.h"
+#include "net/V2SM.h"
+#include "tests/PlayerTest.h"
+#include "ui/popups/PopupCreator.h"
+
+using namespace engine;
+
+namespace {
+
+class Tower : public PlayerTest {
+protected:
+    void open(const std::string& commands)
+    {
+        startAs("mid", "\n" + commands);
+        UIBottomMenuComponent::find()->setBottomMenu(MainMenu::Tower);
+        walk("wait list_floors\nwait 1");
+    }
+
+    void fight()
+    {
+        walk("tap btn_enter\ntap \"OK\"\nwait scene 18");
+        ASSERT_TRUE(reach(Scenes::Tower));
+    }
+
+    static TowerManager::Record& record() { return *TowerManager::getInstance()->getUserTowerData(); }
+    static int rubies() { return UserResourceManager::getInstance()->getUserResCnt(ItemId::Ruby, 0); }
+
+    static int ask(GameServer::V2Type type, const ValueMap& parameters = {})
+    {
+        std::optional<int> code;
+        V2SM::getInstance()->send(type, parameters, [&](int answer) { code = answer; });
+        playUntil([&] { return code.has_value(); });
+        return code.value_or(-1);
+    }
+
+    /// On the device, and then on the server.
+    static void expectTicketsAndTries(int tickets, int tries)
+    {
+        for (const char* side : {"game", "server"}) {
+            EXPECT_EQ(record().EnterTicket, tickets) << side;
+            EXPECT_EQ(record().LastRankEnterCount, tries) << side;
+            ask(GameServer::V2Type::UserTowerCheck);
+        }
+    }
+};
+
+TEST_F(Tower, LeavingAndGivingUpEachCostATicketAndRaiseTheBonus)
+{
+    open("set_tower,6,6,2");
+    fight();
+    walk("tap UIModeExit\nwait scene 12\nwait btn_give_up\nexpect \"+2%\"\nwait 1");
+    expectTicketsAndTries(1, 1);
+    shot("tower_give_up");
+
+    walk("tap btn_give_up\nwait \"+4%\"");
+    expectTicketsAndTries(0, 2);
+    walk("tap btn_give_up\nwait \"You need a ticket.\"");
+}
+
+TEST_F(Tower, SellsThreeTicketsADayAndRefillsWithTheNext)
+{
+    open("set_tower,6,6,0,1; set_res,Ruby,1000");
+    for (int bought = 1; bought <= 3; ++bought) walk(format("tap btn_enter\nwait 0.5\ntap btn_give_up\nwait \"+%d%%\"", 2 + 2 * bought));
+    EXPECT_EQ(rubies(), 1000 - 50 - 100 - 150);
+    walk("tap btn_enter\nexpect agreed");
+    EXPECT_EQ(record().ExtraCount, 3);
+
+    walk("dismiss\nback\nwait 1\nback\naway 86400\ndismiss");
+    TowerManager::getInstance()->initTower({});
+    EXPECT_TRUE(playUntil([] { return record().EnterTicket == 5 && record().ExtraCount == 0; }));
+}
+
+TEST_F(Tower, PaysAFloorOnceAndItsPassRewardOnlyToOwners)
+{
+    using GameServer::V2Type;
+    open("set_tower,8,5");
+    const auto floor = [](int rank) { return ValueMap{{"DungeonId", 26000001}, {"Rank", rank}}; };
+    EXPECT_EQ(ask(V2Type::DoUserTowerReward, floor(5)), server::AlreadyUsed);
+    EXPECT_EQ(ask(V2Type::DoUserTowerReward, floor(9)), server::NotFinished);
+    EXPECT_EQ(ask(V2Type::DoUserTowerVIPReward, floor(5)), server::NotFinished);
+
+    int code = -1;
+    TowerManager::getInstance()->collectRewardAll([&](int result) { code = result; });
+    walk("wait PopupRewardItem\nexpect \"x136\"\nexpect agreed");  // the level stones of floors 6 and 8
+    EXPECT_EQ(code, 0);
+    EXPECT_FALSE(TowerManager::getInstance()->isEnabledCollectAll());
+}
+
+TEST_F(Tower, TheTopFloorIsPaidAndEndsTheClimb)
+{
+    open("set_tower,99,99; set_pass,2");
+    fight();
+    BattleController::getInstance()->onResult(Battle::ResultType::Win);
+    walk("wait PopupRewardItem\nwait 1\nback\nexpect \"Floor 100\"\ntap btn_close\nwait scene 12\nwait PopupRewardItem\nwait 1\nback");
+    const int before = rubies();
+    walk("expect \"All done\"\ntap floor_100/btn_pass_reward\nwait PopupRewardItem\nexpect agreed\nwait 1\nback");
+    EXPECT_EQ(rubies(), before + 200);
+    EXPECT_EQ(record().UserRank, 1);
+    shot("tower_top");
+}
+
+TEST_F(Tower, TheRankingComesPageByPage)
+{
+    open("set_tower,30");
+    walk("tap btn_ranking\nwait \"Skyreach\"\nwait 1");
+    const auto* list = shown<ListView>("list_ranking");
+    EXPECT_EQ(list->getCount(), 10);
+    for (int i = 0; i < 4; ++i) walk("drag 360 350 360 950 0.3\nwait 2");
+    EXPECT_EQ(list->getCount(), 25);
+    walk("tap tab_previous\nwait no own_rank\nwait 1");
+    EXPECT_EQ(list->getCount(), 10);
+}
+
+using WorldBoss = PlayerTest;
+
+TEST_F(WorldBoss, GrowsWithTheDamageAndKeepsTheScore)
+{
+    startAs("mid");
+    auto* bosses = WorldBossController::getInstance();
+    PopupCreator::createPopup("PopupWorldBoss", bosses->getUIData(99999102));
+    play(1);
+    shot("world_boss_entry");
+    walk("tap btn_enter\ntap \"OK\"\nwait scene 19");
+    ASSERT_TRUE(reach(Scenes::WorldBoss));
+    ASSERT_TRUE(playUntil([&] { return bosses->getTotalScore() > 0; }));
+    shot("world_boss");
+
+    const CharObject* boss = KorvoObjectController::getInstance()->findCharSpawn(IdentityType::Mob).at(0);
+    const double attack = boss->getPlayAd().toDouble();
+    const FloatsInteger threshold = bosses->getMobDataList().front()->Stat->BerserkFactor;
+    bosses->addScore(threshold * 3);
+    EXPECT_NEAR(boss->getPlayAd().toDouble() / attack, 1.1, 0.001);
+
+    walk("wait scene 12 within 70");
+    EXPECT_EQ(bosses->getCurrentBossId(), 99999102);
+    EXPECT_GT(FloatsInteger(bosses->getUserData()->Damage), threshold * 3);
+}
+
+}  // namespace

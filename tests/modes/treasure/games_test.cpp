@@ -1,0 +1,173 @@
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/ScreenParts.h"
+#include "items/data/UserResourceManager.h"
+#include "modes/dungeon/ModeDataManager.h"
+#include "modes/dungeon/treasure/TreasureWidgets.h"
+#include "modes/dungeon/treasure/UITreasureComponentBase.h"
+#include "tests/PlayerTest.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kGold = 24000101, kKey = 24000201, kRuby = 24000301, kCoin = 24000401;
+constexpr Vec2 kField{360, 150};
+
+class Treasure : public PlayerTest {
+protected:
+    /// Ends with the gate open.
+    void enter(int dungeonId, int difficulty, std::string_view component, int level = 10, int exp = 0)
+    {
+        startAs("mid", format("\nset_treasure_level,%d,%d,%d; pick_treasure,%d", dungeonId, level, exp, dungeonId));
+        const auto* chosen = ModeDataManager::getTreasureDungeonData(dungeonId, difficulty);
+        targets = ModeDataManager::getTreasureDungeonMobCnt(chosen);
+        perfectReward = ModeDataManager::getTreasureDungeonPerfectReward(chosen);
+        ModeDataManager::getInstance()->setSelectedTreasure(chosen);
+        PlayMode::endPlayStage([](int) { PlayMode::beginPlayTreasure([](int) { changeScene(Scenes::TreasureDungeon); }); });
+        ASSERT_TRUE(reach(Scenes::TreasureDungeon));
+
+        game = findOnField<UITreasureComponentBase>(component);
+        ASSERT_TRUE(game);
+        play(0.5);
+        tap(kField);
+        ASSERT_TRUE(playUntil([this] { return game->isRunning(); }, 2));
+    }
+
+    /// Lets the hand act on every frame until the result is there.
+    void playWith(const Callback<bool()>& hand, const std::string& picture)
+    {
+        for (int frame = 0, hits = 0; frame < 90 * 60 && !shown("PopupTreasureResult"); ++frame) {
+            frames();
+            if (!game->isRunning() || !hand() || ++hits != targets * 2 / 3) continue;
+            frames(5);
+            shot(picture);
+        }
+        play(1.5);
+        shot(picture + "_result");
+    }
+
+    DungeonObject* targetWithin(Vec2 point, float distance) const
+    {
+        for (auto* monster : game->getMonsters()) {
+            if (monster->isTarget() && monster->getPosition().distance(point) < distance) return monster;
+        }
+        return nullptr;
+    }
+
+    static bool drum()
+    {
+        frames(5);
+        tap(kField);
+        return true;
+    }
+
+    bool shootKey()
+    {
+        if (!targetWithin({360, 832}, 60)) return false;
+        tap(kField);
+        return true;
+    }
+
+    static FloatsInteger paid()
+    {
+        const auto& rewards = ModeDataManager::getInstance()->getModeReward().entries();
+        return rewards.empty() ? 0 : FloatsInteger(rewards.front().Quantity);
+    }
+
+    void expectClear(bool clear)
+    {
+        ASSERT_TRUE(shown("PopupTreasureResult"));
+        EXPECT_EQ(ModeDataManager::getInstance()->getSelectedTreasure()->ClearCount, int(clear));
+        walk("tap btn_receive\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\nexpect agreed");
+        EXPECT_FALSE(ModeDataManager::getInstance()->getSelectedTreasure());
+    }
+
+    UITreasureComponentBase* game = nullptr;
+    int targets = 0;
+    FloatsInteger perfectReward;
+};
+
+TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
+{
+    enter(kGold, 1, "UITGoldDungeonComponent", 2, 25);
+    playWith(drum, "gold");
+    EXPECT_EQ(textOf("lbl_kills"), std::to_string(targets));
+    EXPECT_GT(paid(), 0);
+    walk("expect PopupDungeonLevelup\nexpect \"Lv.3\"\nback\nwait no PopupDungeonLevelup");
+    expectClear(true);
+}
+
+TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
+{
+    enter(kKey, 4, "UITKeyDungeonComponent");
+    playWith([this] { return shootKey(); }, "key");
+    const FloatsInteger each = ModeDataManager::getTreasureDungeonPerDropQnty(ModeDataManager::getInstance()->getSelectedTreasure());
+    EXPECT_EQ(paid().toInt(), targets / 2 * each.toInt() + (targets - targets / 2) * (each * 5).toInt());
+    expectClear(true);
+}
+
+TEST_F(Treasure, OneEscapedKeyFailsTheRunButTheOthersArePaid)
+{
+    enter(kKey, 1, "UITKeyDungeonComponent", 1);
+    ASSERT_TRUE(playUntil([] { return textOf("lbl_progress") == "9"; }));
+    ASSERT_TRUE(playUntil([this] { return game->getMonsters().front()->getPositionX() > 500; }));
+    playWith([this] { return shootKey(); }, "key_failed");
+    EXPECT_EQ(textOf("lbl_kills"), "9/10");
+    expectClear(false);
+}
+
+TEST_F(Treasure, CoinsRiseWithTheCombo)
+{
+    enter(kCoin, 4, "UITKCoinDungeonComponent");
+    const auto strike = [this] {
+        const DungeonObject* thief = targetWithin({360, 880}, 160);
+        if (thief) tap(Vec2{360, 200} + (thief->getPosition() - Vec2{360, 880}).direction() * 110);
+        return thief != nullptr;
+    };
+    playWith(strike, "coin");
+    EXPECT_GE(paid(), perfectReward);
+    expectClear(true);
+}
+
+TEST_F(Treasure, TheLastStoneDoublesTheRubies)
+{
+    enter(kRuby, 2, "UITRubyDungeonComponent");
+    playWith(drum, "ruby");
+    EXPECT_EQ(textOf("lbl_kills"), format("%d/%d", targets, targets));
+    EXPECT_EQ(paid(), 2 * targets);
+    EXPECT_TRUE(shown("doubled"));
+    expectClear(true);
+}
+
+TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
+{
+    enter(kRuby, 1, "UITRubyDungeonComponent");
+    for (int i = 0; i < 3; ++i) drum();
+    back();
+    const std::string left = textOf("lbl_progress");
+    play(2);
+    EXPECT_EQ(textOf("lbl_progress"), left);
+    back();
+    playWith([] { return false; }, "ruby_failed");
+    EXPECT_EQ(paid(), 3);
+    expectClear(false);
+}
+
+TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
+{
+    enter(kCoin, 1, "UITKCoinDungeonComponent");
+    walk("tap UIModeExit\nwait PopupTreasureResult\ntap btn_receive\nwait scene 12\nexpect agreed");
+    EXPECT_TRUE(playGoesOn());
+}
+
+TEST(TouchPad, IsSplitAlongItsDiagonalsAroundADeadSquare)
+{
+    const std::pair<Vec2, std::optional<TouchType>> touches[] = {{{-150, 10}, TouchType::Left},
+                                                                 {{10, -150}, TouchType::Bottom},
+                                                                 {{240, 230}, TouchType::Right},
+                                                                 {{230, 240}, TouchType::Top},
+                                                                 {{20, -20}, std::nullopt}};
+    for (const auto& [point, direction] : touches) EXPECT_EQ(PTouchPad::getDirection(point, 50), direction) << point.x << " " << point.y;
+}
+
+}  // namespace

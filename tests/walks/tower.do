@@ -1,0 +1,52 @@
+# A waiting reward is taken, two floors are won and paid, and the ranking knows of it.
+player mid
+dismiss
+tap btn_menu_dungeon
+tap btn_dungeon_tower
+wait "Floor 7"
+wait 1
+shot tower.png
+tap floor_6/btn_reward
+wait PopupRewardItem
+wait 1
+back
+tap floor_6/btn_pass_reward
+wait "needs the tower pass"
+
+tap btn_enter
+tap "OK"
+wait scene 18
+wait UIModeExit
+wait 1
+shot tower_fight.png
+wait PopupRewardItem within 60
+wait 1
+back
+wait no PopupRewardItem
+shot tower_result.png
+tap btn_close
+wait scene 12
+wait PopupRewardItem
+wait 1
+back
+expect agreed
+
+tap btn_enter
+wait scene 18
+wait PopupRewardItem within 60
+wait 1
+back
+tap btn_close
+wait scene 12
+wait PopupRewardItem
+wait 1
+back
+expect lbl_floor/"Floor 9"
+expect "3/5"
+expect agreed
+
+tap btn_ranking
+wait "Skyreach"
+expect own_rank/"8"
+wait 1
+shot tower_ranking.png
