@@ -82,7 +82,8 @@ void CharHpBarObject::reloadUI()
     bossMode_ = owner_->isBoss();
     setVisible(!bossMode_);
     if (bossMode_) {
-        bossBar_ = FindComponent::find<UIBossComponent>(UIController::getInstance()->getMenuUI(), "UIBossComponent");
+        const bool hasScoreInstead = PlayMode::getModeType() == ModeType::WorldBoss;
+        bossBar_ = FindComponent::find<UIBossComponent>(UIController::getInstance()->getMenuUI(), "UIBossComponent", hasScoreInstead);
         if (bossBar_) bossBar_->showHPBar();
     } else {
         hpGauge_->setPicture(owner_->isHeroSide() ? "res/dev/ui/common/base/img/img_hpbar_green.png"
