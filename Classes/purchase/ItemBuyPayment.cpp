@@ -3,10 +3,18 @@
 #include "data/DataHelper.h"
 #include "net/V2SM.h"
 #include "purchase/IAPController.h"
+#include "purchase/IAPConverter.h"
 #include "shop/data/ItemBuyManager.h"
 #include "shop/data/ShopDB.h"
+#include "ui/Request.h"
 
 using namespace engine;
+
+namespace {
+
+enum WalletCode : int { kRecordedBefore = 5, kNotPaid = 7, kGrantedBefore = 8 };
+
+}  // namespace
 
 void ItemBuyManager::buyPayment() { IAPController::getInstance()->itemBuy(VMHelper::getInt(purchase_, "Id")); }
 
@@ -21,7 +29,6 @@ ValueMap ItemBuyManager::addWalletRecord2(ValueMap purchase, const std::string& 
 
 void ItemBuyManager::purchaseDoUserBuy(const ValueMap& purchase, Callback<void(int)> done)
 {
-    constexpr int kNotPaid = 7, kGrantedBefore = 8;
     hasPurchased = true;
     V2SM::getInstance()->send(getRequestKind(purchase), purchase, [id = VMHelper::getInt(purchase, "Id"), done](int code) {
         if (code == 0) DB::table<DB::ShopDB>().syncItemBuy(id);
@@ -29,6 +36,27 @@ void ItemBuyManager::purchaseDoUserBuy(const ValueMap& purchase, Callback<void(i
             V2SM::getInstance()->replaceNotification(code, FinderLocaleManager::getInstance()->getServerCode("wallet", code));
         done(code);
     });
+}
+
+void ItemBuyManager::addWalletRecord(const ValueMap& receipt)
+{
+    const auto end = [this, product = VMHelper::getString(receipt, "productID")](int code) {
+        if (code == 0) IAPConverter::completeRestore(product);
+        onCallback(code == 0 ? Shop::Result::Bought : Shop::Result::Failed);
+    };
+    const auto fail = [this] { buyFail(); };
+    const auto recorded = [=, this, purchase = addWalletRecord2(purchase_, VMHelper::getString(receipt, "orderID"))](int code) {
+        if (code == kGrantedBefore) return end(0);
+        if (code != 0 && code != kRecordedBefore) {
+            showHelpPopup();
+            return fail();
+        }
+        sendCreditItemBuyLog();
+        purchaseDoUserBuy(purchase, ui::orElse(end, fail));
+    };
+    ValueMap record = receipt;
+    record["shopID"] = VMHelper::getInt(purchase_, "Id");
+    V2SM::getInstance()->send(GameServer::V2Type::SetWalletRecord, record, ui::orElse(recorded, fail));
 }
 
 void ItemBuyManager::sendCreditItemBuyLog() const

@@ -62,10 +62,12 @@ const Command report(11023, signedIn, [](Call& call) {
 const Route wallet("GET api/User/Wallets/{player}",
                    [](Call& call) { call.list = ordersWhere(call, [](Status status, const Json&) { return status != Placed; }); });
 
-/// Keeps the store's receipt with its order.
+/// A receipt reports a payment too, and is kept with its order.
 const Route receipt("POST api/User/Wallets/Record/{player}", signedIn, [](Call& call) {
     const std::string id = call.body.get("OrderId").string();
     if (call.player.get("Orders").get(id).isNull()) return call.refuse(NoMatch);
+    if (statusOf(call.player, id) == Granted) return call.refuse(GrantedBefore);
+    call.player["Orders"][id]["Status"] = Paid;
     call.player["Orders"][id]["Receipt"] = call.body.get("Receipt").string();
     call.object = describe(call, id);
 });

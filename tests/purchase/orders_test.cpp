@@ -129,6 +129,19 @@ TEST_F(Orders, ALateAnswerReachesTheBuyerInTheNextScene)
     EXPECT_FALSE(isLoading());
 }
 
+TEST_F(Orders, AReceiptInPlaceOfTheReportBringsTheGoodsToo)
+{
+    phone().set(Host::Activity, "pay", {});
+    buy(kFirstPack);
+    play(1);
+    ItemBuyManager::getInstance()->addWalletRecord({{"orderID", firstOrder()}, {"purchaseTime", "a b&c"}, {"receipt", "\"paid\""}});
+    play(1);
+    EXPECT_EQ(heard, std::vector{0});
+    EXPECT_EQ(rubiesGained(), kPackRubies);
+    EXPECT_EQ(stored().get("Orders").get(firstOrder()).get("Receipt").string(), "\"paid\"");
+    EXPECT_THAT(requests, testing::Contains(testing::EndsWith("purchaseTime=a%20b%26c")));
+}
+
 TEST_F(Orders, ThePaymentRequestSurvivesAnyNickname)
 {
     std::string request;

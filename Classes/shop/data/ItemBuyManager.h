@@ -38,6 +38,7 @@ public:
     void restorePayment();
     static engine::ValueMap addWalletRecord2(engine::ValueMap purchase, const std::string& orderId);  ///< marks it as paid by that order
     void purchaseDoUserBuy(const engine::ValueMap& purchase, engine::Callback<void(int code)> done);  ///< apart from the running one
+    void addWalletRecord(const engine::ValueMap& receipt);  ///< the road by a receipt, for a store that takes no orders
     void sendCreditItemBuyLog() const;
     void setCreditItemBuyLogData(engine::ValueMap log) { log_ = std::move(log); }
 
