@@ -90,7 +90,7 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
         {"POST api/User/ContentTutorials/Do/1001/9", "", AlreadyUsed, 9},
         {"POST api/User/ContentCartoons/Do/1001/5", "", AlreadyUsed, 0},
         {command(11002), R"({"Id":1,"Day":2})", AlreadyUsed, 200},
-        {command(11005), R"({"Id":1,"TaskId":1})", AlreadyUsed, 500},
+        {command(11005), R"({"Id":1,"TaskId":1})", AlreadyUsed, 1000},
         {command(11032), R"({"Id":2})", AlreadyUsed, 0},
         {command(11062), R"({"TaskId":2})", AlreadyUsed, 100},
         {command(11072), R"({"TaskId":1})", AlreadyUsed, 0},
