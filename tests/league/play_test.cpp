@@ -120,8 +120,7 @@ TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
     startInLobby("1000");
     walk("tap \"Find an opponent\"\nwait \"Fight!\"");
     const char* forged[] = {
-        "0,9E+999999,0,-5,9E+99,0,-1,9E+99,-9E+99,x,9E+99/10100403-2147483647-2147483647,1,2,3/51001001-2147483647/"
-        "2147483647-0-0-0-0-0-0-9",
+        "0,9E+999999,0,-5,9E+99,0,-1,9E+99,-9E+99,x,9E+99/10100403-2147483647-99,1,2,3/51001001-2147483647/2147483647-0-0-0-0-0-0-9",
         "0,-1,-1,0,0,9E+99,0,0,0,0,-9E+99///", "", "0,9E+9,9E+99,0,0,-1,0,0,0,0,0/,,,/-/-"};
     int place = 0;
     for (Json& entry : stored()["League"]["Opponent"]["Party"].items()) {

@@ -119,6 +119,16 @@ TEST_F(LeagueRules, TicketsComeBackByTheHourAndNeverFall)
     EXPECT_THAT((std::vector{user().EnterTicket, user().ExtraCount, user().costData->Quantity}), ElementsAre(1, 1, 20));
 }
 
+TEST_F(LeagueRules, TheResourceSyncBringsTheRecordOnceThereIsOne)
+{
+    EXPECT_EQ(ask(V2Type::SyncBattleLeague, {{"PvPType", kPvPType}}), 0);
+    EXPECT_EQ(user().EnterTicket, 0);
+    player()["League"] = {{"RepeatNo", 1}, {"MMR", 1250}, {"EnterTicket", 4}, {"Counted", server().now()}};
+    EXPECT_EQ(ask(V2Type::SyncBattleLeague, {{"PvPType", kPvPType}}), 0);
+    EXPECT_EQ(user().EnterTicket, 4);
+    EXPECT_EQ(user().levelData->Level, 3);
+}
+
 TEST_F(LeagueRules, ThePriceListMayComeAgain)
 {
     syncCosts(15);

@@ -46,7 +46,7 @@ protected:
         auto* arena = Sprite::create(getAtlas()->addSpriteCache(format("res/local/sprite/bg_mode/%s", league->Background)));
         arena->setName("SpBackground");
         UIController::getInstance()->addGameUI(arena, kBehindFighters);
-        ui::place(arena, UIPoint::BottomCenter);  // tall screens show more of its sky
+        ui::place(arena, UIPoint::Center);
         AudioManager::getInstance()->playBGM(league->BGM, true);
     }
 };

@@ -82,6 +82,7 @@ void ContainerPvPPartyFormation::showPlace(int place, int heroId, bool isSelecte
     HeroPortraitSlot* slot = slots_.at(place);
     slot->setData(heroId, place);
     slot->setSelectedHero(isSelected ? place : 0);
+    if (heroId != 0) slot->setGray(Custom::UI::ANIMATION, !isSelected);
     slot->getChild("ArrowAnim")->setVisible(isSelected);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/ScrollView.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/roster/HeroListSlot.h"
+#include "ui/CustomActionManager.h"
 
 using namespace engine;
 using DB::Struct::Hero::FormationData;
@@ -72,6 +73,7 @@ void PvPMenuHeroList::setData(FormationType view, PartyType party, int place)
         card->Node::setScale(kCardScale);
         card->setHeroDelegate(owner_.get());
         card->setData(&entry);
+        card->runAction(CustomActionManager::createShowVAction(card->getPosition(), {card->getPosition().x, 0}, 0.1f, true));
     }
 }
 
