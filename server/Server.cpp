@@ -258,7 +258,8 @@ void Server::carryOut(const Handler& handler, Call& call, std::string_view route
         return;
     }
     for (auto& [id, row] : done.before) rows_[id] = std::move(row);
-    call.object = call.list = nullptr;
+    call.object = nullptr;
+    call.list = call.listOfRefusal;
 }
 
 /// That a player was seen is no change: it waits for the next one, or for the heartbeat.

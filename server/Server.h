@@ -42,8 +42,9 @@ struct Call {
     int code = 0;  ///< the answer: "ResultCode" …
     int eventState = 0;
     Json reference = {}, object = {}, list = {};
-    std::string file = {};  ///< … or, when not empty, these bytes alone
-    bool missing = false;   ///< … or status 404
+    std::string file = {};    ///< … or, when not empty, these bytes alone
+    bool missing = false;     ///< … or status 404
+    Json listOfRefusal = {};  ///< what a refusal carries in place of the list
 
     std::int64_t number(std::string_view name) const;
     std::string text(std::string_view name) const { return values.get(name).string(); }

@@ -46,17 +46,22 @@ void run(Call& call, const std::string& command, std::set<int>& changed)
 
 const Command staffCommand(10002, signedIn, [](Call& call) {
     if (!isStaff(call)) return call.refuse(UnknownCall);
+    call.listOfRefusal = Json::list();  // the console tells only of answers with a list
     runStaffCommands(call, call.body.get("GmStr").string());
 });
 
+/// set_res,NAME,AMOUNT, and any further such pairs.
 const StaffCommand setResource("set_res", {10079}, [](Call& call, const Words& words) {
     static const std::map<std::string, Category> kResources = {
         {"Gold", Gold},       {"Ruby", Ruby},   {"KeyCount", DungeonKey}, {"StoneCount", LevelStone},
         {"AdsCount", AdPass}, {"KCoin", KCoin}, {"Wood", Wood},
     };
-    const auto resource = kResources.find(words.text(0));
-    if (resource == kResources.end() || words.size() != 2 || amount(words.text(1)) < 0) return call.refuse(kBadCommand);
-    setOwned(call.player, resource->second, 0, amount(words.text(1)));
+    if (words.size() == 0 || words.size() % 2 != 0) return call.refuse(kBadCommand);
+    for (std::size_t place = 0; place < words.size(); place += 2) {
+        const auto resource = kResources.find(words.text(place));
+        if (resource == kResources.end() || amount(words.text(place + 1)) < 0) return call.refuse(kBadCommand);
+        setOwned(call.player, resource->second, 0, amount(words.text(place + 1)));
+    }
 });
 
 }  // namespace

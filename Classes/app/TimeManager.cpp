@@ -79,6 +79,11 @@ bool TimeManager::isResetChecker(ResetType type, std::int64_t time) const
 
 bool TimeManager::isAfterDayCheck() const { return firstServerTime_ != 0 && isResetChecker(ResetType::Daily, firstServerTime_); }
 
+void TimeManager::backdateDayCheck()
+{
+    if (firstServerTime_ != 0) firstServerTime_ -= kDay;
+}
+
 std::int64_t TimeManager::getAfterHour(std::int64_t time) const
 {
     const Date date = getTimeTm(time);

@@ -48,6 +48,7 @@ public:
     void parseTimeStamp(const engine::json::Value& answer);
     bool isSyncAfterTime(float seconds) const;
     void update(float seconds);  ///< every frame
+    void backdateDayCheck();     ///< for staff: the game counts as started a day earlier
     void dailyReset();
 
 private:

@@ -3,14 +3,13 @@
 #include "app/GameEvents.h"
 #include "battle/characters/AtlasComponent.h"
 #include "battle/stage/StageController.h"
+#include "debug/Staff.h"
 #include "engine/action/Actions.h"
 #include "events/missions/QuestController.h"
 #include "foundation/FindComponent.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/UISideMenuFactory.h"
 #include "menu/side/ContainerSideMenu.h"
-#include "net/QXServerManager.h"
-#include "net/V2HttpSession.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 
@@ -25,16 +24,6 @@ constexpr Vec2 kRightColumn{700, 1200};
 constexpr float kColumnsAway = 150;
 constexpr float kStageAutoAway = 270;
 constexpr float kSlideSeconds = 0.25f;
-
-constexpr int kStaffGroup = 99;
-constexpr std::string_view kDevelopmentServer = "https://dev.game.invalid";
-
-/// Only the button: what its console asks for, the server allows or refuses.
-bool isStaff()
-{
-    return GameServer::V2HttpSession::getInstance()->getGroupId() == kStaffGroup ||
-           QXServerManager::getInstance()->getGameURL() == kDevelopmentServer;
-}
 
 void addOffers(std::vector<SideMenu>& column, std::initializer_list<SideMenu> offers)
 {

@@ -6,6 +6,7 @@
 #include "app/TimeManager.h"
 #include "battle/characters/AtlasComponent.h"
 #include "battle/characters/AtlasManager.h"
+#include "debug/Staff.h"
 #include "engine/action/Actions.h"
 #include "engine/graphics/Pictures.h"
 #include "engine/scene/Director.h"
@@ -40,6 +41,11 @@ void KorvoSceneBase::onShown()
     UIController::getInstance()->changeScene(this, KorvoSceneController::getScreenSize(type_));
     listen(event::kBackButtonVisible, [this](const Payload&) { reloadBackButton(); });
     reloadBackButton();
+    if (type_ == KorvoSceneController::Stage && isStaff()) {
+        debugContainer();
+        createDevModeText();
+        debugPattern();
+    }
 
     running_ = true;
     startScene();

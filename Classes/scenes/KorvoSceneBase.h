@@ -68,6 +68,11 @@ private:
 
     void clearResource();
 
+    // The debug panel and the two ways to it (debug/Staff.cpp).
+    void debugContainer();
+    void createDevModeText();
+    void debugPattern();
+
     SceneType type_ = {};
     engine::ValueMap data_;
     SceneLoadingComponent* curtain_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include "app/EcoModeController.h"
 #include "app/GameController.h"
+#include "debug/test_scene/KorvoSceneTest.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"
 #include "foundation/VisibleRect.h"

@@ -54,9 +54,3 @@ class KorvoSceneWorldBoss : public KorvoScenePlay {
 public:
     KorvoSceneWorldBoss() : KorvoScenePlay({.cache = "dungeon", .composer = "SetUIWorldBossComponent", .battle = "UIWorldBossComponent"}) {}
 };
-
-/// For developers.
-class KorvoSceneTest : public KorvoScenePlay {
-public:
-    KorvoSceneTest() : KorvoScenePlay({}) {}
-};
