@@ -46,17 +46,25 @@ double reported(const std::string& options, const char* figure)
 }
 
 /// By a walk, as the announcements that greet a player would hold the fight.
-std::string fightAs(const std::string& player, int seconds)
+std::string walkAs(const std::string& player, const std::string& steps)
 {
-    const auto walk = std::filesystem::path(PLAY_PROGRAM).replace_filename("bench_fight.do");
-    std::ofstream(walk) << "player " << player << "\ndismiss\nwait " << seconds << "\n";
+    const auto walk = std::filesystem::path(PLAY_PROGRAM).replace_filename("bench_walk.do");
+    std::ofstream(walk) << "player " << player << "\ndismiss\n" << steps;
     return " --seed 1 --do '" + walk.string() + "'";
 }
+
+std::string fightAs(const std::string& player, int seconds) { return walkAs(player, "wait " + std::to_string(seconds) + "\n"); }
 
 const bench::Figure hour("stage: an hour of fighting, without drawing", 10, "s",
                          [] { return bench::secondsOnce([] { play(kLogic + fightAs("mid", 3600)); }); });
 const bench::Figure slowFrame("stage: a frame at high speed, 99th percentile, without drawing", 2, "ms",
                               [] { return reported(kLogic + fightAs("late", 600), "p99Ms"); });
 const bench::Figure drawCalls("stage: draw calls", 100, "calls", [] { return reported(kDrawn + fightAs("mid", 20), "drawCalls"); });
+
+const bench::Figure levels("heroes: a frame among 300 level-ups in a row, 99th percentile, without drawing", 16, "ms", [] {
+    std::string steps = "tap btn_menu_hero\ntap hero_10100501\n";
+    for (int level = 0; level < 300; ++level) steps += "tap btnLevelup\n";
+    return reported(kLogic + walkAs("late", steps + "expect \"Lv.2900\"\n"), "p99Ms");
+});
 
 }  // namespace

@@ -525,9 +525,10 @@ function pictures.layer(name, look)
     end
 end
 
+-- The chin stays above the lowest third, where a card has its stars and its name.
 function pictures.card(look)
     backdrop(look, 0, 20)
-    at(-5, -118, 0.88, 0, figure, look)
+    at(-4, -92, 0.76, 0, figure, look)
 end
 
 function pictures.icon(look)

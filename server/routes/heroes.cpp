@@ -192,6 +192,20 @@ bool fits(std::int64_t heroId, const Half& half, std::int64_t where)
     return where == 4 || where == 6 || (where == 2 && heroClass == kTanker) || (where == 8 && heroClass == kRanger);
 }
 
+/// The supporters' slots open one by one, with the zones.
+bool isOpen(const Json& player, const Half& half, std::int64_t where)
+{
+    constexpr int kSlotContents = 24000;  // + slot
+    return half.state != Supporting ||
+           highestZone(player) >= numberOf(contentRow("tb_game_content", "ContentId", kSlotContents + where), "Zone");
+}
+
+bool hasFighter(const Json& player)
+{
+    return std::ranges::any_of(player.get("Heroes").members(),
+                               [](const auto& each) { return numberOf(each.second, kFighters.place) != 0; });
+}
+
 void changePlaces(Call& call, const Half& half)
 {
     for (const Json& change : call.body.items()) {
@@ -199,8 +213,10 @@ void changePlaces(Call& call, const Half& half)
         Json* hero = findHero(call, id);
         if (!hero) return;
         if (where != 0 && !fits(id, half, where)) return call.refuse(NoMatch);
+        if (where != 0 && !isOpen(call.player, half, where)) return call.refuse(NotFinished);
         where == 0 ? leave(*hero, half) : place(call.player, id, half, where);
     }
+    if (!hasFighter(call.player)) call.refuse(NoInput);
 }
 
 const Route fighters("POST api/User/heroes/States/{player}", signedIn, [](Call& call) { changePlaces(call, kFighters); });

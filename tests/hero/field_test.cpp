@@ -5,6 +5,8 @@
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/model/SkillDB.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "tests/PlayerTest.h"
 
 namespace {
@@ -40,6 +42,22 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     EXPECT_GT(growthOf(STAT::SkillDamage, [] { heroes().heroLevelUp(kIsolde, 100); }), 1);
     EXPECT_LT(growthOf(STAT::Attack, [] { heroes().heroRefundLevel(kAldric); }), 0.1);
     walk("dismiss\nexpect agreed");
+}
+
+TEST_F(HeroOnTheField, LosesItsGradeUpMarkWhenASkillTakesTheLevelStones)
+{
+    const auto isMarked = [] { return UIMenuNoticeController::getInstance()->isNotice(SubMenu::HeroSkill); };
+    startAs("mid", "set_res,StoneCount,900");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap node_btn_2/\"Skills\"\ntap passive_5");
+    EXPECT_TRUE(isMarked());
+    walk("tap btn_buildup\nwait \"Skill level 2\"");
+    EXPECT_FALSE(isMarked());
+}
+
+TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)
+{
+    startAs("new");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap btn_fashion\nexpect \"zone 7\"\nexpect no btn_bag");
 }
 
 }  // namespace

@@ -198,6 +198,9 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
     };
     EXPECT_EQ(move(V2Type::HeroStates, kPip, 2), server::NoMatch);
     EXPECT_EQ(move(V2Type::HeroStates, kIsolde, 6), server::NoMatch);
+    EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 1), server::NotFinished);
+    staff("set_zone_num,15");
+    EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 2), server::NotFinished);
     EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 1), 0);
     EXPECT_EQ(stored(kPip, "ActiveState"), HeroState::Supporting);
 
@@ -206,6 +209,13 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
     EXPECT_EQ(stored(kPip, "ActiveState"), HeroState::Fighting);
     EXPECT_EQ(stored(kPip, "SupportSlot"), 0);
     EXPECT_EQ(stored(kAldric, "ActiveState"), HeroState::Idle);
+
+    // The last fighter stays.
+    EXPECT_EQ(move(V2Type::HeroStates, kPip, 0), 0);
+    EXPECT_EQ(move(V2Type::HeroStates, kWren, 0), 0);
+    EXPECT_EQ(move(V2Type::HeroStates, kBram, 0), server::NoInput);
+    EXPECT_EQ(move(V2Type::HeroSupporter, kBram, 1), server::NoInput);
+    EXPECT_EQ(stored(kBram, "PositionId"), 2);
 }
 
 TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)

@@ -73,7 +73,7 @@ TEST(PartyGrid, TheSidesFaceEachOther)
 
 TEST_F(PartyRules, AChangedStagePartyReachesTheServer)
 {
-    give("set_hero,10100302,1");
+    give("set_hero,10100302,1;set_zone_num,15");
     const Lineup before = formations().getLineup(ModeType::Stage, kBattle);
     ASSERT_EQ(before, (Lineup{{2, kBram}, {4, kAldric}, {6, 0}, {8, kWren}}));
     int answers = 0;

@@ -43,8 +43,7 @@ public:
     // Growth (HeroGrowth.cpp). The callback gets null for a hero that is not there for it.
     void heroAdd(int heroId, int copies, const Done& done = {});
     void addHeroStone(int heroId, int stones, const Done& done = {});
-    void heroLevelUp(int heroId, int levels,
-                     const Done& done = {});  ///< at once; and again when a refusal takes it back; the server hears of it a moment later
+    void heroLevelUp(int heroId, int levels, const Done& done = {});  ///< at once; the server hears of it a moment later
     void heroUpgrade(int heroId, const Done& done = {});
     void heroExtract(int heroId, int stones, const Done& done = {});
     void heroRefundLevel(int heroId, const Done& done = {});

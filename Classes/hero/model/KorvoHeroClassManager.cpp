@@ -226,7 +226,8 @@ bool Manager::isAllRelease(int heroId) const
 void Manager::itemEquip(int heroId, Item* item, const Callback<void(Item*)>& done)
 {
     auto* hero = getHeroClass(heroId);
-    hero&& item ? hero->itemEquip(item, done) : done(nullptr);
+    if (!hero || !item) return done(nullptr);
+    hero->itemEquip(item, done);
 }
 
 void Manager::itemRelease(int heroId, Item* item, const Callback<void()>& done)

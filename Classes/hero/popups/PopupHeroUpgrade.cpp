@@ -17,7 +17,7 @@ namespace {
 const PopupClass<PopupHeroUpgrade> popupClass("PopupHeroUpgrade");
 
 constexpr auto kFanfare = ui::Sound{2004};
-constexpr Vec2 kCardPlace{0, 230};
+constexpr Vec2 kCardPlace{0, 262};  // above the notice of the new battle power
 
 }  // namespace
 
@@ -27,7 +27,7 @@ void PopupHeroUpgrade::setData(const Payload& data)
 {
     const auto* hero = data.as<const Record>();
     if (!hero) return;
-    addLine(text("data_0046_01", hero->Grade), 50, 80, 450, "lbl_title");
+    addLine(text("data_0046_01", hero->Grade), 50, 80, 470, "lbl_title");
     showCard(*hero);
     showNewSkill(*hero);
 }

@@ -88,7 +88,8 @@ void RewardItemSlot::showKind(int category, int itemId)
     } else if (category == ItemCategory::Skin) {
         if (const auto* skin = items->getSkinDataBySkinID(itemId)) grade = skin->Grade;
     }
-    if (grade != 0) showStars(grade, 0.65f, getContentSize().height * 0.12f);
+    // On the frame's edge, below a portrait's chin.
+    if (grade != 0) showStars(grade, 0.65f, -4);
 }
 
 void RewardItemSlot::actionRewardItemSlot()

@@ -9,6 +9,7 @@
 #include "hero/model/HeroCards.h"
 #include "items/data/ItemCards.h"
 #include "items/data/Items.h"
+#include "items/screens/GradeStars.h"
 #include "party/FormationCards.h"
 #include "ui/ColorHelper.h"
 #include "ui/Screen.h"
@@ -23,13 +24,12 @@ namespace {
 
 constexpr std::string_view kTextBox = "res/dev/ui/common/base/img/img_bg_textbox_05.png";
 constexpr std::string_view kUnknownPicture = "res/dev/ui/common/icon/img/icon_artifact_random.png";
-constexpr std::string_view kStar = "res/dev/ui/common/icon/img/icon_grade_star_big_%02d.png";
 
 constexpr int kRandomStyles = 8;
-constexpr int kPlainStars = 5;         // those beyond have a colour of their own
 constexpr float kTextBoxRise = 0.05f;  // of the card's height
 constexpr float kTextInset = 8;
-constexpr float kStarsRise = 5;  // above the text box
+constexpr float kStarsScale = 0.8f;
+constexpr float kStarsSink = 3;  // into the text box, to stay clear of a face
 
 std::string partPicture(CardUI part, const std::string& style, std::string_view stencilPattern)
 {
@@ -130,7 +130,8 @@ void CardSlot::createUI()
     badge_ = addPart(this, CharElementType::create(), CardUI::Element, {});
     badge_->setUIAnchor({0, 1});
     badge_->setElementType(1, 1);
-    stars_ = addPart(this, Node::create(), CardUI::Grade, "gradeContainer");
+    stars_ = addPart(this, GradeStars::create(), CardUI::Grade, "gradeContainer");
+    stars_->setScale(kStarsScale);
     textBox_ = addPart(this, ImageView::create(kTextBox), CardUI::Name, "textbox");
     name_ = ui::addText(textBox_, "", {.align = engine::AlignX::Center, .name = "name"});
 
@@ -182,22 +183,7 @@ void CardSlot::setFrame(int style)
     resizeSlot();
 }
 
-// Each star of a row covers half of the one before it.
-void CardSlot::setGradeIcon(int stars)
-{
-    stars_->removeAll();
-    starsShift_ = 0;
-    if (stars < 2) {
-        ui::addPicture(stars_, format(kStar, 1), {.at = UIPoint::BottomCenter});
-    } else {
-        for (int index = 0; index < stars; ++index) {
-            auto* star = ui::addPicture(stars_, format(kStar, index < kPlainStars ? 1 : 2), {.at = UIPoint::BottomLeft});
-            star->setPositionX(float(index) * star->getContentSize().width / 2);
-            starsShift_ = -star->getBoundingBox().maxX() / 2;
-        }
-    }
-    placeStars();
-}
+void CardSlot::setGradeIcon(int stars) { stars_->setGrade(stars); }
 
 void CardSlot::setIcon(std::string_view picture, Custom::Source source)
 {
@@ -239,13 +225,8 @@ void CardSlot::resizeSlot()
     setTextContentAreaSize(keepsTextArea_ ? textArea_ : Size{size.width - kTextInset, boxHeight});
     ui::place(name_, UIPoint::Center);
 
-    placeStars();
+    stars_->setPosition(size.width / 2, textBox_->getBoundingBox().maxY() - kStarsSink);
     centerAnimation();
-}
-
-void CardSlot::placeStars()
-{
-    stars_->setPosition(getContentSize().width / 2 + starsShift_, textBox_->getBoundingBox().maxY() + kStarsRise);
 }
 
 Node* CardSlot::getUI(CardUI part) const

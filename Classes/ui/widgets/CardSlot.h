@@ -5,6 +5,7 @@
 #include "ui/widgets/CustomUI.h"
 
 class CharElementType;
+class GradeStars;
 
 enum class CardSlotType { Hero = 0, Equipment = 1, Skin = 2, Formation = 3 };
 
@@ -75,12 +76,10 @@ public:
 
 private:
     void createUI();
-    void placeStars();
     void centerAnimation();
 
     CardSlotType type_ = CardSlotType::Hero;
     int grade_ = 0;
-    float starsShift_ = 0;  // of the row's origin from the card's middle
     engine::Size textArea_;
     bool keepsTextArea_ = false;
 
@@ -92,7 +91,7 @@ private:
     engine::Mask* mask_ = nullptr;
     engine::Sprite* icon_ = nullptr;
     CharElementType* badge_ = nullptr;
-    engine::Node* stars_ = nullptr;
+    GradeStars* stars_ = nullptr;
     engine::ImageView* textBox_ = nullptr;
     engine::Text* name_ = nullptr;
     engine::Button* button_ = nullptr;

@@ -2,14 +2,12 @@
 
 #include "foundation/VMHelper.h"
 #include "hero/model/HeroEvents.h"
-#include "hero/screens/HeroViews.h"
 #include "hero/screens/detail/BMHeroBottom.h"
 #include "hero/screens/equipment/BMHeroItems.h"
 #include "hero/screens/skills/BMHeroPassive.h"
 #include "hero/screens/skills/BMHeroSkill.h"
 #include "menu/BottomMenuController.h"
 #include "menu/ContainerMenuResource.h"
-#include "menu/UIMenuNoticeController.h"
 #include "party/FormationController.h"
 #include "tutorial/TutorialManager.h"
 
@@ -117,7 +115,6 @@ void BMHeroBody::showHero()
 {
     setHeroBottom();
     resources_->setMenuResource(MainMenu::Hero, heroId_);
-    if (const auto* hero = heroes::find(heroId_)) UIMenuNoticeController::getInstance()->setNotice(SubMenu::HeroSkill, hero->UpgradeReady);
 }
 
 void BMHeroBody::reloadUI(const Payload& data)

@@ -42,7 +42,8 @@ void enable(ui::Parts strip, std::string_view name, bool enabled)
 
 bool BMHeroBottom::init()
 {
-    listen(HeroEvent::PurseChanged, [this](const Payload&) { reloadUI(); });
+    // A skill's level may have taken the level stones that the next grade needs.
+    for (const auto event : {HeroEvent::PurseChanged, HeroEvent::StatsChanged}) listen(event, [this](const Payload&) { reloadUI(); });
     return true;
 }
 
@@ -79,6 +80,7 @@ void BMHeroBottom::reloadUI()
 {
     const Record* hero = heroes::find(heroId_);
     if (!hero || !strips_.contains(tab_)) return;
+    UIMenuNoticeController::getInstance()->setNotice(SubMenu::HeroSkill, hero->UpgradeReady);
     if (tab_ == SubMenu::HeroLevel) setHeroGrowth(strips_[tab_], *hero);
     if (tab_ == SubMenu::HeroSkill) setHeroPassive(strips_[tab_], *hero);
     if (tab_ == SubMenu::HeroEquipment) setHeroItems(strips_[tab_]);
@@ -209,7 +211,6 @@ void BMHeroBottom::updateUI(UpType kind, const Payload&)
     const Record* hero = heroes::find(heroId_);
     if (kind != UpType::GradeUp || !hero) return;
     if (auto* top = BMHeroTop::find()) top->updateGradeUI(hero->Grade);
-    UIMenuNoticeController::getInstance()->setNotice(SubMenu::HeroSkill, hero->UpgradeReady);
     if (body_) body_->reloadUI({});
 }
 

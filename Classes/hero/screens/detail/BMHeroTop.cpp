@@ -10,7 +10,9 @@
 #include "hero/screens/UICharBattlePower.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
+#include "menu/UIMenuStateController.h"
 #include "stats/StatManager.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
 
@@ -19,7 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr Size kIllustration{297, 92};
-constexpr float kStatRow = 30;
+constexpr int kStatsInSight = 5;
 constexpr float kFigureScale = 0.8f;
 
 }  // namespace
@@ -30,7 +32,8 @@ bool BMHeroTop::init()
 {
     loadLayout("res/dev/csb/popup/hero/HeroBaseInfo.csb", this);
     badge_ = heroes::addBadge(part("ph_hero_type"));
-    stats_.attach(part<ScrollView>("list_stats"), kStatRow, 18, [this](bool moreAbove, bool moreBelow) {
+    auto* list = part<ScrollView>("list_stats");
+    stats_.attach(list, list->getContentSize().height / kStatsInSight, 18, [this](bool moreAbove, bool moreBelow) {
         part<CheckBox>("cb_list_arrow_up")->setSelected(moreAbove);
         part<CheckBox>("cb_list_arrow_down")->setSelected(moreBelow);
     });
@@ -124,6 +127,11 @@ void BMHeroTop::updateCombatUI(const FloatsInteger& power)
 
 void BMHeroTop::showSkins()
 {
+    // The wardrobe lies in the equipment tab, and opens with it.
+    const auto* states = UIMenuStateController::getInstance();
+    if (!states->isMenuState(SubMenu::HeroEquipment))
+        return SimpleNotification::showNoti(states->getMenuDisabledMessage(SubMenu::HeroEquipment));
+
     UIMenuNoticeController::getInstance()->setNotice(HeroNotice::newSkin(heroId_), false);
     UIHelper::setNotice(part("btn_fashion"), false);
     const ValueMap data{{"ContentId", int(SubMenu::HeroEquipment)}};
