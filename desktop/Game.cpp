@@ -1,6 +1,7 @@
 #include "desktop/Game.h"
 
 #include "app/GameApplication.h"
+#include "app/GameEvents.h"
 #include "desktop/Condition.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
@@ -16,6 +17,7 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Director.h"
 #include "engine/storage/PropertyList.h"
+#include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"
 
@@ -72,6 +74,11 @@ int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType()
 
 int warningsSoFar() { return log::count(log::Level::Warning) + log::count(log::Level::Error); }
 
+void retryAtOnce()
+{
+    if (auto* failed = FailedRequests::getInstance()->first()) Events::send(event::kRetryRequest, failed);
+}
+
 /// A walk names its player, and meets the same luck and date every time.
 bool prepareWalk(Options& options, const Hand& hand)
 {
@@ -94,6 +101,7 @@ public:
     void play()
     {
         while (!interrupted && !hasArrived() && !isTimeUp() && !hand_.hasEnded()) {
+            if (options_.losesAnswers && hand_.isWalk()) retryAtOnce();
             hand_.act(getSeconds() + kSlack);
             if (logsInByItself()) pressOn();
             // A scene that was made in one frame runs in the next.
@@ -203,6 +211,7 @@ int play(Options options)
     surroundings.getServer().setPackFolder(options.cdn);
     surroundings.getServer().setWelcome({server::savedPlayer(options.player).value_or(""), options.staff});
     Store::setAnswer(options.store);
+    if (options.losesAnswers) surroundings.getServer().loseAnswersToChanges();
     Config::addOverride("option.menu", options.menu);
     Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);

@@ -114,6 +114,7 @@ constexpr Row kRows[] = {
     {"--do", "FILE", keep<&Options::actions>, "plays what the file says (tests/walks/README.md); fails on a missed step"},
     {"--player", "NAME", setPlayer, "starts as new, mid or late and logs in by itself; a game that is kept already goes on"},
     {"--staff", "", set<&Options::staff, true>, "plays as staff, with the console and the debug panel"},
+    {"--lose-answers", "", set<&Options::losesAnswers, true>, "every answer to a change is cut off once; a walk presses retry"},
     {"--shots", "DIR", keep<&Options::shots>, "where the pictures of --do go"},
     {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
     {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},

@@ -18,6 +18,7 @@ struct Options {
     std::string actions;  ///< a file
     std::string player;   ///< the name of a saved one
     bool staff = false;
+    bool losesAnswers = false;
     std::string shot;
     std::string shots;  ///< the folder for the pictures of a walk
     bool report = false;

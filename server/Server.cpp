@@ -231,39 +231,38 @@ Reply Server::answerSoundly(const Request& request)
     if (isAdmitted || !hasPlayer(id)) {  // also the answer to the player's own deletion
         if (const auto first = store_.findAnswer(id, repetition)) return {200, *first, {kJsonType}};
     }
-    if (isAdmitted) {
-        carryOut(route->handler, call, route->pattern, repetition);
-    } else {
-        call.refuse(kSessionEnded);
-    }
+    if (!isAdmitted) call.refuse(kSessionEnded);
+    const bool hasChanged = isAdmitted && carryOut(route->handler, call, route->pattern, repetition);
     if (call.missing) return {404, "no such file"};
     if (!call.file.empty()) return fileReply(request, std::move(call.file));
-    return {200, envelope(call, route->pattern), {kJsonType}};
+    return {.body = envelope(call, route->pattern), .headers = {kJsonType}, .cut = hasChanged && losesAnswers_};
 }
 
-/// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was.
-void Server::carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key)
+/// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was. Tells whether anything has changed.
+bool Server::carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key)
 {
     transaction_.emplace();
     if (hasPlayer(call.playerId)) player(call.playerId);
     handler(call);
     Transaction done = *std::exchange(transaction_, std::nullopt);
 
-    const auto answer = [&] {
-        return key.empty() ? std::nullopt : std::optional(Store::Answer{call.playerId, key, envelope(call, route)});
-    };
-    if (call.code == 0 && !commit(done.before, answer)) call.refuse(kNotSaved);
-    if (call.code == 0) {
-        for (const Push& push : done.pushes) send(push);
-        return;
+    const auto changed = changedSince(done.before);
+    if (call.code == 0 && !changed.empty()) {
+        const Store::Answer answer{call.playerId, key, envelope(call, route)};
+        if (!store_.write(changed, key.empty() ? nullptr : &answer)) call.refuse(kNotSaved);
     }
-    for (auto& [id, row] : done.before) rows_[id] = std::move(row);
-    call.object = nullptr;
-    call.list = call.listOfRefusal;
+    if (call.code != 0) {
+        for (auto& [id, row] : done.before) rows_[id] = std::move(row);
+        call.object = call.list = nullptr;
+        return false;
+    }
+    for (const auto& [id, row] : changed) unsaved_.erase(id);
+    for (const Push& push : done.pushes) send(push);
+    return !changed.empty();
 }
 
 /// That a player was seen is no change: it waits for the next one, or for the heartbeat.
-bool Server::commit(const Store::Rows& before, const std::function<std::optional<Store::Answer>()>& answer)
+std::map<std::int64_t, const Json*> Server::changedSince(const Store::Rows& before)
 {
     const auto isSame = [](const auto& a, const auto& b) { return a.first == b.first && (a.first == "Seen" || a.second == b.second); };
     std::map<std::int64_t, const Json*> changed;
@@ -272,12 +271,7 @@ bool Server::commit(const Store::Rows& before, const std::function<std::optional
         if (!std::ranges::equal(row.members(), old.members(), isSame)) changed[id] = &row;
         if (row.get("Seen") != old.get("Seen")) unsaved_.insert(id);
     }
-    if (changed.empty()) return true;
-
-    const auto kept = answer();
-    if (!store_.write(changed, kept ? &*kept : nullptr)) return false;
-    for (const auto& [id, row] : changed) unsaved_.erase(id);
-    return true;
+    return changed;
 }
 
 std::string Server::envelope(const Call& call, std::string_view route) const

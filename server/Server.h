@@ -102,6 +102,7 @@ public:
     Reply answer(const Request& request) override;
     void fail(Fault fault);
     void forgetFaults();
+    void loseAnswersToChanges() { losesAnswers_ = true; }  ///< of every request that changes something; its retry is answered
 
     void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
     const std::string& getPackFolder() const { return packFolder_; }
@@ -141,8 +142,8 @@ private:
     };
 
     Reply answerSoundly(const Request& request);
-    void carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key);
-    bool commit(const Store::Rows& before, const std::function<std::optional<Store::Answer>()>& answer);
+    bool carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key);
+    std::map<std::int64_t, const Json*> changedSince(const Store::Rows& before);
     void send(const Push& push);
     void heard(const std::shared_ptr<Channel>& channel);
     bool isSession(std::int64_t playerId, const Json& key) const;
@@ -157,6 +158,7 @@ private:
     std::set<std::int64_t> unsaved_;  // rows that were handed out between requests, or only seen
     std::optional<Transaction> transaction_;
     std::vector<Fault> faults_;
+    bool losesAnswers_ = false;
     std::vector<Connected> channels_;
     std::recursive_mutex mutex_;
 };

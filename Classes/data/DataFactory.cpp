@@ -43,13 +43,6 @@ namespace DB {
 
 namespace {
 
-/// Holds the place of a table whose feature the game doesn't have yet.
-class EmptyTable : public UnitData {
-public:
-    void clear() override {}
-    void onUnknownOperation(std::string_view) const override {}
-};
-
 template <class Table>
 std::unique_ptr<UnitData> make()
 {

@@ -19,11 +19,6 @@ void UnitData::reset()
     clear();
 }
 
-void UnitData::onUnknownOperation(std::string_view name) const
-{
-    engine::log::once("a table lacks the operation %s in the form asked for", name);
-}
-
 template <class Form, class... Arguments>
 decltype(auto) UnitData::run(std::string_view name, Arguments&&... arguments)
 {
@@ -33,7 +28,7 @@ decltype(auto) UnitData::run(std::string_view name, Arguments&&... arguments)
     const auto& handlers = handlers_[Form::kIndex];
     if (const auto found = handlers.find(name); found != handlers.end()) return std::any_cast<const Handler&>(found->second)(arguments...);
 
-    onUnknownOperation(name);
+    engine::log::once("a table lacks the operation %s in the form asked for", name);
     if constexpr (std::is_reference_v<Result>) {
         static const std::decay_t<Result> nothing;
         return static_cast<Result>(nothing);

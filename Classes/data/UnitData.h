@@ -93,7 +93,6 @@ public:
 
 protected:
     virtual void load(const TSqliteConnection&) {}
-    virtual void onUnknownOperation(std::string_view name) const;
 
     /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
     /// The first registration of a name holds.

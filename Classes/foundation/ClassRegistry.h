@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Log.h"
-#include "foundation/Unbuilt.h"
 
 #include <cstdint>
 #include <string_view>
@@ -27,13 +26,11 @@ public:
         if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes answer to the name %s", name);
     }
 
-    static bool has(std::string_view name) { return classes().contains(hashClassName(name)); }
-
     /// Null, and a warning, for a name that has no class.
     static Base* create(std::string_view name)
     {
         if (const auto known = classes().find(hashClassName(name)); known != classes().end()) return known->second();
-        if (!isUnbuilt(name)) engine::log::once("no class is named %s", name);
+        engine::log::once("no class is named %s", name);
         return nullptr;
     }
 

@@ -26,7 +26,7 @@ void ServerRequest::requestData(const ValueMap& parameters)
 {
     parameters_ = parameters;
     request_ = build(parameters_);
-    if (request_.method == HttpRequest::Method::Post) request_.headers.push_back("Idempotency-Key: " + newKey());
+    request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
     session_ = GameServer::V2HttpSession::getInstance()->getSession();
     dispatch();
 }

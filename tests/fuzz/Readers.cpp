@@ -20,6 +20,7 @@
 #include "net/QXServerManager.h"
 #include "net/SWebSocket.h"
 #include "net/V2Factory.h"
+#include "server/Staff.h"
 #include "tests/LayoutSource.h"
 
 #include <plist/plist.h>
@@ -276,9 +277,27 @@ bool readPush(std::string_view input)
     return true;
 }
 
+/// Each list of a real snapshot, cut to its first rows: these have the ids that lead furthest into the tables.
+Inputs snapshotOf(std::string_view player)
+{
+    constexpr std::size_t kRowsKept = 3;
+    server::Server game("", [] { return 1'709'726'400; });
+    game.setWelcome({server::savedPlayer(player).value()});
+    game.answer({"POST", "/api/User/Infos/Create/2/phone"});
+    auto answer = server::Json::parse(game.answer({"POST", "/erl/cmd/1001/10011?userKey=" + game.openSession(1001), "{}"}).body);
+
+    Inputs all;
+    for (server::Json& command : answer["ResponseList"].items()) {
+        auto& rows = command.items().at(1)["List"].items();
+        rows.resize(std::min(rows.size(), kRowsKept));
+        all.push_back(envelope("null", command.text()));
+    }
+    return all;
+}
+
 Inputs pushes()
 {
-    Inputs all;
+    Inputs all = snapshotOf("mid");
     const std::string data = format(R"({"List":[%s],%s)", row(), row().substr(1));
     for (const std::string& command : split(Files::readText(kCorpus + "commands.txt"), " \n"))
         all.push_back(envelope("null", format("[%s,%s]", command, data)));

@@ -147,10 +147,10 @@ TEST_F(Menus, AnUnlockedDungeonOpensAtTheNextPressOnly)
 
 TEST_F(Menus, TheMenuOfAFightThatHasEndedOpensWithTheStage)
 {
-    menus().setBottomMenu(MainMenu::BossDungeon);
+    menus().setBottomMenu(MainMenu::Dungeon);
     build();
     play(0.5);
-    EXPECT_EQ(shown<Text>("lbl_menu_title")->getString(), text("ui_0048"));
+    EXPECT_TRUE(shown("BottomMenu"));
     press("btn_menu_dungeon");
     EXPECT_FALSE(shown("BottomMenu"));
 }

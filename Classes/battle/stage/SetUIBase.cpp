@@ -24,7 +24,5 @@ Component* SetUIBase::addToMenu(std::string_view className) { return add(UIContr
 Component* SetUIBase::add(Node* layer, std::string_view className)
 {
     ++pending_;
-    Component* component = FindComponent::create(layer, className, this);
-    if (!component) --pending_;
-    return component;
+    return FindComponent::create(layer, className, this);
 }

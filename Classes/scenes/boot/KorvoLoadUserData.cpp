@@ -10,7 +10,6 @@
 #include "events/rewards/RankController.h"
 #include "league/core/PvPController.h"
 #include "net/SWebSocket.h"
-#include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
@@ -53,10 +52,8 @@ void KorvoLoadUserData::next()
     (this->*link.begin)();
 }
 
-/// A request that the factory does not know counts as answered.
 void KorvoLoadUserData::ask(V2Type type, const ValueMap& parameters, Callback<void(int)> answered)
 {
-    if (!GameServer::V2Factory::has(type)) return answered(0);
     V2SM::getInstance()->send(type, parameters, ifAlive(this, answered));
 }
 

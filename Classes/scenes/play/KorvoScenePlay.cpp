@@ -6,7 +6,6 @@
 #include "foundation/KorvoObjectController.h"
 #include "menu/BottomMenuController.h"
 #include "net/FailedRequests.h"
-#include "scenes/Scenery.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/UIController.h"
 
@@ -19,7 +18,7 @@ void KorvoScenePlay::startScene()
     then([this] { setComponent(); });
     then([this] { AtlasManager::getInstance()->loadCache(setup_.cache); });
     then([this] { poolingObject(); });
-    thenAwait([this] { compose(); });
+    thenAwait([this] { FindComponent::create(this, setup_.composer, this); });
     thenPause(0.4f);
     thenAwait([this] { openCurtain(); });
     then([this] { startBattle(); });
@@ -37,17 +36,6 @@ void KorvoScenePlay::poolingObject() const
 {
     auto* objects = KorvoObjectController::getInstance();
     setup_.dungeonObjects ? objects->createDungeonObjects() : objects->createObjects();
-}
-
-void KorvoScenePlay::compose()
-{
-    if (!setup_.composer.empty() && FindComponent::create(this, setup_.composer, this)) return;
-
-    isEmpty_ = true;
-    Scenery::addLandscape(UIController::getInstance()->getGameUI());
-    FindComponent::create(UIController::getInstance()->getMenuUI(), "UIInGameLoadingComponent");
-    reloadBackButton();
-    nextStep();
 }
 
 void KorvoScenePlay::openCurtain()

@@ -32,11 +32,8 @@ protected:
 private:
     void setComponent();
     void poolingObject() const;
-    void compose();
     void openCurtain();
-    bool showsBackButton() const override { return isEmpty_ || KorvoSceneBase::showsBackButton(); }
 
     Setup setup_;
     PlayHold hold_;
-    bool isEmpty_ = false;  // its composer is not built
 };

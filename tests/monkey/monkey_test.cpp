@@ -1,19 +1,22 @@
-// A monkey plays the boot and the scene changes while the server misbehaves. MONKEY_SEEDS=500 makes a long run of it.
+// A monkey plays the whole game as each of the saved players, every other time with a server that misbehaves.
+// MONKEY_SEEDS=1000 makes a long run of it.
 
 #include "account/AuthController.h"
 #include "app/EcoModeController.h"
 #include "app/UIEcoModeComponent.h"
 #include "battle/stage/BattleStageComponentBase.h"
+#include "desktop/Lessons.h"
+#include "desktop/Standing.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
 #include "engine/text/Font.h"
-#include "items/data/UserResourceManager.h"
 #include "menu/BottomMenuController.h"
 #include "net/V2SM.h"
 #include "stats/StatManager.h"
-#include "tests/scenes/BootTest.h"
+#include "tests/PlayerTest.h"
 #include "ui/Request.h"
 #include "ui/UIController.h"
+#include "ui/popups/PopupBasicNotice.h"
 
 #include <cstdlib>
 
@@ -24,9 +27,26 @@ namespace {
 
 using Scenes = KorvoSceneController;
 
-constexpr int kRounds = 4;
-constexpr int kDeedsInARound = 120;
+constexpr int kRounds = 3;
+constexpr int kDeedsInARound = 200;
 constexpr std::int64_t kFirstPlayer = 1001;
+constexpr const char* kPlayers[] = {"mid", "late", "new"};
+
+// From the stage into each kind of fight, and to screens that chance would seldom find.
+constexpr const char* kWays[] = {
+    "btn_menu_dungeon btn_dungeon_boss btn_enter \"OK\"",
+    "btn_menu_dungeon btn_dungeon_relic btn_enter \"OK\"",
+    "btn_menu_dungeon btn_dungeon_daily card_28000401 btn_enter \"OK\"",
+    "btn_menu_dungeon btn_dungeon_treasure card_24000101 btn_enter",
+    "btn_menu_dungeon btn_dungeon_tower btn_enter \"OK\"",
+    "btn_menu_league btn_action btn_action",
+    "btn_menu_hero hero_10100501",
+    "btn_menu_party",
+    "btn_menu_shop",
+    "btn_side_inventory",
+    "UIBlackSmith",
+    "UIChallengeBoss",
+};
 
 void collectTouchable(Node* node, std::vector<Node*>& found)
 {
@@ -35,27 +55,31 @@ void collectTouchable(Node* node, std::vector<Node*>& found)
     for (Node* child : node->getChildren()) collectTouchable(child, found);
 }
 
-class Monkey : public BootTest, public WithParamInterface<int> {
+class Monkey : public PlayerTest, public WithParamInterface<int> {
 protected:
+    bool isRough() const { return GetParam() % 2 == 1; }
+
     void doSomething()
     {
         static constexpr struct {
             int weight;
             const char* name;
             void (Monkey::*perform)();
+            bool isRough = false;
         } kRepertoire[] = {
-            {30, "goes on", &Monkey::goOn},
-            {18, "taps a widget", &Monkey::tapWidget},
+            {12, "goes on", &Monkey::goOn},
+            {110, "taps a widget", &Monkey::tapWidget},
+            {5, "follows a way", &Monkey::followWay},
             {5, "taps anywhere", &Monkey::tapAnywhere},
             {4, "drags", &Monkey::dragAnywhere},
-            {5, "presses back", &Monkey::pressBack},
+            {10, "presses back", &Monkey::pressBack},
             {3, "looks away", &Monkey::lookAway},
-            {5, "changes the scene", &Monkey::changePlayScene},
-            {4, "asks, and then changes the scene", &Monkey::askThenChangeScene},
-            {2, "restarts", &Monkey::restart},
+            {1, "changes the scene", &Monkey::changePlayScene, true},
+            {1, "asks, and then changes the scene", &Monkey::askThenChangeScene, true},
+            {1, "restarts", &Monkey::restart, true},
             {1, "saves power", &Monkey::savePower},
-            {8, "breaks an answer", &Monkey::breakAnswer},
-            {2, "upsets the server", &Monkey::upsetServer},
+            {8, "breaks an answer", &Monkey::breakAnswer, true},
+            {1, "upsets the server", &Monkey::upsetServer, true},
             {3, "calms the server", &Monkey::calmServer},
         };
         int total = 0;
@@ -64,7 +88,7 @@ protected:
         const auto* deed = std::ranges::find_if(kRepertoire, [&](const auto& each) { return (lot -= each.weight) <= 0; });
 
         diary_ += format("scene %d: %s\n", sceneType(), deed->name);
-        (this->*deed->perform)();
+        if (isRough() || !deed->isRough) (this->*deed->perform)();
         watch(oneOf({0, 1, 1, 2, 5, 15, 30, 60}));
     }
 
@@ -72,9 +96,9 @@ protected:
     bool findWayToStage()
     {
         calmServer();
-        for (int press = 0; press < 400 && !hasEnded(); ++press) {
+        for (int press = 0; press < 800 && !hasEnded(); ++press) {
             if (sceneType() == Scenes::Stage && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !isLoading()) return true;
-            if (sceneType() > Scenes::Stage && !isLoading()) changeScene(Scenes::Stage);
+            if (sceneType() > Scenes::Stage && !isLoading() && press % 4 == 0) leaveFight();
             goOn();
             watch(15);
         }
@@ -86,13 +110,17 @@ protected:
     {
         play(0.3);  // a button that was just tapped is locked
         if (isBusy() || EcoModeController::getInstance()->isOn()) return;
+        desktop::lessons::leave();
         UIController::getInstance()->allDirectClosePopup();
         BottomMenuController::getInstance()->close();
         const auto plays = [this] { return holds() == 0 || isBusy() || givenUp_.get() == scene(); };
-        EXPECT_TRUE(playUntil(plays, 40)) << diary_;
-        UIController::getInstance()->allDirectClosePopup();
-        tap("btn_option");
-        EXPECT_TRUE(shown("PopupOption") || isBusy()) << diary_;
+        EXPECT_TRUE(playUntil(plays, 40)) << lastDeeds();
+        const auto takesTouches = [] {
+            desktop::lessons::leave();
+            UIController::getInstance()->allDirectClosePopup();
+            return isBusy() || (shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option")));
+        };
+        EXPECT_TRUE(playUntil(takesTouches, 90)) << "a boss fight hides the buttons only for a while\n" << lastDeeds();
     }
 
     std::size_t objectsAfterARestart()
@@ -100,15 +128,22 @@ protected:
         Fonts::clear();  // they stay once a screen has used them
         changeScene(Scenes::Restart);
         frames();
-        EXPECT_TRUE(findWayToStage()) << diary_;
+        EXPECT_TRUE(findWayToStage()) << lastDeeds();
         play(30);                   // the slowest answer is in
         changeScene(Scenes::Test);  // where no fight makes and drops things
-        EXPECT_TRUE(reach(Scenes::Test)) << diary_;
+        EXPECT_TRUE(reach(Scenes::Test)) << lastDeeds();
         play(1);
-        return Object::living();
+        UIController::getInstance()->allDirectClosePopup();  // a reward for the time away
+        frames();
+        const std::size_t objects = Object::living();
+        changeScene(Scenes::Stage);
+        EXPECT_TRUE(reach(Scenes::Stage)) << lastDeeds();
+        return objects;
     }
 
     bool hasEnded() const { return Director::isEnding() || HasFailure(); }
+
+    std::string lastDeeds() const { return diary_.substr(std::max<std::size_t>(diary_.size(), 1500) - 1500); }
 
     std::string diary_;
 
@@ -119,10 +154,6 @@ private:
         return *dice_.pick(choices);
     }
     Vec2 anywhere() { return {dice_.real(0, 720), dice_.real(0, 1280)}; }
-    Scenes::SceneType anyPlayScene()
-    {
-        return dice_.fraction() < 0.5f ? Scenes::Stage : Scenes::SceneType(dice_.integer(Scenes::Stage, Scenes::Test));
-    }
     static bool isPlaying() { return Scenes::getInstance()->IsPlayScene(); }
 
     static bool isBusy() { return !isPlaying() || isLoading() || shown("NetworkError"); }
@@ -132,10 +163,9 @@ private:
         for (int frame = 0; frame < count && !hasEnded(); ++frame) {
             frames();
             if (sceneType() < Scenes::Prologue) continue;
-            ASSERT_NE(playerId(), 0) << diary_;
-            ASSERT_NE(StatManager::getStatUIData(STAT::Attack), nullptr) << "no tables\n" << diary_;
-            ASSERT_GT(UserResourceManager::getInstance()->getUserResCnt(ItemId::Ruby, ItemCategory::Ruby), 0) << diary_;
-            ASSERT_FALSE(shown("btn_restart") && shown("Curtain")) << "the curtain has timed out\n" << diary_;
+            ASSERT_NE(playerId(), 0) << lastDeeds();
+            ASSERT_NE(StatManager::getStatUIData(STAT::Attack), nullptr) << "no tables\n" << lastDeeds();
+            ASSERT_FALSE(shown("btn_restart") && shown("Curtain")) << "the curtain has timed out\n" << lastDeeds();
         }
     }
 
@@ -147,7 +177,17 @@ private:
         for (const char* name : {"btn_retry", "btn_restart", "btn_close"}) {
             if (const Node* button = shown(name)) return Input::tap(desktop::middleOf(*button));
         }
+        desktop::lessons::leave();
         desktop::pressThroughBoot();
+    }
+    void leaveFight()  ///< by its result screen, or by the question that the back key asks
+    {
+        const auto* question = shown<PopupBasicNotice>("ModeExit");
+        if (question) return Input::tap(desktop::middleOf(*question->getButton(ButtonPoint::Right)));
+        for (const char* name : {"btn_receive", "btn_get"}) {
+            if (Node* button = shown(name); button && desktop::wouldGetTouch(*button)) return Input::tap(desktop::middleOf(*button));
+        }
+        back();
     }
     static bool isRefused() { return sceneType() == Scenes::Splash && shown("btn_notice_middle"); }
     void tapSafely(Vec2 point)
@@ -160,7 +200,27 @@ private:
     {
         std::vector<Node*> widgets;
         collectTouchable(scene(), widgets);
-        if (const auto* widget = dice_.pick(widgets)) tapSafely(desktop::middleOf(**widget));
+        while (Node** widget = dice_.pick(widgets)) {
+            if (!desktop::wouldGetTouch(**widget) && dice_.fraction() > 0.01f) {
+                std::erase(widgets, +*widget);
+                continue;
+            }
+            diary_ += "  " + (*widget)->getName() + "\n";
+            return tapSafely(desktop::middleOf(**widget));
+        }
+    }
+    void followWay()
+    {
+        if (isBusy()) return;
+        for (int press = 0; press < 4 && UIController::getInstance()->isOpenPopup() && !shown("AppClose"); ++press) {
+            back();
+            watch(25);
+        }
+        for (const std::string& step : split(kWays[dice_.integer(0, std::size(kWays) - 1)], " ")) {
+            const auto found = desktop::findAllShown(step);
+            if (!found.empty()) tapSafely(desktop::middleOf(*found.front()));
+            watch(step == "btn_dungeon_treasure" ? 120 : 50);
+        }
     }
     void tapAnywhere() { tapSafely(anywhere()); }
     void dragAnywhere()  ///< the finger stays down through whatever comes next
@@ -183,11 +243,10 @@ private:
 
     // ---- The game's features
 
-    void changePlayScene() { changeScene(anyPlayScene()); }  ///< also where it is out of place
+    void changePlayScene() { changeScene(Scenes::Stage); }  ///< also where it is out of place
     void askThenChangeScene()
     {
-        if (isPlaying())
-            ui::request(nullptr, GameServer::V2Type::UserStateRelease, {}, [next = anyPlayScene()](int) { changeScene(next); });
+        if (isPlaying()) ui::request(nullptr, GameServer::V2Type::UserStateRelease, {}, [](int) { changeScene(Scenes::Stage); });
     }
     void restart() { dice_.fraction() < 0.7f ? changeScene(Scenes::Restart) : AuthController::logOut(); }
 
@@ -231,15 +290,21 @@ private:
 TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
 {
     allowWarning("the answer is damaged");
+    server().setWelcome({server::savedPlayer(kPlayers[GetParam() / 2 % 3]).value()});
     launch();
+    if (!isRough()) ASSERT_TRUE(reach(Scenes::Stage));
     std::vector<std::size_t> objects;
     for (int round = 0; round < kRounds && !HasFailure(); ++round) {
         for (int deed = 0; deed < kDeedsInARound && !hasEnded(); ++deed) doSomething();
         if (Director::isEnding()) GTEST_SKIP() << "it has found a way to quit";
         const bool found = findWayToStage();
         shot("monkey");
-        ASSERT_TRUE(found) << "stuck in scene " << sceneType() << "\n" << diary_;
+        ASSERT_TRUE(found) << "stuck in scene " << sceneType() << "\n" << lastDeeds();
         expectAStageThatPlays();
+        if (!isRough()) {
+            playUntil([this] { return desktop::disagreement(server()).empty(); }, 1);
+            EXPECT_EQ(desktop::disagreement(server()), "") << lastDeeds();
+        }
         objects.push_back(objectsAfterARestart());
     }
     EXPECT_THAT(objects, Each(Le(objects.front() + 1))) << "the count sways by one, but must not grow";
@@ -248,7 +313,7 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
 int seeds()
 {
     const char* wanted = std::getenv("MONKEY_SEEDS");
-    return wanted ? std::atoi(wanted) : 4;
+    return wanted ? std::atoi(wanted) : 6;
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, Monkey, Range(0, seeds()));
