@@ -53,7 +53,9 @@ Nodes matching(Node* start, std::string_view step)
     if (step.starts_with('"')) return withCaption(shownBelow(start), step.substr(1, step.size() - 2));
     if (step.find_first_not_of("0123456789") == step.npos && start != Director::getScene()) return shownChild(start, toInt(step));
     Nodes nodes = shownBelow(start);
-    std::erase_if(nodes, [&](Node* node) { return node->getName() != step; });
+    const bool isStem = step.ends_with('*');
+    if (isStem) step.remove_suffix(1);
+    std::erase_if(nodes, [&](Node* node) { return isStem ? !node->getName().starts_with(step) : node->getName() != step; });
     return nodes;
 }
 

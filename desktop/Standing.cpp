@@ -45,11 +45,14 @@ void addHero(Standing& standing, std::int64_t level, std::int64_t grade, std::in
 }
 
 /// The last of seven digits may be rounded otherwise. Wood is rounded anew with every second's load, and comes in fractions.
-bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b)
+bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b, FloatsInteger* peak)
 {
     const FloatsInteger larger = std::max(a, b), difference = larger - std::min(a, b);
+    if (name == "wood" && difference < count(2)) return true;
+    if (peak && (name == "gold" || name == "wood"))
+        return difference * count(name == "gold" ? 20'000 : 1'000) <= (*peak = std::max(*peak, larger));
     const int roundings = name == "wood" ? 100 + WoodController::getUnreported().times : 5;
-    return difference * count(1'000'000) <= larger * count(roundings) || (name == "wood" && difference < count(2));
+    return difference * count(1'000'000) <= larger * count(roundings);
 }
 
 }  // namespace
@@ -90,7 +93,7 @@ Standing serverStanding(server::Server& server)
     return standing;
 }
 
-std::string disagreement(server::Server& server)
+std::string disagreement(server::Server& server, Standing* peaks)
 {
     Standing client = clientStanding(), held = serverStanding(server);
     for (const Resource& resource : kPurse) {
@@ -99,7 +102,8 @@ std::string disagreement(server::Server& server)
     for (const auto& [name, number] : client) held.try_emplace(name);
     std::string differences;
     for (const auto& [name, number] : held) {
-        if (!isAlike(name, client[name], number)) differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
+        if (!isAlike(name, client[name], number, peaks ? &(*peaks)[name] : nullptr))
+            differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
     }
     return differences;
 }

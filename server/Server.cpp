@@ -253,7 +253,8 @@ bool Server::carryOut(const Handler& handler, Call& call, std::string_view route
     }
     if (call.code != 0) {
         for (auto& [id, row] : done.before) rows_[id] = std::move(row);
-        call.object = call.list = nullptr;
+        call.object = nullptr;
+        call.list = call.listOfRefusal;
         return false;
     }
     for (const auto& [id, row] : changed) unsaved_.erase(id);

@@ -57,7 +57,7 @@ void ServerRequest::complete(const HttpAnswer& answer)
     isUnderWay_ = false;
     // After a restart, its answer or its retry would count for whoever has logged in since.
     if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
-    if (!answer.succeeded) {
+    if (needsRetry(answer)) {
         FailedRequests::getInstance()->add(this);
         Events::send("visibleoff.ingame.loading");
         return;

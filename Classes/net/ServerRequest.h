@@ -21,6 +21,7 @@ protected:
     virtual engine::HttpRequest build(const engine::ValueMap& parameters) = 0;
     virtual void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) = 0;
     virtual void handleAnswer(const engine::HttpAnswer& answer) = 0;
+    virtual bool needsRetry(const engine::HttpAnswer& answer) const { return !answer.succeeded; }
 
     const engine::ValueMap& parameters() const { return parameters_; }
     bool hasCallback() const { return bool(callback_); }

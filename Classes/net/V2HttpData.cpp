@@ -54,6 +54,12 @@ std::string fillPath(std::string_view path, const ValueMap& parameters)
     return filled.append(path);
 }
 
+bool isDamaged(const json::Value& envelope)
+{
+    const json::Value& result = json::member(envelope, "ResultCode");
+    return json::member(envelope, "RequestMethod").IsNull() || !(result.IsNull() || result.IsInt());
+}
+
 void leavePlay(ServerState state, const ValueMap& reason = {})
 {
     QXServerManager::getInstance()->setServerState(state);
@@ -106,13 +112,17 @@ void V2HttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer
     HttpClient::send(request, std::move(done));
 }
 
+bool V2HttpData::needsRetry(const HttpAnswer& answer) const
+{
+    return !answer.succeeded || (isVital() && isDamaged(json::parse(answer.body)));
+}
+
 void V2HttpData::handleAnswer(const HttpAnswer& answer)
 {
     V2HttpSession::getInstance()->setResponseDataSize(answer.headers.size() + answer.body.size());
 
     const json::Document envelope = json::parse(answer.body);
-    const json::Value& result = json::member(envelope, "ResultCode");
-    if (json::member(envelope, "RequestMethod").IsNull() || !(result.IsNull() || result.IsInt())) {
+    if (isDamaged(envelope)) {
         log::warn("%s: the answer is damaged", typeName());
         Events::send(event::kErrorCode, common::JsonParserError);
         finish(common::JsonParserError, kNormal, {});

@@ -44,6 +44,9 @@ protected:
     /// Whether an answer that reports success carries what it must. If not, nothing is applied and the sender hears -1.
     virtual bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const;
 
+    /// Whether the game can't go on without the answer. A damaged one then counts as a failed connection; else the sender hears 601.
+    virtual bool isVital() const { return false; }
+
     /// Both return 0, or a result code that takes the place of the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
     virtual int onParseResponseList(const engine::json::Value& list);
@@ -55,6 +58,7 @@ protected:
 private:
     void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
     void handleAnswer(const engine::HttpAnswer& answer) override;
+    bool needsRetry(const engine::HttpAnswer& answer) const override;
     int apply(const engine::json::Value& envelope);
     void finish(int code, int eventState, const std::string& reference);
     static bool inspectionResultCode(int code, const std::string& reference);

@@ -51,6 +51,11 @@ void WoodController::collectWood()
     FloatsInteger wood = withBonus(load_) * FloatsInteger(engine::format("%.1f", buffs->getGameSpeed()));
     if (const auto* buff = buffs->getActiveData(FunctionBuffType::Wood)) wood = raised(wood, std::int64_t(buff->FunctionDetails * kWhole));
 
+    // Only whole wood can be saved and reported: the rest waits for the next load.
+    const FloatsInteger gathered = wood + fraction_;
+    wood = FloatsInteger(gathered.toSimpleString());
+    fraction_ = gathered - wood;
+
     const Unreported before = getUnreported();
     save({before.wood + wood, before.times + 1});
     UserResourceManager::getInstance()->addUserRes(ItemId::Wood, ItemCategory::Wood, wood);

@@ -27,4 +27,5 @@ public:
 private:
     bool started_ = false;
     FloatsInteger load_;
+    FloatsInteger fraction_;
 };

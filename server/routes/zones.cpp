@@ -12,6 +12,7 @@ constexpr int kStagePlay = 1;
 constexpr int kBossWave = 100;
 constexpr int kZoneNotReached = 1001;       // the game then asks for its latest zone, and begins again
 constexpr std::int64_t kListedZones = 100;  // as far back as a player may move
+constexpr std::int64_t kMoveStep = 20;
 
 std::int64_t placeInCycle(std::int64_t number, std::int64_t length) { return (number - 1) % length + 1; }
 
@@ -64,7 +65,9 @@ const Route last("GET api/play/zones/last/{player}", [](Call& call) {
 });
 
 const Route move("GET api/User/zones/Num/{player}/{zone}", signedIn, [](Call& call) {
-    if (!isReached(call.player, call.number("zone"))) call.refuse(NotFinished);
+    if (!isReached(call.player, call.number("zone"))) return call.refuse(NotFinished);
+    const std::int64_t back = highestZone(call.player) - call.number("zone");
+    if (back >= kListedZones || back % kMoveStep != 0) call.refuse(NoMatch);
 });
 
 const Route automatic("POST api/User/Zones/Auto/{player}/{on}", signedIn,
@@ -96,10 +99,12 @@ Json dealWave(Call& call, std::int64_t zone, std::int64_t wave)
 
 void beginStage(Call& call, const Play& play)
 {
-    if (!isReached(call.player, play.target)) return call.refuse(kZoneNotReached);
+    const bool isBoss = play.beginValue == kBossWave;
+    const bool isOpen = isBoss ? play.target == highestZone(call.player) : isReached(call.player, play.target);  // a boss falls once
+    if (!isOpen) return call.refuse(kZoneNotReached);
     call.player["LastZone"] = play.target;
 
-    if (play.beginValue == kBossWave) {
+    if (isBoss) {
         call.list.add(dealWave(call, play.target, kBossWave));
         return;
     }

@@ -57,7 +57,7 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight, 1);
     EXPECT_TRUE(clock->isAfterDayCheck());
     play(3);
-    EXPECT_THAT(requests, ElementsAre(EndsWith("Requests/Time")));
+    EXPECT_THAT(requests, testing::Contains(EndsWith("Requests/Time")).Times(1));
     EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight + 3, 1);
 

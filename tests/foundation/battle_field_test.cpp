@@ -2,7 +2,7 @@
 #include "battle/characters/DamageEffectObject.h"
 #include "foundation/CommonObject.h"
 #include "foundation/KorvoObjectController.h"
-#include "modes/dungeon/DungeonObject.h"
+#include "modes/dungeon/treasure/DungeonObject.h"
 #include "tests/PlayScreenTest.h"
 
 #include <map>

@@ -26,6 +26,7 @@ public:
     Menus()
     {
         loadTables();
+        server().fail({.path = "", .times = 1000, .delay = 1000});  // nobody is logged in: what the buttons ask stays unanswered
         states().initUserContent(12);
         KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Stage);
     }
@@ -147,7 +148,7 @@ TEST_F(Menus, AnUnlockedDungeonOpensAtTheNextPressOnly)
 
 TEST_F(Menus, TheMenuOfAFightThatHasEndedOpensWithTheStage)
 {
-    menus().setBottomMenu(MainMenu::Dungeon);
+    menus().setBottomMenu(MainMenu::DungeonList);
     build();
     play(0.5);
     EXPECT_TRUE(shown("BottomMenu"));

@@ -5,7 +5,6 @@
 #include "app/EcoModeController.h"
 #include "app/UIEcoModeComponent.h"
 #include "battle/stage/BattleStageComponentBase.h"
-#include "desktop/Lessons.h"
 #include "desktop/Standing.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
@@ -110,13 +109,11 @@ protected:
     {
         play(0.3);  // a button that was just tapped is locked
         if (isBusy() || EcoModeController::getInstance()->isOn()) return;
-        desktop::lessons::leave();
         UIController::getInstance()->allDirectClosePopup();
         BottomMenuController::getInstance()->close();
         const auto plays = [this] { return holds() == 0 || isBusy() || givenUp_.get() == scene(); };
         EXPECT_TRUE(playUntil(plays, 40)) << lastDeeds();
         const auto takesTouches = [] {
-            desktop::lessons::leave();
             UIController::getInstance()->allDirectClosePopup();
             return isBusy() || (shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option")));
         };
@@ -128,7 +125,7 @@ protected:
         Fonts::clear();  // they stay once a screen has used them
         changeScene(Scenes::Restart);
         frames();
-        EXPECT_TRUE(findWayToStage()) << lastDeeds();
+        EXPECT_TRUE(findWayToStage()) << lastDeeds() << PrintToString(desktop::shownTexts());
         play(30);                   // the slowest answer is in
         changeScene(Scenes::Test);  // where no fight makes and drops things
         EXPECT_TRUE(reach(Scenes::Test)) << lastDeeds();
@@ -146,6 +143,7 @@ protected:
     std::string lastDeeds() const { return diary_.substr(std::max<std::size_t>(diary_.size(), 1500) - 1500); }
 
     std::string diary_;
+    desktop::Standing peaks_;
 
 private:
     template <class T>
@@ -177,7 +175,6 @@ private:
         for (const char* name : {"btn_retry", "btn_restart", "btn_close"}) {
             if (const Node* button = shown(name)) return Input::tap(desktop::middleOf(*button));
         }
-        desktop::lessons::leave();
         desktop::pressThroughBoot();
     }
     void leaveFight()  ///< by its result screen, or by the question that the back key asks
@@ -293,17 +290,18 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
     server().setWelcome({server::savedPlayer(kPlayers[GetParam() / 2 % 3]).value()});
     launch();
     if (!isRough()) ASSERT_TRUE(reach(Scenes::Stage));
+    desktop::disagreement(server(), &peaks_);
     std::vector<std::size_t> objects;
     for (int round = 0; round < kRounds && !HasFailure(); ++round) {
         for (int deed = 0; deed < kDeedsInARound && !hasEnded(); ++deed) doSomething();
         if (Director::isEnding()) GTEST_SKIP() << "it has found a way to quit";
         const bool found = findWayToStage();
         shot("monkey");
-        ASSERT_TRUE(found) << "stuck in scene " << sceneType() << "\n" << lastDeeds();
+        ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
         expectAStageThatPlays();
         if (!isRough()) {
-            playUntil([this] { return desktop::disagreement(server()).empty(); }, 1);
-            EXPECT_EQ(desktop::disagreement(server()), "") << lastDeeds();
+            playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); }, 1);
+            EXPECT_EQ(desktop::disagreement(server(), &peaks_), "") << lastDeeds();
         }
         objects.push_back(objectsAfterARestart());
     }

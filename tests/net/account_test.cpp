@@ -5,7 +5,6 @@
 
 using namespace engine;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 TEST_P(EitherWay, ANewPlayerIsMadeLogsInAndGetsTheSnapshot)
 {
@@ -221,8 +220,6 @@ TEST_P(EitherWay, ANicknameArrivesAsItWasTyped)
 TEST_F(ConnectionTest, AGiftIsClaimedOnceADay)
 {
     signIn();
-    ListeningTables tables;
-    tables.listen(DB::UnitData::DailyGift, {"SyncDoUserDailyData"});
     const ValueList& rewards = EventDailyGiftManager::getInstance()->rewards;
 
     EXPECT_EQ(ask(V2Type::DailyGiftDo), 0);
@@ -230,7 +227,7 @@ TEST_F(ConnectionTest, AGiftIsClaimedOnceADay)
     EXPECT_TRUE(rewards == (ValueList{ValueMap{{"Id", 0}, {"ItemCategory", 3992}, {"ItemId", 0}, {"Quantity", "1000"}}}));
     Clock::setUnixTime(kStartTime + server::kDay);
     EXPECT_EQ(ask(V2Type::DailyGiftDo), 0);
-    EXPECT_THAT(tables.log, ElementsAre(HasSubstr(R"("DailyCount":1)"), HasSubstr(R"("DailyCount":2)")));
+    EXPECT_EQ(EventDailyGiftManager::getInstance()->getUseUserPartData(GiftType::Daily)->DailyCount, 2);
     EXPECT_EQ(storedAmount(server::Gold), 2000);
     EXPECT_EQ(storedAmount(server::Ruby), 400);
 }
@@ -251,7 +248,7 @@ TEST_F(ConnectionTest, ATutorialIsMarkedInBothListsAndPaysOnce)
 TEST_F(ConnectionTest, ARankingEndsWithAnEmptyPage)
 {
     signIn();
-    EXPECT_EQ(ask(V2Type::GetUserRankEvent), -1);
+    EXPECT_EQ(ask(V2Type::GetUserRankEvent), 0) << "having joined nothing is no failure";
     EXPECT_EQ(ask(V2Type::JoinUserRankEvent, {{"RankEventId", 1}}), 0);
     EXPECT_EQ(ask(V2Type::GetUserRankEvent), 0);
     EXPECT_EQ(ask(V2Type::GetRankRecordUserList, {{"RankEventId", 1}, {"GroupNo", 1}, {"PageNo", 1}}), 0);

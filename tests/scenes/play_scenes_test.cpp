@@ -26,6 +26,12 @@ protected:
         back();
         play(0.5);
     }
+    void enterStageAnew()
+    {
+        const Weak<Scene> first = scene();
+        changeScene(Scenes::Stage);
+        ASSERT_TRUE(pressOnUntil([&] { return !first && sceneType() == Scenes::Stage && !shown("Curtain"); }));
+    }
     static void confirm(std::string_view question) { tap(shown<PopupBasicNotice>(question)->getButton(ButtonPoint::Right)); }
 
     /// Whether a finger gets through to the stage's buttons.
@@ -98,10 +104,9 @@ TEST_F(PlayScenes, ARequestThatFailedCanStillBeRetriedInTheNextScene)
     int answers = 0;
     server().fail({.path = "Nicknames", .status = 0});
     V2SM::getInstance()->send(GameServer::V2Type::UserNickName, [&](int) { ++answers; });
-    changeScene(Scenes::Test);
-    ASSERT_TRUE(reach(Scenes::Test));
+    enterStageAnew();
     pressBack();
-    EXPECT_FALSE(shown("ModeExit"));
+    EXPECT_FALSE(shown("AppClose"));
     tap("btn_retry");
     play(2.2);
     EXPECT_EQ(answers, 1);
@@ -163,10 +168,9 @@ TEST_F(PlayScenes, TheWaitingOverlayCounts)
 TEST_F(PlayScenes, ALateAnswerDoesNotLowerTheNextScenesOverlay)
 {
     bool answered = false;
-    server().fail({.path = "Nicknames", .delay = 5});
+    server().fail({.path = "Nicknames", .delay = 12});
     ui::request(nullptr, GameServer::V2Type::UserNickName, {}, [&](int) { answered = true; });
-    changeScene(Scenes::Test);
-    ASSERT_TRUE(reach(Scenes::Test));
+    enterStageAnew();
     ASSERT_FALSE(answered);
 
     ui::showWaiting();

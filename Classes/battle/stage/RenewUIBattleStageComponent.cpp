@@ -16,6 +16,7 @@
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
+#include "events/missions/UIContentNoticeComponent.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuComponent.h"
@@ -250,6 +251,7 @@ void RenewUIBattleStageComponent::returnToWaves()
     exiting_ = false;
     resetObject(Side::Monsters);
     hud_->setBossVisible(false);
+    if (auto* notices = findOnMenu<UIContentNoticeComponent>("UIContentNoticeComponent")) notices->showRewardNotice();  // a refused claim
     showNewLand();
     walkOn();
     initPlayBattleStage();

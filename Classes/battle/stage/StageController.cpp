@@ -188,4 +188,8 @@ void StageController::showErrorPopup()
     if (!notice) return;
     notice->enabledBackgroundEvent(false);
     notice->onButton(ButtonPoint::Middle, KorvoSceneController::closeApp);
+    // The back key would leave a stage that stands still for good.
+    notice->onExitEvent([notice] {
+        if (notice->isClosing()) KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart);
+    });
 }

@@ -85,7 +85,7 @@ public:
     /// What was paid is then in ModeDataManager's reward list, for the caller to grant. After a failure that list is empty.
     void rewardStageClear(int zoneNumber, int isAdvertise, engine::Callback<void(int code)> done);
 
-    void showErrorPopup();  ///< the stage can't go on: its button closes the game
+    void showErrorPopup();  ///< the stage can't go on: its button closes the game, the back key restarts it
 
     void reset();
     void dailyReset() { *this = {}; }

@@ -108,6 +108,15 @@ TEST_F(Plays, OnlyABeatenBossOpensTheNextZoneAndItsRewardIsPaidOnce)
     }
 }
 
+TEST_F(Plays, TheServerAllowsOnlyTheOfferedMovesAndTheHighestZonesBoss)
+{
+    player()["HighestZone"] = 157;
+    const std::pair<int, int> moves[] = {{157, 0}, {77, 0}, {57, server::NoMatch}, {156, server::NoMatch}, {177, server::NotFinished}};
+    for (const auto& [zone, code] : moves) EXPECT_EQ(ask(V2Type::CheckMoveZone, {{"ZoneNumber", zone}}), code) << zone;
+    EXPECT_EQ(begin(137, 1), 0);
+    EXPECT_EQ(begin(137, StageController::kBossWave), 1001);
+}
+
 TEST_F(Plays, AnEndWhoseAnswerIsLostIsPaidOnceAndWhatComesMeanwhileWaits)
 {
     for (const server::Fault& fault : {server::Fault{.path = "User/End", .status = 0}, server::Fault{.path = "User/End", .cut = true}}) {

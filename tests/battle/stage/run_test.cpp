@@ -169,6 +169,77 @@ TEST_F(StageRun, ARefusedEndSaysSoInFrontOfTheCurtain)
     decide(ResultType::Lose);
     ASSERT_TRUE(until("PopupBasicNotice"));
     EXPECT_TRUE(playUntil([] { return !isLoading(); }, 3));
+
+    back();
+    ASSERT_TRUE(playUntil([] { return sceneType() != Scenes::Stage; })) << "closing the notice must not leave a stage that stands still";
+    EXPECT_TRUE(reach(Scenes::Stage));
+}
+
+TEST_F(StageRun, DamagedAnswersAreRetriedAndCountOnce)
+{
+    const auto retryDamaged = [this](const char* path) {
+        server().fail({.path = path, .damaged = true});
+        ASSERT_TRUE(until("btn_retry")) << path;
+        EXPECT_FALSE(shown("PopupBasicNotice"));
+        play(0.5);
+        tap("btn_retry");
+        ASSERT_TRUE(playUntil([] { return !shown("btn_retry"); }));
+    };
+    decide(ResultType::Lose);
+    retryDamaged("User/End");  // behind the curtain
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(player().get("Frontier").get("PlayCount").number(), 1);
+
+    stage.setChallengeBossReady(true);
+    decide(ResultType::Win);
+    retryDamaged("User/Begin");
+    stage.setStageAutoMode(true, false);
+    decide(ResultType::Win);
+    retryDamaged("Zones/Reward");
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(std::pair(stage.getPlayZoneNum(), server::highestZone(player())), std::pair(2, std::int64_t(2)));
+    EXPECT_THAT(stage.getEnabledCollectStageRewardMap(), IsEmpty());
+}
+
+TEST_F(StageRun, ARefusedClaimWaitsAmongTheNotices)
+{
+    reachBoss();
+    decide(ResultType::Win);
+    ASSERT_TRUE(until("btn_claim"));
+    play(0.5);
+    player().erase("OpenZoneRewards");
+    tap("btn_claim");
+    play(1);
+    back();
+    EXPECT_TRUE(playUntil([] { return shown("btn_zone_reward_1") != nullptr; }, 5));
+    play(3);
+    shot("reward_notice");
+}
+
+TEST_F(StageRun, LeavingBetweenTwoBossesOfARelayEndsItsPlayAndKeepsTheZone)
+{
+    restartInZone(12);
+    stage.setStageAutoMode(true, true);
+    reachBoss();
+    decide(ResultType::Win);
+    ASSERT_TRUE(until("UIRelayBoss"));
+    ASSERT_TRUE(until("UIModeExit"));
+    tap("UIModeExit");
+    ASSERT_TRUE(playUntil([] { return sceneType() != Scenes::Stage; }));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.getPlayZoneNum(), server::highestZone(player())), std::tuple(false, 13, 13));
+}
+
+TEST_F(StageRun, TheFiftiethLostWaveBuildsTheScreenAnew)
+{
+    const Weak<Scene> first(Director::getScene());
+    for (int lost = 1; lost < 50; ++lost) decide(ResultType::Lose);
+    ASSERT_TRUE(untilFight());
+    ASSERT_EQ(Director::getScene(), first.get());
+    decide(ResultType::Lose);
+    ASSERT_TRUE(playUntil([&] { return !first; }));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(player().get("Frontier").get("PlayCount").number(), 50);
 }
 
 TEST_F(StageRun, PowerSavingCountsTheFightAndTakesTheRewardUnattended)

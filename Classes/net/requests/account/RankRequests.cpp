@@ -16,11 +16,16 @@ struct V2GetRankEventGroupList : V2TableList {
 struct V2GetRankReward : V2TableList {
     V2GetRankReward() : V2TableList("api/Resource/RankRewards/{RankEventId}", kRanking, "SyncRankEventSelectReward") {}
 };
-struct V2GetUserRankEvent : V2TableList {
-    V2GetUserRankEvent() : V2TableList("api/User/RankEvents/{PlayerId}", kRanking, "SyncUserRankEventList") {}
+/// A list of the player's own, which is empty until they have joined something: that is no failure.
+struct OwnRankList : V2TableList {
+    using V2TableList::V2TableList;
+    int onParseResponseList(const json::Value& list) override { return list.Empty() ? 0 : V2TableList::onParseResponseList(list); }
 };
-struct V2GetUserRankRewards : V2TableList {
-    V2GetUserRankRewards() : V2TableList("api/User/RankRewards/{PlayerId}", kRanking, "SyncUserRewardList") {}
+struct V2GetUserRankEvent : OwnRankList {
+    V2GetUserRankEvent() : OwnRankList("api/User/RankEvents/{PlayerId}", kRanking, "SyncUserRankEventList") {}
+};
+struct V2GetUserRankRewards : OwnRankList {
+    V2GetUserRankRewards() : OwnRankList("api/User/RankRewards/{PlayerId}", kRanking, "SyncUserRewardList") {}
 };
 
 /// One page of a group's ranking. Code 1: there are no more.

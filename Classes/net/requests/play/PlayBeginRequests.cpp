@@ -14,6 +14,8 @@ protected:
 
     PlayBegin(std::string_view path, std::string_view idKey) : V2HttpData(Post, path), idKey_(idKey) {}
 
+    bool isVital() const override { return true; }
+
     int onParseResponseObject(const json::Value& object) override
     {
         if (!object.IsObject() || object.ObjectEmpty()) return kEmptyAnswer;

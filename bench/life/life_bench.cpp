@@ -1,0 +1,78 @@
+// A long life: an evening at a stretch, then a week of three short visits a day. It prints its pace beside the one that is meant.
+#include "app/GameApplication.h"
+#include "bench/Bench.h"
+#include "desktop/DataFolder.h"
+#include "desktop/Surroundings.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Random.h"
+#include "engine/scene/View.h"
+#include "tests/life/Life.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double kMinute = 60, kHour = 3600;
+constexpr std::int64_t kFirstDay = 1'709'726'400;
+constexpr double kVisit = 15 * kMinute;
+
+/// Prints a line of the table, and gives the factor by which it is missed.
+double compare(const char* what, double measured, double meant, const char* unit, bool mayBeSooner = false)
+{
+    std::printf("  %-42s %7.1f, meant %5.0f %s\n", what, measured, meant, unit);
+    return std::max(measured / meant, mayBeSooner ? 1 : meant / measured);
+}
+
+double live(life::Life& life)
+{
+    life.begin();
+    life.play(6 * kHour, 30);
+    const life::Life::Tally bosses = life.getTally("boss");
+    const double lull = life.getLongestLull();
+    for (int day = 0; day < 7; ++day) {
+        for (const double hoursAway : {12, 6, 6}) {
+            life.comeBackAfter(hoursAway * kHour - kVisit);
+            life.play(kVisit);
+        }
+    }
+
+    const auto minutesTo = [&](int zone) { return life.getTimeOfZone(zone) / kMinute; };
+    const auto minutesToFirst = [&](const char* habit) { return life.getTally(habit).firstSuccess / kMinute; };
+    std::puts("");
+    const double worst = std::max({
+        compare("a wave won and a hero raised", std::max(minutesToFirst("mission"), minutesToFirst("levels")), 1, "minutes", true),
+        compare("two bosses beaten, the wagon opened", minutesToFirst("wagon"), 5, "minutes"),
+        compare("zone 10, a drawn hero, a dungeon won", std::max({minutesTo(10), minutesToFirst("draws"), minutesToFirst("boss dungeon")}),
+                30, "minutes"),
+        compare("zone 30", minutesTo(30), 180, "minutes"),
+        compare("after a week", life::Person::zone(), 100, "zones"),
+    });
+    std::printf("  before zone 30: %d of %d boss fights lost; at most %.1f minutes with nothing to buy or claim\n",
+                bosses.tries - bosses.successes, bosses.tries, lull / kMinute);
+    for (const auto habit : life.getFruitlessHabits()) std::puts(format("  never came to anything: %s", habit).c_str());
+
+    life.deleteAccount();
+    for (const std::string& fault : life.getFaults()) std::printf("  fault at %s\n", fault.c_str());
+    std::fflush(stdout);
+    return life.getFaults().empty() ? worst : INFINITY;
+}
+
+const bench::Figure pace("life: the factor by which the pace is missed", 2, "", [] {
+    const char* seed = std::getenv("SEED");
+    desktop::Options options;
+    options.fast = true;
+    options.window = false;
+    const desktop::DataFolder folder(options);
+    View::setOutput(View::Output::Nothing, options.size);
+    View::open("life");
+    Clock::driveByHand(kFirstDay);
+    sharedRandom().seed(seed ? toInt(seed) : 1);
+    Audio::useSilence(true);
+    desktop::Surroundings surroundings(folder.getPath(), false);
+    desktop::useLanguage("en");
+    life::Life life(surroundings.getServer(), 1.0 / 30);
+    GameApplication::start();
+    return live(life);
+});
+
+}  // namespace

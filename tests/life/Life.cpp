@@ -1,0 +1,96 @@
+#include "tests/life/Life.h"
+
+#include "app/Texts.h"
+#include "desktop/Hand.h"
+#include "desktop/Standing.h"
+#include "engine/storage/PropertyList.h"
+#include "net/V2HttpSession.h"
+#include "server/Server.h"
+
+using namespace engine;
+
+namespace life {
+
+void Life::begin()
+{
+    Config::addOverride("option.menu", "all");  // with the slot that deletes the account
+    me_.intend("start");
+    me_.enterGame();
+    me_.wait(2);
+    me_.goHome();
+}
+
+void Life::play(double seconds, int untilZone)
+{
+    const double end = getPlayTime() + seconds;
+    while (getPlayTime() < end && !me_.hasGivenUp() && (untilZone == 0 || me_.zone() < untilZone)) {
+        const auto due = std::ranges::find_if(habits(), [this](const Habit& habit) { return isDue(habit); });
+        due == habits().end() ? me_.wait(3) : perform(*due);
+        me_.goHome();
+        me_.intend("watching");
+        if (me_.zone() > std::ssize(zoneTimes_)) zoneTimes_.resize(me_.zone(), getPlayTime());
+    }
+}
+
+bool Life::isDue(const Habit& habit)
+{
+    return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + habit.everySeconds && me_.canTap(habit.way);
+}
+
+void Life::perform(const Habit& habit)
+{
+    Tally& tally = tallies_[habit.name];
+    me_.intend(habit.name);
+    if (!me_.tap(habit.way, 2)) return writeDiary(format("%s: covered", habit.name));
+    const bool hasSucceeded = habit.perform(me_);
+    writeDiary(format("%s%s", habit.name, hasSucceeded ? "" : ": nothing"));
+    tally.lastTry = Clock::seconds();
+    ++tally.tries;
+    if (!hasSucceeded) return;
+    if (tally.successes++ == 0) tally.firstSuccess = getPlayTime();
+    longestLull_ = std::max(longestLull_, getPlayTime() - std::exchange(lastSuccess_, getPlayTime()));
+}
+
+void Life::comeBackAfter(double seconds)
+{
+    me_.intend("coming back");
+    me_.stayAway(seconds);
+    me_.wait(3);
+    me_.enterGame();
+    me_.goHome();
+    writeDiary("back again");
+}
+
+void Life::deleteAccount()
+{
+    const auto id = GameServer::V2HttpSession::getInstance()->getPID();
+    me_.intend("deleting the account");
+    me_.taps({"btn_option", "slot_delete", "edit_confirmation"});
+    desktop::type(text("ui_0076_13") + "\n");
+    me_.taps({"btn_delete", "btn_notice_middle"});
+    me_.wait(10);
+    me_.enterGame();
+    me_.goHome();
+    if (server_.hasPlayer(id) || me_.zone() != 1) me_.giveUp("the player is still there");
+}
+
+double Life::getTimeOfZone(int zone) const { return zone <= std::ssize(zoneTimes_) ? zoneTimes_[zone - 1] : INFINITY; }
+
+std::vector<std::string_view> Life::getFruitlessHabits()
+{
+    std::vector<std::string_view> names;
+    for (const Habit& habit : habits()) {
+        if (tallies_[habit.name].successes == 0) names.push_back(habit.name);
+    }
+    return names;
+}
+
+void Life::writeDiary(std::string_view deed) const
+{
+    if (!std::getenv("DIARY")) return;
+    std::string line = format("%7.1f min  %-26s", getPlayTime() / 60, deed);
+    for (const auto& [name, number] : desktop::clientStanding()) line += name == "id" ? "" : format(" %s %s", name, number.toString());
+    std::puts(line.c_str());
+}
+
+}  // namespace life

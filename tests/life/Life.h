@@ -1,0 +1,45 @@
+#pragma once
+
+#include "tests/life/Habits.h"
+#include "tests/life/Person.h"
+
+#include <map>
+
+namespace life {
+
+/// A person with habits, and what becomes of them. README.md tells how to read the diary.
+class Life {
+public:
+    struct Tally {
+        int tries = 0, successes = 0;
+        double firstSuccess = 0;  ///< in play time
+        double lastTry = -1e9;    ///< by the clock
+    };
+
+    Life(server::Server& server, double secondsPerFrame) : me_(server, secondsPerFrame), server_(server) {}
+
+    void begin();  ///< the game has been launched
+    void play(double seconds, int untilZone = 0);
+    void comeBackAfter(double seconds);
+    void deleteAccount();
+
+    const std::vector<std::string>& getFaults() const { return me_.getFaults(); }
+    double getPlayTime() const { return me_.getPlayTime(); }
+    double getTimeOfZone(int zone) const;  ///< the play time at which it was reached; infinite if it wasn't
+    const Tally& getTally(std::string_view habit) { return tallies_[habit]; }
+    std::vector<std::string_view> getFruitlessHabits();
+    double getLongestLull() const { return longestLull_; }  ///< seconds of play with nothing to buy, claim or win
+
+private:
+    bool isDue(const Habit& habit);
+    void perform(const Habit& habit);
+    void writeDiary(std::string_view deed) const;
+
+    Person me_;
+    server::Server& server_;
+    std::map<std::string_view, Tally> tallies_;
+    std::vector<double> zoneTimes_;
+    double lastSuccess_ = 0, longestLull_ = 0;
+};
+
+}  // namespace life

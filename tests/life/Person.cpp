@@ -1,0 +1,251 @@
+#include "tests/life/Person.h"
+
+#include "app/GameController.h"
+#include "battle/stage/StageController.h"
+#include "desktop/Condition.h"
+#include "desktop/Hand.h"
+#include "desktop/Lessons.h"
+#include "desktop/LocalServer.h"
+#include "desktop/Workers.h"
+#include "engine/scene/Input.h"
+#include "engine/ui/Text.h"
+#include "scenes/KorvoSceneController.h"
+#include "server/Server.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupInterface.h"
+
+using namespace engine;
+
+namespace life {
+namespace {
+
+constexpr double kGlance = 0.1;
+constexpr double kAfterTouch = 0.35;
+constexpr double kSettling = 1;  // until the server has heard of a touch, and the screen of its answer
+constexpr double kLongestStall = 30;
+
+UIController& screen() { return *UIController::getInstance(); }
+bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
+int warningsSoFar() { return log::count(log::Level::Warning) + log::count(log::Level::Error); }
+
+bool isSwitchedOn(const Node* node)
+{
+    const auto* widget = dynamic_cast<const Widget*>(node);
+    return !widget || widget->isTouchEnabled() || dynamic_cast<const Text*>(node);
+}
+
+bool isWithinReach(std::string_view path)
+{
+    return !path.empty() && std::ranges::any_of(desktop::findAllShown(path), [](Node* node) { return desktop::wouldGetTouch(*node); });
+}
+
+std::string describeScreen()
+{
+    std::string names;
+    for (const std::string& name : desktop::tappableNames()) names += " " + name;
+    for (const std::string& text : desktop::shownTexts()) names += " \"" + text + "\"";
+    return names;
+}
+
+}  // namespace
+
+Person::Person(server::Server& server, double secondsPerFrame)
+    : server_(server), secondsPerFrame_(secondsPerFrame), warnings_(warningsSoFar())
+{
+    desktop::lessons::attend(true);
+    overhearSyncs();
+}
+
+// --- Eyes
+
+bool Person::sees(std::string_view path) { return !desktop::findAllShown(path).empty(); }
+
+bool Person::canTap(std::string_view path) { return std::ranges::any_of(desktop::findAllShown(path), isSwitchedOn); }
+
+std::string Person::reads(std::string_view name)
+{
+    const auto* text = dynamic_cast<Text*>(desktop::findShown(name));
+    return text ? text->getString() : "";
+}
+
+int Person::zone() { return StageController::getInstance()->getHighZoneNum(); }
+
+// --- Hands
+
+bool Person::touch(std::string_view path)
+{
+    auto nodes = desktop::findAllShown(path);
+    std::erase_if(nodes, std::not_fn(isSwitchedOn));
+    if (nodes.empty()) return false;
+    const auto reached = std::ranges::find_if(nodes, [](Node* node) { return desktop::wouldGetTouch(*node); });
+    if (reached == nodes.end()) {
+        desktop::scrollTo(*nodes.front());
+        return false;
+    }
+    const Weak<Node> node(*reached);
+    const Vec2 aim = desktop::middleOf(**reached);
+    play(kGlance);
+    if (!node || !node->isOnScene() || (desktop::middleOf(*node.get()) - aim).length() > 4) return false;
+    tapAt(aim.x, aim.y);
+    return true;
+}
+
+bool Person::tap(std::string_view path, double patience)
+{
+    return waitUntil([&] { return touch(path); }, patience);
+}
+
+bool Person::taps(std::initializer_list<std::string_view> paths)
+{
+    return std::ranges::all_of(paths, [this](std::string_view path) { return tap(path, 1.5); });
+}
+
+int Person::tapWhilePossible(std::string_view path, int atMost)
+{
+    int count = 0;
+    while (count < atMost && tap(path)) ++count;
+    return count;
+}
+
+void Person::tapAt(float x, float y)
+{
+    lastTouch_ = playTime_;
+    Input::tap({x, y});
+    play(kAfterTouch);
+}
+
+void Person::back()
+{
+    lastTouch_ = playTime_;
+    Input::key(Key::Back, true);
+    Input::key(Key::Back, false);
+    play(kAfterTouch);
+}
+
+void Person::closeDownTo(std::string_view path)
+{
+    const auto isClosed = [&] {
+        const bool isLeft = screen().hasPopups() && !isWithinReach(path);
+        if (isLeft) back();
+        return !isLeft;
+    };
+    if (!waitUntil(isClosed, kLongestStall)) giveUp("a popup can't be closed");
+}
+
+/// True when something had come up.
+bool Person::attend()
+{
+    if (screen().findPopup("PopupUserGuide") && (touch("layout_next") || touch("layout_center"))) return true;
+    if (screen().findPopup("PopupRewardItem")) {
+        back();
+        return true;
+    }
+    if (screen().findPopup("PopupStageResult")) {
+        if (!touch("PopupStageResult/btn_claim") && sees("\"Tap to go on\"")) tapAt(100, 640);
+        return true;
+    }
+    return touch("btn_story_skip") || screen().findPopup("PopupUserGuide");
+}
+
+// --- Time
+
+void Person::play(double seconds)
+{
+    for (const double end = playTime_ + seconds - 1e-6; playTime_ < end; playTime_ += secondsPerFrame_) {
+        desktop::waitForWorkers();
+        Director::step(secondsPerFrame_);
+    }
+    watch();
+}
+
+bool Person::waitUntil(const Callback<bool()>& reached, double atMostSeconds)
+{
+    double lastOwn = playTime_;
+    for (double waited = 0; !hasGivenUp_; play(atMostSeconds > 2 ? 3 * kGlance : kGlance)) {
+        if (attend()) {
+            if (playTime_ - lastOwn > 4 * kLongestStall) giveUp("what has come up doesn't go away");
+            continue;
+        }
+        if (reached()) return true;
+        waited += std::min(playTime_ - std::exchange(lastOwn, playTime_), kSettling);
+        if (waited >= atMostSeconds) break;
+    }
+    return false;
+}
+
+void Person::wait(double seconds)
+{
+    waitUntil([] { return false; }, seconds);
+}
+
+void Person::enterGame()
+{
+    const auto isThere = [] {
+        if (!isOnStage()) desktop::pressThroughBoot();
+        return isOnStage();
+    };
+    if (!waitUntil(isThere, kLongestStall)) giveUp("the stage is not reached");
+}
+
+void Person::goHome()
+{
+    const auto isHome = [this] {
+        if (!isOnStage() && !screen().hasPopups()) return false;
+        if (!screen().hasPopups() && !sees("BottomMenu")) return true;
+        back();
+        return false;
+    };
+    if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
+    if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * kSettling))
+        fault("client / server: " + desktop::disagreement(server_, &peaks_));
+}
+
+void Person::stayAway(double seconds)
+{
+    Input::background();
+    Director::step(0);
+    Clock::advance(seconds);
+    Input::foreground();
+    Director::step(0);
+    lastTouch_ = playTime_;
+}
+
+// --- Faults
+
+void Person::watch()
+{
+    const auto* game = GameController::getInstance();
+    if (!game->isPlayHeld() || screen().isOpenPopup() || !isOnStage()) lastFree_ = playTime_;
+    if (!game->IsLoading() || !KorvoSceneController::getInstance()->IsPlayScene()) lastUncovered_ = playTime_;
+    if (playTime_ - lastFree_ > kLongestStall) giveUp("play stays held");
+    if (playTime_ - lastUncovered_ > kLongestStall) giveUp("the game stays loading");
+    if (std::exchange(warnings_, warningsSoFar()) != warningsSoFar()) fault("a warning");
+}
+
+/// A sync overwrites the client's purse with the server's, and so would hide that they differ.
+void Person::overhearSyncs()
+{
+    auto functions = desktop::localServer(server_);
+    functions.answer = [this, answer = functions.answer](const HttpRequest& request) {
+        const bool isSync = request.address.find("/10012?") != std::string::npos;
+        if (isSync && isOnStage() && playTime_ - lastTouch_ > kSettling) {
+            const std::string differences = desktop::disagreement(server_, &peaks_);
+            if (!differences.empty()) fault("a sync corrects client / server: " + differences);
+        }
+        return answer(request);
+    };
+    Transport::use(std::make_unique<LocalTransport>(functions));
+}
+
+void Person::fault(const std::string& what)
+{
+    if (!hasGivenUp_) faults_.push_back(format("second %.0f, zone %d, %s: %s", playTime_, zone(), intent_, what));
+}
+
+void Person::giveUp(const std::string& why)
+{
+    fault(why + ";" + describeScreen());
+    hasGivenUp_ = true;
+}
+
+}  // namespace life

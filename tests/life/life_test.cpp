@@ -1,0 +1,24 @@
+#include "tests/life/Life.h"
+
+#include "tests/GameTest.h"
+
+#include <gmock/gmock.h>
+
+using ALife = GameTest;
+
+// The beginning of the long one in bench/life.
+TEST_F(ALife, GoesFromTheFirstStartThroughANightAwayToTheDeletionOfTheAccount)
+{
+    life::Life life(server(), 1.0 / 20);
+    launch();
+    life.begin();
+    life.play(20 * 60);
+    life.comeBackAfter(20 * 3600);
+    life.play(5 * 60);
+
+    EXPECT_GE(life::Person::zone(), 6);
+    for (const char* habit : {"mission", "levels", "boss", "wagon", "party", "daily gift", "quests", "draws", "mail"})
+        EXPECT_GT(life.getTally(habit).successes, 0) << habit;
+    life.deleteAccount();
+    EXPECT_THAT(life.getFaults(), testing::IsEmpty());
+}
