@@ -45,12 +45,40 @@ tap btn_option
 wait PopupOption
 dismiss
 tap btn_side_mail
+wait PopupMessage
 dismiss
 tap btn_side_ranking
+wait PopupRanking
 dismiss
 tap btn_side_gift
+wait PopupDailyGift
+dismiss
+tap btn_side_event_gift
+wait PopupEventGift
+dismiss
+tap btn_side_events
+wait PopupBrelt
+dismiss
+tap btn_side_hundred_draw
+wait PopupHundredDraw
+dismiss
+tap btn_side_contract
+wait PopupShopContract
+dismiss
+tap btn_side_fund
+wait PopupFund
+dismiss
+tap btn_side_first_charge
+wait PopupFirstChargeReward
+dismiss
+tap btn_side_value_pack
+wait PopupWuXianXingJiaBi
+dismiss
+tap btn_side_chain_pack
+wait PopupChainPack
 dismiss
 tap UIBlackSmith
+wait PopupBlackSmith
 dismiss
 
 tap UISideMenuRight/btn_fold

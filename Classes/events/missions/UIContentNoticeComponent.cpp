@@ -19,6 +19,7 @@ const ComponentClass<UIContentNoticeComponent> componentClass("UIContentNoticeCo
 
 constexpr Vec2 kIconShift{-35, 0};
 constexpr Size kIcon{68, 68};
+constexpr float kStackBottom = 345;  // above the smithy
 constexpr float kStackGap = 5;
 
 }  // namespace
@@ -108,7 +109,7 @@ void UIContentNoticeComponent::showRewardNotice()
 
 void UIContentNoticeComponent::setRewardNoticeUI()
 {
-    float y = layer_->getContentSize().height * 0.2f;
+    float y = kStackBottom;
     for (const auto& [zone, notice] : rewardNotices_) {
         ui::place(notice, ui::at(UIPoint::BottomRight, {0, y}));
         y += notice->getContentSize().height + kStackGap;

@@ -14,6 +14,26 @@ namespace {
 constexpr float kWidth = 80;
 constexpr float kTopMargin = 4;
 constexpr Size kArrow{kWidth, 40};
+constexpr std::size_t kMostRows = 6;  // a longer column would cover the wisp and the fighters
+
+Sprite* addBackground(Node* parent)
+{
+    auto* picture =
+        ui::addPicture(parent, "res/dev/ui/common/base/img/img_zhujiem_xiaocaidian_bj.png", {.border = 24, .at = UIPoint::BottomLeft});
+    picture->setOpacity(190);
+    return picture;
+}
+
+/// From the top; gives the height that they reach.
+float stack(const std::vector<UISideMenuBase*>& buttons, float left)
+{
+    float height = kArrow.height;
+    for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
+        ui::place(*button, ui::at({left + kWidth / 2, height}, {0.5f, 0}));
+        height += UISideMenuBase::kSize.height;
+    }
+    return height + kTopMargin;
+}
 
 }  // namespace
 
@@ -23,9 +43,9 @@ bool ContainerSideMenu::init(SideType side, SideMenu alwaysShown)
     side_ = side;
     alwaysShown_ = alwaysShown;
     setTouchEnabled(true);
-    background_ =
-        ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_xiaocaidian_bj.png", {.border = 24, .at = UIPoint::BottomLeft});
-    background_->setOpacity(190);
+    background_ = addBackground(this);
+    annex_ = ui::addBox(this, {}, {.shields = true, .at = UIPoint::BottomLeft});
+    annexBackground_ = addBackground(annex_);
 
     arrow_ = ui::addBox(this, kArrow, {.at = UIPoint::BottomLeft, .name = "btn_fold"});
     arrowSign_ = ui::addPicture(arrow_, "res/dev/ui/common/icon/img/icon_arrow_small_up.png");
@@ -78,15 +98,24 @@ void ContainerSideMenu::setSideMenuOpen(bool open)
 
 void ContainerSideMenu::reloadUI()
 {
-    float height = kArrow.height;
-    for (auto button = buttons_.rbegin(); button != buttons_.rend(); ++button) {
-        (*button)->setVisible(isOpen() || (*button)->getSideMenu() == alwaysShown_);
-        if (!(*button)->isVisible()) continue;
-        ui::place(*button, ui::at({kWidth / 2, height}, {0.5f, 0}));
-        height += UISideMenuBase::kSize.height;
+    std::vector<UISideMenuBase*> column, beside;
+    std::size_t freeRows = kMostRows - 1;  // one is for the button that is always shown
+    for (auto* button : buttons_) {
+        const bool isFixed = button->getSideMenu() == alwaysShown_;
+        button->setVisible(isOpen() || isFixed);
+        if (!button->isVisible()) continue;
+        (isFixed || freeRows > 0 ? column : beside).push_back(button);
+        if (!isFixed && freeRows > 0) --freeRows;
     }
-    setContentSize({kWidth, height + kTopMargin});
+    setContentSize({kWidth, stack(column, 0)});
     background_->setContentSize(getContentSize());
+
+    const Vec2 corner{side_ == SideType::Left ? kWidth : -kWidth, kArrow.height - kTopMargin};
+    annex_->setVisible(!beside.empty());
+    annex_->setPosition(corner);
+    annex_->setContentSize({kWidth, stack(beside, corner.x) - corner.y});
+    annexBackground_->setContentSize(annex_->getContentSize());
+
     arrowSign_->setRotation(isOpen() ? 0 : 180);
     setSideMenuNotice();
 }

@@ -10,6 +10,7 @@ class UINotice;
 class UISideMenuBase;
 
 /// A column of side buttons. Its arrow folds it to one button, and then carries the dot of those that are hidden.
+/// Buttons that would make it too long stand beside its lower end.
 class ContainerSideMenu : public engine::Layout {
 public:
     using SideType = UISideMenuComponent::SideType;
@@ -30,6 +31,8 @@ private:
     SideType side_ = SideType::Left;
     SideMenu alwaysShown_ = {};
     engine::Sprite* background_ = nullptr;
+    engine::Node* annex_ = nullptr;
+    engine::Sprite* annexBackground_ = nullptr;
     engine::Widget* arrow_ = nullptr;
     engine::Node* arrowSign_ = nullptr;
     UINotice* arrowNotice_ = nullptr;
