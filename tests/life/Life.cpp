@@ -14,6 +14,7 @@ namespace life {
 void Life::begin()
 {
     Config::addOverride("option.menu", "all");  // with the slot that deletes the account
+    Config::load();
     me_.intend("start");
     me_.enterGame();
     me_.wait(2);
@@ -65,9 +66,9 @@ void Life::deleteAccount()
 {
     const auto id = GameServer::V2HttpSession::getInstance()->getPID();
     me_.intend("deleting the account");
-    me_.taps({"btn_option", "slot_delete", "edit_confirmation"});
+    if (!me_.taps({"btn_option", "slot_delete", "edit_confirmation"})) return me_.giveUp("there is no way to it");
     desktop::type(text("ui_0076_13") + "\n");
-    me_.taps({"btn_delete", "btn_notice_middle"});
+    if (!me_.taps({"btn_delete", "btn_notice_middle"})) return me_.giveUp("it can't be confirmed");
     me_.wait(10);
     me_.enterGame();
     me_.goHome();

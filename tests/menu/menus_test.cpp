@@ -12,6 +12,7 @@
 #include "menu/UISideMenuComponent.h"
 #include "menu/UISideMenuFactory.h"
 #include "scenes/KorvoSceneController.h"
+#include "server/Server.h"
 #include "tests/InterfaceTest.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"

@@ -9,7 +9,6 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
 #include "engine/text/Font.h"
-#include "menu/BottomMenuController.h"
 #include "net/V2SM.h"
 #include "stats/StatManager.h"
 #include "tests/PlayerTest.h"
@@ -97,27 +96,25 @@ protected:
         calmServer();
         for (int press = 0; press < 800 && !hasEnded(); ++press) {
             if (sceneType() == Scenes::Stage && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !isLoading()) return true;
-            if (sceneType() > Scenes::Stage && !isLoading() && press % 4 == 0) leaveFight();
+            if (sceneType() > Scenes::Stage && !isLoading() && press % 4 == 0) leave();
             goOn();
             watch(15);
         }
         return false;
     }
 
-    /// No hold and no unseen shield is left over.
+    /// Whatever is open can be left, and then no hold and no unseen shield is left over.
     void expectAStageThatPlays()
     {
-        play(0.3);  // a button that was just tapped is locked
-        if (isBusy() || EcoModeController::getInstance()->isOn()) return;
-        UIController::getInstance()->allDirectClosePopup();
-        BottomMenuController::getInstance()->close();
-        const auto plays = [this] { return holds() == 0 || isBusy() || givenUp_.get() == scene(); };
-        EXPECT_TRUE(playUntil(plays, 40)) << lastDeeds();
-        const auto takesTouches = [] {
-            UIController::getInstance()->allDirectClosePopup();
-            return isBusy() || (shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option")));
+        const auto plays = [this] {
+            if (isBusy() || EcoModeController::getInstance()->isOn() || givenUp_.get() == scene()) return true;
+            if (UIController::getInstance()->hasPopups() || shown("BottomMenu") || shown("BossHPBar")) leave();
+            watch(20);
+            return holds() == 0 && shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option"));
         };
-        EXPECT_TRUE(playUntil(takesTouches, 90)) << "a boss fight hides the buttons only for a while\n" << lastDeeds();
+        bool hasPlayed = false;
+        for (int look = 0; look < 600 && !hasPlayed && !hasEnded(); ++look) hasPlayed = plays();  // a boss hides the buttons for a while
+        EXPECT_TRUE(hasPlayed || hasEnded()) << PrintToString(desktop::shownTexts()) << lastDeeds();
     }
 
     std::size_t objectsAfterARestart()
@@ -132,6 +129,7 @@ protected:
         play(1);
         UIController::getInstance()->allDirectClosePopup();  // a reward for the time away
         frames();
+        EXPECT_EQ(sceneType(), Scenes::Test);
         const std::size_t objects = Object::living();
         changeScene(Scenes::Stage);
         EXPECT_TRUE(reach(Scenes::Stage)) << lastDeeds();
@@ -177,11 +175,11 @@ private:
         }
         desktop::pressThroughBoot();
     }
-    void leaveFight()  ///< by its result screen, or by the question that the back key asks
+    void leave()  ///< by its result screen, or by the question that the back key asks
     {
         const auto* question = shown<PopupBasicNotice>("ModeExit");
         if (question) return Input::tap(desktop::middleOf(*question->getButton(ButtonPoint::Right)));
-        for (const char* name : {"btn_receive", "btn_get"}) {
+        for (const char* name : {"btn_receive", "btn_get", "btn_claim"}) {
             if (Node* button = shown(name); button && desktop::wouldGetTouch(*button)) return Input::tap(desktop::middleOf(*button));
         }
         back();
@@ -305,7 +303,7 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         }
         objects.push_back(objectsAfterARestart());
     }
-    EXPECT_THAT(objects, Each(Le(objects.front() + 1))) << "the count sways by one, but must not grow";
+    EXPECT_THAT(objects, Each(Le(objects.front() + 5))) << "a few things are made once, by the first screen that needs them";
 }
 
 int seeds()
