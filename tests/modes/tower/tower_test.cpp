@@ -64,6 +64,23 @@ TEST_F(Tower, LeavingAndGivingUpEachCostATicketAndRaiseTheBonus)
     walk("tap btn_give_up\nwait \"You need a ticket.\"");
 }
 
+TEST_F(Tower, AFightThatIsNeverEndedCountsAsLost)
+{
+    open("set_tower,6,6,1");
+    fight();
+    ask(GameServer::V2Type::UserTowerCheck);
+    expectTicketsAndTries(0, 1);
+}
+
+TEST_F(Tower, ARefusedGiveUpCostsNothingAndLeavesTheScreenFree)
+{
+    open("set_tower,6,6,2,1");
+    stored()["Tower"]["Floor"] = 7;
+    walk("tap btn_give_up\nwait btn_notice_middle");
+    EXPECT_FALSE(isLoading());
+    expectTicketsAndTries(2, 1);
+}
+
 TEST_F(Tower, SellsThreeTicketsADayAndRefillsWithTheNext)
 {
     open("set_tower,6,6,0,1; set_res,Ruby,1000");

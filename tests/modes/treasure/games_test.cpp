@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr int kGold = 24000101, kKey = 24000201, kRuby = 24000301, kCoin = 24000401;
-constexpr Vec2 kField{360, 150};
+constexpr Vec2 kField{360, 300};
 
 class Treasure : public PlayerTest {
 protected:
