@@ -30,4 +30,9 @@ struct RequestFamily {
     RequestFamily(std::initializer_list<RequestKind> kinds);
 };
 
+/// The same for requests about what the player owns. A damaged answer may hide that the server has charged, so it is retried.
+struct EconomyFamily : RequestFamily {
+    EconomyFamily(std::initializer_list<RequestKind> kinds);
+};
+
 }  // namespace GameServer

@@ -18,6 +18,8 @@ public:
     V2Type getV2Type() const { return type_; }
     virtual void setV2Type(V2Type type) { type_ = type; }
 
+    void setVital() { isVital_ = true; }
+
     bool getExceptionEventState() const { return ignoresEventState_; }
     void setExceptionEventState(bool ignore)
     {
@@ -45,7 +47,7 @@ protected:
     virtual bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const;
 
     /// Whether the game can't go on without the answer. A damaged one then counts as a failed connection; else the sender hears 601.
-    virtual bool isVital() const { return false; }
+    virtual bool isVital() const { return isVital_; }
 
     /// Both return 0, or a result code that takes the place of the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
@@ -70,6 +72,7 @@ private:
     int tag_ = 0;
     int resultCode_ = 0;
     bool ignoresEventState_ = false;
+    bool isVital_ = false;
 };
 
 /// A request that is there to bring something: a success with neither object nor list is a failure.

@@ -94,7 +94,7 @@ public:
 
 namespace {
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V2Artifacts>(V2Type::Artifacts),
     kind<V2ArtifactBuildUp>(V2Type::ArtifactBuildUp),
     kind<V2ArtifactUpgrade>(V2Type::ArtifactUpgrade),

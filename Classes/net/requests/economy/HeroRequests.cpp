@@ -143,7 +143,7 @@ protected:
 
 namespace {
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V3Hero>(V2Type::HeroLevelUp),
     kind<V3Hero>(V2Type::HeroUpgrade),
     kind<V3Hero>(V2Type::HeroRefund),

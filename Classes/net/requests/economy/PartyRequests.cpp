@@ -65,7 +65,7 @@ private:
 
 namespace {
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V2UserBuyFormationGroup>(V2Type::UserBuyFormationGroup),
     kind<V2UserBuildUpFomrationStat>(V2Type::UserBuildUpFomrationStat),
     kind<V2ItemPassiveBuildUp>(V2Type::ItemPassiveBuildUp),

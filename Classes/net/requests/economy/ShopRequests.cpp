@@ -236,7 +236,7 @@ struct V2ContractCollect : ContractRequest {
     V2ContractCollect() : ContractRequest("api/User/Contractgifts/Do/{PlayerId}/{Id}?userKey={UserKey}", "SyncCollectData") {}
 };
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V2ShopList>(V2Type::ShopNormalList),
     kind<V2ShopList>(V2Type::ShopSpecialList),
     kind<V2ShopList>(V2Type::ShopBoxList),

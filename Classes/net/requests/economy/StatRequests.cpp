@@ -52,7 +52,7 @@ protected:
 
 namespace {
 
-const RequestFamily family = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
+const EconomyFamily family = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
 
 }  // namespace
 

@@ -76,7 +76,7 @@ protected:
 
 namespace {
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V2WagonUserDataList>(V2Type::WagonUserDataList),
     kind<V2WagonUpgrade>(V2Type::WagonUpgrade),
     kind<V2WagonCollect>(V2Type::WagonCollect),

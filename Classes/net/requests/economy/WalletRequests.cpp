@@ -42,7 +42,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
 };
 
-const RequestFamily family = {
+const EconomyFamily family = {
     kind<V2GetWalletRecord>(V2Type::GetWalletRecord),
     kind<V2SetWalletRecord>(V2Type::SetWalletRecord),
 };

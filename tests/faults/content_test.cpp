@@ -1,0 +1,74 @@
+// The game with one table of its content missing or empty. TABLE_STEP=1 tries every table.
+#include "data/Database.h"
+#include "data/WorkingCopy.h"
+#include "engine/storage/Sqlite.h"
+#include "tests/PlayerTest.h"
+#include "ui/UIController.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kMostTables = 130;
+
+class BrokenContent : public PlayerTest, public testing::WithParamInterface<std::tuple<const char*, int>> {
+protected:
+    /// Gives the table's name; nothing when there are not so many.
+    static std::string breakTable(const std::string& command, int number)
+    {
+        EXPECT_TRUE(DB::prepareWorkingCopy());
+        const auto database = sqlite::open(DB::Database::getPath().c_str(), SQLITE_OPEN_READWRITE);
+        sqlite::setKey(database.get(), DB::Database::getKey());
+        auto tables =
+            sqlite::prepare(database.get(), format("SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY 1 LIMIT %d, 1", number));
+        const std::string name(sqlite3_step(tables.get()) == SQLITE_ROW ? sqlite::text(tables.get(), 0) : "");
+        tables.reset();
+        EXPECT_TRUE(name.empty() || sqlite::run(database.get(), (command + " " + name).c_str()));
+        return name;
+    }
+
+    void lookAt(std::string_view way)
+    {
+        for (int press = 0; press < 4 && UIController::getInstance()->isOpenPopup() && !Director::isEnding(); ++press) {
+            back();
+            play(0.5);
+        }
+        for (const std::string& name : split(way, " ")) {
+            if (Director::isEnding() || !shown(name)) return;
+            tap(name);
+            play(1);
+        }
+    }
+};
+
+int step()
+{
+    const char* wanted = std::getenv("TABLE_STEP");
+    return wanted ? std::atoi(wanted) : 30;
+}
+
+}  // namespace
+
+// The sanitizers judge.
+TEST_P(BrokenContent, GivesWarningsButNoCrash)
+{
+    allowWarning("");
+    const std::string table = breakTable(std::get<0>(GetParam()), std::get<1>(GetParam()));
+    if (table.empty()) return;
+    std::printf("%s %s\n", std::get<0>(GetParam()), table.c_str());
+    std::fflush(stdout);
+
+    server().setWelcome({server::savedPlayer("mid").value()});
+    launch();
+    if (!pressOnUntil([] { return Director::isEnding() || (sceneType() == Scenes::Stage && !isLoading()); })) return;
+    play(8);
+    for (const char* way :
+         {"btn_menu_hero hero_10100501 btnLevelup", "btn_menu_party btn_equipped_group", "btn_menu_dungeon btn_dungeon_boss",
+          "btn_menu_dungeon btn_dungeon_tower", "btn_menu_dungeon btn_dungeon_treasure", "btn_menu_dungeon btn_dungeon_daily card_28000401",
+          "btn_menu_league", "btn_menu_shop box_31420001", "btn_side_inventory", "UIBlackSmith", "UIWagon", "btn_side_quest",
+          "btn_side_gift", "btn_missions"})
+        lookAt(way);
+}
+
+INSTANTIATE_TEST_SUITE_P(Table, BrokenContent,
+                         testing::Combine(testing::Values("DROP TABLE", "DELETE FROM"), testing::Range(0, kMostTables, step())));
