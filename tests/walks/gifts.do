@@ -45,11 +45,11 @@ back
 tap tab_2
 tap btn_join
 wait "Not ranked yet"
-drag 360 520 360 1000 0.1
+drag 360 600 360 1050 0.1
 wait 1
-drag 360 520 360 1000 0.1
+drag 360 600 360 1050 0.1
 wait 1
-drag 360 520 360 1000 0.1
+drag 360 600 360 1050 0.1
 wait "Aldis"
 shot ranks_joined.png
 dismiss
