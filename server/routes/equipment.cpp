@@ -6,7 +6,7 @@ namespace server {
 namespace {
 
 // The refusals after which the game reads its pieces again.
-constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4;
+constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4, kNothingToBuildUp = -1;
 
 using Yield = std::map<std::pair<int, std::int64_t>, double>;
 
@@ -111,7 +111,7 @@ const Command buildUpMany(12001, signedIn, [](Call& call) {
     if (steps.items().empty()) return call.refuse(NoInput);
     for (Json& step : steps.items()) {
         const Json* piece = buildUp(call, step.get("TargetUserEquipmentId").number(), step.get("ConsumeUserEquipmentId").number());
-        if (!piece) return;
+        if (!piece) return call.refuse(kNothingToBuildUp);
         step["BuildUp"] = piece->get("BuildUp");
     }
     call.reply(12001, {{"List", steps}});

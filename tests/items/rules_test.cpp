@@ -159,6 +159,19 @@ TEST_F(Equipment, ARefusedGradeUpCostsNothingAndGivesNothing)
     }
 }
 
+TEST_F(Equipment, EveryGradeUpCostsTheSameOnBothSides)
+{
+    give("set_item,30410201,5000; set_item,30410301,200");
+    for (int grade = 1; grade < 8; ++grade) {
+        SCOPED_TRACE(grade);
+        give(engine::format("add_equipment,%d,1,5; set_res,Gold,2000000000", kSword + grade - 1));
+        items().itemGradeup(ItemType::Equipment, kFirst + grade - 1, {});
+        settle();
+        EXPECT_EQ(piece(kFirst + grade - 1)->Grade, grade + 1);
+        expectAgreed();
+    }
+}
+
 TEST_F(Equipment, TheServerRefusesWhatBreaksTheRules)
 {
     give("add_equipment,30311201,2; add_equipment,30312201,1,1,10100501; set_item,30410201,50; set_res,Gold,100000");

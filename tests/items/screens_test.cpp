@@ -203,6 +203,21 @@ TEST_F(ItemScreens, OnlyWhatTheFingerCanSeeIsSelected)
     EXPECT_EQ(textOf("m_lbExtractInfo"), "40 selected");
 }
 
+TEST_F(ItemScreens, AnAutomaticBuildUpOutOfStepReadsThePiecesAgainAndClosesTheBag)
+{
+    give("add_equipment,30311201,3");
+    PopupUserInventory::open(1);
+    play(0.4);
+    player()["Equipment"].erase("1000003");
+    press("btn_auto_buildup");
+    press("btn_notice_right");
+    settle();
+    play(0.4);
+    EXPECT_FALSE(isOpen("PopupUserInventory"));
+    EXPECT_EQ(piece(kFirst)->BuildUp, 1);
+    expectAgreed();
+}
+
 TEST_F(ItemScreens, AnExtractionOutOfStepGoesOnWithTheServersPieces)
 {
     give("add_equipment,30311101,3");

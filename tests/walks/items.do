@@ -1,9 +1,77 @@
-# The bag: a package is used, a piece is put on, spare ones are built up and extracted. Then ten are crafted,
-# and what is worn is graded up and built up; client and server agree after each.
+# Ten are crafted; one of them is put on, built up and graded up. Then the bag: a package is used, spare pieces are
+# built up and the rest extracted. Client and server agree after each. A saved player's luck is always the same.
 player mid
 dismiss
+tap UIBlackSmith
+tap cost_30410101
+tap btn_count
+tap btn_count
+wait 0.3
+shot bag_craft.png
+tap "Craft x10"
+tap btn_turn
+wait lbl_tap_hint
+expect "Woodland Mask"
+shot bag_crafted.png
+back
+expect "Bronzesmith"
+expect "70/300"
+expect agreed
+tap PopupBlackSmith/btn_close
+
+# Among equal pieces the newest is the last.
+tap btn_menu_hero
+tap hero_10100501
+tap node_btn_3/"Equipment"
+tap equipment_3
+tap btn_change
+wait PopupItemList
+wait 0.4
+shot bag_choice.png
+expect no PopupItemList/slot_7
+tap PopupItemList/slot_6
+tap btn_puton
+wait "The piece has been put on."
+expect no lbl_power_total
+wait 0.5
+shot bag_put_on.png
+expect agreed
+
+tap equipment_3
+wait PopupEquipmentInfo/"Woodland Mask"
+wait 0.4
+shot bag_piece_worn.png
+tap btn_buildup
+wait "Next level"
+wait 0.4
+shot bag_buildup.png
+tap material
+tap PopupItemList/slot_1
+wait no PopupItemList
+tap btn_action
+wait PopupGradeup/"Woodland Mask  Lv.2"
+tap btn_action
+wait PopupGradeup/"Woodland Mask  Lv.3"
+tap btn_action
+wait "Next grade"
+expect agreed
+wait 0.4
+shot bag_gradeup.png
+tap btn_action
+wait PopupItemUpgrade
+wait 0.5
+shot bag_graded_up.png
+back
+wait PopupGradeup/"Tidal Mask  Lv.1"
+expect agreed
+back
+wait no PopupGradeup
+back
+wait 0.5
+back
+
 tap btn_side_inventory
-wait "60/300"
+wait "67/300"
 wait 0.4
 shot bag_items.png
 tap slot_1
@@ -48,7 +116,7 @@ tap PopupBasicNotice/"OK"
 wait PopupRewardItem
 wait 0.5
 back
-wait "59/300"
+wait "66/300"
 expect agreed
 
 tap tab_4
@@ -60,7 +128,7 @@ wait PopupAutoBuildupResult
 wait 0.4
 shot bag_built_up.png
 back
-expect no "59/300"
+expect no "66/300"
 expect agreed
 
 tap btn_extraction
@@ -73,60 +141,7 @@ wait PopupRewardItem
 wait 0.5
 shot bag_extracted.png
 back
-wait "38/300"
+expect "46/300"
 expect agreed
 back
-
-tap btn_blacksmith
-tap cost_30410101
-tap btn_count
-tap btn_count
-wait 0.3
-shot bag_craft.png
-tap "Craft x10"
-tap btn_turn
-wait lbl_tap_hint
-shot bag_crafted.png
-back
-expect "Bronzesmith"
-expect "48/300"
-expect agreed
-tap PopupBlackSmith/btn_close
-tap PopupUserInventory/btn_close
-
-tap btn_menu_hero
-tap hero_10100501
-tap node_btn_3/"Equipment"
-tap equipment_1
-wait PopupEquipmentInfo
-wait 0.4
-shot bag_piece_worn.png
-tap btn_buildup
-wait "Next grade"
-wait 0.4
-shot bag_gradeup.png
-tap btn_action
-wait PopupItemUpgrade
-expect agreed
-back
-wait "Next level"
-shot bag_buildup.png
-tap material
-tap PopupItemList/slot_0
-wait 0.5
-tap btn_action
-wait PopupGradeup/"Lv.2"
-expect agreed
-back
-
-tap equipment_2
-tap btn_change
-wait PopupItemList
-wait 0.4
-shot bag_choice.png
-tap PopupItemList/slot_2
-tap btn_puton
-wait "The piece has been put on."
-wait 0.5
-shot bag_put_on.png
-expect agreed
+wait PopupUserInventory

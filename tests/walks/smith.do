@@ -5,6 +5,10 @@ tap UIBlackSmith
 wait "Coppersmith"
 wait 0.4
 shot smith.png
+tap PopupBlackSmith/btn_tip
+wait 0.6
+shot smith_tip.png
+back
 tap cost_30100003
 expect lbRubyInfo
 tap btn_make

@@ -8,6 +8,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/scene/Events.h"
 #include "hero/model/HeroData.h"
+#include "hero/model/HeroEvents.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/ItemResourceDB.h"
 #include "menu/UIMenuNoticeController.h"
@@ -29,13 +30,13 @@ struct Kind {
     int collectType = 0;
     int itemId = 0;  ///< of a basic resource
     bool isLarge = false;
-    const char* event = nullptr;
+    std::string_view event = {};
 };
 
 // clang-format off
 constexpr Kind kKinds[] = {
     // category                 bonus  item id             large  event after a change
-    {ItemCategory::Gold,        1,     ItemId::Gold,       true,  "BMHeroBottom.reloadUI"},
+    {ItemCategory::Gold,        1,     ItemId::Gold,       true,  HeroEvent::PurseChanged},
     {ItemCategory::Ruby,        2,     ItemId::Ruby,       false, "update.ruby"},
     {ItemCategory::DungeonKey,  3,     ItemId::DungeonKey, false, "update.dungeonkey"},
     {ItemCategory::LevelStone,  0,     ItemId::LevelStone},
@@ -333,7 +334,7 @@ void UserResourceManager::onDelegateItem(int category, int id)
 
 void UserResourceManager::sendEventMessage(int category)
 {
-    if (const char* event = kindOf(category).event) engine::Events::send(event);
+    if (const std::string_view event = kindOf(category).event; !event.empty()) engine::Events::send(event);
 }
 
 // Hero stones.
@@ -367,7 +368,7 @@ void UserResourceManager::addHeroStoneQuantity(int heroId, int amount)
 void UserResourceManager::onDelegateHeroStoneQnty(int heroId, int quantity)
 {
     FindData::callbackData(UnitData::Hero, "HeroDB.updateHeroNotice2", engine::ValueMap{{"Id", heroId}});
-    engine::Events::send("BMHeroBottom.reloadUI");
+    engine::Events::send(HeroEvent::PurseChanged);
     onDelegate(ItemId::HeroStone, heroId, quantity, 0, true);
     onDelegate(ItemId::AllHeroStones, 0, KorvoHeroClassManager::getInstance()->getHeroesStoneQuantity(), 0, true);
 }

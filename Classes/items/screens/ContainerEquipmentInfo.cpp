@@ -27,6 +27,7 @@ constexpr Vec2 kLayoutOrigin{0, -220};
 constexpr Size kWearer{72, 72};
 constexpr Size kYieldIcon{44, 44};
 constexpr Color kWorn{0, 255, 48};
+constexpr float kAboveBattlePower = 0.62f;  // whose banner crosses the middle at the same moment
 constexpr int kUnlistedStone = 30410401;
 
 KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }
@@ -176,7 +177,7 @@ void ContainerEquipmentInfo::equip(Piece& piece)
                            const Piece* worn = getPiece();
                            if (!worn || worn->LinkHeroId != heroId_) return reloadUI();
                            closePopup("PopupItemList");
-                           SimpleNotification::showNoti(text("ui_0014_21"));
+                           SimpleNotification::showNotiPosY(text("ui_0014_21"), kAboveBattlePower);
                            closePopup("PopupEquipmentInfo");
                            Events::send(HeroEvent::StatsChanged);
                        }));

@@ -47,7 +47,7 @@ bool SlotReqItem::updateUI(int category, int itemId, int required)
         setItemPicture(resources->getItemIconPath(category, itemId));
     }
     setFontColor(isEnough ? Color::white : Color::red);
-    setReqQuantity(text("data_0041_02", required));
+    setReqQuantity(UserResourceManager::isLarge(category) ? "x" + FloatsInteger(required).toString() : text("data_0041_02", required));
     return isEnough;
 }
 

@@ -122,7 +122,10 @@ void BMHeroTop::markBattlePower()
 void BMHeroTop::updateCombatUI(const FloatsInteger& power)
 {
     part<Text>("lbl_zhanli")->setString(power.toString());
-    if (std::exchange(shownPower_, power) != power) UICharBattlePower::show(power, power - previousPower_);
+    if (std::exchange(shownPower_, power) == power) return;
+    // A piece changed for its like: the loss that its taking off has announced is none.
+    if (power == previousPower_) return UICharBattlePower::dismiss();
+    UICharBattlePower::show(power, power - previousPower_);
 }
 
 void BMHeroTop::showSkins()
