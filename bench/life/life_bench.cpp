@@ -15,6 +15,7 @@ namespace {
 constexpr double kMinute = 60, kHour = 3600;
 constexpr std::int64_t kFirstDay = 1'709'726'400;
 constexpr double kVisit = 15 * kMinute;
+constexpr double kLongStep = 40 * kMinute;
 
 /// Prints a line of the table, and gives the factor by which it is missed.
 double compare(const char* what, double measured, double meant, const char* unit, bool mayBeSooner = false)
@@ -49,6 +50,9 @@ double live(life::Life& life)
     });
     std::printf("  before zone 30: %d of %d boss fights lost; at most %.1f minutes with nothing to buy or claim\n",
                 bosses.tries - bosses.successes, bosses.tries, lull / kMinute);
+    for (const auto& [step, seconds] : life.getGuideTimes()) {
+        if (seconds > kLongStep) std::printf("  step %d of the guide took %.0f minutes\n", step, seconds / kMinute);
+    }
     for (const auto habit : life.getFruitlessHabits()) std::puts(format("  never came to anything: %s", habit).c_str());
 
     life.deleteAccount();

@@ -11,6 +11,7 @@ local function keys(count) return {3994, 30100004, count} end
 local function stones(count) return {3995, 30100005, count} end
 local function kcoin(count) return {3997, 30100007, count} end
 local function relics(count) return {3042, 30420101, count} end
+local function craftTickets(count) return {3015, 33320101, count} end
 local function gold(zone, minutes) return {3992, 30100002, world.gold(zone, minutes)} end
 local function wood(zone, minutes) return {3998, 30100008, world.wood(zone, minutes)} end
 
@@ -45,7 +46,7 @@ local chain = {
     {"equips", 1, gold(7, 3)},
     {"dungeons", 3, ruby(20)},
     {"zones", 7, ruby(30)},
-    {"extractions", 1, gold(8, 3)},
+    {"extractions", 1, craftTickets(1)},
     {"crafts", 1, ruby(20)},
     {"zones", 8, kcoin(100)},
     {"passives", 3, gold(9, 3)},
@@ -69,7 +70,7 @@ local chain = {
     {"zones", 22, relics(100)},
     {"artifactLevels", 10, ruby(30)},
     {"zones", 25, stones(200)},
-    {"equipmentGrades", 1, ruby(50)},
+    {"floors", 3, ruby(50)},
     {"zones", 30, ruby(100)},
 }
 for zone = 35, 300, 5 do

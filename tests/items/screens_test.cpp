@@ -101,7 +101,7 @@ TEST_F(ItemScreens, TheBagShowsNewPiecesFirstAndMakesOnlyTheTilesInView)
     UIController::getInstance()->backPopup();
     PopupUserInventory::open(1);
     play(0.4);
-    EXPECT_EQ(piece(shown<SlotUserInventory>("slot_0")->getId())->Grade, 8);
+    EXPECT_EQ(piece(shown<SlotUserInventory>("slot_0")->getId())->Grade, 7);
 }
 
 TEST_F(ItemScreens, ThePowerSaveScreenHearsOfNewPieces)

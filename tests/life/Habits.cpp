@@ -13,6 +13,8 @@ using namespace engine;
 namespace life {
 namespace {
 
+using DB::Quest::GoalType;
+
 constexpr double kMinute = 60, kHour = 3600;
 constexpr int kCinder = 10100304;
 constexpr int kFighters[] = {10100501, kCinder, 10100303, 10100301};
@@ -75,7 +77,7 @@ bool race(Person& me)
 void joinEvents(Person& me)
 {
     me.tapWhilePossible("container/btnClaim");
-    if (me.tap("list_menu/\"Wheel\"") && me.sees("btn_lottery/notice") && me.tap("btn_lottery")) me.wait(8);
+    if (me.tap("list_menu/\"Wheel\"") && me.sees("btn_lottery/_notice_node") && me.tap("btn_lottery")) me.wait(8);
     for (const char* page : {"list_menu/\"Explore\"", "list_menu/\"Tasks\""}) {
         if (me.tap(page)) me.tapWhilePossible("container/btnClaim");
     }
@@ -151,8 +153,8 @@ void equipHeroes(Person& me)
     forFighters(me, "node_btn_3/\"Equipment\"", [&](int, int) {
         me.tap("btn_onekey_puton");
         for (int type = 1; type <= 4; ++type) {
-            if (!me.sees(format("equipment_%d/notice", type)) || !me.taps({format("equipment_%d", type), "btn_buildup"})) continue;
-            if (!me.tap("btn_action", 1)) me.taps({"material", "PopupItemList/slot_0", "btn_action"});
+            if (!me.sees(format("equipment_%d/img_icon", type)) || !me.tap(format("equipment_%d", type))) continue;
+            if (me.tap("btn_buildup") && !me.tap("btn_action", 1)) me.taps({"material", "PopupItemList/slot_0", "btn_action"});
             me.closeDownTo();
         }
     });
@@ -210,7 +212,7 @@ bool raisePassives(Person& me)
     for (const char* tree : {"btn_tree_1", "btn_tree_4", "btn_tree_2"}) {
         me.tap(tree);
         for (const std::string& passive : choices("btn_passive_*")) {
-            if (me.sees(passive + "/img_lock*") || !me.tap(passive)) continue;
+            if (me.sees(passive + "/m_lockMask") || !me.tap(passive)) continue;
             levels += me.tapWhilePossible("btn_passive_raise", 1 + me.zone() / 15);
             me.closeDownTo();
         }
@@ -294,7 +296,7 @@ void chooseRank(Person& me)
 {
     for (const std::string& rank : choices("btn_rank_*") | std::views::reverse) {
         me.tap(rank);
-        const std::string advice = me.reads("lbl_zone");
+        const std::string advice = me.reads("lbCombat");
         if (toInt(advice.substr(std::min(advice.find_first_of("0123456789"), advice.size()))) <= me.zone()) return;
     }
 }
@@ -359,19 +361,19 @@ constexpr Habit kHabits[] = {
     {"event gift", "btn_side_event_gift", 4, 6 * kHour, claim},
     {"time reward", "btn_time_reward", 1, 10 * kMinute, collect},
     {"quests", "btn_side_quest", 3, 12 * kMinute, gainful<takeQuests>},
-    {"draws", "btn_menu_shop", 4, 15 * kMinute, gainful<drawHeroes>},
-    {"equipment", "btn_menu_hero", 7, 12 * kMinute, gainful<equipHeroes>},
+    {"draws", "btn_menu_shop", 4, 15 * kMinute, gainful<drawHeroes>, GoalType::HeroesDrawn},
+    {"equipment", "btn_menu_hero", 7, 12 * kMinute, gainful<equipHeroes>, GoalType::Equips},
     {"training", "btn_menu_hero", 5, 30 * kMinute, gainful<trainHeroes>},
-    {"passives", "btn_menu_party", 9, 30 * kMinute, raisePassives},
-    {"artifacts", "btn_menu_party", 12, 30 * kMinute, gainful<tendArtifacts>},
-    {"boss dungeon", "btn_menu_dungeon", 6, 8 * kMinute, fightBossDungeon},
+    {"passives", "btn_menu_party", 9, 30 * kMinute, raisePassives, GoalType::PassiveBuildUps},
+    {"artifacts", "btn_menu_party", 12, 30 * kMinute, gainful<tendArtifacts>, GoalType::ArtifactBuildUps},
+    {"boss dungeon", "btn_menu_dungeon", 6, 8 * kMinute, fightBossDungeon, GoalType::BossDungeons},
     {"relic dungeon", "btn_menu_dungeon", 12, 20 * kMinute, fightRelicDungeon},
-    {"daily dungeon", "btn_menu_dungeon", 14, 30 * kMinute, fightDailyDungeon},
-    {"treasure", "btn_menu_dungeon", 10, 30 * kMinute, huntTreasure},
-    {"tower", "btn_menu_dungeon", 18, 30 * kMinute, climbTower},
-    {"league", "btn_menu_league", 20, 30 * kMinute, fightLeague},
-    {"bag", "btn_side_inventory", 8, 30 * kMinute, gainful<tidyBag>},
-    {"smith", "UIBlackSmith", 8, 30 * kMinute, gainful<craft>},
+    {"daily dungeon", "btn_menu_dungeon", 14, 30 * kMinute, fightDailyDungeon, GoalType::DailyDungeons},
+    {"treasure", "btn_menu_dungeon", 10, 30 * kMinute, huntTreasure, GoalType::TreasureDungeons},
+    {"tower", "btn_menu_dungeon", 18, 30 * kMinute, climbTower, GoalType::TowerFloors},
+    {"league", "btn_menu_league", 20, 30 * kMinute, fightLeague, GoalType::LeagueFights},
+    {"bag", "btn_side_inventory", 8, 30 * kMinute, gainful<tidyBag>, GoalType::EquipmentBuildUps},
+    {"smith", "UIBlackSmith", 8, 30 * kMinute, gainful<craft>, GoalType::ItemsCrafted},
     {"hundred draws", "btn_side_hundred_draw", 11, kHour, gainful<takeHundredDraws>},
     {"supporters", "btn_menu_party", 15, kHour, placeSupporters},
     {"formations", "btn_menu_party", 17, kHour, gainful<raiseFormations>},

@@ -4,6 +4,7 @@
 #include "desktop/Hand.h"
 #include "desktop/Standing.h"
 #include "engine/storage/PropertyList.h"
+#include "events/missions/MissionController.h"
 #include "net/V2HttpSession.h"
 #include "server/Server.h"
 
@@ -25,17 +26,32 @@ void Life::play(double seconds, int untilZone)
 {
     const double end = getPlayTime() + seconds;
     while (getPlayTime() < end && !me_.hasGivenUp() && (untilZone == 0 || me_.zone() < untilZone)) {
+        const double began = getPlayTime();
+        const auto* guide = MissionController::getInstance()->getAcitveGuideData();
+        const int step = guide ? guide->MissionNo : 0;
         const auto due = std::ranges::find_if(habits(), [this](const Habit& habit) { return isDue(habit); });
         due == habits().end() ? me_.wait(3) : perform(*due);
         me_.goHome();
         me_.intend("watching");
+        guideTimes_[step] += getPlayTime() - began;
         if (me_.zone() > std::ssize(zoneTimes_)) zoneTimes_.resize(me_.zone(), getPlayTime());
+    }
+}
+
+void Life::tryEverything()
+{
+    for (const Habit& habit : habits()) {
+        perform(habit);
+        me_.goHome();
     }
 }
 
 bool Life::isDue(const Habit& habit)
 {
-    return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + habit.everySeconds && me_.canTap(habit.way);
+    constexpr double kWhileAsked = 180;
+    const auto* guide = MissionController::getInstance()->getAcitveGuideData();
+    const double pause = guide && int(guide->GoalType) == int(habit.goal) ? kWhileAsked : habit.everySeconds;
+    return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + pause && me_.canTap(habit.way);
 }
 
 void Life::perform(const Habit& habit)
@@ -92,6 +108,7 @@ void Life::writeDiary(std::string_view deed) const
     std::string line = format("%7.1f min  %-26s", getPlayTime() / 60, deed);
     for (const auto& [name, number] : desktop::clientStanding()) line += name == "id" ? "" : format(" %s %s", name, number.toString());
     std::puts(line.c_str());
+    std::fflush(stdout);  // in step with the log
 }
 
 }  // namespace life

@@ -20,6 +20,7 @@ public:
 
     void begin();  ///< the game has been launched
     void play(double seconds, int untilZone = 0);
+    void tryEverything();  ///< each habit once, whether it is due or not
     void comeBackAfter(double seconds);
     void deleteAccount();
 
@@ -28,7 +29,8 @@ public:
     double getTimeOfZone(int zone) const;  ///< the play time at which it was reached; infinite if it wasn't
     const Tally& getTally(std::string_view habit) { return tallies_[habit]; }
     std::vector<std::string_view> getFruitlessHabits();
-    double getLongestLull() const { return longestLull_; }  ///< seconds of play with nothing to buy, claim or win
+    double getLongestLull() const { return longestLull_; }                      ///< seconds of play with nothing to buy, claim or win
+    const std::map<int, double>& getGuideTimes() const { return guideTimes_; }  ///< seconds spent on each step of the guide chain
 
 private:
     bool isDue(const Habit& habit);
@@ -39,6 +41,7 @@ private:
     server::Server& server_;
     std::map<std::string_view, Tally> tallies_;
     std::vector<double> zoneTimes_;
+    std::map<int, double> guideTimes_;
     double lastSuccess_ = 0, longestLull_ = 0;
 };
 

@@ -7,6 +7,7 @@
 #include "desktop/Lessons.h"
 #include "desktop/LocalServer.h"
 #include "desktop/Workers.h"
+#include "engine/core/Json.h"
 #include "engine/scene/Input.h"
 #include "engine/ui/Text.h"
 #include "scenes/KorvoSceneController.h"
@@ -222,7 +223,8 @@ void Person::watch()
     if (std::exchange(warnings_, warningsSoFar()) != warningsSoFar()) fault("a warning");
 }
 
-/// A sync overwrites the client's purse with the server's, and so would hide that they differ.
+/// A sync overwrites the client's purse with the server's, and so would hide that they differ. And what a screen offers, the
+/// server must not refuse.
 void Person::overhearSyncs()
 {
     auto functions = desktop::localServer(server_);
@@ -232,7 +234,10 @@ void Person::overhearSyncs()
             const std::string differences = desktop::disagreement(server_, &peaks_);
             if (!differences.empty()) fault("a sync corrects client / server: " + differences);
         }
-        return answer(request);
+        const LocalAnswer answered = answer(request);
+        const int code = json::getInt(json::parse(answered.answer.body), "ResultCode");
+        if (code != 0 && KorvoSceneController::getInstance()->IsPlayScene()) fault(format("%s is refused with %d", request.address, code));
+        return answered;
     };
     Transport::use(std::make_unique<LocalTransport>(functions));
 }

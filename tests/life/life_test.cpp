@@ -1,5 +1,6 @@
 #include "tests/life/Life.h"
 
+#include "server/Staff.h"
 #include "tests/GameTest.h"
 
 #include <gmock/gmock.h>
@@ -20,5 +21,19 @@ TEST_F(ALife, GoesFromTheFirstStartThroughANightAwayToTheDeletionOfTheAccount)
     for (const char* habit : {"mission", "levels", "boss", "wagon", "party", "daily gift", "quests", "draws", "mail"})
         EXPECT_GT(life.getTally(habit).successes, 0) << habit;
     life.deleteAccount();
+    EXPECT_THAT(life.getFaults(), testing::IsEmpty());
+}
+
+TEST_F(ALife, ThatHasEverythingOpenUsesItAll)
+{
+    server().setWelcome({server::savedPlayer("mid").value()});
+    life::Life life(server(), 1.0 / 20);
+    launch();
+    life.begin();
+    life.tryEverything();
+
+    for (const char* habit : {"equipment", "training", "passives", "artifacts", "boss dungeon", "relic dungeon", "daily dungeon",
+                              "treasure", "tower", "league", "bag", "smith", "hundred draws", "formations", "events", "ranks"})
+        EXPECT_GT(life.getTally(habit).successes, 0) << habit;
     EXPECT_THAT(life.getFaults(), testing::IsEmpty());
 }
