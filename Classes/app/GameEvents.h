@@ -7,6 +7,7 @@ namespace event {
 constexpr const char* kShowLoading = "show.ingame.loading";
 constexpr const char* kShowLoadingAtOnce = "show.ingame.loading.direct";
 constexpr const char* kHideLoading = "hide.ingame.loading";
+constexpr const char* kLoadingUnseen = "visibleoff.ingame.loading";  ///< it stays up, but makes way for the retry panel
 
 // Boot and connection.
 constexpr const char* kStartLogin = "start.login";
@@ -26,6 +27,12 @@ constexpr const char* kHeroDeath = "hero.death";
 constexpr const char* kMobDeath = "mob.death";
 constexpr const char* kUpdateHero = "update.hero";
 constexpr const char* kZoneChanged = "ZONE_NUM_CHANGE";
+constexpr const char* kScreenTouchDisabled = "screen.touch.disabled";
+
+// The host's store.
+constexpr const char* kPurchaseComplete = "IAP_PURCHASE_COMPLETE";
+constexpr const char* kPurchaseFail = "IAP_PURCHASE_FAIL";
+constexpr const char* kPurchaseCancel = "IAP_PURCHASE_CANCEL";
 
 // What the player owns.
 constexpr const char* kHeroStoneUpdated = "HeroStoneUpdated";

@@ -3,6 +3,7 @@
 #include "app/AudioManager.h"
 #include "app/FeatureCalls.h"
 #include "app/GameController.h"
+#include "app/GameEvents.h"
 #include "engine/scene/View.h"
 #include "foundation/FindComponent.h"
 #include "foundation/GestureEventLayer.h"
@@ -43,7 +44,7 @@ void UIScreenTouch::onAdd()
     createUI();
     for (int i = 0; i < kFirstEffects; ++i) createTouchEffect();
     addListener("screen.touch.enabled", [this] { setEnabled(true); });
-    addListener("screen.touch.disabled", [this] { setEnabled(false); });
+    addListener(event::kScreenTouchDisabled, [this] { setEnabled(false); });
     swipes_ = createSwipePublisher([this] { return allowsSwipes(); });
     swipes_->attach(1);
     complete();

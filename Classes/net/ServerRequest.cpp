@@ -1,5 +1,6 @@
 #include "net/ServerRequest.h"
 
+#include "app/GameEvents.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/Timing.h"
@@ -59,7 +60,7 @@ void ServerRequest::complete(const HttpAnswer& answer)
     if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
     if (needsRetry(answer)) {
         FailedRequests::getInstance()->add(this);
-        Events::send("visibleoff.ingame.loading");
+        Events::send(event::kLoadingUnseen);
         return;
     }
     FailedRequests::getInstance()->answered(this);

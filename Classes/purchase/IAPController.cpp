@@ -78,9 +78,9 @@ void IAPController::addEventListener()
     IAPConverter::publishContext();
     if (!listeners_.empty()) return;
     listeners_.push_back(Events::listen(event::kZoneChanged, [](const Payload&) { IAPConverter::publishContext(); }));
-    listeners_.push_back(Events::listen("IAP_PURCHASE_FAIL", [this](const Payload&) { onPurchaseFail(); }));
-    listeners_.push_back(Events::listen("IAP_PURCHASE_CANCEL", [this](const Payload&) { onPurchaseFail(); }));
-    listeners_.push_back(Events::listen("IAP_PURCHASE_COMPLETE", [this](const Payload& data) {
+    listeners_.push_back(Events::listen(event::kPurchaseFail, [this](const Payload&) { onPurchaseFail(); }));
+    listeners_.push_back(Events::listen(event::kPurchaseCancel, [this](const Payload&) { onPurchaseFail(); }));
+    listeners_.push_back(Events::listen(event::kPurchaseComplete, [this](const Payload& data) {
         const auto* purchase = data.as<const ValueMap>();
         purchase ? onPurchaseComplete(VMHelper::getString(*purchase, "OrderId", "")) : onPurchaseFail();
     }));

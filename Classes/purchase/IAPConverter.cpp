@@ -1,6 +1,7 @@
 #include "purchase/IAPConverter.h"
 
 #include "account/AuthController.h"
+#include "app/GameEvents.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
 #include "engine/host/Host.h"
@@ -44,8 +45,8 @@ void IAPConverter::hostAddProductData(const std::string& id, const std::string& 
 }
 
 void IAPConverter::hostPurchaseComplete(const std::string& orderId) { IAPController::getInstance()->onPurchaseComplete(orderId); }
-void IAPConverter::hostPurchaseFail() { Events::send("IAP_PURCHASE_FAIL"); }
-void IAPConverter::hostPurchaseCancel() { Events::send("IAP_PURCHASE_CANCEL"); }
+void IAPConverter::hostPurchaseFail() { Events::send(event::kPurchaseFail); }
+void IAPConverter::hostPurchaseCancel() { Events::send(event::kPurchaseCancel); }
 void IAPConverter::hostItemBuyByProductCode(const std::string& productCode) { IAPController::getInstance()->onProductNamed(productCode); }
 
 std::string IAPConverter::toJson(std::initializer_list<Member> members)

@@ -38,6 +38,11 @@ const bench::Figure stage("start: to the stage, without drawing", 400, "ms", [] 
 const bench::Figure ownMemory("start: memory at the stage, without drawing", 50, "MB", [] { return megabytesOf(kLogic + kToTheStage); });
 const bench::Figure memory("start: memory at the stage, with the software driver", 220, "MB",
                            [] { return megabytesOf(kDrawn + kToTheStage); });
+const std::string kLate = " --player late";
+const bench::Figure lateStage("start: a late player to the stage, without drawing", 500, "ms",
+                              [] { return millisecondsOf(kLogic + kLate + kToTheStage); });
+const bench::Figure lateMemory("start: a late player's memory at the stage", 80, "MB",
+                               [] { return megabytesOf(kLogic + kLate + kToTheStage); });
 
 // The fight.
 double reported(const std::string& options, const char* figure)

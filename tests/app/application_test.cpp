@@ -113,6 +113,7 @@ TEST_F(Launch, OfADebugBuildOpensTheConfiguredConsoleToThisComputerOnly)
 
 TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)
 {
+    allowWarning("no text");
     launch();
     GameController::getInstance();
     dataFolder().write("Resources/lua/main.lua", R"(function Popup_name(node, text)

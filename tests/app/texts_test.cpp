@@ -57,6 +57,7 @@ TEST_F(Texts, LookAtTheDiskOnceInAFrameUnlessAnInstallationTellsThem)
 
 TEST_F(Texts, FallBackWhereAKeyOrAWholeTableIsMissing)
 {
+    allowWarning("no text");
     EXPECT_EQ(finder.getServerCode("advertise", -5555), "advertise_-5555");
     EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "k", Languages::SimplifiedChinese), "key:k-lan:8");
     EXPECT_EQ(finder.getStringByLanguage("%s_none.json", "k", Languages::Korean), "");
@@ -75,6 +76,7 @@ TEST_F(Texts, FromADownloadCannotMisuseTheirArguments)
 
 TEST_F(Texts, ComeFromTheShippedTableUntilTheOthersAreThere)
 {
+    allowWarning("no text");
     finder.setIsJsonFile(false);
     EXPECT_EQ(dbText("LANGUAGE_0003"), "Deutsch");
     EXPECT_EQ(finder.getString("%s_direct.json", "ui_0094_03", "fallback"), "ui_0094_03");

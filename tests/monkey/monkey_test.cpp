@@ -298,7 +298,8 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
         expectAStageThatPlays();
         if (!isRough()) {
-            playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); }, 1);
+            playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); },
+                      20);  // a won boss counts once its result is gone
             EXPECT_EQ(desktop::disagreement(server(), &peaks_), "") << lastDeeds();
         }
         objects.push_back(objectsAfterARestart());

@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr int kColumns = 4;
-constexpr Vec2 kVersionPlace{84, 10};  // clear of the back button, which stands at that height on a tall screen
+constexpr Vec2 kVersionPlace{110, 150};  // between the frame and the bottom bar, clear of the back button
 
 std::vector<OptionSlotCategory> listedSlots()
 {

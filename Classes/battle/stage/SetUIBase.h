@@ -18,7 +18,7 @@ public:
 protected:
     virtual void setContentUI() = 0;
 
-    // A class that is not built gives null, and is not waited for.
+    // The composer waits until each has reported.
     engine::Component* addToField(std::string_view className);
     engine::Component* addToMenu(std::string_view className);
 

@@ -31,7 +31,7 @@ void UIInGameLoadingComponent::onAdd()
     addListener(event::kShowLoadingAtOnce, [this](const Payload& event) { show(1, animationOf(event), 0); });
     addListener(event::kHideLoading, [this] { hide(1); });
     addListener("visibleon.ingame.loading", [this] { panel_->setVisible(count_ > 0); });  // with no wait nothing would lower it
-    addListener("visibleoff.ingame.loading", [this] { panel_->setVisible(false); });
+    addListener(event::kLoadingUnseen, [this] { panel_->setVisible(false); });
     complete();
 }
 

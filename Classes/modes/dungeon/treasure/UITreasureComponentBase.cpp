@@ -1,6 +1,7 @@
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 
 #include "app/AudioManager.h"
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/TimeEventManager.h"
 #include "battle/characters/AtlasComponent.h"
@@ -211,7 +212,7 @@ void UITreasureComponentBase::finish(bool clear)
     if (isEnded_ || std::exchange(isDecided_, true)) return;
     isClear_ = clear;
     stop();
-    Events::send("screen.touch.disabled");
+    Events::send(event::kScreenTouchDisabled);
     if (!clear) {
         ui::play(kFailSound);
         if (progressLabel_) progressLabel_->setString("0");
