@@ -123,10 +123,12 @@ protected:
         changeScene(Scenes::Restart);
         frames();
         EXPECT_TRUE(findWayToStage()) << lastDeeds() << PrintToString(desktop::shownTexts());
-        play(30);                   // the slowest answer is in
-        changeScene(Scenes::Test);  // where no fight makes and drops things
-        EXPECT_TRUE(reach(Scenes::Test)) << lastDeeds();
-        play(1);
+        play(30);                                                                 // the slowest answer is in
+        for (int tries = 0; tries < 3 && sceneType() != Scenes::Test; ++tries) {  // the stage may have had a change of its own under way
+            changeScene(Scenes::Test);                                            // where no fight makes and drops things
+            reach(Scenes::Test);
+            play(1);
+        }
         UIController::getInstance()->allDirectClosePopup();  // a reward for the time away
         frames();
         EXPECT_EQ(sceneType(), Scenes::Test);
