@@ -245,8 +245,8 @@ TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
         return R"({"TargetUserEquipmentId":1000001,"UpCount":1,"ConsumeUserEquipmentId":)" + std::to_string(1000000 + used) + "}";
     };
     const auto buildUp = [&](const std::string& steps) { return code(command(12001), R"({"UserEquipmentBuild":[)" + steps + "]}"); };
-    EXPECT_EQ(buildUp(step(1)), NoMatch);
-    EXPECT_EQ(buildUp(step(2) + "," + step(3)), OverLimit);
+    EXPECT_EQ(buildUp(step(1)), -1);  // "read your pieces again"
+    EXPECT_EQ(buildUp(step(2) + "," + step(3)), -1);
     EXPECT_EQ(buildUp(step(2)), 0);
     EXPECT_NE(code(command(12002), R"({"UserEquipmentIds":[1000003,1000003]})"), 0);
     EXPECT_EQ(data(12002, R"({"UserEquipmentIds":[1000003,1000004,1000005]})").text(),
