@@ -66,6 +66,9 @@ void TutorialManager::showTutorial(int contentId, Done done)
     if (contentId == kFirstGuide) m_firstTutorialShown = true;
     if (isAmong(contentId, kFingerGuides)) return UserGuideController::getInstance()->guide(contentId, std::move(done));
 
+    // A screen and its tab may both have something to teach. The story stays due for the next visit.
+    if (UIController::getInstance()->findPopup("PopupUserGuide")) return done(kNotShown);
+
     auto* player = TutorialAnimation::create();
     player->m_playKind = TutorialAnimation::Tutorial;
     player->setData(tutorial);

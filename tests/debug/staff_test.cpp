@@ -72,4 +72,14 @@ TEST_F(Staff, FiveStrokesOpenThePanelAndItsShortcutsLeaveTheGameRunning)
     EXPECT_TRUE(playGoesOn());
 }
 
+TEST_F(Staff, ThePanelCallsUpWhatOnlyTheServerOrABadLineWouldShow)
+{
+    startAsStaff();
+    wave(5);
+    for (const char* label : {"CLEAR CDN", "GameClose", "resetTermsAgreed", "hide_net", "EMERGENCY_NOTICE"})
+        ASSERT_TRUE(walk(format("tap \"%s\"\ndismiss", label)));
+    ASSERT_TRUE(walk("tap Tower\nwait \"Floor 7\"\nexpect no list_debug\ntap btn_menu_close\nwait 1"));
+    EXPECT_TRUE(walk("tap btn_test_mode\ntap Maintenance\nwait scene 8"));
+}
+
 }  // namespace

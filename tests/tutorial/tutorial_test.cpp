@@ -72,6 +72,36 @@ TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
     EXPECT_FALSE(tutorials().isTutorial(41000));
 }
 
+TEST_F(Lessons, EachScreenStartsItsGuideWhichIsPaidAtItsEnd)
+{
+    const std::pair<int, const char*> ways[] = {
+        {12000, "tap btn_menu_hero\ntap btn_skip\nwait PopupRewardItem\nwait 1\nback\ntap hero_10100501\ntap node_btn_2/\"Skills\""},
+        {13000, "tap node_btn_3/\"Equipment\""},
+        {13100, ""},
+        {21000, "tap btn_menu_close\ntap btn_menu_party"},
+        {22000, "tap \"Artifacts\""},
+        {23000, "tap \"Formation\""},
+        {31000, "tap btn_menu_close\ntap btn_menu_dungeon\ntap btn_dungeon_boss"},
+        {32000, "tap btn_menu_close\ntap btn_menu_dungeon\ntap btn_dungeon_relic"},
+        {60000, "tap btn_menu_close\ntap btn_menu_shop"},
+    };
+    begin("set_zone_num,31");
+    for (const auto& [contentId, way] : ways) {
+        SCOPED_TRACE(contentId);
+        ASSERT_TRUE(walk(format("%s\nwait 2\nexpect no TutorialAnimation", way)));
+        for (int step = 1; step <= std::ssize(*UserGuideController::getInstance()->getCfgById(contentId)); ++step) {
+            shot(format("guide_%d_%d", contentId, step));
+            ASSERT_TRUE(walk("tap layout_next"));
+        }
+        EXPECT_TRUE(walk("wait PopupRewardItem within 3\nwait 1\nback\nwait no PopupRewardItem"));
+        EXPECT_FALSE(tutorials().isTutorial(contentId));
+    }
+    ASSERT_TRUE(walk("tap btn_menu_close\nwait PopupEventReward\ndismiss"));  // the beginner's gift follows the shop's guide
+
+    // The party's story gave way to the guide of its first tab.
+    EXPECT_TRUE(walk("tap btn_menu_party\nwait \"This is your party\""));
+}
+
 TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
 {
     begin();
