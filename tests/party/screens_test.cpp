@@ -2,20 +2,25 @@
 #include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "foundation/KorvoObjectController.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "modes/tower/WorldBossController.h"
 #include "net/SyncResController.h"
 #include "party/FormationCards.h"
 #include "party/FormationStatManager.h"
 #include "party/editors/DungeonFormationPanels.h"
+#include "stats/BTSManager.h"
 #include "stats/StatManager.h"
 #include "tests/PlayerTest.h"
 #include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 using Lineup = FormationController::Lineup;
 
 namespace {
 
-constexpr int kBram = 10100301, kAldric = 10100501, kCinder = 10100304, kWren = 10100303, kLumi = 10100403;
+constexpr int kBram = 10100301, kAldric = 10100501, kCinder = 10100304, kWren = 10100303, kLumi = 10100403, kPip = 10100302;
+constexpr int kWedge = 51001002;
 
 class PartyScreens : public PlayerTest {
 public:
@@ -33,6 +38,53 @@ public:
     static bool hasOwnedEffect()
     {
         return StatManager::getInstance()->findStatContainer(STAT::Category::Owned, FormationStatManager::kDefaultGroup)->isEnabledStat();
+    }
+
+    static bool supports(int heroId)
+    {
+        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+        return BTSManager::getInstance()->findContainer(STAT::Category::Support, hero) != nullptr;
+    }
+
+    /// How many of a group's three bonuses work on the field.
+    static long bonusesOf(int groupId)
+    {
+        return std::ranges::count_if(FormationStatManager::getInstance()->getGroupData(groupId)->Stats, [](const auto* stat) {
+            return BTSManager::getInstance()->findContainer(STAT::Category::Formation, stat) != nullptr;
+        });
+    }
+
+    /// Edits a mode's party on the screen that `open` opens, restarts the game, and enters the mode.
+    void expectOwnPartyToFight(const std::function<void()>& open, const std::string& editButton, int scene)
+    {
+        startAs("mid", "\nset_formation,51001002,3");
+        const Lineup stage = fighters();
+        open();
+        ASSERT_TRUE(walk("tap " + editButton +
+                         "\nwait list_heroes\ntap PopupDungeonParty/btn_position_8\ntap hero_10100403\ntap btn_supporter_4\n"
+                         "tap hero_10100302\ntap btn_group_51001002\ntap btn_slide_down\nwait no PopupDungeonParty"));
+
+        changeScene(Scenes::Restart);
+        play(1);
+        ASSERT_TRUE(reach(Scenes::Stage));
+        ASSERT_TRUE(playUntil([] { return onField(kWren) != nullptr; }));
+        EXPECT_EQ(fighters(), stage);
+        EXPECT_EQ(bonusesOf(kWedge), 0);
+
+        walk("dismiss");
+        open();
+        ASSERT_TRUE(walk(format("tap btn_enter\nwait scene %d", scene)));
+        ASSERT_TRUE(playUntil([] { return onField(kLumi) != nullptr; }));
+        EXPECT_FALSE(onField(kWren));
+        EXPECT_TRUE(supports(kPip));
+        EXPECT_FALSE(supports(kLumi));
+        EXPECT_EQ(bonusesOf(kWedge), 3);
+        EXPECT_EQ(bonusesOf(FormationStatManager::kDefaultGroup), 0);
+    }
+
+    std::function<void()> dungeonMenu(const std::string& taps)
+    {
+        return [this, taps] { walk("tap btn_menu_dungeon\n" + taps); };
     }
 
     long sent(std::string_view path) const
@@ -144,6 +196,43 @@ TEST_F(PartyScreens, TheBarOfAnotherModeEditsThatModeAlone)
     ASSERT_TRUE(walk("tap btn_position_4\nwait list_heroes"));
     UIController::getInstance()->removeMenuUI(bar);
     walk("wait 0.5\nback\nwait no PopupDungeonParty");
+}
+
+TEST_F(PartyScreens, TheBossDungeonIsFoughtByItsOwnParty)
+{
+    expectOwnPartyToFight(dungeonMenu("tap btn_dungeon_boss"), "btn_popup", int(Scenes::BossDungeon));
+}
+
+TEST_F(PartyScreens, TheRelicDungeonIsFoughtByItsOwnParty)
+{
+    expectOwnPartyToFight(dungeonMenu("tap btn_dungeon_relic"), "btn_popup", int(Scenes::RelicDungeon));
+}
+
+TEST_F(PartyScreens, ADailyDungeonIsFoughtByItsOwnParty)
+{
+    expectOwnPartyToFight(dungeonMenu("tap btn_dungeon_daily\ntap card_28000401"), "btn_popup", int(Scenes::DailyDungeon));
+}
+
+TEST_F(PartyScreens, TheTowerIsFoughtByItsOwnParty)
+{
+    expectOwnPartyToFight(dungeonMenu("tap btn_dungeon_tower"), "btn_quick_formation", int(Scenes::Tower));
+}
+
+TEST_F(PartyScreens, AWorldBossIsFoughtByItsOwnParty)
+{
+    const auto open = [] { PopupCreator::createPopup("PopupWorldBoss", WorldBossController::getInstance()->getUIData(99999102)); };
+    expectOwnPartyToFight(open, "btn_quick_formation", int(Scenes::WorldBoss));
+}
+
+TEST_F(PartyScreens, TheLeagueIsFoughtInTheGroupOfItsAttackers)
+{
+    startAs("mid", "\nset_formation,51001002,3");
+    ASSERT_TRUE(
+        walk("tap btn_menu_league\nwait \"Join the league\"\ntap btn_action\nwait \"Welcome to\"\nwait 1\ndismiss\n"
+             "tap btn_party\ntap btn_group_51001002\nwait 0.5\nback\ntap btn_action\nwait scene 17\nwait lbl_time"));
+    EXPECT_TRUE(playUntil([] { return bonusesOf(kWedge) == 3; }));
+    EXPECT_EQ(bonusesOf(FormationStatManager::kDefaultGroup), 0);
+    EXPECT_EQ(FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage)->Id, FormationStatManager::kDefaultGroup);
 }
 
 TEST_F(PartyScreens, ASecondTapBuysNoSecondSlot)
