@@ -24,15 +24,23 @@ std::int64_t countedAs(const Json& product)
     return group != 0 ? group : product.get("Id").number();
 }
 
+/// The row of the pass that a product sells, or null.
+const Json& passOf(const Json& product) { return contentRow("tb_item_pass", "Id", product.get("ShopItemId").number()); }
+
+bool isOwnedPass(const Call& call, const Json& product)
+{
+    const Json& pass = passOf(product);
+    return !pass.isNull() && hasPass(call.player, PassType(pass.get("PassType").number()));
+}
+
+/// The offer of a pass is sold out for its owner, wherever the pass came from.
 std::int64_t boughtCount(const Call& call, const Json& product)
 {
+    if (isOwnedPass(call, product)) return product.get("SellCount").number();
     const Json& bought = call.player.get("Bought").get(countedAs(product));
     const std::int64_t resetType = product.get("ResetType").number();
     return periodOf(resetType, bought.get("Time").number()) == periodOf(resetType, call.now()) ? bought.get("Count").number() : 0;
 }
-
-/// The row of the pass that a product sells, or null.
-const Json& passOf(const Json& product) { return contentRow("tb_item_pass", "Id", product.get("ShopItemId").number()); }
 
 // Contracts. One that has run out can be bought again on the day after its last gift.
 
@@ -169,7 +177,7 @@ bool isOnSale(Call& call, const Json& product)
     if (hasLimit(product) && boughtCount(call, product) >= product.get("SellCount").number()) return false;
     if (isOfType(product, Contract) && isRunning(call, product.get("Id").number())) return false;
     if (isOfType(product, HeroStones) && !hasHero(call.player, product.get("ShopItemId").number())) return false;
-    if (const Json& pass = passOf(product); !pass.isNull() && hasPass(call.player, PassType(pass.get("PassType").number()))) return false;
+    if (isOwnedPass(call, product)) return false;
     return isOfferOnSale(call.player, product.get("Id").number());
 }
 

@@ -197,6 +197,14 @@ TEST_F(Buying, APassFromTheShopsPageIsOwnedAtOnce)
     EXPECT_EQ(buy(product(31600002)), kFailed);
 }
 
+TEST_F(Buying, TheOfferOfAPassIsSoldOutForItsOwner)
+{
+    give("set_pass,2");
+    reload();
+    EXPECT_TRUE(shop().getShopDataById(31200212)->isSoldOut());
+    EXPECT_FALSE(shop().getShopDataById(31200211)->isSoldOut());
+}
+
 TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
 {
     const int announced = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId;

@@ -77,7 +77,8 @@ TEST_F(ContentCheck, NamesEachMissingPieceWithItsLine)
 TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
 {
     folder.write("content/layouts/shop.layout", R"({picture: "res/ui/frame.png"})");
-    folder.write("content/tables/tb_hero.csv", "Id,Motion,Name,DetailsText,Code\n1,res/spine/knight/,hero_0001,knight_info,no_key\n");
+    folder.write("content/tables/tb_hero.csv",
+                 "Id,Motion,Name,DetailsText,Code,EventName\n1,res/spine/knight/,hero_0001,knight_info,no_key,hero_met\n");
     const ToolRun run = check("");
     EXPECT_THAT(run.output, HasSubstr("shop.layout:1: no picture res/ui/frame.png"));
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no skeleton res/spine/knight/"));

@@ -23,7 +23,7 @@ const std::map<std::string, std::string> kTextFunctions = {
 
 const std::regex kPath(R"([\w%./-]+)");
 const std::regex kTextKey(R"([A-Za-z]+_\d{4}(_[\w%]*|%\w+)?)");
-const std::regex kTextColumn(R"(\w*(Name|Text|TextInfo|Title)|Type)");
+const std::regex kTextColumn(R"((?!EventName$)\w*(Name|Text|TextInfo|Title)|Type)");  // events are named for analytics
 const std::regex kKeyInCell(R"([A-Za-z]\w*_\w+)");
 const std::regex kTextTable(R"(%s_(\w+)\.json)");
 const std::regex kTable(R"(\b(tb|vw)_[\w%]+)");
