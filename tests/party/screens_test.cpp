@@ -252,6 +252,20 @@ TEST_F(PartyScreens, ASecondTapBuysNoSecondSlot)
     EXPECT_EQ(artifacts().getUserArtifactCount(), 4);
 }
 
+TEST_F(PartyScreens, ASecondTapPaysForNoSecondGrade)
+{
+    startAs("mid", "\nset_artifact,30700001,1,10");
+    ASSERT_TRUE(walk("tap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_1\ntap btn_artifact_grade\nwait 0.5"));
+    server().fail({.path = "Artifacts/Upgrade", .delay = 1});
+    for (int taps = 0; taps < 3; ++taps) {
+        tap("btn_accept");
+        play(0.25);
+    }
+    walk("wait PopupItemUpgrade\nexpect agreed");
+    EXPECT_EQ(sent("Artifacts/Upgrade"), 1);
+    EXPECT_EQ(artifacts().find(30700001)->Grade, 2);
+}
+
 TEST_F(PartyScreens, ARefusedChangeCelebratesNothing)
 {
     startAs("mid");
