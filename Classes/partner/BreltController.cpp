@@ -54,6 +54,7 @@ BreltController* BreltController::getInstance()
         self->listeners_.push_back(Events::listen(name, [self](const Payload&) { self->updateMainIcon(); }));
     self->listeners_.push_back(Events::listen(event::kZoneChanged, [self](const Payload&) {
         if (highestZone() == unlockZone()) self->askForProgress();
+        self->updateMainIcon();  // a zone may be a task's goal
     }));
     return self;
 }

@@ -141,7 +141,12 @@ const PlayerData exploration(11061, explorationState);
 const PlayerData board(11071, boardState);
 
 /// The game never asks again, so it is told.
-const GoalListener boardNews([](Call& call, std::int64_t goal) {
+const GoalListener news([](Call& call, std::int64_t goal) {
+    if (goal == NormalKills && goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);  // playing on over midnight
+    if (goal == LoginDays && goalCount(call.player, LoginDays) > 1) {
+        call.push(11031, {{"List", sevenDaysState(call)}});
+        call.push(11061, {{"List", explorationState(call)}});
+    }
     if (call.now() <= endOf(call.player) && std::ranges::count(kBoard, goal, &Task::goal) > 0)
         call.push(11071, {{"List", boardState(call)}});
 });

@@ -68,3 +68,26 @@ TEST_F(PartnerEvents, TheBoardHearsOfKillsWhileTheGameRuns)
     const int before = BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills);
     EXPECT_TRUE(playUntil([&] { return BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills) > before; }, 180));
 }
+
+TEST_F(PartnerEvents, ARisingCountLeavesTheBoardsRowsInPlace)
+{
+    startAs("mid");
+    walk("tap btn_side_events\ntap list_menu/\"Tasks\"");
+    const auto count = [](int kills) {
+        store().handle11071(json::parse(format(R"([{"Task":[{"GoalType":%d,"Quantity":%d}]}])", int(server::NormalKills), kills)));
+    };
+    count(7);
+    Node* before = shown("lbl_prog");
+    before->setTag(77);
+    count(8);
+    EXPECT_EQ(shown("lbl_prog")->getTag(), 77);
+    walk("expect \"(8/500)\"");
+}
+
+TEST_F(PartnerEvents, ADayThatTurnsInTheBackgroundOpensTheNextGift)
+{
+    startAs("mid");
+    walk("away 86400\ndismiss");
+    EXPECT_TRUE(playUntil([] { return store().sevenDayGiftUserData->LoginDay == 2; }, 180));
+    EXPECT_EQ(store().blockAdventureUserData->LoginDay, 2);
+}

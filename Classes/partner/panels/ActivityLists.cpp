@@ -29,11 +29,22 @@ ListView* ActivityList::emptyList()
 void ActivityList::showEntries(std::vector<Entry> entries, std::string_view rowLayout, std::string_view scriptHook, Send claim)
 {
     std::ranges::stable_sort(entries, {}, &Entry::state);
+    const auto writeCount = [](ui::Parts row, const Entry& entry) {
+        writeProgress(row, "lbl_prog", format("(%d/%d)", entry.count, entry.target), entry.count >= entry.target);
+    };
+
+    // Counts rise all the time while the party fights. The rows then stay where they are, under the player's finger.
+    const auto isSameRow = [](const Entry& a, const Entry& b) { return a.id == b.id && a.state() == b.state(); };
+    if (std::ranges::equal(std::exchange(shown_, entries), entries, isSameRow)) {
+        for (int i = 0; const Entry& entry : entries) writeCount(part<ListView>("list")->getItem(i++), entry);
+        return;
+    }
+
     auto* list = emptyList();
     for (const Entry& entry : entries) {
         ui::Parts row = ui::addRow(list, rowLayout);
         row.writeText("lbl_title", entry.title);
-        writeProgress(row, "lbl_prog", format("(%d/%d)", entry.count, entry.target), entry.count >= entry.target);
+        writeCount(row, entry);
         for (const Reward& reward : entry.rewards) row.part<ListView>("list")->addChild(createRewardCell(reward, kCellFrame));
         GameController::callLuaGlobalFunc(scriptHook, row.getPartsRoot(), "");
         setClaimButton(row, entry.state(), "btnClaimed", claim, entry.id);

@@ -26,6 +26,9 @@ protected:
     void showEntries(std::vector<Entry> entries, std::string_view rowLayout, std::string_view scriptHook, Send claim);
     void setClaimButton(ui::Parts row, State state, std::string_view claimedMark, Send claim, int id);
     static void writeProgress(ui::Parts row, std::string_view label, const std::string& progress, bool isMet);
+
+private:
+    std::vector<Entry> shown_;
 };
 
 class ContainerBreltSevenDayGift : public ActivityList {
