@@ -2,9 +2,9 @@
 // MONKEY_SEEDS=1000 makes a long run of it.
 
 #include "account/AuthController.h"
-#include "app/EcoModeController.h"
 #include "app/UIEcoModeComponent.h"
 #include "battle/stage/BattleStageComponentBase.h"
+#include "battle/stage/ScreenParts.h"
 #include "desktop/Standing.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
@@ -107,7 +107,9 @@ protected:
     void expectAStageThatPlays()
     {
         const auto plays = [this] {
-            if (isBusy() || EcoModeController::getInstance()->isOn() || givenUp_.get() == scene()) return true;
+            if (isBusy() || givenUp_.get() == scene()) return true;
+            if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent"); powerSave && powerSave->isActive())
+                powerSave->offEcoMode();
             if (UIController::getInstance()->hasPopups() || shown("BottomMenu") || shown("BossHPBar")) leave();
             watch(20);
             return holds() == 0 && shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option"));

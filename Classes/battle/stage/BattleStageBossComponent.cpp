@@ -49,9 +49,28 @@ void BattleStageBossComponent::initPlay(Done begun)
 
 void BattleStageBossComponent::endPlay(bool clear, Done ended)
 {
-    const auto answered = stopPlay([this, clear, ended] { clear ? showStageBossRewardPopup(ended) : ended(); });
+    const auto answered = stopPlay([this, clear, ended] {
+        if (!clear) return ended();
+        isBeaten_ = true;
+        showStageBossRewardPopup([this, ended] {
+            openNextZone();
+            ended();
+        });
+    });
     const int waves = StageController::getInstance()->getStageCount();
     PlayMode::endPlay({{"PlayType", int(PlayType::Stage)}, {"PlayValue", waves}, {"Clear", int(clear)}}, answered);
+}
+
+/// The server has opened the next zone already, so the game follows also when the screen goes before the result is closed.
+void BattleStageBossComponent::onRemove()
+{
+    openNextZone();
+    BattleStageComponentBase::onRemove();
+}
+
+void BattleStageBossComponent::openNextZone()
+{
+    if (std::exchange(isBeaten_, false)) StageController::getInstance()->increaseStage();
 }
 
 void BattleStageBossComponent::showStageBossRewardPopup(Done closed)

@@ -12,9 +12,13 @@ public:
 
     bool checkRelayBoss(int heroDeaths);  ///< after a win: whether the next boss follows at once
 
+    void onRemove() override;
+
 private:
+    void openNextZone();
     void showStageBossRewardPopup(Done closed);
 
     engine::Timer popupWatch_;
     int bossClearCount_ = 0;
+    bool isBeaten_ = false;  // as the server has confirmed, until the next zone is opened
 };

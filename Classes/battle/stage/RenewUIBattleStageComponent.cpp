@@ -322,10 +322,7 @@ void RenewUIBattleStageComponent::endPlay(Done ended)
 
     const bool isBoss = play == bossPlay_;
     const bool clear = PlayerPrefs::getInstance()->getForKey(PlayCounters::kStageCount, 0) >= (isBoss ? 1 : stage().getStageCount());
-    play->endPlay(clear, [isBoss, clear, ended] {
-        if (isBoss && clear) stage().increaseStage();
-        ended();
-    });
+    play->endPlay(clear, std::move(ended));
 }
 
 void RenewUIBattleStageComponent::startFight()

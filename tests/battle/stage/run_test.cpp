@@ -216,6 +216,17 @@ TEST_F(StageRun, ARefusedClaimWaitsAmongTheNotices)
     shot("reward_notice");
 }
 
+TEST_F(StageRun, ABeatenBossOpensTheNextZoneAlsoWhenTheScreenGoesUnderItsResult)
+{
+    reachBoss();
+    decide(ResultType::Win);
+    ASSERT_TRUE(until("btn_claim"));
+    changeScene(Scenes::Stage);
+    play(5);
+    EXPECT_EQ(stage.getHighZoneNum(), 2);
+    EXPECT_EQ(stage.getPlayZoneNum(), 2);
+}
+
 TEST_F(StageRun, LeavingBetweenTwoBossesOfARelayEndsItsPlayAndKeepsTheZone)
 {
     restartInZone(12);
