@@ -68,8 +68,9 @@ const bench::Figure drawCalls("stage: draw calls", 100, "calls", [] { return rep
 
 const bench::Figure levels("heroes: a frame among 300 level-ups in a row, 99th percentile, without drawing", 16, "ms", [] {
     std::string steps = "tap btn_menu_hero\ntap hero_10100501\n";
+    steps += "tap btn_lv_clear\ntap btn_notice_right\nwait 2\ndismiss\n";  // the refund pays for the levels
     for (int level = 0; level < 300; ++level) steps += "tap btnLevelup\n";
-    return reported(kLogic + walkAs("late", steps + "expect \"Lv.2300\"\n"), "p99Ms");
+    return reported(kLogic + walkAs("late", steps + "expect \"Lv.301\"\n"), "p99Ms");
 });
 
 }  // namespace
