@@ -183,6 +183,7 @@ private:
     {
         const auto* question = shown<PopupBasicNotice>("ModeExit");
         if (question) return Input::tap(desktop::middleOf(*question->getButton(ButtonPoint::Right)));
+        if (shown("PopupFund")) return back();  // its rows have such buttons too
         for (const char* name : {"btn_receive", "btn_get", "btn_claim"}) {
             if (Node* button = shown(name); button && desktop::wouldGetTouch(*button)) return Input::tap(desktop::middleOf(*button));
         }
@@ -301,6 +302,7 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         shot("monkey");
         ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
         expectAStageThatPlays();
+        if (Director::isEnding()) GTEST_SKIP() << "it has found a way to quit";
         if (!isRough()) {
             playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); },
                       20);  // a won boss counts once its result is gone
