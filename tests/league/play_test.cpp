@@ -1,5 +1,6 @@
 #include "app/PlayerPrefs.h"
 #include "battle/characters/CharObject.h"
+#include "battle/stage/BattleController.h"
 #include "foundation/KorvoObjectController.h"
 #include "league/core/PvPController.h"
 #include "tests/PlayerTest.h"
@@ -132,6 +133,14 @@ TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
     tap(shown<PopupBasicNotice>("ModeExit")->getButton(ButtonPoint::Right));
     walk("wait btn_get");
     EXPECT_EQ(league().getUserData()->LoseCount, 1);
+}
+
+TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait btn_forfeit\nback\nwait ModeExit\nwait 0.5");
+    BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
+    walk("wait btn_get\nexpect no ModeExit");
 }
 
 TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)

@@ -8,6 +8,7 @@
 #include "league/fight/PvPFormation.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
+#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -57,7 +58,9 @@ void UIBattleLeagueComponent::endPlay(bool win)
     const auto* field = KorvoObjectController::getInstance();
     const ValueMap outcome = {{"Clear", int(win)}, {"Level", league->getUserData() ? league->getUserData()->Level : 0}};
     const Callback<void()> showResult = ifAlive(this, [this, outcome] {
-        if (getOwner() && getOwner()->isOnScene()) PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
+        if (!getOwner() || !getOwner()->isOnScene()) return;
+        UIController::getInstance()->removePopup("ModeExit");  // there is no fight left to leave
+        PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
     });
     league->endPlay(win, field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob),
                     findClock() ? findClock()->getElapsed() : 0, ui::orElse([showResult](int) { showResult(); }, showResult));

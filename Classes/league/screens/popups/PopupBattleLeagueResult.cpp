@@ -141,6 +141,7 @@ void PopupBattleLeagueResult::receiveReward()
     auto* rewards = PopupCreator::createRewardPopup(controller().getFightRewardList(), true);
     controller().setFightRewardList({});
     if (!rewards) return backToStage();
+    getButton_->setVisible(false);                                                          // the reward's hint takes its place
     rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not when it goes with the scene
 }
 
