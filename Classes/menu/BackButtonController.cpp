@@ -84,7 +84,8 @@ void BackButtonController::funcBackButton()
     if (GameController::getInstance()->IsLoading()) return;
     if (FailedRequests::getInstance()->first()) return;  // whatever it opened would lie under the network-error panel
     if (root->getBackButtonCount() > 0) return showCloseAppPopup();
-    if (EcoModeController::getInstance()->isOn()) return showCloseAppPopup();  // all else would happen behind the black screen
+    // All else would happen behind the black screen, which only the stage has.
+    if (EcoModeController::getInstance()->isOn() && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage) return showCloseAppPopup();
     if (skipTutorialAnimation()) return;
     if (root->hasPopups()) return root->backPopup();
     if (!isStageWithoutBoss()) return showExitPopup();

@@ -2,7 +2,7 @@
 local medal, ruby = 33501002, 30100003
 local firstMmr, mmrPerLevel, topLevel = 1000, 100, 16
 
-row("tb_pvp_battle_info", {Id = 1, PvPType = 1, BattleTime = 90, Name = "db_pvp_0001", Background = "bg_league.png", BGM = "BGM.Scene.Boss01"})
+row("tb_pvp_battle_info", {Id = 1, PvPType = 1, BattleTime = 120, Name = "db_pvp_0001", Background = "bg_league.png", BGM = "BGM.Scene.Boss01"})
 
 for level = 1, topLevel do
     local grade, resetLevel = (level + 2) // 3, math.max(1, level - 3)

@@ -1,3 +1,4 @@
+#include "app/GameController.h"
 #include "app/PlayerPrefs.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
@@ -5,6 +6,7 @@
 #include "league/core/PvPController.h"
 #include "tests/PlayerTest.h"
 #include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 using server::Json;
@@ -70,7 +72,10 @@ TEST_F(League, TwoPlayersMeetAndFindTheFightInBothLogs)
     for (const int type : {STAT::Attack, STAT::Health, STAT::AttackInterval, STAT::CriticalChance})
         EXPECT_NEAR(sumOf(IdentityType::Mob, type) / sumOf(IdentityType::Hero, type), 1, 1e-4) << type;
 
-    walk("wait btn_get within 100");
+    walk("wait btn_get within 130");
+    const auto* field = KorvoObjectController::getInstance();
+    EXPECT_EQ(std::min(field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob)), 0)
+        << "equals have the time to fight it out";
     const bool opponentStands = KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob) > 0;
     EXPECT_EQ(league().getUserData()->LoseCount, int(opponentStands)) << "also when time has run out";
     walk("back\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\ntap btn_log\nwait SlotPvPLog/\"Neighbour\"\nexpect agreed");
@@ -141,6 +146,18 @@ TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
     walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait btn_forfeit\nback\nwait ModeExit\nwait 0.5");
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
     walk("wait btn_get\nexpect no ModeExit");
+}
+
+TEST_F(League, TheStartOfAFightLeavesAnothersHoldAlone)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"");
+    for (int frame = 0; frame < 1000 && !shown("UIPlayerScore"); ++frame) frames(1);  // the curtain is still closed
+    GameController::getInstance()->holdPlay();                                        // as a pausing popup does
+    walk("wait lbl_time");
+    EXPECT_TRUE(GameController::getInstance()->isPlayHeld());
+    GameController::getInstance()->releasePlay();
+    EXPECT_FALSE(GameController::getInstance()->isPlayHeld());
 }
 
 TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)

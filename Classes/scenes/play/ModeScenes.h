@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/GameController.h"
 #include "scenes/play/KorvoScenePlay.h"
 
 // The play scenes beside the stage.
@@ -31,14 +30,6 @@ public:
                           .battle = "UIBattleLeagueComponent",
                           .menuContent = 81000})
     {
-    }
-
-protected:
-    /// The league's start releases nothing: it takes a hold of its own, for its opening.
-    void startBattle() override
-    {
-        KorvoScenePlay::startBattle();
-        if (findBattle()) GameController::getInstance()->releasePlay();
     }
 };
 
