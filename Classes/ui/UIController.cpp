@@ -173,6 +173,8 @@ void UIController::backPopup()
     if (hasPopups()) removePopup(static_cast<PopupInterface*>(popups_.getNodes().back()));
 }
 
+void UIController::renewPopup(PopupInterface* popup) { popups_.renew(popup); }
+
 void UIController::allClosePopup()
 {
     for (auto* popup : popups_.getNodes()) removePopup(static_cast<PopupInterface*>(popup));

@@ -59,7 +59,8 @@ public:
     PopupInterface* findPopup(std::string_view name) const;
     void removePopup(PopupInterface* popup);  ///< asks it to close, as the back key does
     void removePopup(std::string_view name) { removePopup(findPopup(name)); }
-    void backPopup();  ///< the newest
+    void backPopup();                        ///< the newest
+    void renewPopup(PopupInterface* popup);  ///< one that is used again counts as the newest
     void allClosePopup();
     void allDirectClosePopup() { popups_.removeAll(); }  ///< without asking them
     void erasePopup(PopupInterface* popup);              ///< for a popup's own close step

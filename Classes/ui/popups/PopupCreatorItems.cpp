@@ -22,6 +22,7 @@ PopupRewardItem* showRewards(const RewardList& rewards, bool showCollectBuffs, b
     popup->setParam(rewards.toMaps());
     if (open) {
         open->setOrder(std::max(open->getOrder(), order));
+        UIController::getInstance()->renewPopup(open);
     } else {
         addNamedPopup(popup, kName, order, tag, asPopup);
     }
