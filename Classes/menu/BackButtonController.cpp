@@ -26,6 +26,7 @@ namespace {
 using Scenes = KorvoSceneController;
 
 constexpr double kLockSeconds = 0.2;
+constexpr const char* kExitQuestion = "ModeExit";
 
 std::unique_ptr<BackButtonController> instance;
 
@@ -102,12 +103,14 @@ void BackButtonController::showExitPopup()
     const bool inLeague = Scenes::getInstance()->getPlaySceneType() == Scenes::BattleLeague;
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0069"), inLeague ? text("ui_0018_16") : text("ui_0018_15"));
     if (!question) return;
-    question->setName("ModeExit");
+    question->setName(kExitQuestion);
     question->onButton(ButtonPoint::Right, [question] {
         exitMode();
         question->closeNow();
     });
 }
+
+void BackButtonController::withdrawExitQuestion() { UIController::getInstance()->removePopup(kExitQuestion); }
 
 void BackButtonController::exitMode()
 {

@@ -12,7 +12,8 @@ public:
     static void deleteInstance();
 
     void funcBackButton();
-    void reset();  ///< when a scene is left
+    static void withdrawExitQuestion();  ///< when a result comes: there is nothing left to leave
+    void reset();                        ///< when a scene is left
 
     bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
     void setBackButtonVisible(bool visible);

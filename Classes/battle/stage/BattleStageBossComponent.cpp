@@ -9,6 +9,7 @@
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
+#include "menu/BackButtonController.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -75,7 +76,7 @@ void BattleStageBossComponent::openNextZone()
 
 void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
 {
-    UIController::getInstance()->removePopup("ModeExit");
+    BackButtonController::withdrawExitQuestion();
     auto* popup = dynamic_cast<PopupStageResult*>(PopupCreator::createPopup("PopupStageResult", {}, UIOrder::Result));
     if (!popup || !popup->isOnScene()) return closed();
 

@@ -12,6 +12,7 @@
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "league/fight/PvPBattleTime.h"
+#include "menu/BackButtonController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "ui/Screen.h"
 #include "ui/popups/PopupCreator.h"
@@ -153,6 +154,7 @@ void UIBattleComponent::idleObject(Side side)
 
 void UIBattleComponent::createResultPopup(bool clear, float playTime, int rank)
 {
+    BackButtonController::withdrawExitQuestion();
     const ValueMap result = {{"ModeType", int(modeType_)}, {"Clear", int(clear)}, {"PlayTime", playTime}, {"Rank", rank}};
     PopupCreator::createPopup(modeType_ == ModeType::Tower ? "PopupTowerResult" : "PopupBossResult", &result, UIOrder::Result);
     PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeReward().toMaps(), true);

@@ -6,6 +6,7 @@
 #include "league/core/PvPController.h"
 #include "league/fight/PvPBattleTime.h"
 #include "league/fight/PvPFormation.h"
+#include "menu/BackButtonController.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
 #include "ui/UIController.h"
@@ -59,7 +60,7 @@ void UIBattleLeagueComponent::endPlay(bool win)
     const ValueMap outcome = {{"Clear", int(win)}, {"Level", league->getUserData() ? league->getUserData()->Level : 0}};
     const Callback<void()> showResult = ifAlive(this, [this, outcome] {
         if (!getOwner() || !getOwner()->isOnScene()) return;
-        UIController::getInstance()->removePopup("ModeExit");  // there is no fight left to leave
+        BackButtonController::withdrawExitQuestion();
         PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
     });
     league->endPlay(win, field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob),

@@ -1,3 +1,4 @@
+#include "battle/stage/BattleController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "tests/PlayerTest.h"
 
@@ -28,6 +29,16 @@ TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
     walk(
         "dismiss\ntap btn_menu_dungeon\ntap btn_dungeon_boss\nwait \"5  Enter\"\nwait 0.5\nback\nwait "
         "btn_dungeon_relic");
+}
+
+TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)
+{
+    startAs("mid", "\nclear_bosses,1,3,9,100");
+    ASSERT_TRUE(
+        walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap card_3\ntap btn_rank_10\ntap btn_enter\nwait \"no party\"\nwait 0.5"));
+    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene 13\nwait UIModeExit\nwait 0.5\nback\nwait ModeExit\nwait 0.5"));
+    BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
+    walk("wait PopupBossResult\nexpect no ModeExit");
 }
 
 TEST_F(DungeonScreens, WhatIsClosedSaysWhy)

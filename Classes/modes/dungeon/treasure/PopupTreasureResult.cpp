@@ -5,6 +5,7 @@
 #include "items/screens/BonusBadges.h"
 #include "items/screens/PopupRewardItem.h"
 #include "items/screens/RewardItemSlot.h"
+#include "menu/BackButtonController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "ui/popups/PopupCreator.h"
@@ -82,6 +83,7 @@ private:
 
 void PopupTreasureResult::open(const Run& run, Done closed)
 {
+    BackButtonController::withdrawExitQuestion();
     auto* popup = dynamic_cast<PopupTreasureResult*>(PopupCreator::createPopup("PopupTreasureResult", &run, UIOrder::Result));
     if (!popup || !popup->isOnScene()) return closed();
     popup->closed_ = std::move(closed);
