@@ -14,7 +14,7 @@ class KorvoSceneArtifact : public KorvoSceneBoss {};
 
 class KorvoSceneTreasure : public KorvoScenePlay {
 public:
-    KorvoSceneTreasure() : KorvoScenePlay({.cache = "dungeon", .composer = "SetUITreasureComponent", .dungeonObjects = true}) {}
+    KorvoSceneTreasure() : KorvoScenePlay({.cache = "treasure", .composer = "SetUITreasureComponent", .dungeonObjects = true}) {}
 };
 
 class KorvoSceneDaily : public KorvoScenePlay {
@@ -43,5 +43,7 @@ public:
 
 class KorvoSceneWorldBoss : public KorvoScenePlay {
 public:
-    KorvoSceneWorldBoss() : KorvoScenePlay({.cache = "dungeon", .composer = "SetUIWorldBossComponent", .battle = "UIWorldBossComponent"}) {}
+    KorvoSceneWorldBoss() : KorvoScenePlay({.cache = "worldboss", .composer = "SetUIWorldBossComponent", .battle = "UIWorldBossComponent"})
+    {
+    }
 };
