@@ -3,6 +3,7 @@
 #include "engine/action/Actions.h"
 #include "items/screens/ContainerRewardItem.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 
@@ -22,12 +23,7 @@ bool PopupRewardItem::init()
     return true;
 }
 
-void PopupRewardItem::createUI()
-{
-    auto* hint = ui::addText(getArea(), text("ui_0074_02"), {.size = 50, .align = AlignX::Center, .at = ui::atShare({0.5f, 0.15f})});
-    ui::fitLine(hint, getArea()->getContentSize().width * 0.9f);
-    hint->runAction(repeatForever(sequence({fadeOut(0.75f), fadeIn(0.75f)})));
-}
+void PopupRewardItem::createUI() { ui::addTapHint(getArea(), text("ui_0074_02"), 0.15f); }
 
 void PopupRewardItem::setAction() { hasShownAny_ ? show(ShowPopupType::InOut) : showNormal(); }
 

@@ -4,6 +4,7 @@
 #include "foundation/VMHelper.h"
 #include "ui/CustomActionManager.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 #include "wagon/WagonController.h"
 #include "wagon/screens/WagonPicture.h"
 
@@ -36,8 +37,7 @@ void PopupWagonUpgrade::createUI()
     picture_ = addWagonPicture(area, {size.width / 2, size.height * 0.6f});
     ui::addPicture(area, "res/dev/ui/common/icon/img/icon_arrow_right_01.png", {.scale = 1.2f, .at = ui::atShare({0.5f, kColumnsUp})});
 
-    auto* hint = ui::addText(area, text("ui_0095_01"), {.size = 34, .at = ui::atShare({0.5f, 0.17f})});
-    hint->runAction(repeatForever(sequence({fadeOut(0.75f), fadeIn(0.75f)})));
+    ui::addTapHint(area, text("ui_0095_01"), 0.17f);
 }
 
 void PopupWagonUpgrade::setData(const Payload& data)

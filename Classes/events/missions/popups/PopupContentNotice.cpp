@@ -4,6 +4,7 @@
 #include "data/ContentData.h"
 #include "engine/action/Actions.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -48,7 +49,7 @@ void PopupContentNotice::createUI()
     addLine(text("ui_0006_02"), 50, 80, 0.85f, kGold)->setShadow();
     name_ = addLine("", 42, 70, 0.755f);
     description_ = addLine("", 30, 250, 0.42f);
-    addLine(text("ui_0095_01"), 36, 60, 0.15f)->runAction(repeatForever(sequence({fadeOut(0.75f), fadeIn(0.75f)})));
+    ui::addTapHint(area, text("ui_0095_01"), 0.15f);
     addEffect(area, "res/local/spine/reward/sparkle/");
 }
 

@@ -5,6 +5,7 @@
 #include "items/data/Items.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -37,11 +38,7 @@ Node* addRewardGroup(Node* table, float x, std::string_view title, std::size_t l
 
 // ---- A new level
 
-void PopupBattleLeagueUpgrade::createUI()
-{
-    auto* hint = addLine(getArea(), text("ui_0074_03"), 36, 640, ui::atShare(Vec2{0.5f, 0.15f}), AlignX::Center, kCream);
-    hint->runAction(repeatForever(sequence({fadeOut(0.75f), fadeIn(0.75f)})));
-}
+void PopupBattleLeagueUpgrade::createUI() { ui::addTapHint(getArea(), text("ui_0074_03"), 0.15f); }
 
 void PopupBattleLeagueUpgrade::setData(const Payload& data)
 {

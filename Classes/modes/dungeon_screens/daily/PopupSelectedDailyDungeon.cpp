@@ -5,6 +5,7 @@
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 
@@ -43,8 +44,7 @@ private:
     void createUI() override
     {
         ui::addText(getArea(), text("ui_0117_15"), {.size = 48, .color = Color{255, 214, 110}, .at = ui::atShare(Vec2{0.5f, 0.82f})});
-        ui::addText(getArea(), text("ui_0019_29"), {.size = 30, .at = ui::atShare(Vec2{0.5f, 0.14f})})
-            ->runAction(repeatForever(sequence({fadeOut(0.75f), fadeIn(0.75f)})));
+        ui::addTapHint(getArea(), text("ui_0019_29"), 0.14f);
 
         for (const auto* dungeon : ModeDataManager::getDailyDataListByELType()) {
             const Card* card = std::ranges::find(kCards, dungeon->DungeonId, &Card::dungeonId);
