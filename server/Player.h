@@ -81,6 +81,12 @@ inline bool payRow(Call& call, const Json& row)
     return pay(call, int(row.get("ItemCategory").number()), row.get("CostItemId").number(), double(row.get("Quantity").number()));
 }
 
+/// The reward that a table's row names by "ItemCategory", an item's column and "Quantity".
+inline Json rewardOfRow(const Json& row, std::string_view itemColumn = "ItemId")
+{
+    return reward(int(row.get("ItemCategory").number()), row.get(itemColumn).number(), row.get("Quantity").real());
+}
+
 /// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
 double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);

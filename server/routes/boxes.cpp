@@ -140,7 +140,7 @@ const Route items("POST api/User/ShopBoxes/Select/{player}/{id}/{byAd}", signedI
     }
     sell(call, product, [&](std::int64_t) {
         const Json& item = drawFrom(call, lots);
-        return reward(int(item.get("ItemCategory").number()), item.get("PackageItemId").number(), item.get("Quantity").real());
+        return rewardOfRow(item, "PackageItemId");
     });
 });
 

@@ -151,14 +151,11 @@ void closeSeason(Call& call, std::int64_t id, Json& own)
     const std::int64_t mmr = numberOf(own, "MMR"), level = levelOf(mmr);
     if (numberOf(own, "WinCount") + numberOf(own, "LoseCount") > 0) {
         const std::int64_t rank = rankIn(ladder(call, numberOf(own, "RepeatNo")), id);
-        const auto owe = [&](const Json& row) {
-            own["Owed"].add(reward(int(numberOf(row, "ItemCategory")), numberOf(row, "ItemId"), row.get("Quantity").real()));
-        };
         for (const Json& row : contentRows("tb_pvp_battle_league_reward")) {
-            if (numberOf(row, "Level") == level) owe(row);
+            if (numberOf(row, "Level") == level) own["Owed"].add(rewardOfRow(row));
         }
         for (const Json& row : contentRows("tb_pvp_battle_league_toprank_reward")) {
-            if (numberOf(row, "Level") == level && numberOf(row, "RankValue") == rank) owe(row);
+            if (numberOf(row, "Level") == level && numberOf(row, "RankValue") == rank) own["Owed"].add(rewardOfRow(row));
         }
         own["Last"] = {{"RepeatNo", own.get("RepeatNo")}, {"MMR", mmr}, {"Rank", rank}};
     }

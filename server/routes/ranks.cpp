@@ -173,7 +173,7 @@ void claim(Call& call, const Event& event)
     const auto* tier = std::ranges::find_if(kTierRates, [&](int rate) { return rank == 1 || rank * 100 <= rate * racers; });
     for (const Json& row : contentRows("tb_package_group")) {
         if (row.get("GroupingId").number() != tier - kTierRates + 1) continue;
-        give(call, reward(int(row.get("ItemCategory").number()), row.get("PackageItemId").number(), row.get("Quantity").real()));
+        give(call, rewardOfRow(row, "PackageItemId"));
         call.list.items().back()["PackageItemId"] = row.get("PackageItemId");
     }
 }

@@ -73,7 +73,7 @@ const Route collectGift("POST api/User/Contractgifts/Do/{player}/{id}", signedIn
     state = {{"Claims", state.get("Claims").number() + 1}, {"Time", call.now()}};
 
     const Json& gift = contentRow("tb_shop_contract_gift", "PartId", id);
-    give(call, reward(int(gift.get("ItemCategory").number()), gift.get("ItemId").number(), gift.get("Quantity").real()));
+    give(call, rewardOfRow(gift));
     call.object = contractState(call, id);
 });
 
