@@ -7,6 +7,7 @@
 #include "engine/ui/ImageView.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 
@@ -83,6 +84,7 @@ void PopupBanner::createUI()
     createBannerSlots(banners, inside);
     createBannerDetails(inside);
     showBannerDetails(false);
+    ui::addTapHint(getArea(), text("ui_0019_29"), 0.135f);
 }
 
 void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size size)

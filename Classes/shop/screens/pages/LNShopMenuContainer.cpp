@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr Size kPanel{650, 170};
-constexpr float kPitch = LinkedListNode::kSlotSize.width + LinkedListNode::kSlotGap;
+constexpr float kPitch = 236;  // both neighbours of the chosen page fit into the panel
 constexpr float kSwipe = 200;
 constexpr float kSlideTime = 0.085f, kRestTime = 0.05f;
 
