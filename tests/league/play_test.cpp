@@ -140,6 +140,24 @@ TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
     EXPECT_EQ(league().getUserData()->LoseCount, 1);
 }
 
+TEST_F(League, TimeRunningOutIsALossAlsoForAPartyThatIsUnhurt)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\nwait \"Fight!\"");
+    for (Json& entry : stored()["League"]["Opponent"]["Party"].items()) entry["Stat"] = "0,9E+30,0,0,1,0,0,0,0,0,0///";  // a wall
+    league().match({});
+    walk("wait 1\ntap btn_action\nwait lbl_time\nwait 115\nexpect no btn_get\nwait btn_get within 10");
+    EXPECT_EQ(KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Hero), 4);
+    EXPECT_EQ(stored().get("League").get("LoseCount").number(), 1);
+}
+
+TEST_F(League, TheRivalsHigherUpTheLadderWin)
+{
+    startInLobby("2040");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait btn_get");
+    EXPECT_EQ(league().getUserData()->LoseCount, 1);
+}
+
 TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
 {
     startInLobby("1000");
