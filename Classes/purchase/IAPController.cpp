@@ -62,7 +62,11 @@ std::string paymentRequest(const json::Value& order)
 
 }  // namespace
 
-void IAPController::initIAP() { IAPConverter::init(); }
+void IAPController::initIAP()
+{
+    IAPConverter::publishContext();
+    IAPConverter::init();
+}
 
 void IAPController::reset()
 {

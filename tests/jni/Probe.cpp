@@ -7,6 +7,7 @@
 #include "engine/scene/Events.h"
 #include "purchase/IAPController.h"
 #include "purchase/IAPConverter.h"
+#include "purchase/ads/AdController.h"
 #include "purchase/ads/AdNetworks.h"
 
 #include <thread>
@@ -65,7 +66,15 @@ JNIEXPORT void Java_brask_host_Probe_callStore(JNIEnv*, jclass)
     IAPConverter::purchaseSync();
     IAPConverter::completeRestore("gems");
     UnityAdsController::init();
+    UnityAdsController::load();
+    UnityAdsController::show();
     AdMobController::init();
+    AdMobController::load();
+    AdMobController::show();
+    AdController::showFyberAds();
+    IAPConverter::load();
+    IAPConverter::addProductItemID("gems");
+    IAPConverter::itemBuy("gems", 499, 7);
 }
 
 JNIEXPORT jstring Java_brask_host_Probe_product(JNIEnv* java, jclass)

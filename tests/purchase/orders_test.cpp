@@ -1,6 +1,8 @@
 #include "data/DataHelper.h"
 #include "desktop/Store.h"
 #include "engine/storage/Files.h"
+#include "net/GateRequests.h"
+#include "net/QXServerManager.h"
 #include "purchase/IAPController.h"
 #include "purchase/IAPConverter.h"
 #include "purchase/InAppReview.h"
@@ -117,6 +119,23 @@ TEST_F(Orders, AnOrderIsGrantedOnceWhereverTheGameIsCutOff)
     EXPECT_TRUE(FundController::getInstance()->getBuyInfoByType(1));
 }
 
+TEST_F(Orders, ThoseThatTheServerListsAsOwedAreGrantedEachWithItsOwnProduct)
+{
+    for (const auto& [id, product] : {std::pair{"a", kFirstPack}, {"b", kFund}})
+        stored()["Orders"][id] = {{"ShopId", product}, {"Status", 1}};
+    for (int time = 0; time < 2; ++time) offers::ask(11022);
+    play(3);
+    EXPECT_EQ(rubiesGained(), kPackRubies + kFundRubies);
+    walk("dismiss\nexpect agreed");
+}
+
+TEST_F(Orders, AReceiptCanGoToTheGate)
+{
+    QXServerManager::getInstance()->send(QXType::InAppPurchase, {{"receipt", "a&b"}, {"signature", "\""}});
+    play(1);
+    EXPECT_THAT(requests, testing::Contains(testing::HasSubstr("/inapp/purchase?provider=")));
+}
+
 TEST_F(Orders, ALateAnswerReachesTheBuyerInTheNextScene)
 {
     desktop::Store::setAnswer("late");
@@ -193,6 +212,32 @@ TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
     EXPECT_EQ(packs.getCanClaimDay(1), 0);
     walk("away 64900\ndismiss");
     EXPECT_EQ(packs.getCanClaimDay(1), 3);
+}
+
+TEST_F(Packs, AnOffersButtonGoesWithItsLastReward)
+{
+    std::string bought = "\nset_zone_num,101";
+    for (const int offer : {30100001, 30100002, 30100003, 30100004, 30110001, 30110002, 30110003, 30110004, 30120001, 30120002})
+        bought += format(";set_offer,%d,200", offer);
+    startAs("mid", bought);
+    const auto claimAll = [this](const char* button, const Callback<void()>& claim) {
+        EXPECT_TRUE(shown(button)) << button;
+        claim();
+        walk("wait 2\ndismiss\nexpect agreed");
+        EXPECT_FALSE(shown(button)) << button;
+    };
+    const auto claimDays = [](std::span<const LoginPack> packs) {
+        for (const LoginPack& pack : packs) {
+            for (int day = 1; day <= pack.days; ++day) FirstChargeRewardController::getInstance()->claim(pack.type, day);
+        }
+    };
+    claimAll("btn_side_first_charge", [&] { claimDays(kFirstChargePacks); });
+    claimAll("btn_side_value_pack", [&] { claimDays(kValuePacks); });
+    claimAll("btn_side_chain_pack", [this] { walk("tap btn_side_chain_pack\ntap list/4/btn_buy\nwait PopupRewardItem"); });
+    claimAll("btn_side_fund", [] {
+        const auto* funds = FundController::getInstance();
+        for (const FundTaskData& task : funds->getTasks()) FundController::claim(*funds->getBuyInfoByType(task.type), task.id);
+    });
 }
 
 TEST_F(Packs, AHighRatingLeadsToTheStoreAndALowOneToTheCommunity)

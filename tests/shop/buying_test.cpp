@@ -1,4 +1,5 @@
 #include "app/TimeManager.h"
+#include "data/FindData.h"
 #include "engine/core/Clock.h"
 #include "hero/model/HeroData.h"
 #include "purchase/IAPController.h"
@@ -143,6 +144,66 @@ TEST_F(Buying, APurseThatTheServerDoubtsIsReadAnewAndNotRefunded)
     EXPECT_EQ(buy(product(kDailyKeys)), kFailed);
     EXPECT_EQ(shownAmount(server::Ruby), 30);
     EXPECT_EQ(shop().getSpecialData(kDailyKeys)->BuyCount, 0);
+
+    server::setOwned(player(), server::Ticket, kHeroTicket, 4);
+    EXPECT_EQ(buy(draw(kTenHeroes, 2, true)), kFailed);
+    EXPECT_EQ(count(server::Ticket, kHeroTicket), 4);
+}
+
+TEST_F(Buying, ABoxOfItemsGrantsWhatFallsUpToItsLimit)
+{
+    const json::Document terms = json::parse(
+        R"([{"Id":31420001,"BoxId":31420001,"BoxType":1,"BuyLimit":3,"BuyQuantity":2,"PriceCategory":3993,"PriceItemId":30100003,"Price":70}])");
+    FindData::syncData(DB::UnitData::Shop, "SyncBoxList", terms);
+    wiretap.answerNextWith(envelope(0, R"("ResponseObject":{"BoxId":31420001,"BuyCount":2},
+                                          "ResponseList":[{"ItemCategory":3016,"ItemId":33501002,"Quantity":"7"}])"));
+    EXPECT_EQ(buy(draw(kHeroBox, 1)), kBought);
+    EXPECT_NE(wiretap.requests().back().address.find(format("/ShopBoxes/Select/%lld/31420001/0?", session().getPID())), std::string::npos);
+    EXPECT_EQ(count(server::Goods, kHonor), 507);
+    EXPECT_EQ(ShopAssistant::getListRewardBoxItems().size(), 1u);
+
+    EXPECT_EQ(buy(draw(kHeroBox, 1)), kFailed);
+    EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 70);
+}
+
+TEST_F(Buying, TheTableAnswersByName)
+{
+    using Product = DB::Struct::Shop::Product;
+    constexpr auto kShop = DB::UnitData::Shop;
+    const struct {
+        const char* name;
+        ValueMap parameters;
+        std::vector<int> ids;
+    } lists[] = {
+        {"GetNormalListByTypeC", {{"ContentType", 3}}, {kTenKeys, 31100021, kMoneyRubies, kAdRubies}},
+        {"GetNormalListByTypeD", {{"ContentType", 3}, {"DisplayType", 1}}, {kAdRubies}},
+        {"GetNormalListByGroupD", {{"ContentType", 3}, {"DisplayGroup", kTenKeys}}, {kTenKeys, 31100032, 31100033}},
+        {"GetNormalListByGroupP", {{"ContentType", 3}, {"PurchaseGroup", kTenKeys}}, {kTenKeys}},
+        {"GetSpecialListByTypeC", {{"ContentType", 4}}, {kHaste, 31200013, 31200012, kDailyKeys, 31200001}},
+        {"GetSpecialListByTypeD", {{"ContentType", 4}, {"DisplayType", 3}}, {31200023, kGoldRush, kHaste}},
+        {"GetSpecialListByGroupD", {{"ContentType", 4}, {"DisplayGroup", kHaste}}, {kHaste, kGoldRush, 31200023}},
+        {"GetSpecialListByTypeC", {}, {}},
+        {"GetDrawList", {{"ShopBoxId", kPickUpBox}}, {kTenPickUps, kPickUpBox}},
+    };
+    for (const auto& list : lists) {
+        std::vector<int> ids;
+        for (const Product* row : FindData::list<Product>(kShop, list.name, list.parameters)) ids.push_back(row->Id);
+        EXPECT_EQ(ids, list.ids) << list.name;
+    }
+    const auto* byCode = FindData::get<ValueMap>(kShop, "DB::Query::Shop::GetShopDataByProductCode", {{"ProductCode", "product_31500002"}});
+    ASSERT_TRUE(byCode);
+    EXPECT_EQ(byCode->at("BuyType").getInt(), 6);
+
+    int answers = 0;
+    const DB::RowCallback answered = [&](void*) { ++answers; };
+    FindData::callbackData(kShop, "BuyItem", product(kHaste), answered);
+    EXPECT_TRUE(shop().getSpecialData(kGoldRush)->isSoldOut());
+    FindData::callbackData(kShop, "ShopRestore", product(kHaste), answered);
+    EXPECT_EQ(shownAmount(server::Ruby), 1000000);
+    FindData::callbackData(kShop, "DB::Query::Shop::ReloadPickUp", {{"Id", kHeroBox}}, answered);
+    FindData::callbackData(kShop, "ShopReloadList", nullptr, answered);
+    play(2);
+    EXPECT_EQ(answers, 3);
 }
 
 TEST_F(Buying, EveryPurchaseEndsOnceAndASecondOneIsRefusedMeanwhile)
@@ -195,6 +256,9 @@ TEST_F(Buying, APassFromTheShopsPageIsOwnedAtOnce)
     EXPECT_TRUE(VIPManager::getInstance()->isActive(VIPType::Tower));
     EXPECT_FALSE(VIPManager::getInstance()->isActive(VIPType::Adventure));
     EXPECT_EQ(buy(product(31600002)), kFailed);
+
+    EXPECT_EQ(buy(product(31600001)), kBought) << "as a product of its own";
+    EXPECT_TRUE(VIPManager::getInstance()->isActive(VIPType::Adventure));
 }
 
 TEST_F(Buying, TheOfferOfAPassIsSoldOutForItsOwner)

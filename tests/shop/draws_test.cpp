@@ -1,8 +1,14 @@
 #include "app/AudioManager.h"
+#include "app/Texts.h"
+#include "app/TimeManager.h"
 #include "data/DataHelper.h"
+#include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
+#include "purchase/ads/AdController.h"
+#include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
+#include "shop/screens/draw/HundredDrawController.h"
 #include "tests/PlayerTest.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
@@ -43,6 +49,7 @@ TEST_F(Draws, EachRareHeroStopsTheTurningUntilItsRevealIsClosed)
         EXPECT_EQ(music(), 0);
         walk("wait 1\ntap 360 640\nwait 2.5");
         ASSERT_TRUE(isRevealing()) << "a tap during the entrance does nothing";
+        EXPECT_TRUE(shown("stoneBadge")) << "the first card lies open";
         EXPECT_EQ(completions, 0);
         shot("reveal");
         tap({360, 640});
@@ -107,6 +114,84 @@ TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
     EXPECT_FALSE(shown("btnRetry"));
     walk("tap PopupShopCardDraw/btn_close\nwait \"21/100\"\ndismiss\nexpect agreed");
     EXPECT_EQ(server::owned(stored(), server::Ruby), rubies - 1800);
+}
+
+TEST_F(Draws, ADrawByAdSaysWhenThereIsNone)
+{
+    startAs("new");
+    openBox(kHeroBox);
+    walk("wait btn_draw_3\nwait 0.5");
+    for (const int platform : {AdPlatform::AdMob, AdPlatform::UnityAds, AdPlatform::Host})
+        AdController::getInstance()->changeAdState(platform, false);
+    tap("btn_draw_3");
+    walk("expect \"" + text("ui_0059_05") + "\"");
+    AdController::getInstance()->changeAdState(AdPlatform::Host, true);
+    walk("tap btn_draw_3\nwait PopupShopCardDraw");
+    AdController::getInstance()->init();
+}
+
+TEST_F(Draws, TheFeaturedHeroChangesWhileThePlayerLooks)
+{
+    startAs("new");
+    openBox(kPickUpBox);
+    const auto* next = KorvoHeroClassManager::getInstance()->getHeroData(ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId);
+    walk("wait lbHeroName");
+    engine::Clock::advance(double(TimeManager::getInstance()->getAfterWeek() + 1));
+    play(3);
+    EXPECT_EQ(textOf("lbHeroName"), dbText(next->BasicData->HeroName));
+}
+
+TEST_F(Draws, AHundredDrawWaitsForItsZoneEvenWhenItIsBegun)
+{
+    startAs("mid", "\nset_zone_num,14");
+    walk("tap btn_side_hundred_draw\ntap item_1_1/btnDraw\ntap PopupHundredDrawResult/btn_close\ntap item_1_1/btnClaim\ntap btn_confirm");
+    walk("wait \"Opens at zone 15\"\ndismiss\ntap btn_side_hundred_draw\ntap btn_left\nwait \"1/10\"\ntap btn_right\nwait \"2/10\"");
+    shot("hundred_locked");
+
+    DBStructActivity::getInstance()->hundredDrawArray.emplace_back().Id = 2;
+    EXPECT_EQ(HundredDrawController::getNextFreeBox().index, 0);
+    walk("tap item_2_1/btnDraw\nexpect \"" + text("ui_condition_not_enough") + "\"");
+}
+
+using ShopScreen = PlayerTest;
+
+TEST_F(ShopScreen, CountsAndGiftsTurnAtMidnightWhileItIsOpen)
+{
+    const auto passMidnight = [] { engine::Clock::advance(double(TimeManager::getInstance()->getAfterDay() + 1)); };
+    startAs("mid", "\nstart_contract,31500001");
+    walk("tap btn_side_contract\ntap \"Collect\"\nwait PopupRewardItem\ndismiss\ntap btn_side_contract\nwait \"comes tomorrow\"");
+    passMidnight();
+    walk("wait no \"comes tomorrow\" within 3\ndismiss");
+
+    walk("tap btn_menu_shop\ntap shop_menu_3\ntap shop_menu_4\ntap product_31200001\ntap btn_buy\nwait \"Gift (0/1)\"");
+    passMidnight();
+    walk("wait 2\nexpect \"Gift (0/1)\"\ndismiss\nwait \"Gift (1/1)\" within 3");
+}
+
+TEST_F(ShopScreen, EachProductOfAGroupHasItsOwnAmountAndButton)
+{
+    startAs("mid");
+    auto& shop = DB::table<DB::ShopDB>();
+    for (const int id : {31100032, 31100033}) shop.getNormalData(id)->PurchaseGroup = 31100031;
+    const double keys = server::owned(stored(), server::DungeonKey);
+    PopupCreator::createPopup("PopupShopDetail", shop.getNormalData(31100031));
+    walk("wait \"120\"\nwait 0.5");
+    shot("group");
+    walk("tap PopupShopDetail/\"500\"\nwait PopupRewardItem");
+    EXPECT_EQ(server::owned(stored(), server::DungeonKey), keys + 55);
+}
+
+TEST_F(ShopScreen, TheChestPaysOnceHoweverItsPopupGoes)
+{
+    startAs("mid", "\nset_item,33330101,160");
+    for (const char* moment : {"", "\nwait darkness"}) {
+        PopupCreator::createPopup("PopupShopMileage");
+        server().fail({.path = "ShopBoxes/Select", .delay = 1});
+        walk(std::string("tap btn_buy") + moment);
+        UIController::getInstance()->allDirectClosePopup();
+        walk("wait 3\ndismiss\nexpect agreed");
+    }
+    EXPECT_EQ(server::owned(stored(), server::Ticket, ItemId::MileageTicket), 0);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-# Money buys a login pack, a link of the chain, a fund and rubies; rubies buy a value pack. A cancelled payment buys nothing.
+# Money buys a login pack, a link of the chain, a fund, a contract and rubies; rubies buy a value pack. A cancelled payment buys nothing.
 player mid
 dismiss
 shot stage.png
@@ -60,6 +60,17 @@ wait 1
 back
 wait no "1000"
 shot fund_bought.png
+dismiss
+expect agreed
+
+tap btn_side_contract
+tap contract_31500002/btn_contract
+tap btn_buy
+wait PopupRewardItem
+wait 1.5
+back
+tap "Collect"
+wait "(29/30)"
 dismiss
 expect agreed
 

@@ -98,8 +98,8 @@ void AdPButton::reloadUI()
     if (!isUsedUp && !buyEnabled_) return setTouchEnabled(false);
     if (coolTime_ > 0) setCoolTimeButton();
     if (isUsedUp) return refuseWith(text("ui_0059_03"));
-    if (coolTime_ > 0) return refuseWith(text("ui_0059_05"));
-    setTouchEnabled(ads->isReady(getAdPlatform(), false));
+    if (coolTime_ > 0 || !ads->isReady(getAdPlatform(), false)) return refuseWith(text("ui_0059_05"));
+    setTouchEnabled(true);
 }
 
 void AdPButton::refuseWith(std::string reason)

@@ -17,10 +17,11 @@ struct Fund {
     int shopId;
     std::string_view title;
     std::string_view slogan;
+    std::string_view ribbon;
 };
 constexpr Fund kFunds[] = {
-    {1, 30120001, "ui_fund_title_1", "res/dev/ui/fund/img/img_meishuzi1.png"},
-    {2, 30120002, "ui_fund_title_2", "res/dev/ui/fund/img/img_meishuzi2.png"},
+    {1, 30120001, "ui_fund_title_1", "ui_fund_slogan_1", "res/dev/ui/fund/img/img_meishuzi1.png"},
+    {2, 30120002, "ui_fund_title_2", "ui_fund_slogan_2", "res/dev/ui/fund/img/img_meishuzi2.png"},
 };
 
 constexpr float kListHeight = 753, kListHeightOverButton = 628;
@@ -54,7 +55,8 @@ private:
     void reloadUI() override
     {
         writeText("title", text(shown_->title));
-        setPartPicture("img_desc", shown_->slogan);
+        setPartPicture("img_desc", shown_->ribbon);
+        writeText("lbl_slogan", text(shown_->slogan), {.bold = true});
         for (const Fund& fund : kFunds) {
             const std::string tab = format("tab_%d", fund.type);
             setPartPicture(tab, &fund == shown_ ? "res/dev/ui/fund/img/img_btn_yeqian1.png" : "res/dev/ui/fund/img/img_btn_yeqian2.png");

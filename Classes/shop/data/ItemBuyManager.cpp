@@ -155,7 +155,11 @@ void ItemBuyManager::refused(V2Type kind, int code)
     const auto askForAds = [this, giveUp] {
         V2SM::getInstance()->send(V2Type::UserAdvertiseList, ui::orElse(whileBuying([this](int) { restore(); }), giveUp));
     };
-    SyncResController::getInstance()->syncResourceByV2Type(kind, ui::orElse(whileBuying(askForAds), giveUp));
+    // A kind of request has its usual currency; tickets can stand in for that.
+    auto* purse = SyncResController::getInstance();
+    const auto next = ui::orElse(whileBuying(askForAds), giveUp);
+    if (VMHelper::cmpInt(purchase_, PriceCategory::Ticket, "PriceCategory")) return purse->syncResource(ResType::Tickets, next);
+    purse->syncResourceByV2Type(kind, next);
 }
 
 void ItemBuyManager::restore()

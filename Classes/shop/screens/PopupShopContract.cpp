@@ -2,6 +2,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
 #include "shop/data/ShopAssistant.h"
+#include "shop/screens/NewDay.h"
 #include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/ValueBadge.h"
 #include "tutorial/ContainerTip.h"
@@ -106,7 +107,7 @@ public:
 
     void updateShop(const Payload& result) override
     {
-        for (SlotShopContract* row : rows_) row->reloadUI();
+        reloadUI();
         if (result.number() == Shop::Result::Bought) UIController::getInstance()->removePopup("PopupShopDetail");
     }
 
@@ -130,6 +131,12 @@ private:
         tip->setNotice();
         createCloseButton();
         ShopAssistant::withTodaysLists(this, [this] { createProductions(); });
+        onNewShopDay(board_, [this] { reloadUI(); });
+    }
+
+    void reloadUI()
+    {
+        for (SlotShopContract* row : rows_) row->reloadUI();
     }
 
     void createProductions()

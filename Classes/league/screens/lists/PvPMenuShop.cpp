@@ -4,6 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "menu/ContainerMenuResource.h"
 #include "shop/data/ShopAssistant.h"
+#include "shop/screens/NewDay.h"
 #include "shop/screens/pages/SlotShopProductionBase.h"
 
 using namespace engine;
@@ -20,6 +21,7 @@ void PvPMenuShop::createUI()
     ui::add(this, ContainerMenuResource::create(), ui::at({360, 30}))->setMenuResource(ContainerMenuResource::kLeagueShop);
     resetTime_ = addIconPlate(this, "res/dev/ui/common/icon/img/icon_time.png", {170, 42}, ui::at({660, 30}, {1, 0}));
     repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
+    onNewShopDay(container, [this] { setContainerShop(); });
 }
 
 void PvPMenuShop::reloadUI()

@@ -15,11 +15,10 @@ namespace {
 
 const ResetAtRestart atRestart(Reset::Managers, [] { HundredDrawController::getInstance()->reset(); });
 
-const BaseHundredDraw* firstWaiting()
+const BaseHundredDraw* firstUnclaimed(bool (*counts)(const BaseHundredDraw&))
 {
-    using Draws = HundredDrawController;
-    for (const BaseHundredDraw& activity : Draws::getActivities()) {
-        if (Draws::isOpen(activity) && !Draws::isClaimed(activity.Id)) return &activity;
+    for (const BaseHundredDraw& activity : HundredDrawController::getActivities()) {
+        if (counts(activity) && !HundredDrawController::isClaimed(activity.Id)) return &activity;
     }
     return nullptr;
 }
@@ -43,10 +42,12 @@ const HundredDrawLog* HundredDrawController::getDrawList(int id, int index)
     return log == state->DrawList.end() ? nullptr : &*log;
 }
 
-bool HundredDrawController::isOpen(const BaseHundredDraw& activity)
+bool HundredDrawController::isReached(const BaseHundredDraw& activity)
 {
-    return getDrawInfoById(activity.Id) || activity.GoalQuantity <= StageController::getInstance()->getHighZoneNum();
+    return activity.GoalQuantity <= StageController::getInstance()->getHighZoneNum();
 }
+
+bool HundredDrawController::isOpen(const BaseHundredDraw& activity) { return getDrawInfoById(activity.Id) || isReached(activity); }
 
 bool HundredDrawController::isClaimed(int id)
 {
@@ -56,11 +57,11 @@ bool HundredDrawController::isClaimed(int id)
 
 bool HundredDrawController::isClaimedAll() { return std::ranges::all_of(getActivities(), isClaimed, &BaseHundredDraw::Id); }
 
-bool HundredDrawController::checkNotice() { return firstWaiting() != nullptr; }
+bool HundredDrawController::checkNotice() { return firstUnclaimed(isOpen) != nullptr; }
 
 HundredDrawController::Box HundredDrawController::getNextFreeBox()
 {
-    const BaseHundredDraw* activity = firstWaiting();
+    const BaseHundredDraw* activity = firstUnclaimed(isReached);
     for (int index = 1; activity && index <= kBoxes; ++index) {
         if (!getDrawList(activity->Id, index)) return {activity->Id, index};
     }

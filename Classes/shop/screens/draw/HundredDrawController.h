@@ -18,7 +18,8 @@ public:
     static const std::vector<DB::Struct::BaseHundredDraw>& getActivities();
     static const DB::Struct::HundredDraw* getDrawInfoById(int id);            ///< null before its first draw
     static const DB::Struct::HundredDrawLog* getDrawList(int id, int index);  ///< good until the next answer
-    static bool isOpen(const DB::Struct::BaseHundredDraw& activity);
+    static bool isReached(const DB::Struct::BaseHundredDraw& activity);       ///< its zone: only then can it be drawn
+    static bool isOpen(const DB::Struct::BaseHundredDraw& activity);          ///< reached, or begun
     static bool isClaimed(int id);
     static bool isClaimedAll();
     static bool checkNotice();    ///< whether an offer waits

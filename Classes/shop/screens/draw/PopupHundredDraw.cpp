@@ -202,7 +202,7 @@ private:
 
     void draw(const BaseHundredDraw& activity, Draws::Box box)
     {
-        if (!Draws::isOpen(activity)) return SimpleNotification::showNoti(text("ui_condition_not_enough"));
+        if (!Draws::isReached(activity)) return SimpleNotification::showNoti(text("ui_condition_not_enough"));
         lastDraw_ = box;
         Draws::getInstance()->send11092(box.id, box.index);
     }

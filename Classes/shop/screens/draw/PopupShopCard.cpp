@@ -5,6 +5,7 @@
 #include "items/data/Items.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
+#include "shop/screens/NewDay.h"
 #include "shop/screens/draw/ShopBoxButton.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -59,10 +60,13 @@ private:
             return reloadUI();
         }
         title_->setString(text("ui_0064_20"));
-        DB::table<DB::ShopDB>().callbackReloadPickUp(box_->Id, ui::waitFor(this, [this](PickUp::Data* pickUp) {
-                                                         if (pickUp) reloadPickupUI(*pickUp);
-                                                         reloadUI();
-                                                     }));
+        featured_ = ui::addBox(getArea(), getArea()->getContentSize());
+        const auto show = [this](PickUp::Data* pickUp) {
+            reloadPickupUI(pickUp);
+            reloadUI();
+        };
+        DB::table<DB::ShopDB>().callbackReloadPickUp(box_->Id, ui::waitFor(this, show));
+        onNewShopDay(featured_, [this] { reloadPickupUI(ShopAssistant::getPickUpDataBoxId(box_->Id)); });
     }
 
     void reloadUI()
@@ -74,12 +78,13 @@ private:
 
     // --- The featured hero
 
-    void reloadPickupUI(const PickUp::Data& pickUp)
+    void reloadPickupUI(const PickUp::Data* pickUp)
     {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(pickUp.HeroId);
+        featured_->removeAll();
+        const auto* hero = pickUp ? KorvoHeroClassManager::getInstance()->getHeroData(pickUp->HeroId) : nullptr;
         if (!hero) return;
         const Size size{getArea()->getContentSize().width * 0.92f, 84};
-        auto* plate = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_box_02.png",
+        auto* plate = ui::addPicture(featured_, "res/dev/ui/common/base/img/img_bg_box_02.png",
                                      {.size = size, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, kPlateY}), .name = "bgBox"});
         ui::addText(plate, text("ui_0064_19"), {.size = 26, .area = size * 0.9f, .align = AlignX::Center, .alignY = AlignY::Center});
         ui::addText(plate, dbText(hero->BasicData->HeroName),
@@ -91,10 +96,10 @@ private:
         figure->setSkinAnimation("skin_a");
         figure->playAnimation("home", true);
         ui::onTap(ui::addBox(figure, {170, 220}, {.at = UIPoint::BottomCenter, .name = "nodeCurHero"}),
-                  [id = pickUp.HeroId] { PopupCreator::createItemBasicInfoPopup(ItemCategory::Hero, id); });
-        setTimer(ResetType(pickUp.ResetType));
+                  [id = pickUp->HeroId] { PopupCreator::createItemBasicInfoPopup(ItemCategory::Hero, id); });
+        setTimer(ResetType(pickUp->ResetType));
 
-        const auto* next = KorvoHeroClassManager::getInstance()->getHeroData(pickUp.NextHeroId);
+        const auto* next = KorvoHeroClassManager::getInstance()->getHeroData(pickUp->NextHeroId);
         if (!next) return;
         auto* card = ui::add(plate, CardSlot::create(), ui::at({size.width, size.height + 10}, {1, 0}));
         card->setName("iconNextHero");
@@ -105,8 +110,8 @@ private:
 
     void setTimer(ResetType period)
     {
-        ui::addPicture(getArea(), "res/dev/ui/common/icon/img/icon_time.png", {.scale = 0.6f, .at = ui::at({72, kInfoRowY + 20})});
-        auto* label = ui::addText(getArea(), "", {.size = 24, .at = ui::at({94, kInfoRowY + 20}, {0, 0.5f})});
+        ui::addPicture(featured_, "res/dev/ui/common/icon/img/icon_time.png", {.scale = 0.6f, .at = ui::at({72, kInfoRowY + 20})});
+        auto* label = ui::addText(featured_, "", {.size = 24, .at = ui::at({94, kInfoRowY + 20}, {0, 0.5f})});
         const auto tick = [label, period] { label->setString(text("data_0067_01", TimeManager::getInstance()->getAfterString(period))); };
         tick();
         label->runAction(repeatForever(sequence({wait(1), call(tick)})));
@@ -162,6 +167,7 @@ private:
     bool isBuying_ = false;
     std::vector<ShopBoxButton*> buttons_;
     UIAnimPanel* background_ = nullptr;
+    Node* featured_ = nullptr;  // of a pick-up
     Text* title_ = nullptr;
     PLoadingBar* bonusBar_ = nullptr;
 };

@@ -12,6 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr int kMarkOrder = int(CardUI::Animation) - 1;  // under the card's back
+constexpr int kShadeOpacity = 130;                      // the hero shows through its stones
 
 const DB::Struct::Hero::BasicData* heroRow(const DrawnItem& item)
 {
@@ -59,13 +60,13 @@ void SlotCardDraw::reloadStoneQuantity()
     const auto* hero = item_.IsNew ? nullptr : heroRow(item_);
     if (!hero) return;
 
-    stoneBadge_ = ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_blank_slot_card.png",
-                                 {.size = getContentSize(), .border = 0, .order = kMarkOrder, .name = "stoneBadge"});
+    stoneBadge_ = ui::addBox(this, getContentSize(), {.order = kMarkOrder, .name = "stoneBadge"});
     stoneBadge_->setCascadeOpacity(true);
+    ui::addPicture(stoneBadge_, "res/dev/ui/common/base/img/img_bg_blank_slot_card.png", {.size = getContentSize(), .border = 0})
+        ->setOpacity(kShadeOpacity);
     ui::addPicture(stoneBadge_, Custom::resolvePicture(this, hero->StoneIcon, Custom::Source::File),
-                   {.fit = {104, 104}, .at = ui::at(UIPoint::Center, {0, 24})});
-    ui::addText(stoneBadge_, text("data_0031_01", hero->StoneQuantity), {.size = 34, .at = ui::at(UIPoint::Center, {0, -56})});
-    stopStoneQuantityAction();
+                   {.fit = {64, 64}, .at = ui::at(UIPoint::Center, {-34, -36})});
+    ui::addText(stoneBadge_, text("data_0031_01", hero->StoneQuantity), {.size = 34, .at = ui::at(UIPoint::Center, {34, -36})});
 }
 
 void SlotCardDraw::playStoneQuantityAction()
@@ -73,7 +74,7 @@ void SlotCardDraw::playStoneQuantityAction()
     if (!stoneBadge_) return;
     stopStoneQuantityAction();
     stoneBadge_->setVisible(true);
-    stoneBadge_->setOpacity(0);
+    stoneBadge_->setOpacity(255);
     stoneBadge_->runAction(repeatForever(sequence({wait(1), fadeIn(0.5f), wait(1), fadeOut(0.5f)})));
 }
 

@@ -24,7 +24,7 @@ public:
     void turnOver() { playAnimation("press", false); }  ///< animCompleteCallback() hears "press" when it is done
     void showFace() { stopAnimation(); }
 
-    // A hero whom the player had already shows, now and then, the stones that it has become.
+    // A hero whom the player had already shows the stones that it has become: steadily at first, then now and then.
     void playStoneQuantityAction();
     void stopStoneQuantityAction();
 

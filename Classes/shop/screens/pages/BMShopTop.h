@@ -14,6 +14,7 @@ public:
     void setData(int page);  ///< a Shop::ContentType; 0 is the summon boxes
 
 private:
+    void reloadPages();
     void setUI();
     engine::ScrollView* createPage(int page);
 

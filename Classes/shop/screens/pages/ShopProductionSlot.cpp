@@ -1,5 +1,6 @@
 #include "shop/screens/pages/ShopProductionSlot.h"
 
+#include "app/LanguageManager.h"
 #include "engine/skeleton/Skeleton.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
@@ -81,7 +82,11 @@ void ShopProductionSlot::reloadUI()
     onTap([this] { open(); });
     if (!product_->isSoldOut()) return;
     ui::addBox(this, {width - 16, height - 10}, {.color = kSoldOutShade, .name = "spSlotBgDisabled"});
-    ui::addPicture(this, "res/dev/ui/menu/shop/img/img_soldout_stamp_01.png", {.at = ui::at(middle + Vec2{0, -10}), .name = "spSoldOut"});
+    auto* stamp = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_soldout_stamp_01.png",
+                                 {.at = ui::at(middle + Vec2{0, -10}), .name = "spSoldOut"});
+    ui::addText(stamp, text("ui_shop_sold_out"),
+                {.size = 24, .bold = true, .area = stamp->getContentSize() * 0.85f, .align = AlignX::Center, .alignY = AlignY::Center});
+    stamp->setRotation(-12);
     setTouchEnabled(false);
 }
 
@@ -98,8 +103,9 @@ void ShopProductionSlot::addPrice(const ui::Place& place)
     auto* plate = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_huopingezi_jiage.png", {.at = place, .name = "price"});
     const std::string icon = ShopButton::priceIcon(*product_);
     if (!icon.empty()) ui::addPicture(plate, icon, {.fit = {50, 36}, .at = ui::at({36, plate->getContentSize().height / 2 + 2})});
-    ui::addText(plate, text(product_->PriceLabel),
-                {.size = 22, .color = kPriceColor, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 22.f, 2})});
+    auto* price = ui::addText(plate, text(product_->PriceLabel),
+                              {.size = 22, .color = kPriceColor, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 22.f, 2})});
+    if (product_->PriceCategory == PriceCategory::Money) price->setFont(LanguageManager::getInstance()->getPriceFont(PriceCategory::Money));
     UIHelper::setNotice(plate, isWorthNotice());
 }
 

@@ -92,31 +92,44 @@ public class Application {
 
     static void store() throws Exception {
         tick();
+        expect(true, Billing.hostGetPurchaseParams().endsWith("\"price\":\"0\",\"package\":\"0\"}"));
         Probe.callStore();
-        expect("pay {}|sync|finish gems|ads  Rewarded_Android false|", Billing.calls);
+        expect("pay {}|sync|finish gems|ads  Rewarded_Android false|load 2|show 2|ads |load 1|show 1|show 3|reload|add gems|buy gems 7|",
+               Billing.calls);
+        expect("{\"day\":\"0\",\"chapter\":\"1\",\"uid\":\"java-phone\",\"price\":\"499\",\"package\":\"7\"}", Billing.hostGetPurchaseParams());
         Thread store = new Thread(() -> {
             Billing.hostAddProductData("gems", "Gems", "4,99 €", "4.99", "4990000", "EUR");
             Billing.hostItemBuyByProductCode("gems");
             Billing.hostPurchaseComplete("1-1");
             Billing.hostPurchaseFail();
             Billing.hostPurchaseCancel();
+            Review.onReviewFinished();
+            FirstAds.onAdLoaded();
+            FirstAds.onAdStarted();
+            FirstAds.onAdRewarded();
+            FirstAds.onAdCompleted();
+            FirstAds.onAdClosed();
             SecondAds.onAdLoaded();
             SecondAds.onAdStarted();
             SecondAds.onAdRewarded();
             SecondAds.onAdCompleted();
             SecondAds.onAdClosed();
+            Activity.onAdLoaded();
+            Activity.onAdStarted();
+            Activity.onAdCompleted();
             Activity.onAdRewarded();
             Activity.onAdClosed();
         });
         store.start();
         store.join();
         expect("", Probe.heard() + Probe.product());
-        for (int i = 0; i < 1000 && !Probe.heard().endsWith("3 "); i++) {
+        for (int i = 0; i < 1000 && !Probe.heard().endsWith("ad.close:3 "); i++) {
             Thread.sleep(10);
             tick();
         }
         expect("4,99 €|4.00|EUR", Probe.product());
-        expect("IAP_PURCHASE_FAIL:0 IAP_PURCHASE_CANCEL:0 ad.load:2 ad.start:2 ad.complete:0 ad.close:0 ad.reward:0 ad.close:3 ", Probe.heard());
+        expect("IAP_PURCHASE_FAIL:0 IAP_PURCHASE_CANCEL:0 ad.load:1 ad.start:1 ad.complete:0 ad.close:0 "
+               + "ad.load:2 ad.start:2 ad.complete:0 ad.close:0 ad.load:3 ad.start:3 ad.complete:0 ad.reward:0 ad.close:3 ", Probe.heard());
     }
 
     static void expect(Object expected, Object actual) {
@@ -138,7 +151,11 @@ class Activity {
 
     static void loginSDK(int kind) { loginKind = kind; }
     static void pay(String request) { Billing.calls += "pay " + request + "|"; }
+    static void showAd() { Billing.calls += "show 3|"; }
 
+    static native void onAdLoaded();
+    static native void onAdStarted();
+    static native void onAdCompleted();
     static native void onAdRewarded();
     static native void onAdClosed();
     static native void onLoginSdkSucc(String uid, String token, int kind);
@@ -165,6 +182,9 @@ class Billing {
     static String calls = "";
 
     static void initIAP() { starts++; }
+    static void reload() { calls += "reload|"; }
+    static void addProductItemID(String product) { calls += "add " + product + "|"; }
+    static void itemBuy(String product, int shopId) { calls += "buy " + product + " " + shopId + "|"; }
     static void purchaseAsync() { calls += "sync|"; }
     static void completeRestore(String product) { calls += "finish " + product + "|"; }
 
@@ -176,16 +196,34 @@ class Billing {
     static native String hostGetPurchaseParams();
 }
 
-class SecondAds {
-    static void initUnityAdsWrapper(String game, String placement, boolean test) {
-        Billing.calls += "ads " + game + " " + placement + " " + test + "|";
-    }
+class FirstAds {
+    static void initAdmobWrapper(String unit) { Billing.calls += "ads " + unit + "|"; }
+    static void loadAdmobWrapper() { Billing.calls += "load 1|"; }
+    static void showAdmobWrapper() { Billing.calls += "show 1|"; }
 
     static native void onAdLoaded();
     static native void onAdStarted();
     static native void onAdCompleted();
     static native void onAdClosed();
     static native void onAdRewarded();
+}
+
+class SecondAds {
+    static void initUnityAdsWrapper(String game, String placement, boolean test) {
+        Billing.calls += "ads " + game + " " + placement + " " + test + "|";
+    }
+    static void loadUnityAdsWrapper() { Billing.calls += "load 2|"; }
+    static void showUnityAdsWrapper() { Billing.calls += "show 2|"; }
+
+    static native void onAdLoaded();
+    static native void onAdStarted();
+    static native void onAdCompleted();
+    static native void onAdClosed();
+    static native void onAdRewarded();
+}
+
+class Review {
+    static native void onReviewFinished();
 }
 
 class SystemHandler {
