@@ -16,9 +16,9 @@ namespace {
 constexpr int kChangeRefused = 2;
 
 template <class Row>
-Price priceAt(const Row& row)
+Cost priceAt(const Row& row)
 {
-    return {{row.ItemCategory, row.CostItemId, row.Quantity}};
+    return {row.ItemCategory, row.CostItemId, row.Quantity};
 }
 
 /// Artifacts are paid for with relic stones and basic resources. The latter bring the number of slots.
@@ -37,7 +37,7 @@ void ArtifactDB::itemBuy(int listNo, Done done)
     if (!price) return done(nullptr);
     V2SM::getInstance()->send(V2Type::ArtifactSlotBuy, [this, price = priceAt(*price), done](int code) {
         if (code != 0) return restoreArtifact(done);
-        Payment::take(price).keep();
+        Payment::take({price}).keep();
         done(nullptr);
     });
 }
@@ -56,15 +56,16 @@ void ArtifactDB::itemChange(int id, Done done)
     receive(V2Type::ArtifactChange, {{"ListNo", old->ListNo}}, priceAt(*old->ArtifactChangeData), id, done);
 }
 
-void ArtifactDB::receive(V2Type request, const engine::ValueMap& parameters, Price price, int replacedId, Done done)
+void ArtifactDB::receive(V2Type request, const engine::ValueMap& parameters, Cost price, int replacedId, Done done)
 {
-    answeredId_ = 0;
+    answer_ = {};
     V2SM::getInstance()->send(request, parameters, [this, price, replacedId, done](int code) {
-        Record* artifact = find(std::exchange(answeredId_, 0));
+        const Answer answer = std::exchange(answer_, {});
+        Record* artifact = find(answer.artifactId);
         if (code == kChangeRefused && replacedId != 0) V2SM::getInstance()->replaceNotification(code, text("ui_0015_22"));
         if (code != 0 || !artifact) return restoreArtifact(done);
 
-        Payment::take(price).keep();
+        if (price.itemId != answer.countedStone) Payment::take({price}).keep();
         if (Record* old = find(replacedId); old && old != artifact) removeArtifact(*old);
         equipArtifact(*artifact);
         finishChanges();

@@ -1,5 +1,6 @@
 #include "artifact/ArtifactDB.h"
 
+#include "items/data/UserResourceManager.h"
 #include "stats/CollectStatManager.h"
 #include "stats/StatManager.h"
 
@@ -117,7 +118,7 @@ void ArtifactDB::clear()
     slotPrices_.clear();
     makePrices_.clear();
     changePrices_.clear();
-    answeredId_ = 0;
+    answer_ = {};
 }
 
 // ---- Reading
@@ -179,9 +180,15 @@ void ArtifactDB::syncItemData(const json::Value& object)
 {
     Record* artifact = find(json::getInt(object, "ArtifactId"));
     if (!artifact) return;
-    answeredId_ = artifact->Id;
+    answer_.artifactId = artifact->Id;
     readGrowth(*artifact, object);
     if (artifact->Quantity != 0 && object.HasMember("ListNo")) artifact->ListNo = json::getInt(object, "ListNo");
+}
+
+void ArtifactDB::syncRelicStones(int itemId, int count)
+{
+    UserResourceManager::getInstance()->setRes(itemId, ItemCategory::RelicStone, count);
+    answer_.countedStone = itemId;
 }
 
 // ---- In and out of a slot

@@ -72,8 +72,15 @@ public:
     void itemUpgrade(int id, Done done);
 
     void syncAll(const engine::json::Value& list);  ///< what the list lacks is taken out
+    void syncRelicStones(int itemId, int count);    ///< what is left after a make
 
 private:
+    /// What the answer to a make or a change has told, until its sender hears of it.
+    struct Answer {
+        int artifactId = 0;
+        int countedStone = 0;  ///< its count is without the price already
+    };
+
     void load(const TSqliteConnection& connection) override;
     int getStatGroupGrouping(int id, int grade);
     int storeSlotCount(const engine::ValueMap& parameters);
@@ -85,7 +92,7 @@ private:
     void reloadPrices(Record& artifact);
     void finishChanges();
 
-    void receive(GameServer::V2Type request, const engine::ValueMap& parameters, Price price, int replacedId, Done done);
+    void receive(GameServer::V2Type request, const engine::ValueMap& parameters, Cost price, int replacedId, Done done);
     void raise(GameServer::V2Type request, int id, const Price& price, void (*apply)(Record&), Done done);
     void restoreArtifact(Done done);
 
@@ -98,7 +105,7 @@ private:
     Rows<Struct::Item::ArtifactCostData, &Struct::Item::ArtifactCostData::Owned> makePrices_;
     Rows<Struct::Item::ArtifactChangeData, &Struct::Item::ArtifactCostData::Owned> changePrices_;
     int slotsBought_ = 0;
-    int answeredId_ = 0;  // the artifact of the answer that is being handled
+    Answer answer_;
 };
 
 }  // namespace DB

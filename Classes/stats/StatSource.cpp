@@ -15,6 +15,13 @@ bool isItem(Category category) { return category == Category::Equipment || categ
 
 FloatsInteger combatOf(int combatRate, int steps) { return FloatsInteger(std::int64_t(combatRate) * steps, 2); }
 
+/// Its level returns to 1 with each grade, so a grade counts as much as all its levels.
+FloatsInteger combatOfArtifact(const Item::UserData& artifact)
+{
+    const int hundredths = 100 * artifact.Grade + 100 * artifact.BuildUp / std::max(artifact.BuildMaximum, artifact.BuildUp);
+    return FloatsInteger(std::int64_t(artifact.BasicData->CombatRate) * hundredths);
+}
+
 /// The container of the owner's own category is empty; the effect stands in the one of Category::Owned.
 Result readOwner(Category category, Category ownersCategory, int id, int ownedStatId, int level)
 {
@@ -37,7 +44,8 @@ Result readRecord(Category category, const Item::UserData& item)
 {
     if (!isItem(category)) return {};
     Reading reading{item.Id, item.StatGroupGrouping, item.Grade, item.BuildUp};
-    if (item.IsOwned && item.BuildUp > 0 && item.BasicData) reading.combat = combatOf(item.BasicData->CombatRate, 1 + item.BuildUp / 10);
+    if (!item.IsOwned || item.BuildUp <= 0 || !item.BasicData) return reading;
+    reading.combat = category == Category::Artifact ? combatOfArtifact(item) : combatOf(item.BasicData->CombatRate, 1 + item.BuildUp / 10);
     return reading;
 }
 

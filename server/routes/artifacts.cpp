@@ -9,6 +9,7 @@ namespace {
 
 constexpr int kArtifacts = 10036;
 constexpr int kBasicResources = 10079;
+constexpr int kRelicStone = 30420101;
 constexpr int kSlots = 9;
 constexpr int kNothingToChangeTo = 2;
 constexpr std::size_t kLotsByRarity[] = {6, 3, 1};
@@ -71,11 +72,13 @@ const Route buySlot("POST api/User/Artifacts/BuyList/{player}", signedIn, [](Cal
     call.object = {{"ListNo", slot}};
 });
 
-// The game takes the price from its own purse, so the answer names no count of relic stones.
 const Route make("POST api/User/Artifacts/Select/{player}", signedIn, [](Call& call) {
     const std::int64_t id = drawArtifact(call);
     if (id == 0 || ownedCount(call.player) >= call.player.get("ArtifactCount").number()) return call.refuse(OverLimit);
-    if (payFor(call, "tb_item_artifact_cost", "Owned", ownedCount(call.player))) call.object = addArtifact(call.player, id, 1, 1);
+    if (!payFor(call, "tb_item_artifact_cost", "Owned", ownedCount(call.player))) return;
+    call.object = addArtifact(call.player, id, 1, 1);
+    call.list = Json::list();
+    call.list.add({{"ItemStoneRelicId", kRelicStone}, {"Quantity", std::int64_t(owned(call.player, RelicStone, kRelicStone))}});
 });
 
 // The new artifact inherits grade and level.

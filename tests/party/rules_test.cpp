@@ -51,6 +51,27 @@ public:
         return succeeds([&](auto done) { passives().buildup(id, done); });
     }
 
+    /// What artifacts and passives list for each income is what the stage pays.
+    static void expectShownIncomeToBePaid()
+    {
+        std::map<int, int> shown;
+        for (const auto category : {Category::Artifact, Category::PartyPassive}) {
+            for (const auto& [id, container] : StatManager::getInstance()->findContainerMap(STAT::Group::Item, category)) {
+                for (const auto* stat : container->getStatList())
+                    shown[stat->getStatType()] += container->isEnabledStat() * stat->getStatValue().toInt();
+            }
+        }
+        const std::pair<int, int> lines[] = {{417, CollectType::Gold},  {418, CollectType::Ruby},    {419, CollectType::Key},
+                                             {420, CollectType::KCoin}, {421, CollectType::Offline}, {422, CollectType::Wood},
+                                             {423, CollectType::Stone}};
+        for (const auto& [stat, income] : lines) {
+            EXPECT_GT(shown[stat], 0) << stat;
+            EXPECT_EQ(shown[stat], CollectStatManager::getInstance()->getStatRate(income)) << stat;
+        }
+    }
+
+    void answerNextWith(const std::string& object) { wiretap.answerNextWith(envelope(0, R"("EventState":0,"ResponseObject":)" + object)); }
+
     static void sync(DB::UnitData& table, std::string_view operation, const char* answer)
     {
         table.syncData(operation, json::parse(answer));
@@ -145,6 +166,15 @@ TEST_F(PartyRules, AGroupIsSoldOnceTheOneBeforeHasLevelTen)
     EXPECT_EQ(purse().getUserResCnt(kGoods, ItemCategory::Goods), server::owned(player(), server::Goods, kGoods));
 }
 
+TEST_F(PartyRules, AGarbledAnswerSellsNoGroup)
+{
+    give("set_item,33501001,100; set_formation,51001001,10");
+    answerNextWith("[1]");
+    EXPECT_FALSE(succeeds([](auto done) { groups().buyFormationGroup(kWedge, done); }));
+    EXPECT_FALSE(groups().getGroupData(kWedge)->Bought);
+    EXPECT_EQ(purse().getUserResCnt(kGoods, ItemCategory::Goods), 100);
+}
+
 TEST_F(PartyRules, EachModeEquipsAnOwnedGroupOfItsOwn)
 {
     give("set_formation,51001002,1");
@@ -218,20 +248,15 @@ TEST_F(PartyRules, ARefusedPassiveCostsNothingAndGainsNothing)
 TEST_F(PartyRules, TheIncomeThatIsShownIsTheIncomeThatIsPaid)
 {
     give("set_passives,1,7; set_passives,2,3; set_artifact,30700001,3,4; set_artifact,30700007,5,2; set_artifact,30700013,4,9");
-    std::map<int, int> shown;
-    for (const auto category : {Category::Artifact, Category::PartyPassive}) {
-        for (const auto& [id, container] : StatManager::getInstance()->findContainerMap(STAT::Group::Item, category)) {
-            for (const auto* stat : container->getStatList())
-                shown[stat->getStatType()] += container->isEnabledStat() * stat->getStatValue().toInt();
-        }
-    }
-    const std::pair<int, int> lines[] = {{417, CollectType::Gold},  {418, CollectType::Ruby},    {419, CollectType::Key},
-                                         {420, CollectType::KCoin}, {421, CollectType::Offline}, {422, CollectType::Wood},
-                                         {423, CollectType::Stone}};
-    for (const auto& [stat, income] : lines) {
-        EXPECT_GT(shown[stat], 0) << stat;
-        EXPECT_EQ(shown[stat], CollectStatManager::getInstance()->getStatRate(income)) << stat;
-    }
+    expectShownIncomeToBePaid();
+
+    give("set_res,Ruby,5000; set_res,KCoin,1000; set_item,30420101,1000; set_artifact,30700001,3,9");
+    EXPECT_TRUE(raisePassive(passives().findAt(4, 1, 1)->Id));
+    EXPECT_TRUE(succeeds([](auto done) { artifacts().itemBuildUp(kScales, done); }));
+    EXPECT_TRUE(succeeds([](auto done) { artifacts().itemUpgrade(kScales, done); }));
+    expectShownIncomeToBePaid();
+    EXPECT_TRUE(succeeds([](auto done) { artifacts().itemChange(kScales, done); }));
+    expectShownIncomeToBePaid();
 }
 
 // ---- Artifacts
@@ -271,6 +296,39 @@ TEST_F(PartyRules, ARefusedMakeReadsPurseAndArtifactsAnew)
     EXPECT_EQ(relicStones(), 400);
     EXPECT_EQ(artifacts().owned(), std::vector{artifacts().find(kAxe)});
     EXPECT_EQ(CollectStatManager::getInstance()->getStatRate(CollectType::Gold), 0);
+}
+
+TEST_F(PartyRules, EveryLevelAndGradeOfAnArtifactAddsBattlePower)
+{
+    give("set_item,30420101,1000; set_res,Ruby,500; set_artifact,30700001,1,8");
+    for (const auto raise : {&DB::ArtifactDB::itemBuildUp, &DB::ArtifactDB::itemBuildUp, &DB::ArtifactDB::itemUpgrade}) {
+        const FloatsInteger before = hero(kBram).BattlePower;
+        ASSERT_TRUE(succeeds([&](auto done) { (artifacts().*raise)(kScales, done); }));
+        EXPECT_GT(hero(kBram).BattlePower, before);
+    }
+}
+
+TEST_F(PartyRules, AChangeToAnUnknownOrTheSameArtifactLosesNone)
+{
+    give("set_res,Ruby,500; set_artifact,30700001,2,3");
+    const auto change = [](auto done) { artifacts().itemChange(kScales, done); };
+    for (const int answered : {7, kScales}) {
+        answerNextWith(format(R"({"ArtifactId":%d,"ListNo":1,"Grade":2,"BuildUp":3,"Quantity":1})", answered));
+        EXPECT_EQ(succeeds(change), answered == kScales);
+        EXPECT_EQ(artifacts().owned(), std::vector{artifacts().findByListNo(1)});
+        EXPECT_TRUE(counts(Category::Artifact, kScales));
+    }
+}
+
+TEST_F(PartyRules, ARestoreThatIsCutShortKeepsTheArtifactsAndCallsBack)
+{
+    give("set_item,30420101,1000; set_artifact,30700001,2,3");
+    for (int answeredSteps = 0; answeredSteps < 3; ++answeredSteps) {
+        for (int step = 0; step <= answeredSteps; ++step) wiretap.answerNextWith(envelope(server::OverLimit));
+        wiretap.answerNextWith(envelope(-100));
+        EXPECT_FALSE(succeeds([](auto done) { artifacts().itemCreate(done); })) << answeredSteps;
+        EXPECT_TRUE(counts(Category::Artifact, kScales));
+    }
 }
 
 TEST_F(PartyRules, TwoArtifactsRaisedAtOnceEachGetTheirLevel)

@@ -3,6 +3,7 @@
 #include "data/DataHelper.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "menu/BottomMenuController.h"
 #include "modes/tower/WorldBossController.h"
 #include "net/SyncResController.h"
 #include "party/FormationCards.h"
@@ -153,6 +154,22 @@ TEST_F(PartyScreens, TheLastFighterStays)
     shot("party_new_supporters");
 }
 
+TEST_F(PartyScreens, TheOpenPickerFollowsATapOnAnotherPlace)
+{
+    startAs("mid");
+    walk(
+        "tap btn_menu_party\ntap btn_position_2\nwait list_heroes\nwait 0.5\nexpect no hero_10100403\ntap btn_position_8\n"
+        "tap hero_10100403\nwait no list_heroes");
+    EXPECT_EQ(std::pair(fighters().at(2), fighters().at(8)), std::pair(kBram, kLumi));
+}
+
+TEST_F(PartyScreens, ASupportersCardFollowsItsBattlePower)
+{
+    startAs("mid");
+    walk("tap btn_menu_party\ntap btn_support\ntap btn_passive_30800001\ntap btn_passive_raise\nwait \"Lv.6\"\nback");
+    walk(format("expect btn_supporter_1/\"%s\"", KorvoHeroClassManager::getInstance()->getHeroData(kLumi)->BattlePower.toString()));
+}
+
 TEST_F(PartyScreens, WhatIsRaisedReachesTheHeroesOnTheField)
 {
     startAs("mid");
@@ -274,6 +291,15 @@ TEST_F(PartyScreens, ARefusedChangeCelebratesNothing)
     walk(
         "tap btn_accept\nwait no PopupArtifactChange\nexpect no PopupItemUpgrade\nexpect ruby == 1\nexpect \"Woodsman's Axe\"\ntap "
         "btn_artifact_1");
+}
+
+TEST_F(PartyScreens, AnArtifactsPopupGoesWithItsTab)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_2\ntap btn_artifact_change\ntap btn_accept"));
+    walk("wait 0.3\nexpect container_info/\"Woodsman's Axe\"");  // the new one is a secret until it is revealed
+    BottomMenuController::getInstance()->close();
+    walk("wait no PopupArtifactChange within 2\nexpect agreed");
 }
 
 TEST_F(PartyScreens, TheFirstSlotComesWithTheTutorial)

@@ -63,6 +63,8 @@ back
 expect card_group_51001002/uiEquip
 tap btn_summary
 wait 1
+expect "Attack (owned effect)"
+expect "Attack (equipped formation)"
 shot party_group_summary.png
 tap 360 400
 

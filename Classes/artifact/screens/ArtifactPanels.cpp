@@ -112,11 +112,11 @@ bool ContainerArtifactStat::init(engine::Size size, Look look)
     for (int i = 0; i < kShownStats; ++i) {
         auto* cell = cells_.emplace_back(StatSlot::create());
         cell->setContentSize(grid.cell);
-        cell->setSideSpace(4);
+        cell->setSideSpace(isCompact ? 8 : 4);
         cell->setStatSlotType(StatSlotType::Artifact);
         cell->setBlackLayout(isCompact && (i == 0 || i == 3));
-        cell->setFontSize(isCompact ? 20 : 26);
-        cell->setIconScale(isCompact ? 0.8f : 1.2f);
+        cell->setFontSize(isCompact ? 18 : 26);
+        cell->setIconScale(isCompact ? 0.7f : 1.2f);
         ui::add(this, cell, ui::gridPlace(grid, i));
     }
     return true;

@@ -217,6 +217,7 @@ void PopupArtifactMake::setData(const Payload& data)
     explainWhenOff(button_, next > DB::ArtifactDB::kSlots ? "ui_0015_10" : listNo != next ? "ui_0015_21" : "ui_0015_11");
 
     bodyWidget_->setButton("res/dev/ui/common/base/img/img_slot_inventory_04.png");
+    bodyWidget_->setIcon("res/dev/ui/menu/party/img/icon_party_vacancy.png");
     showBody(text("ui_0015_05"), nameOfSlot(listNo), text(listNo == next ? "data_0053_05" : "data_0053_06", nameOfSlot(next)),
              text("ui_0015_18"));
 }

@@ -52,6 +52,13 @@ void BMPartyArtifact::onEnter()
     GameController::callLuaGlobalFunc("BMPartyArtifact_setup", getRoot(), "");
 }
 
+// Its popups would wait for it for ever.
+void BMPartyArtifact::onExit()
+{
+    closePopups();
+    MenuContentInterface::onExit();
+}
+
 void BMPartyArtifact::reloadContentUI()
 {
     reloadArtifactSlots();
@@ -107,7 +114,9 @@ template <class F>
 auto BMPartyArtifact::answer(F done)
 {
     return ui::orElse(ui::waitFor(this, std::move(done)), ifAlive(this, [this] {
-                          if (isOnScene()) closePopups();
+                          if (!isOnScene()) return;
+                          closePopups();
+                          reloadContentUI();
                       }));
 }
 
@@ -145,13 +154,13 @@ void BMPartyArtifact::changeArtifact(int artifactId)
     artifacts().itemChange(artifactId, answer([this, listNo = old->ListNo](const Artifact* drawn) { showDrawn(drawn, listNo); }));
 }
 
-/// After a failure, whatever lies in that slot is selected.
+/// The tab doesn't give away what the popup is about to reveal. After a failure, whatever lies in that slot is selected.
 void BMPartyArtifact::showDrawn(const Artifact* drawn, int listNo)
 {
-    const Artifact* shown = drawn ? drawn : artifacts().findByListNo(listNo);
-    updateUI(UpType::Select, shown ? shown->Id : 0);
     ArtifactDrawPopup* popup = ArtifactDrawPopup::find();
     if (drawn && popup) return popup->completeMake(*drawn);
+    const Artifact* shown = drawn ? drawn : artifacts().findByListNo(listNo);
+    updateUI(UpType::Select, shown ? shown->Id : 0);
     closePopups();
 }
 

@@ -12,6 +12,7 @@ class Ring;
 class BMPartyArtifact : public MenuContentInterface, public UpdateUIDelegate, public SelectDelegate {
 public:
     void onEnter() override;
+    void onExit() override;
     void setData(const engine::Payload&) override {}
 
     void updateUI(UpType kind, const engine::Payload& number) override;

@@ -112,6 +112,7 @@ void PopupFormationStatDetail::reloadUI()
     const Cost material = group_->NextUpgrade ? party::costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
     party::showPrice(material_, material,
                      std::to_string(UserResourceManager::getInstance()->getUserResCnt(material.itemId, material.category)));
+    material_->setTouchEnabled(true);  // a counter is never dimmed
 
     ownedEffect_->setData(*group_);
     for (std::size_t i = 0; i < lines_.size(); ++i) lines_[i]->setData(*group_->Stats[i]);

@@ -20,6 +20,7 @@ const PopupClass<PopupPassiveBuildup> popupClass("PopupPassiveBuildup");
 
 constexpr Size kBox{500, 520};
 constexpr Size kButton{210, 76};
+constexpr float kAboveMenuBar = 124;
 constexpr ui::Sound kBuildSound{1205};
 
 ui::Place atHeight(float y) { return ui::at({kBox.width / 2, y}); }
@@ -38,6 +39,7 @@ double PopupPassiveBuildup::getEffect(const Passive& passive, bool atNextLevel)
 void PopupPassiveBuildup::createUI()
 {
     reloadBasicPopupUI(text("ui_0024_07"));
+    ui::place(getBox(), ui::at(UIPoint::BottomCenter, {0, kAboveMenuBar}));  // below the banner that shows the gain in battle power
     name_ = ui::addText(getBox(), "", {.size = 32, .color = party::kGold, .at = atHeight(410)});
 
     icon_ = ui::add(getBox(), CustomUI::create(), atHeight(332));

@@ -19,6 +19,7 @@ using Sums = std::map<int, FloatsInteger>;  // by stat type, with its hundreds
 
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
+constexpr int kFirstBattleType = 301;
 constexpr int kEquipmentTypesListed[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
 constexpr int kPartyTypesListed[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
 
@@ -73,7 +74,14 @@ Sums formationSums()
     return sums;
 }
 
-void addRow(ScrollView* list, const ui::Grid& grid, int index, int statType, FloatsInteger value)
+/// A formation gives the same stat in two ways: to everybody for being owned, and to its lines in battle while it is equipped.
+std::string nameOf(const DB::Struct::StatTypeData& type, View view)
+{
+    const std::string name = dbText(type.StatName);
+    return view != View::Formation ? name : text(type.Id >= kFirstBattleType ? "ui_party_stat_equipped" : "ui_party_stat_owned", name);
+}
+
+void addRow(ScrollView* list, const ui::Grid& grid, int index, View view, int statType, FloatsInteger value)
 {
     const auto* type = StatManager::getStatUIData(statType);
     auto* row = StatSlot::create();
@@ -87,7 +95,7 @@ void addRow(ScrollView* list, const ui::Grid& grid, int index, int statType, Flo
     row->setStatSlotType(StatSlotType::Bonus);
     row->setData(type, statType, value);
     if (!type) return;
-    ui::addText(row, dbText(type->StatName),
+    ui::addText(row, nameOf(*type, view),
                 {.size = 20,
                  .area = {grid.cell.width - 160, kRowHeight},
                  .align = AlignX::Left,
@@ -127,10 +135,11 @@ void BMHeroEquipmentStat::setData(const Payload&)
     if (view_ == View::Artifacts) GameController::callLuaGlobalFunc("BMHeroEquipmentStat_setStatSlots", getArea(), "");
 
     auto* list = part<ScrollView>("list_stats");
-    const ui::Grid grid{2, {list->getContentSize().width / 2, kRowHeight}};
+    const int columns = view_ == View::Formation ? 1 : 2;
+    const ui::Grid grid{columns, {list->getContentSize().width / float(columns), kRowHeight}};
     list->removeAll();
     ui::setGrid(list, grid, int(sums.size()));
-    for (int index = 0; const auto& [type, value] : sums) addRow(list, grid, index++, type, value);
+    for (int index = 0; const auto& [type, value] : sums) addRow(list, grid, index++, view_, type, value);
 }
 
 void BMHeroEquipmentStat::closeUI()

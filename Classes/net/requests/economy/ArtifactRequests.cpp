@@ -1,6 +1,5 @@
 #include "artifact/ArtifactDB.h"
 #include "data/DataHelper.h"
-#include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 
@@ -79,8 +78,7 @@ protected:
     {
         for (const json::Value& stone : json::items(list)) {
             if (!stone.IsObject() || !stone.HasMember("ItemStoneRelicId")) continue;
-            UserResourceManager::getInstance()->setRes(json::getInt(stone, "ItemStoneRelicId"), ItemCategory::RelicStone,
-                                                       json::getInt(stone, "Quantity"));
+            DB::table<DB::ArtifactDB>().syncRelicStones(json::getInt(stone, "ItemStoneRelicId"), json::getInt(stone, "Quantity"));
             break;
         }
         return 0;
