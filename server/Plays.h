@@ -28,10 +28,14 @@ public:
     struct Rules {
         std::function<void(Call&, const Play&)> begin;
         std::function<void(Call&, const Play&, const Outcome&)> end;
+        /// Settles a play that was never ended, at the next login or begin. Without it such a play may still be ended after a login.
+        std::function<void(Call&, const Play&)> cutOff = {};
     };
 
     PlayType(int type, Rules rules);
 };
+
+void settleCutOffPlays(Call& call);  ///< at the login
 
 std::int64_t reported(const Call& call, std::string_view counter);  ///< a count of the end's body; never below 0
 void countKills(Call& call);                                        ///< the reported ones, towards their goals

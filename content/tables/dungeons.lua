@@ -47,9 +47,13 @@ local function equipment(type, rank)
     return list
 end
 
+local function keysFor(rank) return (rank + 1) // 2 end
+
+-- Keys are what a player runs out of, so every rank gives more for a key than the one before.
 local function relics(group, rank)
-    local extra = ({{3997, 30100007, 20 * rank, 5000}, {3995, 30100005, 3 * rank, 5000}, {3013, 30410201, rank, 5000}})[group]
-    return {{3042, 30420101, 6 + 4 * rank}, {3042, 30420101, 10 + 5 * rank, 1000}, extra}
+    local stones = keysFor(rank) * (9 + rank)
+    local extra = ({{3997, 30100007, 2 * stones, 5000}, {3995, 30100005, stones // 3, 5000}, {3013, 30410201, stones // 10, 5000}})[group]
+    return {{3042, 30420101, stones}, {3042, 30420101, stones * 3 // 2, 1000}, extra}
 end
 
 local lairs = {
@@ -65,7 +69,7 @@ for type, kind in ipairs(lairs) do
             drops(code, kind.drops(group, rank))
             row("tb_boss_battle_level_new_last", with(fight(code, zone, rank, place, boss, element), {
                 Id = id, DungeonType = type, DungeonGroup = group, DungeonGroupId = id,
-                ItemCategory = 3994, CostItemId = 30100004, Quantity = (rank + 1) // 2, DetailsText = "lair_" .. kind.name .. "_info",
+                ItemCategory = 3994, CostItemId = 30100004, Quantity = keysFor(rank), DetailsText = "lair_" .. kind.name .. "_info",
                 Icon = pictures .. "card_" .. boss .. ".png", Anim = "res/local/spine/monster/" .. boss .. "/", AnimName = "idle"}))
         end
     end

@@ -1,6 +1,7 @@
 #include "server/Content.h"
 #include "server/Heroes.h"
 #include "server/Mail.h"
+#include "server/Plays.h"
 #include "server/Staff.h"
 
 #include <rapidjson/encodings.h>
@@ -88,6 +89,7 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call)
     player["Login"] = call.now();
     player["Device"] = call.text("device");
     if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
+    settleCutOffPlays(call);
 
     call.object = basicResources(call);
     call.object["UserState"] = 1;

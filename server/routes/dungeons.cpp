@@ -9,13 +9,13 @@
 namespace server {
 namespace {
 
-// Boss and relic dungeons: the entry is paid at the begin, and comes back when the run is lost or left.
+// Boss and relic dungeons: the entry is paid at the begin, and comes back when the run is lost, left or cut off.
 
 constexpr int kBossPlay = 3;
 constexpr int kBossDungeon = 1;
 constexpr int kInstantClear = 2;
 constexpr std::int64_t kInstantTenths = 50;  // who has won within that time needn't fight again
-constexpr std::int64_t kMostRelicRuns = 5;
+constexpr std::int64_t kFiveFold = 5;
 
 const std::vector<Json>& bossLevels() { return contentRows("tb_boss_battle_level_new_last"); }
 
@@ -47,20 +47,23 @@ void beginBoss(Call& call, const Play& play)
 {
     const Json& level = bossLevel(play.target);
     if (level.isNull()) return call.refuse(NoMatch);
-    const std::int64_t mostRuns = level.get("DungeonType").number() == kBossDungeon ? 1 : kMostRelicRuns;
-    if (play.beginValue < 1 || play.beginValue > mostRuns) return call.refuse(NoInput);
+    const bool isFiveFold = play.beginValue == kFiveFold && level.get("DungeonType").number() != kBossDungeon;
+    if (play.beginValue != 1 && !isFiveFold) return call.refuse(NoInput);
     if (!isOpen(call, level)) return call.refuse(NotFinished);
     for (std::int64_t run = 0; run < play.beginValue; ++run) payRow(call, level);
 }
 
-void endBoss(Call& call, const Play& play, const Outcome& outcome)
+void giveBackEntry(Call& call, const Play& play)
 {
     const Json& level = bossLevel(play.target);
-    if (outcome.clear <= 0) {
-        grant(call.player, reward(int(level.get("ItemCategory").number()), level.get("CostItemId").number(),
-                                  level.get("Quantity").real() * double(play.beginValue)));
-        return;
-    }
+    if (level.isNull()) return;
+    for (std::int64_t run = 0; run < play.beginValue; ++run) grant(call.player, rewardOfRow(level, "CostItemId"));
+}
+
+void endBoss(Call& call, const Play& play, const Outcome& outcome)
+{
+    if (outcome.clear <= 0) return giveBackEntry(call, play);
+    const Json& level = bossLevel(play.target);
     if (outcome.clear == kInstantClear) {
         const bool isFast = call.player.get("Bosses").get(play.target).get("BestTime").number(INT32_MAX) <= kInstantTenths;
         if (!isFast || level.get("DungeonType").number() != kBossDungeon) return call.refuse(NotFinished);
@@ -72,7 +75,7 @@ void endBoss(Call& call, const Play& play, const Outcome& outcome)
     countKills(call);
 }
 
-const PlayType boss(kBossPlay, {.begin = beginBoss, .end = endBoss});
+const PlayType boss(kBossPlay, {.begin = beginBoss, .end = endBoss, .cutOff = giveBackEntry});
 
 const PlayerData bosses(10043, [](Call& call) {
     return listOf(call.player.get("Bosses").members(), [](const auto& record) { return record.second; });
@@ -153,6 +156,7 @@ void drawHeroStones(Call& call, const Json& level)
 void endDaily(Call& call, const Play& play, const Outcome& outcome)
 {
     if (outcome.clear <= 0) return;
+    if (outcome.clear == kInstantClear) return call.refuse(NotFinished);
     const Json& level = dailyLevel(play.target);
     tickets.spend(call);
     call.player["DailyRank"] = std::max(call.player.get("DailyRank").number(), level.get("Rank").number());

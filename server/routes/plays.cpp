@@ -21,9 +21,18 @@ Play playOf(const Json& record)
     return {record.get("Target").number(), record.get("BeginValue").number(), record.get("EndValue").number()};
 }
 
+void settleCutOff(Call& call, std::int64_t type, const PlayType::Rules& rules)
+{
+    const Json& record = call.player.get("Plays").get(type);
+    if (!rules.cutOff || record.isNull() || !record.get("Answer").isNull()) return;
+    rules.cutOff(call, playOf(record));
+    call.player["Plays"].erase(std::to_string(type));
+}
+
 const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn, [](Call& call) {
     const auto rules = playTypes().find(call.number("type"));
     if (rules == playTypes().end()) return call.refuse(NoMatch);
+    settleCutOff(call, rules->first, rules->second);
 
     const Json record = {{"Id", call.player.get("LastPlay").number() + 1},
                          {"Target", call.number("target")},
@@ -62,6 +71,11 @@ const Route end("POST api/Play/User/End/{player}/{play}/{clear}/{value}", signed
 }  // namespace
 
 PlayType::PlayType(int type, Rules rules) { playTypes()[type] = std::move(rules); }
+
+void settleCutOffPlays(Call& call)
+{
+    for (const auto& [type, rules] : playTypes()) settleCutOff(call, type, rules);
+}
 
 std::int64_t reported(const Call& call, std::string_view counter)
 {

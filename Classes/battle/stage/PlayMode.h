@@ -37,7 +37,7 @@ public:
 
     static void beginPlayDungeon(ModeType mode, int count, int endValue, Done done);  ///< boss and relic: pays for so many runs
     static void instanceDungeon(ModeType mode, int count, int endValue, Done done);
-    static void endPlayDungeon(ModeType mode, int clear, float seconds, Done done);  ///< a lost run gets its price back
+    static void endPlayDungeon(ModeType mode, int clear, float seconds, Done done);  ///< only an accepted win keeps the price
     static void exitPlayDungeon(ModeType mode, Done done);                           ///< leaves any dungeon, or the tower
 
     static void beginPlayTreasure(Done done);

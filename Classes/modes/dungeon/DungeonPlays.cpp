@@ -44,10 +44,15 @@ void end(PlayType type, int value, int clear, float seconds, PlayMode::Done done
 
 int paidRuns() { return prefs().getForKey(kDungeonRuns, 1); }
 
-void giveBackEntry(ModeType mode)
+/// The entry comes back when the server has closed the run, and so only once. Other modes than boss and relic have none.
+PlayMode::Done givingBackEntry(ModeType mode, PlayMode::Done done)
 {
-    if (const auto* level = choices().getSelectedBoss(mode))
-        UserResourceManager::getInstance()->addUserRes(level->CostItemId, 0, paidRuns() * level->Quantity);
+    const auto* level = choices().getSelectedBoss(mode);
+    if (!level) return done;
+    return [itemId = level->CostItemId, quantity = paidRuns() * level->Quantity, done](int code) {
+        if (code == 0) UserResourceManager::getInstance()->addUserRes(itemId, 0, quantity);
+        done(code);
+    };
 }
 
 ValueMap ticketOf(const PlayMode::Treasure& level) { return {{"PlayType", int(PlayType::Treasure)}, {"DungeonCode", level.DungeonId}}; }
@@ -91,15 +96,17 @@ void PlayMode::instanceDungeon(ModeType mode, int count, int endValue, Done done
 
 void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done)
 {
-    if (clear == 0) {
-        giveBackEntry(mode);
-    } else {
-        prefs().setForKey(kDungeonCount, paidRuns());
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution,
-                                             mode == ModeType::BossDungeon ? "act_dungeon_boss" : "act_dungeon_relic",
-                                             format(R"("key_cost":"%d")", prefs().getForKey(kDungeonCost, 0)));
-    }
-    end(PlayType::Boss, paidRuns(), clear, seconds, std::move(done));
+    if (clear == 0) return end(PlayType::Boss, paidRuns(), 0, seconds, givingBackEntry(mode, std::move(done)));
+
+    prefs().setForKey(kDungeonCount, paidRuns());
+    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution,
+                                         mode == ModeType::BossDungeon ? "act_dungeon_boss" : "act_dungeon_relic",
+                                         format(R"("key_cost":"%d")", prefs().getForKey(kDungeonCost, 0)));
+    end(PlayType::Boss, paidRuns(), clear, seconds, [mode, done](int code) {
+        const bool isStillOpen = code != 0 && prefs().getForKey(kDungeonPlayId, 0) != 0;
+        if (!isStillOpen) return done(code);
+        exitPlayDungeon(mode, [done, code](int) { done(code); });  // a win that pays nothing costs nothing
+    });
 }
 
 void PlayMode::exitPlayDungeon(ModeType mode, Done done)
@@ -108,9 +115,8 @@ void PlayMode::exitPlayDungeon(ModeType mode, Done done)
     if (type == PlayType::Stage) return done(-1);
     prefs().setForKey(kDungeonCount, 1);
     setKills(0, 0);
-    giveBackEntry(mode);
     if (type == PlayType::Treasure) choices().saveTreasureDungeonReward({});
-    end(type, 0, 0, 0, std::move(done));
+    end(type, 0, 0, 0, givingBackEntry(mode, std::move(done)));
 }
 
 // --- Treasure dungeons
@@ -182,8 +188,10 @@ void PlayMode::beginPlayDaily(int beginValue, int endValue, Done done)
 
 void PlayMode::endPlayDaily(int clear, float seconds, Done done)
 {
-    if (clear == 1) DB::table<DB::ModeDB>().spendDailyTicket();
-    end(PlayType::Daily, clear, clear, seconds, std::move(done));
+    end(PlayType::Daily, clear, clear, seconds, [clear, done](int code) {
+        if (clear == 1 && code == 0) DB::table<DB::ModeDB>().spendDailyTicket();
+        done(code);
+    });
 }
 
 void PlayMode::beginPlayTower(int levelId, int beginValue, int endValue, Done done)

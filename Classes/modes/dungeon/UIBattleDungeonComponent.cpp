@@ -54,7 +54,7 @@ void UIBattleDungeonComponent::result(bool win, float delay)
 void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
-    const auto ended = ui::waitFor(this, [this, win, seconds](int) { win ? createResultPopup(true, seconds, 0) : backToStage(); });
+    const auto ended = whenEnded([this, win, seconds](int) { win ? createResultPopup(true, seconds, 0) : backToStage(); });
     if (modeType_ == ModeType::DailyDungeon)
         PlayMode::endPlayDaily(win, seconds, ended);
     else
@@ -70,7 +70,14 @@ void UIBattleDungeonComponent::exit(bool)
 
 void UIBattleDungeonComponent::exitPlay()
 {
-    PlayMode::exitPlayDungeon(modeType_, ui::waitFor(this, [](int) { backToStage(); }));
+    PlayMode::exitPlayDungeon(modeType_, whenEnded([](int) { backToStage(); }));
+}
+
+Callback<void(int)> UIBattleDungeonComponent::whenEnded(Callback<void(int)> done)
+{
+    return ui::orElse(ui::waitFor(this, std::move(done)), ifAlive(this, [this] {
+                          if (getOwner() && getOwner()->isOnScene()) backToStage();
+                      }));
 }
 
 void UIBattleDungeonComponent::backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }

@@ -17,6 +17,8 @@ protected:
     // The fight has stopped. Tower and world boss end their plays in their own ways.
     virtual void endPlay(bool win);
     virtual void exitPlay();
+    /// Waits for the end's answer. When none ever comes it leads to the stage, as the field has no other way out by then.
+    engine::Callback<void(int code)> whenEnded(engine::Callback<void(int code)> done);
     static void backToStage();
 
 private:

@@ -67,11 +67,12 @@ void DungeonEntry::start(Node* screen, ModeType mode, Callback<void(PlayMode::Do
 {
     const auto stageRests = std::make_shared<PlayHold>();
     stageRests->take();
-    const auto begun = ui::waitFor(screen, [mode, refused, stageRests](int code) {
+    const auto answered = ui::waitFor(screen, [mode, refused, stageRests](int code) {
         if (PlayMode::checkPlayError(code)) return refused();
         ModeDataManager::sendDungeonEventLog(mode, ModeDataManager::LogStep::Begun);
         KorvoSceneController::getInstance()->changeScene(sceneOf(mode));
     });
+    const auto begun = ui::orElse(answered, ifAlive(screen, refused));
 
     PlayerPrefs::getInstance()->setForKey(PlayCounters::kDungeonCount, 1);
     PlayMode::endPlayStage(ifAlive(screen, [begin, begun](int) { begin(begun); }));

@@ -17,6 +17,7 @@ void withParty(engine::Node* screen, ModeType mode, const DB::Struct::Renew::Dun
 void whenReady(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
 
 /// Ends the stage's play, begins the mode's by `begin`, and changes to its scene. A refusal shows the notice that leads to the stage.
+/// `refused` is called after that, and also when no answer ever comes.
 void start(engine::Node* screen, ModeType mode, engine::Callback<void(PlayMode::Done)> begin, engine::Callback<void()> refused = {});
 
 }  // namespace DungeonEntry

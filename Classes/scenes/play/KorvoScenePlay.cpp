@@ -1,6 +1,7 @@
 #include "scenes/play/KorvoScenePlay.h"
 
 #include "battle/characters/AtlasManager.h"
+#include "battle/stage/StageController.h"
 #include "battle/stage/UIBattleComponent.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
@@ -29,7 +30,9 @@ void KorvoScenePlay::setComponent()
     FindComponent::find(this, "KorvoScreenFrameComponent");
     FindComponent::find(this, "TimeEventComponent");
     FailedRequests::getInstance()->showPanel();  // for what failed in the scene before
-    if (getSceneType() != KorvoSceneController::Stage) BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
+    if (getSceneType() == KorvoSceneController::Stage) return;
+    StageController::getInstance()->resetStageBoss();
+    BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
 }
 
 void KorvoScenePlay::poolingObject() const

@@ -75,6 +75,7 @@ TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
 
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
     ASSERT_EQ(run(PlayMode::exitPlayDungeon, kRelic), 0);
+    EXPECT_EQ(run(PlayMode::exitPlayDungeon, kRelic), server::NoMatch) << "they come back once";
     expectOwned(kKey, 10);
     EXPECT_EQ(level->ClearCount, 0);
 
@@ -93,12 +94,32 @@ TEST_F(DungeonPlays, WhatIsRefusedCostsNothingAndCallsBack)
     EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 11, 11), -1) << "too dear";
     EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), server::NotFinished) << "the first rank is not cleared";
     EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished);
+    modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 1));
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 5, 5), server::NoInput) << "only a relic run is five-fold";
+    EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished) << "begun, but its end is refused";
     expectOwned(kKey, 10);
     EXPECT_EQ(run(PlayMode::exitPlayDungeon, ModeType::BattleLeague), -1);
 
     modes.setSelectedTreasure(modes.getTreasureDungeonData(kRubyMine, 1));
     EXPECT_EQ(run(PlayMode::instanceTreasure), server::NoMatch) << "not picked";
     expectOwned(kRuby, 300);
+}
+
+TEST_F(DungeonPlays, ARunWithoutAnEndGetsItsKeysBackOnce)
+{
+    modes.setSelectedFight(kRelic, modes.getBossDungeonData(2, 1, 1));
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 1, 1), 0);
+    EXPECT_EQ(storedAmount(kKey), 9) << "with the next begin";
+
+    for (int login = 0; login < 2; ++login) ASSERT_EQ(ask(V2Type::UserLogin), 0);
+    EXPECT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), server::NoMatch) << "it can't be won afterwards";
+    EXPECT_EQ(storedAmount(kKey), 10);
+
+    ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 1, 1), 0);
+    ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), 0);
+    ASSERT_EQ(ask(V2Type::UserLogin), 0);
+    EXPECT_EQ(storedAmount(kKey), 9) << "a win stays paid";
 }
 
 TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)

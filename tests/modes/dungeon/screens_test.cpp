@@ -1,6 +1,9 @@
 #include "battle/stage/BattleController.h"
+#include "battle/stage/PlayMode.h"
+#include "battle/stage/StageController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "tests/PlayerTest.h"
+#include "tests/net/ConnectionTest.h"
 
 namespace {
 

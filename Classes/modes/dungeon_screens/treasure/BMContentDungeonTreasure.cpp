@@ -5,6 +5,7 @@
 #include "modes/dungeon_screens/BMDungeonSlot.h"
 #include "modes/dungeon_screens/RankStrip.h"
 #include "purchase/ads/AdPButton.h"
+#include "ui/SimpleNotification.h"
 
 using namespace engine;
 using GameServer::V2Type;
@@ -103,6 +104,7 @@ void BMContentDungeonTreasure::createButton()
     adTicket_->setName("btn_ad_ticket");
     adTicket_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Bigger);
     ui::onTap(adTicket_, lockedWhile(&Screen::addTicketAD));
+    ui::onDisabledTap(adTicket_, [] { SimpleNotification::showNoti(text("ui_0059_05")); });
     for (const char* spot : {"button_instant", "button_enter"}) part(spot)->setPositionY(124);  // the ad tells its views below
 }
 
