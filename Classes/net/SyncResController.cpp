@@ -1,6 +1,7 @@
 #include "net/SyncResController.h"
 
 #include "app/PlayerPrefs.h"
+#include "battle/stage/PlayCounters.h"
 #include "data/FindData.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/KorvoItemController.h"
@@ -102,10 +103,10 @@ bool SyncResController::responseBasic(const json::Value& object)
     auto* resources = UserResourceManager::getInstance();
     const auto set = [&](int category, const auto& value) { resources->setBasicRes(category, value, 0, true); };
     const std::int64_t keys =
-        std::int64_t(json::getInt(object, "KeyCount")) + PlayerPrefs::getInstance()->getForKey("local.save.dungeonkey", 0);
+        std::int64_t(json::getInt(object, "KeyCount")) + PlayerPrefs::getInstance()->getForKey(PlayCounters::kKeys, 0);
     set(ItemCategory::Gold, amount(object, "Gold"));
-    set(ItemCategory::Wood, amount(object, "Wood") + unsent("local.save.wood"));
-    set(ItemCategory::KCoin, amount(object, "KCoin") + unsent("local.save.kcoin"));
+    set(ItemCategory::Wood, amount(object, "Wood") + unsent(PlayCounters::kWood));
+    set(ItemCategory::KCoin, amount(object, "KCoin") + unsent(PlayCounters::kKCoin));
     set(ItemCategory::Ruby, json::getInt(object, "Ruby"));
     set(ItemCategory::DungeonKey, int(std::clamp<std::int64_t>(keys, 0, INT32_MAX)));
     set(ItemCategory::LevelStone, json::getInt(object, "StoneCount"));

@@ -86,10 +86,8 @@ void UIWagonComponent::setVisible(bool visible) { button_->setVisible(visible); 
 
 void UIWagonComponent::wagonUpdate(FloatsInteger gold)
 {
-    if (isFull(gold))
-        button_->playAnimation("full", true);
-    else if (gold != gold_)
-        button_->playAnimation(gold > gold_ ? "active" : "idle", gold < gold_);
+    if (gold < gold_) button_->playAnimation("idle", true);
+    if (gold > gold_) button_->playAnimation(isFull(gold) ? "full" : "active", isFull(gold));
     gold_ = gold;
     updateNotice();
 }

@@ -34,6 +34,13 @@ constexpr Column<WagonLevelData> kLevelColumns[] = {
 
 Payment payNextStep(const WagonInfoData& wagon) { return Payment::take({{ItemCategory::Wood, ItemId::Wood, wagon.nextStepCost()}}); }
 
+/// A code that has no words of its own for ads keeps its general ones.
+std::string adRefusalText(int code)
+{
+    auto* texts = FinderLocaleManager::getInstance();
+    return texts->getString("%s_server_code.json", format("advertise_%d", code), texts->getServerCode("", code));
+}
+
 }  // namespace
 
 WagonDB::WagonDB()
@@ -129,8 +136,8 @@ void WagonDB::adCollectWagon(Done done)
     const std::string wood = WoodController::getInstance()->getWoodAdReward(true).toStrJSON();
     V2SM::getInstance()->send(V2Type::WagonAdReward, {{"WoodAmount", wood}}, [this, done](int code) {
         if (code == 0) return done(getWagonData());
+        V2SM::getInstance()->replaceNotification(code, adRefusalText(code));
         // The ad's button is to show the server's count and cool-down again.
-        V2SM::getInstance()->replaceNotification(code, FinderLocaleManager::getInstance()->getServerCode("advertise", code));
         ui::request(nullptr, V2Type::UserAdvertiseList, {}, [done](int) { done(nullptr); });
     });
 }

@@ -30,6 +30,23 @@ void save(const WoodController::Unreported& unreported)
     PlayerPrefs::getInstance()->setForKey(PlayCounters::kWoodTimes, unreported.times);
 }
 
+void saveAtOnce(const WoodController::Unreported& unreported)
+{
+    auto* saved = PlayerPrefs::getInstance();
+    if (unreported.times > 0) {
+        save(unreported);
+    } else {
+        saved->resetKeyData(PlayCounters::kWood);
+        saved->resetKeyData(PlayCounters::kWoodTimes);
+    }
+    saved->saveLocalData();
+}
+
+WoodController::Unreported without(const WoodController::Unreported& all, const WoodController::Unreported& part)
+{
+    return {all.wood > part.wood ? all.wood - part.wood : FloatsInteger(), std::max(all.times - part.times, 0)};
+}
+
 }  // namespace
 
 void WoodController::start()
@@ -84,13 +101,35 @@ WoodController::Unreported WoodController::getUnreported()
     return {FloatsInteger(saved->getForKey(PlayCounters::kWood, "0")), saved->getForKey(PlayCounters::kWoodTimes, 0)};
 }
 
-void WoodController::reported(const Unreported& sent)
+WoodController::Unreported WoodController::getUnderWay() const
 {
-    const Unreported now = getUnreported();
-    if (now.times > sent.times && now.wood > sent.wood) return save({now.wood - sent.wood, now.times - sent.times});
+    Unreported sum;
+    for (const auto& each : reports_) {
+        if (const Report report = each.lock()) sum = {sum.wood + report->wood, sum.times + report->times};
+    }
+    return sum;
+}
 
-    auto* saved = PlayerPrefs::getInstance();
-    saved->resetKeyData(PlayCounters::kWood);
-    saved->resetKeyData(PlayCounters::kWoodTimes);
-    saved->saveLocalData();
+WoodController::Unreported WoodController::getUnsent() const { return without(getUnreported(), getUnderWay()); }
+
+WoodController::Report WoodController::makeReport()
+{
+    const Report report = std::make_shared<Unreported>(getUnsent());
+    std::erase_if(reports_, [](const auto& each) { return each.expired(); });
+    reports_.push_back(report);
+    return report;
+}
+
+void WoodController::reported(Report report) { saveAtOnce(without(getUnreported(), *report)); }
+
+void WoodController::restoreUnderWay()
+{
+    if (const Unreported underWay = getUnderWay(); underWay.times > 0) saveAtOnce(underWay);
+}
+
+void WoodController::dailyReset()
+{
+    stop();
+    fraction_.clear();
+    reports_.clear();
 }

@@ -8,7 +8,7 @@ local buffItems = {
     {2, 2, 30, "buff_tap_2", "tap_02"},
     {3, 1, 60, "buff_gold_1", "gold"},
     {10, 1, 60, "buff_wood_1", "wood"},
-    {2, 3, 30, "buff_tap_3", "tap_02"},
+    {2, 3, 30, "buff_tap_3", "tap_03"},
 }
 for number, item in ipairs(buffItems) do
     local id, icon = 30130000 + number, "res/dev/ui/common/icon/img/icon_function_" .. item[5] .. ".png"

@@ -18,9 +18,10 @@ std::int64_t endOf(const Call& call, const Json& buff)
     constexpr int kThursday = 4;  // the first day of 1970
     const std::int64_t id = buff.get("Id").number();
     const std::int64_t end = call.player.get("Buffs").get(id).number();
+    const std::int64_t told = call.player.get("WeekdayBuffsTold").number(call.now());
     for (const WeekdayBuff& free : kWeekdayBuffs) {
-        if (free.buffId == id && free.weekday == (call.now() / kDay + kThursday) % 7)
-            return std::max(end, call.now() + kDay - 1 - (call.now() + kAheadOfUtc) % kDay);
+        if (free.buffId == id && free.weekday == (told / kDay + kThursday) % 7)
+            return std::max(end, told + kDay - 1 - (told + kAheadOfUtc) % kDay);
     }
     return end;
 }
@@ -60,7 +61,9 @@ const PlayerData timedBuffs(10080, [](Call& call) {
     return list;
 });
 
-const PlayerData weekdayBuffs(10133, [](Call&) {
+/// The game chooses the day's buff when it hears this list, and keeps it although the weekday in UTC turns. So does the server.
+const PlayerData weekdayBuffs(10133, [](Call& call) {
+    call.player["WeekdayBuffsTold"] = call.now();
     return listOf(kWeekdayBuffs, [](const WeekdayBuff& free) { return Json{{"ExcuteDay", free.weekday}, {"BuffId", free.buffId}}; });
 });
 
@@ -90,7 +93,7 @@ double activeBuff(const Call& call, int functionType)
         if (endOf(call, *buff) > call.now() && (!best || buff->get("FunctionLevel").number() > best->get("FunctionLevel").number()))
             best = buff;
     }
-    return best ? best->get("FunctionDetails").real() : 0;
+    return best ? amount(best->get("FunctionDetails")) : 0;
 }
 
 }  // namespace server

@@ -120,6 +120,21 @@ TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
     EXPECT_TRUE(heard.empty());
 }
 
+TEST_F(Lessons, ATipsStoryIsPaidAtItsFirstEndOnly)
+{
+    begin();
+    tutorials().showTip(4711);
+    EXPECT_FALSE(shown("TutorialAnimation"));
+
+    for (const char* reward : {"wait PopupRewardItem\ndismiss", "wait 1\nexpect no PopupRewardItem"}) {
+        tutorials().showTip(11000);
+        ASSERT_TRUE(walk("wait btn_story_next\nexpect no btn_story_skip"));
+        shot("tip");
+        for (int taps = 0; taps < 30 && shown("TutorialAnimation"); ++taps) walk("try btn_story_next");
+        EXPECT_TRUE(walk(format("expect no TutorialAnimation\n%s\nexpect ruby == 310\nexpect agreed", reward)));
+    }
+}
+
 TEST_F(Lessons, ATapBeforeTheEndOfAPieceIsKept)
 {
     begin();

@@ -1,8 +1,11 @@
+#include "app/PlayerPrefs.h"
 #include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/FindData.h"
 #include "foundation/FindComponent.h"
+#include "server/Buffs.h"
+#include "tests/PlayerTest.h"
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupCreator.h"
 #include "wagon/FunctionBuffController.h"
@@ -120,6 +123,17 @@ TEST_F(Wagon, PaysWhatItShowsOnce)
     EXPECT_EQ(ask(V2Type::WagonAdReward, {{"WoodAmount", "5E+3"}}), server::NotFinished) << "no ad was watched";
 }
 
+TEST_F(Wagon, PaysAFifthMoreUnderTheGoldBuff)
+{
+    loadWagon();
+    player()["Buffs"][301] = server().now() + 3600;
+    pass(62);
+    const int stored = wagons().getEnabledCollectGold().toInt();
+    const int before = storedAmount(server::Gold);
+    EXPECT_EQ(act(&WagonController::collectWagon), true);
+    EXPECT_NEAR(storedAmount(server::Gold) - before, stored * 1.2, 1);
+}
+
 TEST_F(Wagon, GrowsByWoodThatTheServerHasNotHeardOfAndLosesNoneToARefusal)
 {
     loadWagon(9);
@@ -145,6 +159,36 @@ TEST_F(Wagon, GrowsByWoodThatTheServerHasNotHeardOfAndLosesNoneToARefusal)
     EXPECT_EQ(wagons().getWagonData()->LevelData->Grade, 2);
     EXPECT_EQ(WoodController::getUnreported().times, 0);
     EXPECT_NEAR(storedAmount(server::Wood), shownAmount(server::Wood), 1);
+}
+
+TEST_F(Wagon, AStepAndTheEndOfAPlayNeverCarryTheSameWood)
+{
+    for (const bool isRefused : {false, true}) {
+        loadWagon();
+        gatherWood(30, 20);
+        if (isRefused) wiretap.answerNextWith(envelope(server::NotEnough));
+        wagons().buildupWagon({});
+        gatherWood(30, 3);
+        V2SM::getInstance()->send(V2Type::EndStage, {{"Clear", 0}, {"PlayValue", 1}}, {});
+        gatherWood(30, 2);
+        settle();
+
+        EXPECT_THAT(wiretap.requests().back().body, testing::HasSubstr(R"("WoodTimes":3,)"));
+        EXPECT_EQ(WoodController::getInstance()->getUnsent().times, isRefused ? 22 : 2);
+        PlayerPrefs::getInstance()->resetSyncStageData();
+    }
+}
+
+TEST_F(Wagon, ShowsAGainOnlyWhenGoldHasComeIn)
+{
+    loadWagon();
+    PopupCreator::createPopup("PopupWagon");
+    pass(5);
+    EXPECT_TRUE(shown("lbl_gain")->hasActions());
+    pass(24 * 3600);
+    play(2);
+    pass(5);
+    EXPECT_FALSE(shown("lbl_gain")) << "it is full";
 }
 
 TEST_F(Wagon, WoodComesFasterWithSpeedAndBuffAndNotAfterTheStop)
@@ -207,6 +251,25 @@ TEST_F(Wagon, AWeekdayBuffLastsTheDayAndBuffsRunOutAfterANewLoad)
     EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
 }
 
+TEST_F(Wagon, TheServerKeepsToTheWeekdayBuffOfTheLogin)
+{
+    const auto goldBonus = [this] {
+        return server::activeBuff(server::Call{server(), session().getPID(), player(), {}, true, "", {}}, FunctionBuffType::Reward);
+    };
+    const auto logInAfter = [this](int hours) {
+        pass(hours * 3600);
+        ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10133}]})"), 0);
+    };
+    logInAfter(2 * 24 + 5);  // Friday 17:00 in UTC, and the server's Saturday has begun
+    pass(9 * 3600);
+    EXPECT_EQ(goldBonus(), 0) << "the game still shows Friday's";
+    logInAfter(15);
+    pass(9 * 3600);
+    EXPECT_GT(goldBonus(), 0) << "and now Saturday's";
+    pass(14 * 3600);
+    EXPECT_EQ(goldBonus(), 0);
+}
+
 TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
 {
     auto* root = UIController::getInstance();
@@ -223,6 +286,24 @@ TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
     tap("buff_21_1");
     EXPECT_TRUE(root->findPopup("ToolTip"));
     EXPECT_FALSE(root->findPopup("PopupSystemBuff"));
+}
+
+using WagonOnStage = PlayerTest;
+
+TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap UIWagon\ntap btn_collect\nwait PopupRewardItem\nwait 1\nback\nwait \"(5/5)\""));
+
+    // Another device has used up the day's ads.
+    stored()["Wagon"]["PaidAd"] = stored()["Ads"][19] = {{"Time", server().now() - 3600}, {"Count", 5}};
+    EXPECT_TRUE(walk(R"walk(tap btn_ad
+        wait "This ad has been rewarded already."
+        wait "(0/5)"
+        expect no PopupRewardItem
+        tap btn_build
+        wait "Lv.10"
+        expect agreed)walk"));
 }
 
 }  // namespace

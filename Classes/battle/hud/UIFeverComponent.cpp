@@ -64,14 +64,15 @@ void UIFeverComponent::reset()
 void UIFeverComponent::setFeverData(const DB::Struct::Renew::BossModeData* level)
 {
     reset();
+    if (!level) return;
     goal_ = 0;
-    duration_ = level ? float(level->WeakTime) : 0;
+    duration_ = float(level->WeakTime);
     if (duration_ > 0) {
         if (const auto* boss = MobDataManager::getMobData(DB::Enums::MobType::Boss, CharType::DungeonBossMob, level->MobSettingId))
             goal_ = MobDataManager::getHPFactor(*boss->Stat, level->Zone + MobDataManager::kLevelsAhead) / kGaugesInABoss;
     }
     showFever(false);
-    bar_->setPercent(0);
+    setFeverUI();
 }
 
 void UIFeverComponent::onDamage(FloatsInteger damage)

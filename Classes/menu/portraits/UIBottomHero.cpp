@@ -77,7 +77,7 @@ void UIBottomHero::setData(int heroId)
     heroId_ = heroId;
     const auto* hero = getHero();
     if (!hero) heroId_ = 0;
-    for (Node* part : std::initializer_list<Node*>{picture_, level_, badge_, skill_}) part->setVisible(hero != nullptr);
+    for (Node* part : std::initializer_list<Node*>{picture_, level_, badge_}) part->setVisible(hero != nullptr);
     setEnableBuff(GameController::getInstance()->getGameSpecState() == GameSpecState::Normal);
     skill_->setSkillUI(heroId_);
     if (!hero) return;
@@ -137,6 +137,7 @@ void UIBottomHero::useSkill()
 {
     if (heroId_ == 0 || dead_) return;
     const bool canUse = skill_->isReadySkill() && KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob) > 0;
+    ui::play(ui::Sound::Tap);
     if (!hasActions()) runAction(canUse ? CustomActionManager::createUpDownAction() : CustomActionManager::createLeftRightAction());
     if (canUse) skill_->onTouchSkillSlot();
 }

@@ -11,6 +11,8 @@ namespace {
 
 const PopupClass<PopupSystemBuff> popupClass("PopupSystemBuff");
 
+constexpr ui::Sound kOpenSound{1000};
+
 }  // namespace
 
 void PopupSystemBuff::createUI() { getRootWidget()->setSwallowTouches(false); }
@@ -30,6 +32,12 @@ void PopupSystemBuff::setData(const Payload& data)
         place.y += SlotSystemBuff::kSize.height + SlotSystemBuff::kGap;
     }
     buffs->addTimeDelegate(this);
+}
+
+void PopupSystemBuff::setAction()
+{
+    PopupInterface::setAction();
+    ui::play(kOpenSound);
 }
 
 void PopupSystemBuff::timeUpdate()

@@ -18,6 +18,7 @@ public:
 protected:
     void createUI() override;
     void setData(const engine::Payload& data) override;
+    void setAction() override;
 
 private:
     std::vector<SlotSystemBuff*> slots_;

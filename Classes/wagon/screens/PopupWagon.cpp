@@ -196,10 +196,13 @@ void PopupWagon::setADButtonUI()
 void PopupWagon::wagonUpdate(FloatsInteger gold)
 {
     if (busy_) return;
-    goldIcon_->stopActions();
-    goldIcon_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f, 0.05f, 1, 1));
-    picture_->playAnimation("active", false);
-    goldBar_->updateGold(gold, true);
+    const bool hasGrown = gold > goldBar_->getGold();  // a full wagon gains nothing
+    if (hasGrown) {
+        goldIcon_->stopActions();
+        goldIcon_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f, 0.05f, 1, 1));
+        picture_->playAnimation("active", false);
+    }
+    goldBar_->updateGold(gold, hasGrown);
     setButtonUI();
 }
 

@@ -23,7 +23,7 @@ bool WagonGoldCollectedBar::init()
     auto* trough = ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_bar_menu_01.png");
     fill_ = ui::add(trough, LoadingBar::create(fillPicture(0), 0));
     value_ = ui::addText(trough, "", {.size = 26, .at = UIPoint::Right, .order = 1, .name = "lbl_stored"});
-    gain_ = ui::addText(trough, "", {.size = 26, .color = Color{255, 227, 17}, .at = UIPoint::BottomRight, .order = 2});
+    gain_ = ui::addText(trough, "", {.size = 26, .color = Color{255, 227, 17}, .at = UIPoint::BottomRight, .order = 2, .name = "lbl_gain"});
     title_ = ui::addText(trough, "", {.at = ui::at({trough->getContentSize().width / 2, -5}, {0.5f, 1})});
     return true;
 }
@@ -39,6 +39,7 @@ void WagonGoldCollectedBar::setData(const DB::Struct::WagonInfoData* wagon, bool
 void WagonGoldCollectedBar::updateGold(const FloatsInteger& gold, bool animate)
 {
     if (!wagon_) return;
+    gold_ = gold;
     const float percent = wagon_->fillPercent(gold);
     fill_->setPicture(fillPicture(percent));
     fill_->setPercent(percent);

@@ -17,11 +17,13 @@ public:
     void setData(const DB::Struct::WagonInfoData* wagon, bool percentMode);
     void updateGold(const FloatsInteger& gold, bool animate);  ///< animated, one step's gold flies up from it
     void stopAction();
+    const FloatsInteger& getGold() const { return gold_; }
 
 private:
     void playAction();
 
     const DB::Struct::WagonInfoData* wagon_ = nullptr;
+    FloatsInteger gold_;
     bool percentMode_ = false;
     engine::LoadingBar* fill_ = nullptr;
     engine::Text* value_ = nullptr;

@@ -517,6 +517,7 @@ TEST_F(Fight, TheFeverFillsDoublesTheWispAndRunsOut)
     auto* wisp = component<UIWispComponent>("UIWispComponent");
     auto* fever = component<UIFeverComponent>("UIFeverComponent");
     fever->setFeverData(&level);
+    EXPECT_TRUE(shown("FeverGauge")->hasActions()) << "it flashes when it is armed";
     auto* hero = spawn(kHero, {{Attack, health / 9}});
     auto* mob = spawn(kMob, {{Health, health}});
     mob->hit(hero, 1);
@@ -528,6 +529,10 @@ TEST_F(Fight, TheFeverFillsDoublesTheWispAndRunsOut)
     play(2.5);
     EXPECT_FALSE(wisp->getFever());
     EXPECT_EQ(shown<LoadingBar>("FeverBar")->getPercent(), 0);
+
+    fever->onDamage(health / 9);
+    fever->setFeverData(nullptr);
+    EXPECT_EQ(shown<LoadingBar>("FeverBar")->getPercent(), 55) << "without a level it stays as it is";
 }
 
 TEST_F(Fight, ABubbleStartedInThePauseIsNotHiddenByTheOldCycle)

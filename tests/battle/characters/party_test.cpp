@@ -39,6 +39,14 @@ TEST_F(PartyOnStage, ANewLevelReachesTheFighter)
     EXPECT_GT(captain()->getHpBar()->getBaseHp(), health);
 }
 
+TEST_F(PartyOnStage, AnEmptyPlaceKeepsItsSkillSlot)
+{
+    auto* portrait = scene()->getChild<UIBottomHero>("portrait_4");
+    portrait->setData(0);
+    EXPECT_TRUE(portrait->getChild("heroSkillSlot")->isVisible());
+    EXPECT_FALSE(portrait->getChild("heroElementType")->isVisible());
+}
+
 TEST_F(PartyOnStage, TheFallenStayDownUntilAllHaveFallenAndThenComeBackInvulnerable)
 {
     const auto* portrait = scene()->getChild<UIBottomHero>("portrait_4");

@@ -20,13 +20,13 @@ int syncWagon(const json::Value& object) { return FindData::syncData(DB::UnitDat
 
 std::string WagonStep::body(const ValueMap&)
 {
-    wood_ = WoodController::getUnreported();
-    return format(R"({"Wood":"%s","WoodTimes":%d})", wood_.wood.isZero() ? "0" : wood_.wood.toSimpleString(), wood_.times);
+    report_ = WoodController::getInstance()->makeReport();
+    return format(R"({"Wood":"%s","WoodTimes":%d})", report_->wood.isZero() ? "0" : report_->wood.toSimpleString(), report_->times);
 }
 
 int WagonStep::onParseResponseObject(const json::Value& object)
 {
-    if (getResultCode() == 0) WoodController::reported(wood_);
+    if (getResultCode() == 0) WoodController::getInstance()->reported(std::move(report_));
     return syncWagon(object);
 }
 

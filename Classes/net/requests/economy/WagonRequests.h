@@ -15,7 +15,7 @@ protected:
     int onParseResponseObject(const engine::json::Value& object) override;
 
 private:
-    WoodController::Unreported wood_;
+    WoodController::Report report_;
 };
 
 /// Has no kind: the wagon's table makes it.

@@ -12,6 +12,7 @@
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2Factory.h"
 #include "party/FormationController.h"
+#include "wagon/WoodController.h"
 
 using namespace engine;
 using namespace PlayCounters;
@@ -110,14 +111,16 @@ class V2EndStage : public PlayEnd {
         const auto outcome = readOutcome(parameters);
         if (!outcome) return {};
 
-        const std::string body = format(R"({%s,"Key":%lld,"KCoin":%d,"Wood":"%s","WoodTimes":%lld,"TotalHeroBP":"%s","Gold":"0"})",
+        const auto wood = WoodController::getInstance()->getUnsent();
+        const std::string body = format(R"({%s,"Key":%lld,"KCoin":%d,"Wood":"%s","WoodTimes":%d,"TotalHeroBP":"%s","Gold":"0"})",
                                         fightMembers(counted(kStageCount), countedTenths(), kStageKills, 1), counted(kKeys),
-                                        countedAmount(kKCoin).toInt(), countedAmount(kWood).toSimpleString(), counted(kWoodTimes),
+                                        countedAmount(kKCoin).toInt(), wood.wood.toSimpleString(), wood.times,
                                         FormationController::getInstance()->getTotalHeroBP(ModeType::Stage).toSimpleString());
         json::Document report = makeReport(kStagePlayId, *outcome, body);
 
         Preferences::setText(kStageReport, json::text(report));
         PlayerPrefs::getInstance()->resetSyncStageData();
+        WoodController::getInstance()->restoreUnderWay();
         if (auto* timer = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) timer->resetPlayTime();
         if (auto* zone = StageController::getInstance()->getPlayStageData()) ++zone->PlayCount;
         return report;

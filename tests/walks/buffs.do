@@ -1,0 +1,31 @@
+# Buffs show their icons and times above the portraits, explain themselves, follow one another and run out while the player is away.
+player late
+dismiss
+drag 360 600 360 900 0.2
+wait buff_1_3/"30m"
+expect buff_2_1
+expect buff_10_1
+shot buffs.png
+tap buff_1_3
+wait PopupSystemBuff/buff_1_2
+wait 0.5
+shot buff_levels.png
+tap PopupSystemBuff/buff_1_2
+wait "Haste II"
+wait 0.5
+shot buff_tip.png
+dismiss
+
+away 1900
+dismiss
+wait buff_1_2
+expect no buff_1_3
+expect agreed
+
+# The power-save screen shows them too.
+tap btn_option
+tap slot_settings
+tap btn_power_save
+wait UIEcoMode/buff_1_2
+wait 2
+shot power_save.png
