@@ -70,7 +70,9 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
     EXPECT_FALSE(PlayerPrefs::getInstance()->getForKey("isTermsAgreed", false));
     tick("row_privacy");
     EXPECT_FALSE(shown("Terms"));
+    EXPECT_TRUE(shown("row_protocol")->getChild("icon")->isVisible()) << "nobody is asked twice";
 
+    tick("row_protocol");
     tap("btn_login");
     EXPECT_EQ(logins, 0);
     tick("row_protocol");

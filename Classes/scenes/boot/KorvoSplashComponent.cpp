@@ -7,6 +7,7 @@
 #include "engine/host/Host.h"
 #include "net/QXServerManager.h"
 #include "scenes/Scenery.h"
+#include "scenes/boot/KorvoTermsComponent.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 
@@ -28,6 +29,7 @@ void KorvoSplashComponent::onAdd()
 {
     Scenery::addTitle(getOwner());
     createUI();
+    terms_ = Events::listen(KorvoTermsComponent::kAccepted, [this](const Payload&) { setAgreed(true); });  // the same two documents
     SimpleNotification::showSingedState(getOwner());
     end();
 }

@@ -11,4 +11,6 @@ public:
 private:
     void createUI();
     void setAgreed(bool agreed);
+
+    engine::Subscription terms_;
 };

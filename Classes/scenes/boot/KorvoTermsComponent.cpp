@@ -58,5 +58,6 @@ void KorvoTermsComponent::acceptWhenAllAgreed()
     if (!std::ranges::all_of(rows_, &SlotTerms::isAgreeTerms)) return;
     panel_->setVisible(false);
     PlayerPrefs::getInstance()->setForKey("isTermsAgreed", true);
+    Events::send(kAccepted);
     getOwner()->runAction(sequence({wait(0.1f), call([this] { end(); })}));
 }
