@@ -168,6 +168,14 @@ TEST_F(ShopScreen, CountsAndGiftsTurnAtMidnightWhileItIsOpen)
     walk("wait 2\nexpect \"Gift (0/1)\"\ndismiss\nwait \"Gift (1/1)\" within 3");
 }
 
+TEST_F(ShopScreen, ThePopupsThatWaitedForItsTutorialFollowItOnce)
+{
+    startAs("new", "\nset_zone_num,4");
+    walk("guided\ntap btn_menu_shop\ntap btn_skip\nwait PopupRewardItem\ndismiss");
+    walk("tap btn_menu_close\nwait PopupDailyGift\ndismiss\nexpect agreed");
+    walk("tap btn_menu_shop\ntap btn_menu_close\nwait 2\nexpect no PopupDailyGift");
+}
+
 TEST_F(ShopScreen, EachProductOfAGroupHasItsOwnAmountAndButton)
 {
     startAs("mid");

@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr int kMarkOrder = int(CardUI::Animation) - 1;  // under the card's back
-constexpr int kShadeOpacity = 130;                      // the hero shows through its stones
+constexpr int kShadeOpacity = 100;                      // the hero shows through its stones
 
 const DB::Struct::Hero::BasicData* heroRow(const DrawnItem& item)
 {
