@@ -62,6 +62,8 @@ void showSummary(Node* area, Summary kind)
         summary = BMHeroEquipmentStat::create(kind == Summary::Artifacts ? BMHeroEquipmentStat::View::Artifacts
                                                                          : BMHeroEquipmentStat::View::Formation);
         summary->setPosition(home);
+        ui::addPicture(summary, "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png",  // dims the tab behind it
+                       {.size = {688, 540}, .border = 30, .at = ui::at({360, 12}, {0.5f, 1}), .order = -1});
         area->addChild(summary, UIOrder::Topmost, "summary");
     }
     summary->setData({});

@@ -8,6 +8,7 @@
 #include "party/PartyPassiveDB.h"
 #include "stats/CollectStatManager.h"
 #include "stats/StatManager.h"
+#include "tests/data/DataTest.h"
 #include "tests/items/ItemsTest.h"
 
 using namespace engine;
@@ -77,6 +78,8 @@ public:
         table.syncData(operation, json::parse(answer));
     }
 };
+
+using PartyTables = DataTest;
 
 }  // namespace
 
@@ -218,6 +221,23 @@ TEST_F(PartyRules, ARowOfPassivesNeedsItsTreeAndThePassiveAbove)
     EXPECT_EQ(server::goalCount(player(), server::PassiveBuildUps), 7);
 
     EXPECT_EQ(ask(V2Type::ItemPassiveBuildUp, {{"Id", 30800005}}), server::NotFinished);
+}
+
+TEST_F(PartyTables, APassiveWithoutATreeIsLockedAndOneWithoutAPriceIsFinished)
+{
+    load(
+        "CREATE TABLE tb_item_passive_type(Id); INSERT INTO tb_item_passive_type VALUES (1);"
+        "CREATE TABLE tb_item_passive(Id, PassiveType, Maximum, SortLineX, SortLineY, SortLineLevel);"
+        "INSERT INTO tb_item_passive VALUES (10, 1, 20, 2, 1, 1), (20, 9, 20, 1, 1, 1)");
+    sync(UnitData::PartyPassive, "SyncDataList", R"([{"PassiveId":10,"BuildUp":3}, {"PassiveId":20,"BuildUp":4}, {"PassiveId":7}])");
+    auto& passives = PartyRules::passives();
+    EXPECT_TRUE(passives.find(10)->active && passives.find(10)->isFinished());
+    EXPECT_FALSE(passives.find(20)->active);
+    EXPECT_EQ(passives.findKind(1)->totalBuildCount, 3);
+
+    int refusals = 0;
+    for (const int id : {10, 20, 7}) passives.buildup(id, [&](const auto* raised) { refusals += !raised; });
+    EXPECT_EQ(refusals, 3);
 }
 
 TEST_F(PartyRules, UnreportedKCoinPaysForAPassiveOnce)

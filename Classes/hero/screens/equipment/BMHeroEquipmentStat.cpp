@@ -19,7 +19,7 @@ using Sums = std::map<int, FloatsInteger>;  // by stat type, with its hundreds
 
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
-constexpr int kFirstBattleType = 301;
+constexpr int kFirstBattleType = 501;
 constexpr int kEquipmentTypesListed[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
 constexpr int kPartyTypesListed[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
 
@@ -68,7 +68,7 @@ Sums formationSums()
     }
     if (const auto* group = FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage)) {
         for (const auto* stat : group->Stats) {
-            if (stat->StatRow) sums[stat->StatRow->StatType] += FloatsInteger(stat->ValueText);
+            if (stat->StatRow) sums[stat->StatRow->StatType] += stat->StatRow->getRate(stat->BuildUp);
         }
     }
     return sums;
