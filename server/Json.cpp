@@ -4,7 +4,9 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 namespace server {
 namespace {
@@ -125,7 +127,11 @@ double Json::real(double fallback) const
 {
     if (const auto* real = std::get_if<double>(&value_)) return *real;
     if (const auto* whole = std::get_if<std::int64_t>(&value_)) return static_cast<double>(*whole);
-    return fallback;
+    const auto* written = std::get_if<std::string>(&value_);
+    if (!written) return fallback;
+    char* end = nullptr;
+    const double real = std::strtod(written->c_str(), &end);
+    return end == written->c_str() || std::isnan(real) ? fallback : std::clamp(real, -1e308, 1e308);
 }
 
 bool Json::flag(bool fallback) const

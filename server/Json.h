@@ -46,7 +46,7 @@ public:
 
     bool isNull() const { return std::holds_alternative<std::monostate>(value_); }
     std::int64_t number(std::int64_t fallback = 0) const;
-    double real(double fallback = 0) const;
+    double real(double fallback = 0) const;  ///< also of a text: fractions in tables and large numbers are kept so. It ends at 1e308
     bool flag(bool fallback = false) const;
     std::string string(std::string_view fallback = {}) const;
 

@@ -173,11 +173,7 @@ Json basicResources(const Call& call)
     };
 }
 
-double amount(const Json& text)
-{
-    const double value = text.string().empty() ? text.real() : std::strtod(text.string().c_str(), nullptr);
-    return std::isnan(value) ? 0 : std::clamp(value, -1e308, 1e308);
-}
+double amount(const Json& text) { return text.real(); }
 
 std::string amountText(double amount)
 {

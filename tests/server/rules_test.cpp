@@ -33,6 +33,7 @@ public:
         folder.write("tb_mob_setting_new_last.csv", "MobSettingId,MobStatSettingId\n7,70\n");
         folder.write("tb_mob_setting_stat_new_last.csv", "MobStatSettingId,WoodDrop,WoodFactor\n70,4,1.25\n");
         folder.write("tb_package_group.csv", "GroupingId,ItemCategory,PackageItemId,Quantity\n1,3993,0,1000\n2,3993,0,600\n");
+        folder.write("tb_item_convenient.csv", "RequestType,ItemCategory,Price\n4,3993,1E+20\n");
         useContent(folder.path());
         ask("POST api/User/Infos/Create/2/phone");
         logIn();
@@ -259,4 +260,10 @@ TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
     };
     EXPECT_EQ(std::vector({open(-1), open(3), open(2), open(1)}), std::vector<std::int64_t>({NoInput, NotEnough, 0, NotEnough}));
     EXPECT_EQ(rubies(), 300 + 30 + 40);
+}
+
+TEST_F(Rules, APriceWrittenWithAnExponentIsNotFree)
+{
+    EXPECT_EQ(code("POST api/User/Nicknames/Change/1001?nickname=First"), 0);
+    EXPECT_EQ(code("POST api/User/Nicknames/Change/1001?nickname=Second"), NotEnough);
 }
