@@ -13,8 +13,8 @@ namespace {
 constexpr std::string_view kName = "PopupDungeonParty";
 const PopupClass<PopupDungeonParty> popupClass(kName);
 
-constexpr Size kBox{720, 1060};
-constexpr Size kList{690, 480};
+constexpr Size kBox{720, 1026};  // up to the title of the screen below
+constexpr Size kList{690, 460};
 
 }  // namespace
 
@@ -34,14 +34,14 @@ void PopupDungeonParty::createUI()
 {
     auto* box = ui::addBox(getArea(), kBox, {.shields = true, .at = ui::at(UIPoint::BottomCenter, {0, 120})});
     ui::addPicture(box, "res/dev/ui/menu/basic/img/img_bg_menu_big_01.png", {.size = kBox, .border = 40});
-    fighters_ = ui::add(box, ContainerDungeonFormation::create(FormationType::Battle), ui::atShare(Vec2{0.265f, 0.775f}));
-    supporters_ = ui::add(box, ContainerDungeonFormation::create(FormationType::Support), ui::atShare(Vec2{0.735f, 0.775f}));
+    fighters_ = ui::add(box, ContainerDungeonFormation::create(FormationType::Battle), ui::atShare(Vec2{0.265f, 0.768f}));
+    supporters_ = ui::add(box, ContainerDungeonFormation::create(FormationType::Support), ui::atShare(Vec2{0.735f, 0.768f}));
     groups_ = ui::add(box, ContainerDungeonFormationStat::create(mode_, 0, this), ui::at(UIPoint::TopCenter, {0, -400}));
 
     list_ = BMHeroList::create();
     list_->setContentSize(kList);
     list_->setHeroDelegate(this);
-    ui::add(box, list_, ui::at({kBox.width / 2, 100 + kList.height / 2}));
+    ui::add(box, list_, ui::at({kBox.width / 2, 92 + kList.height / 2}));
 
     auto* handle = ui::addButton(box,
                                  {.picture = "res/dev/ui/common/button/img/img_btn_quick_formation.png",

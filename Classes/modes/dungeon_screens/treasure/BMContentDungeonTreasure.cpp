@@ -102,7 +102,9 @@ void BMContentDungeonTreasure::createButton()
 
     adTicket_ = ui::add(part("button_enter"), AdPButton::create());
     adTicket_->setName("btn_ad_ticket");
-    adTicket_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Bigger);
+    adTicket_->initButtonTexture(kYellow);
+    adTicket_->setContentSize(enter_->getContentSize());
+    adTicket_->setSortUI(CustomButton::SortUI::MIDDLE);
     ui::onTap(adTicket_, lockedWhile(&Screen::addTicketAD));
     ui::onDisabledTap(adTicket_, [] { SimpleNotification::showNoti(text("ui_0059_05")); });
     for (const char* spot : {"button_instant", "button_enter"}) part(spot)->setPositionY(124);  // the ad tells its views below
