@@ -8,6 +8,7 @@
 #include "tests/PlayerTest.h"
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/widgets/UIAnimPanel.h"
 #include "wagon/FunctionBuffController.h"
 #include "wagon/FunctionBuffDB.h"
 #include "wagon/UISystemBuffComponent.h"
@@ -304,6 +305,21 @@ TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
         tap btn_build
         wait "Lv.10"
         expect agreed)walk"));
+}
+
+TEST_F(WagonOnStage, TheWispAttacksByItselfWhileItsBuffLasts)
+{
+    startAs("new", "\nadd_buff,2,1,5");
+    const auto attacks = std::make_shared<int>();
+    shown<UIAnimPanel>("UICharWisp")->animCompleteCallback([attacks](const std::string& animation, const Playback&) {
+        *attacks += animation.starts_with("attack");
+    });
+    EXPECT_TRUE(playUntil([&] { return *attacks > 0; }));
+
+    walk("away 300\ndismiss\nwait 11");
+    *attacks = 0;
+    play(10);
+    EXPECT_EQ(*attacks, 0);
 }
 
 }  // namespace

@@ -22,6 +22,29 @@ wait buff_1_2
 expect no buff_1_3
 expect agreed
 
+# A mode shows its rules in their place.
+drag 360 900 360 600 0.2
+tap btn_menu_dungeon
+tap btn_dungeon_tower
+tap btn_enter
+try "OK"
+wait scene 18
+wait buff_23_1
+expect buff_22_1
+expect no buff_1_2
+tap buff_22_1
+wait "Double Speed"
+shot tower_rules.png
+back
+wait PopupRewardItem within 90
+wait 1
+back
+tap btn_close
+wait scene 12
+wait 3
+dismiss
+try btn_menu_close
+
 # The power-save screen shows them too.
 tap btn_option
 tap slot_settings

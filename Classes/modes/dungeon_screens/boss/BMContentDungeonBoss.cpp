@@ -90,8 +90,9 @@ void BMContentDungeonBoss::createPanels()
     Node* lair = part("lair");
     boss_ = ui::add(part("boss_spine"), UIAnimPanel::create());
     element_ = ui::add(lair, CharElementType::create(), ui::at({44, 238}));
-    ui::add(lair, SlotSystemBuff::create(), ui::at({44, 44}))
-        ->setData(FunctionBuffController::getInstance()->getBuffData(kDungeonSpeedBuff, 1));
+    auto* speed = ui::add(lair, SlotSystemBuff::create(), ui::at({44, 44}));
+    speed->setData(FunctionBuffController::getInstance()->getBuffData(kDungeonSpeedBuff, 1));
+    speed->setTouchEnabled(false);
     offerPartyPopup(mode_);
 
     const auto showAllDrops = [this] {
