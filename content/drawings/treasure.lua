@@ -252,6 +252,13 @@ function pictures.cracks(count)
     end)
 end
 
+-- What a game counts, as an icon.
+function pictures.target(name)
+    local x, y, size, picture = table.unpack(({gold = {0, -45, 0.68, "sack"}, key = {0, 0, 0.74, "key"},
+                                               ruby = {0, 0, 0.25, "stone"}, coin = {-4, -6, 0.95, "thief"}})[name])
+    at(x, y, size, 0, pictures[picture], 3)
+end
+
 -- Tools. The hammer's face is at the origin.
 function pictures.hammer()
     joint(210, 50)

@@ -119,15 +119,17 @@ double mostOf(const Json& level, double playerLevel)
     return (plain + each) * std::max(5.0, std::sqrt(plain / each));
 }
 
-/// The game says what was collected; the bonuses are added here.
-void payCollected(Call& call, const Json& level, double playerLevel)
+/// The game says what was collected, and the bonuses are added here. Only coins that were played for come with theirs.
+void payCollected(Call& call, const Json& level, double playerLevel, bool wasPlayed)
 {
     const std::map<int, const char*> bonuses = {
         {Gold, "GoldCollect"}, {Ruby, "RubyCollect"}, {DungeonKey, "KeyCollect"}, {KCoin, "KCoinCollect"}};
     const int category = int(level.get("ItemCategory").number());
-    double collected = category == Gold ? amount(call.body.get("Gold")) * (1 + activeBuff(call, kGoldBuff))
-                                        : std::min(double(reported(call, "Key")), mostOf(level, playerLevel));
-    if (bonuses.contains(category)) collected *= call.player.get("Collect").get(bonuses.at(category)).real(kPlainIncome) / kPlainIncome;
+    const double bonus =
+        bonuses.contains(category) ? call.player.get("Collect").get(bonuses.at(category)).real(kPlainIncome) / kPlainIncome : 1;
+    const double counted = double(reported(call, "Key")) * (category == KCoin && wasPlayed ? 1 : bonus);
+    const double collected = category == Gold ? amount(call.body.get("Gold")) * (1 + activeBuff(call, kGoldBuff)) * bonus
+                                              : std::min(counted, mostOf(level, playerLevel) * bonus);
     if (collected >= 1) give(call, reward(category, level.get("RewardItemId").number(), std::floor(collected)));
 }
 
@@ -150,7 +152,7 @@ void endRun(Call& call, const Play& play, const Outcome& outcome)
     countGoal(call, TreasureDungeons, 1);
 
     Json progress = progressIn(call, play.target);
-    payCollected(call, level, progress.get("Level").real());
+    payCollected(call, level, progress.get("Level").real(), outcome.clear != kInstantClear);
     if (outcome.clear > 0) progress["ClearCount"] = progress.get("ClearCount").number() + 1;
     if (outcome.clear > 0 || !call.list.items().empty()) gainExperience(progress, level.get("Exp").number() / (outcome.clear > 0 ? 1 : 2));
     call.object["ClearCount"] = progress.get("ClearCount");

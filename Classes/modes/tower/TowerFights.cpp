@@ -6,7 +6,6 @@
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
 #include "modes/tower/TowerManager.h"
 #include "modes/tower/WorldBossController.h"
-#include "ui/Request.h"
 
 /// The screens of the tower's and the world boss's fights, and what runs them.
 namespace {
@@ -51,7 +50,7 @@ class UITowerComponent : public UIBattleDungeonComponent {
     {
         auto* tower = TowerManager::getInstance();
         const int rank = tower->getPlayFloor() ? tower->getPlayFloor()->Rank : 0;  // before the answer moves the player up
-        tower->endPlay(win, ui::waitFor(this, [this, win, rank, seconds = TowerManager::getPlayTime()](int) {
+        tower->endPlay(win, whenEnded([this, win, rank, seconds = TowerManager::getPlayTime()](int) {
                            win ? createResultPopup(true, seconds, rank) : backToStage();
                        }));
     }

@@ -79,6 +79,9 @@ void TowerManager::beginPlay(Done done)
 
 void TowerManager::endPlay(bool clear, Done done)
 {
+    // The record counts as overdue until the server has told it again, so a lost answer is made up for when the screen opens.
+    if (Record* record = getUserTowerData()) record->EnterTime.clear();
+
     PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](int) {
         if (clear) {
             V2SM::getInstance()->send(V2Type::UserTowerCheck, [this, towerId, done](int) {

@@ -4,57 +4,13 @@
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "modes/dungeon/ModeDataManager.h"
-#include "tests/PlayerTest.h"
+#include "tests/modes/RefusingServer.h"
 
 using namespace engine;
 
 namespace {
 
 using Fight = ModeDataManager::Fight;
-
-constexpr int kNoWord = -100;  // the request ends without calling back
-
-/// The whole game as `mid`, before a server that can be made to refuse.
-class RefusingServer : public PlayerTest {
-protected:
-    RefusingServer()
-    {
-        auto functions = desktop::localServer(server());
-        functions.answer = [this, answer = functions.answer](const HttpRequest& request) {
-            requests.push_back(request.address);
-            if (refused_.empty() || request.address.find(refused_) == std::string::npos) return answer(request);
-            refused_.clear();
-            LocalAnswer refusal;
-            refusal.answer.status = 200;
-            refusal.answer.body = format(R"({"RequestMethod":"test","ResultCode":%d,"ResultReference":null,"EventState":0})", code_);
-            return refusal;
-        };
-        Transport::use(std::make_unique<LocalTransport>(functions));
-    }
-
-    void refuseNext(std::string partOfAddress, int code)
-    {
-        refused_ = std::move(partOfAddress);
-        code_ = code;
-    }
-
-    int sent(std::string_view partOfAddress) const
-    {
-        return int(
-            std::ranges::count_if(requests, [=](const std::string& address) { return address.find(partOfAddress) != address.npos; }));
-    }
-
-    void restart()
-    {
-        changeScene(Scenes::Restart);
-        frames();
-        ASSERT_TRUE(reach(Scenes::Stage));
-    }
-
-private:
-    std::string refused_;
-    int code_ = 0;
-};
 
 // --- Every way in which a run can end
 

@@ -1,20 +1,24 @@
+#include "battle/characters/CharBaseStat.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
+#include "data/DataHelper.h"
+#include "data/FindData.h"
 #include "engine/ui/ListView.h"
 #include "foundation/KorvoObjectController.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/UIBottomMenuComponent.h"
+#include "modes/tower/TowerDB.h"
 #include "modes/tower/TowerManager.h"
 #include "modes/tower/WorldBossController.h"
 #include "net/V2SM.h"
-#include "tests/PlayerTest.h"
+#include "tests/modes/RefusingServer.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
 namespace {
 
-class Tower : public PlayerTest {
+class Tower : public RefusingServer {
 protected:
     void open(const std::string& commands)
     {
@@ -29,6 +33,7 @@ protected:
         ASSERT_TRUE(reach(Scenes::Tower));
     }
 
+    static std::vector<CharObject*> standing(IdentityType side) { return KorvoObjectController::getInstance()->findCharSpawn(side); }
     static TowerManager::Record& record() { return *TowerManager::getInstance()->getUserTowerData(); }
     static int rubies() { return UserResourceManager::getInstance()->getUserResCnt(ItemId::Ruby, 0); }
 
@@ -64,12 +69,63 @@ TEST_F(Tower, LeavingAndGivingUpEachCostATicketAndRaiseTheBonus)
     walk("tap btn_give_up\nwait \"You need a ticket.\"");
 }
 
+TEST_F(Tower, AFallenPartyComesBackTwoPercentStronger)
+{
+    const auto strength = [] {
+        const CharObject* hero = std::ranges::min(standing(IdentityType::Hero), {}, [](auto* each) { return each->getInfoData().charId; });
+        return std::pair{hero->getPlayAd().toDouble(), hero->getHp().toDouble()};
+    };
+    open("set_tower,60,60,2");
+    fight();
+    const auto [attack, health] = strength();
+    ASSERT_TRUE(playUntil([] { return standing(IdentityType::Hero).empty(); }, 40));
+    walk("wait scene 12\nwait btn_give_up\nexpect no PopupRewardItem\nexpect lbl_floor/\"Floor 61\"\nexpect agreed");
+    expectTicketsAndTries(1, 1);
+
+    walk("tap btn_enter\nwait scene 18");
+    ASSERT_TRUE(reach(Scenes::Tower));
+    EXPECT_NEAR(strength().first / attack, 1.02, 0.001);
+    EXPECT_NEAR(strength().second / health, 1.02, 0.001);
+}
+
+TEST_F(Tower, AFightIsLostAfterAMinute)
+{
+    open("set_tower,60,60,2");
+    fight();
+    for (auto* monster : standing(IdentityType::Mob)) monster->getBaseStat()->changeStat(STAT::Group::CharBase, STAT::Attack, 1, true);
+    walk("wait 55\nexpect scene 18");
+    EXPECT_FALSE(standing(IdentityType::Hero).empty());
+    walk("wait scene 12 within 10\nwait btn_give_up\nexpect agreed");
+    expectTicketsAndTries(1, 1);
+    walk("back\nwait btn_dungeon_tower\nwait 1\nback");
+    EXPECT_TRUE(playGoesOn());
+}
+
 TEST_F(Tower, AFightThatIsNeverEndedCountsAsLost)
 {
     open("set_tower,6,6,1");
     fight();
     ask(GameServer::V2Type::UserTowerCheck);
     expectTicketsAndTries(0, 1);
+}
+
+TEST_F(Tower, AnEndWithoutAnAnswerLeadsBackToTheTower)
+{
+    open("set_tower,6,6,2");
+    fight();
+    refuseNext("/End/", kNoWord);
+    walk("tap UIModeExit\nwait scene 12\nwait btn_give_up");
+    expectTicketsAndTries(1, 1);
+}
+
+TEST_F(Tower, AWinWhoseCheckIsRefusedStillOpensTheNextFloor)
+{
+    open("set_tower,6,6,2");
+    fight();
+    refuseNext("/Dungeontowers/Check/", server::NoMatch);
+    BattleController::getInstance()->onResult(Battle::ResultType::Win);
+    walk("wait PopupRewardItem\nwait 1\nback\ntap btn_close\nwait scene 12\nwait lbl_floor/\"Floor 8\"\nexpect agreed");
+    expectTicketsAndTries(1, 0);
 }
 
 TEST_F(Tower, ARefusedGiveUpCostsNothingAndLeavesTheScreenFree)
@@ -92,6 +148,40 @@ TEST_F(Tower, SellsThreeTicketsADayAndRefillsWithTheNext)
     walk("dismiss\nback\nwait 1\nback\naway 86400\ndismiss");
     TowerManager::getInstance()->initTower({});
     EXPECT_TRUE(playUntil([] { return record().EnterTicket == 5 && record().ExtraCount == 0; }));
+}
+
+TEST_F(Tower, ARefusedTicketGivesItsPriceBack)
+{
+    open("set_tower,6,6,0; set_res,Ruby,60");
+    refuseNext("/Extra/", server::NotEnough);
+    walk("tap btn_enter\nwait 1");
+    EXPECT_EQ(rubies(), 60);
+    EXPECT_EQ(record().EnterTicket, 0);
+    EXPECT_FALSE(isLoading());
+}
+
+TEST_F(Tower, TheScreenKeepsToTheFirstOfTwoTowersAndOpensWithNone)
+{
+    startAs("mid");
+    FindData::syncData(DB::UnitData::Tower, "SyncTowerResource", json::parse(R"([{"Id":26000500,"EnterLimit":2,"EnterResetType":2}])"));
+    UIBottomMenuComponent::find()->setBottomMenu(MainMenu::Tower);
+    walk("wait lbl_floor/\"Floor 7\"\nexpect \"5/5\"\nwait 1\nback\nwait no list_floors\nwait 1");
+    EXPECT_EQ(DB::table<DB::TowerDB>().findRecord(26000500)->EnterTicket, 2);
+
+    DB::table<DB::TowerDB>().clear();
+    walk("tap btn_dungeon_tower\nwait list_floors\ntap btn_enter\nwait 1");
+    shot("tower_none");
+    walk("back\nwait btn_dungeon_tower");
+}
+
+TEST_F(Tower, TheRecordComesWithTheResourceSyncButNotWithTheOwnRank)
+{
+    open("set_tower,6,6,2,1");
+    stored()["Tower"]["Tries"] = 4;
+    EXPECT_EQ(ask(GameServer::V2Type::GetUserTowerRank), 0);
+    EXPECT_EQ(record().LastRankEnterCount, 1);
+    EXPECT_EQ(ask(GameServer::V2Type::SyncTower), 0);
+    EXPECT_EQ(record().LastRankEnterCount, 4);
 }
 
 TEST_F(Tower, PaysAFloorOnceAndItsPassRewardOnlyToOwners)
@@ -135,7 +225,38 @@ TEST_F(Tower, TheRankingComesPageByPage)
     EXPECT_EQ(list->getCount(), 10);
 }
 
+TEST_F(Tower, ARefusedRankingIsEmptyAndCanBeClosed)
+{
+    open("set_tower,0");
+    refuseNext("/DungeonTowerRanks/", server::NoMatch);
+    walk("tap btn_ranking\nwait own_rank\nwait 1");
+    shot("tower_ranking_empty");
+    EXPECT_EQ(shown<ListView>("list_ranking")->getCount(), 0);
+    walk("dismiss\nexpect no own_rank");
+}
+
 using WorldBoss = PlayerTest;
+
+TEST_F(WorldBoss, EndsWithThePartyOrByLeavingAndEachFightCountsFromZero)
+{
+    startAs("mid");
+    auto* bosses = WorldBossController::getInstance();
+    const auto fight = [&](int boss) {
+        PopupCreator::createPopup("PopupWorldBoss", bosses->getUIData(boss));
+        walk("tap btn_enter\ntap \"OK\"\nwait scene 19");
+        ASSERT_TRUE(reach(Scenes::WorldBoss));
+        EXPECT_LT(bosses->getTotalScore(), 1);
+        EXPECT_EQ(KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob), 1);
+    };
+    fight(99999104);
+    walk("wait scene 12 within 40\ndismiss");
+    EXPECT_GT(FloatsInteger(bosses->getUserData()->Damage), 0);
+
+    fight(99999101);
+    walk("wait 3\ntap UIModeExit\nwait scene 12\ndismiss\nexpect agreed");
+    EXPECT_EQ(bosses->getUserData()->Damage, bosses->getTotalScore().toStrJSON());
+    EXPECT_TRUE(playGoesOn());
+}
 
 TEST_F(WorldBoss, GrowsWithTheDamageAndKeepsTheScore)
 {

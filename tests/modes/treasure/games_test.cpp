@@ -1,19 +1,20 @@
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/ScreenParts.h"
+#include "engine/core/Clock.h"
 #include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
-#include "tests/PlayerTest.h"
+#include "tests/modes/RefusingServer.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr int kGold = 24000101, kKey = 24000201, kRuby = 24000301, kCoin = 24000401;
-constexpr Vec2 kField{360, 300};
+constexpr Vec2 kField{360, 300}, kPad{360, 200};
 
-class Treasure : public PlayerTest {
+class Treasure : public RefusingServer {
 protected:
     /// Ends with the gate open.
     void enter(int dungeonId, int difficulty, std::string_view component, int level = 10, int exp = 0)
@@ -29,8 +30,11 @@ protected:
         game = findOnField<UITreasureComponentBase>(component);
         ASSERT_TRUE(game);
         play(0.5);
+        EXPECT_TRUE(shown("hint"));
+        shot(format("treasure_start_%d", dungeonId));
         tap(kField);
         ASSERT_TRUE(playUntil([this] { return game->isRunning(); }, 2));
+        EXPECT_FALSE(shown("hint"));
     }
 
     /// Lets the hand act on every frame until the result is there.
@@ -54,11 +58,21 @@ protected:
         return nullptr;
     }
 
+    /// Seven taps a second at most.
     static bool drum()
     {
-        frames(5);
+        const double began = Clock::seconds();
         tap(kField);
+        while (Clock::seconds() - began < 7.5 / 60) frames();
         return true;
+    }
+
+    bool strikeThief()
+    {
+        const Vec2 hero{360, 880};
+        const DungeonObject* thief = targetWithin(hero, 160);
+        if (thief) tap(kPad + (thief->getPosition() - hero).direction() * 110);
+        return thief != nullptr;
     }
 
     bool shootKey()
@@ -99,7 +113,7 @@ TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
 
 TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
 {
-    enter(kKey, 4, "UITKeyDungeonComponent");
+    enter(kKey, 5, "UITKeyDungeonComponent", 15);
     playWith([this] { return shootKey(); }, "key");
     const FloatsInteger each = ModeDataManager::getTreasureDungeonPerDropQnty(ModeDataManager::getInstance()->getSelectedTreasure());
     EXPECT_EQ(paid().toInt(), targets / 2 * each.toInt() + (targets - targets / 2) * (each * 5).toInt());
@@ -109,29 +123,53 @@ TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
 TEST_F(Treasure, OneEscapedKeyFailsTheRunButTheOthersArePaid)
 {
     enter(kKey, 1, "UITKeyDungeonComponent", 1);
-    ASSERT_TRUE(playUntil([] { return textOf("lbl_progress") == "9"; }));
+    ASSERT_TRUE(playUntil([] { return textOf("lbl_progress") == "10"; }));
     ASSERT_TRUE(playUntil([this] { return game->getMonsters().front()->getPositionX() > 500; }));
     playWith([this] { return shootKey(); }, "key_failed");
-    EXPECT_EQ(textOf("lbl_kills"), "9/10");
+    EXPECT_EQ(textOf("lbl_kills"), "10/11");
     expectClear(false);
 }
 
-TEST_F(Treasure, CoinsRiseWithTheCombo)
+TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
 {
-    enter(kCoin, 4, "UITKCoinDungeonComponent");
-    const auto strike = [this] {
-        const DungeonObject* thief = targetWithin({360, 880}, 160);
-        if (thief) tap(Vec2{360, 200} + (thief->getPosition() - Vec2{360, 880}).direction() * 110);
-        return thief != nullptr;
+    enter(kCoin, 5, "UITKCoinDungeonComponent", 15);
+    const int withBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, perfectReward.toInt());
+    ASSERT_GT(withBonus, perfectReward.toInt());
+    playWith([this] { return strikeThief(); }, "coin");
+    EXPECT_EQ(paid().toInt(), withBonus);
+    expectClear(true);
+}
+
+TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
+{
+    enter(kCoin, 3, "UITKCoinDungeonComponent", 6);
+    const auto strikeFive = [this] {
+        for (int hits = 0, frame = 0; hits < 5 && frame < 10 * 60; ++frame, frames()) hits += strikeThief();
+        EXPECT_EQ(textOf("lbl_combo_level"), "Coins x2");
     };
-    playWith(strike, "coin");
-    EXPECT_GE(paid(), perfectReward);
+    const auto isBroken = [] { return textOf("lbl_combo_level").empty(); };
+    strikeFive();
+    tap(kPad - Vec2{0, 110});  // nobody comes from the south at this difficulty
+    EXPECT_TRUE(playUntil(isBroken, 0.1));
+    strikeFive();
+    ASSERT_TRUE(playUntil(isBroken));
+    EXPECT_FALSE(shown("lbl_combo"));
+
+    walk("tap UIModeExit\nwait PopupTreasureResult\nwait 1.5");
+    EXPECT_EQ(paid().toInt(), UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 15 * 2 * (4 + 2)));
+    expectClear(false);
+}
+
+TEST_F(Treasure, TheHardestGoldGameCanBeClearedByHand)
+{
+    enter(kGold, 5, "UITGoldDungeonComponent", 50);
+    playWith(drum, "gold_hardest");
     expectClear(true);
 }
 
 TEST_F(Treasure, TheLastStoneDoublesTheRubies)
 {
-    enter(kRuby, 2, "UITRubyDungeonComponent");
+    enter(kRuby, 5, "UITRubyDungeonComponent", 50);
     playWith(drum, "ruby");
     EXPECT_EQ(textOf("lbl_kills"), format("%d/%d", targets, targets));
     EXPECT_EQ(paid(), 2 * targets);
@@ -158,6 +196,47 @@ TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
     enter(kCoin, 1, "UITKCoinDungeonComponent");
     walk("tap UIModeExit\nwait PopupTreasureResult\ntap btn_receive\nwait scene 12\nexpect agreed");
     EXPECT_TRUE(playGoesOn());
+}
+
+TEST_F(Treasure, NothingGoesOnBehindTheResultOfARunThatWasLeftByTheBackKey)
+{
+    enter(kKey, 3, "UITKeyDungeonComponent");
+    ASSERT_TRUE(playUntil([this] { return !game->getMonsters().empty(); }));
+    const DungeonObject* key = game->getMonsters().front();
+    walk("back\ntap btn_notice_right\nwait PopupTreasureResult");
+    EXPECT_FALSE(key->isTarget());
+}
+
+TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
+{
+    enter(kGold, 3, "UITGoldDungeonComponent");
+    drum();
+    refuseNext("/End/", kNoWord);
+    walk("tap UIModeExit\nwait scene 12\ndismiss\nexpect agreed");
+    EXPECT_TRUE(playGoesOn());
+}
+
+TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
+{
+    enter(kRuby, 3, "UITRubyDungeonComponent");
+    drum();
+    walk("tap UIModeExit\ntap btn_receive\nwait PopupRewardItem");
+    road.clear();
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(std::ranges::count(road, Scenes::Restart), 1);
+    walk("dismiss\nexpect agreed");
+}
+
+TEST_F(Treasure, ALevelOfNoKnownGameLeadsBackToTheStage)
+{
+    startAs("mid");
+    const ModeDataManager::Treasure unknown;
+    ModeDataManager::getInstance()->setSelectedTreasure(&unknown);
+    changeScene(Scenes::TreasureDungeon);
+    ASSERT_TRUE(playUntil([] { return sceneType() == Scenes::TreasureDungeon; }));
+    EXPECT_TRUE(reach(Scenes::Stage));
+    ModeDataManager::getInstance()->clearSelection();
 }
 
 TEST(TouchPad, IsSplitAlongItsDiagonalsAroundADeadSquare)

@@ -12,7 +12,7 @@ public:
     PopupDungeonLevelup() : PopupInterface({.dimming = 0.9f}) {}
 
 protected:
-    void createUI() override { addLine(text("ui_0095_01"), 40, 0.15f)->runAction(blinkSlowly()); }
+    void createUI() override { addLine(text("ui_0095_01"), 40, 0.08f)->runAction(blinkSlowly()); }
     void setData(const Payload& data) override;
 
 private:
@@ -43,14 +43,17 @@ void PopupDungeonLevelup::setData(const Payload& data)
     auto* light = addFigure(getArea(), "res/local/spine/reward/backlight/", {room.width / 2, room.height * 0.63f});
     light->setScale(1.8f);
     light->play("idle", true);
-    ui::addPicture(getArea(), level->DungeonIcon, {.fit = {280, 280}, .at = ui::atShare(Vec2{0.5f, 0.63f})});
+    addTreasureCard(getArea(), level->DungeonIcon, ui::atShare(Vec2{0.5f, 0.63f}));
     addLine(text("data_treasure_level_up", dbText(level->DungeonName)), 46, 0.86f, kGold);
     addLine(text("data_0001", level->Level), 45, 0.78f);
 
-    ui::addPicture(getArea(), level->LevelUpIcon1, {.at = ui::atShare(Vec2{0.5f, 0.46f})});
-    addLine(descriptText(level->LevelUpText1), 32, 0.4f);
+    auto* gain = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_box_01.png",
+                                {.size = {620, 120}, .border = 30, .at = ui::atShare(Vec2{0.5f, 0.41f})});
+    ui::addPicture(gain, level->LevelUpIcon1, {.fit = {64, 64}, .at = ui::at(UIPoint::Left, {32, 0})});
+    ui::addText(gain, descriptText(level->LevelUpText1),
+                {.size = 30, .area = {480, 96}, .align = AlignX::Left, .alignY = AlignY::Center, .at = ui::at(UIPoint::Left, {112, 0})});
 
     const auto difficulties = ModeDataManager::getTreasureDungeonList(level->DungeonId);
     if (std::ranges::count(difficulties, level->Level, &ModeDataManager::Treasure::ReqLevel) > 0)
-        addLine(descriptText(level->UnlockText), 38, 0.3f, kGold);
+        addLine(descriptText(level->UnlockText), 38, 0.25f, kGold);
 }

@@ -39,7 +39,7 @@ public:
 
         setContentSize(kResultBox);
         ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_box_01.png", {.size = kResultBox, .border = 30});
-        ui::addPicture(this, "res/dev/ui/common/icon/img/icon_monsters_01.png", {.at = ui::atShare(Vec2{0.28f, 0.7f})});
+        ui::addPicture(this, level.Icon, {.fit = {80, 80}, .at = ui::atShare(Vec2{0.28f, 0.7f})});
         killLabel_ = ui::addText(this, "0", {.size = 40, .at = ui::atShare(Vec2{0.65f, 0.7f}), .name = "lbl_kills"});
 
         const bool isDoubled = run.clear && level.getType() == TreasureDungeonType::Ruby;
@@ -92,7 +92,12 @@ void PopupTreasureResult::open(const Run& run, Done closed)
     if (level && level->Level != run.level) PopupCreator::createPopup("PopupDungeonLevelup", level);
 }
 
-PopupTreasureResult::PopupTreasureResult() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}
+PopupTreasureResult::PopupTreasureResult()
+    : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_dungeon.plist", "res/dev/ui/mode/sheet_mode_treasure.plist"},
+                      .dimming = 0.75f,
+                      .backgroundCloses = false})
+{
+}
 
 void PopupTreasureResult::createUI()
 {
@@ -126,7 +131,7 @@ void PopupTreasureResult::setData(const Payload& data)
 /// After a level-up, the bar shows the old level filled.
 void PopupTreasureResult::setTreasureIcon(const Level& level, const Run& run)
 {
-    ui::addPicture(getArea(), level.DungeonIcon, {.fit = {260, 260}, .at = ui::atShare(Vec2{0.5f, 0.68f})});
+    addTreasureCard(getArea(), level.DungeonIcon, ui::atShare(Vec2{0.5f, 0.69f}));
     ui::addText(getArea(), text("data_0001", level.Level), {.size = 32, .at = ui::atShare(Vec2{0.5f, 0.56f})});
 
     const int reached = level.Level == run.level ? level.Exp : run.maxExp;

@@ -25,6 +25,12 @@ Skeleton* addFigure(Node* parent, std::string_view folder, Vec2 position, std::s
     return figure;
 }
 
+void addTreasureCard(Node* parent, std::string_view picture, const ui::Place& place)
+{
+    auto* card = ui::addPicture(parent, picture, {.fit = {250, 250}, .at = place});
+    ui::addPicture(card, "res/dev/ui/menu/dungeon/img/img_slot_card_active.png", {.size = card->getContentSize() * 1.06f});
+}
+
 // --- The combo
 
 bool ComboLabel::init(float fontSize)

@@ -8,6 +8,8 @@
 /// Named after its folder, and heard when it has a sound. Never null: a folder that fails gives a figure that does nothing.
 engine::Skeleton* addFigure(engine::Node* parent, std::string_view folder, engine::Vec2 position = {}, std::string_view skin = "default");
 
+void addTreasureCard(engine::Node* parent, std::string_view picture, const ui::Place& place);  ///< a game's picture, framed
+
 /// The combo of the key and the coin game: a number that pops in, under a word for the kind of hit.
 class ComboLabel : public engine::Node {
 public:

@@ -62,7 +62,10 @@ void UITreasureComponentBase::onAdd()
     }
     if (auto* overlay = findOnMenu<UIModeStartComponent>("UIModeStartComponent")) {
         overlay->reloadUI();
-        overlay->exitCallback(ifAlive(this, [this] { start(); }));
+        overlay->exitCallback(ifAlive(this, [this, hint = createHint()] {
+            hint->setVisible(false);
+            start();
+        }));
     }
     auto* exitButton = UIModeExit::addToMenu(UIOrder::BottomMenuTop);
     exitButton->exitCallback = ifAlive(this, [this] { exit(false); });
@@ -78,6 +81,16 @@ void UITreasureComponentBase::onRemove()
     ModeDataManager::resetTreasureData();
     PlayerPrefs::getInstance()->resetSyncDungeonData();
     UIComponentBase::onRemove();
+}
+
+/// How the game is played; it stands until the start.
+Node* UITreasureComponentBase::createHint()
+{
+    auto* plate = ui::addPicture(mainLayout_, "res/dev/ui/common/base/img/img_bg_box_01.png",
+                                 {.size = {640, 120}, .border = 30, .at = ui::atShare(Vec2{0.5f, 0.335f}), .order = 2, .name = "hint"});
+    ui::addText(plate, descriptText(level_.DetailsText_03, monsterCount_),
+                {.size = 27, .area = {600, 96}, .align = AlignX::Center, .alignY = AlignY::Center});
+    return plate;
 }
 
 // --- The bar and the reward
@@ -216,15 +229,21 @@ void UITreasureComponentBase::finish(bool clear)
     if (!clear) {
         ui::play(kFailSound);
         if (progressLabel_) progressLabel_->setString("0");
-        for (auto* monster : std::exchange(monsters_, {})) monster->reset();
+        resetMonsters();
     }
     mainLayout_->runAction(sequence({wait(kEndDelay), call(ifAlive(this, [this] { endPlayTreasure(false); }))}));
+}
+
+void UITreasureComponentBase::resetMonsters()
+{
+    for (auto* monster : std::exchange(monsters_, {})) monster->reset();
 }
 
 void UITreasureComponentBase::exit(bool holdGame)
 {
     if (holdGame) hold_.take();
     stop();
+    resetMonsters();  // or they would go on, and be missed behind the result
     endPlayTreasure(true);
 }
 
@@ -239,6 +258,9 @@ void UITreasureComponentBase::endPlayTreasure(bool hasLeft)
                                           .level = level_.Level,
                                           .exp = level_.Exp,
                                           .maxExp = level_.MaxExp};
-    PlayMode::endPlayTreasure(isClear_ && !hasLeft, hasLeft ? 0 : 1,
-                              ui::waitFor(this, [run](int) { PopupTreasureResult::open(run, leaveForStage); }));
+    const auto showResult = ui::waitFor(this, [run](int) { PopupTreasureResult::open(run, leaveForStage); });
+    const auto unanswered = ifAlive(this, [this] {
+        if (getOwner() && getOwner()->isOnScene()) leaveForStage();  // the field has no other way out by now
+    });
+    PlayMode::endPlayTreasure(isClear_ && !hasLeft, hasLeft ? 0 : 1, ui::orElse(showResult, unanswered));
 }

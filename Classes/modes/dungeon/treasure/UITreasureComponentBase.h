@@ -62,9 +62,11 @@ protected:
 private:
     void createProgressBar();
     void createRewardUI();
+    engine::Node* createHint();
     void actionReward();
     void start();
     void finish(bool clear);
+    void resetMonsters();
     void endPlayTreasure(bool hasLeft);
     float drawSpawnInterval() const;
 

@@ -7,10 +7,11 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
-/// The way to a world boss, whose UIData it takes: the party, and a button.
+/// The way to a world boss, whose UIData it takes: the boss, the party, and a button.
 class PopupWorldBoss : public PopupInterface {
 public:
     PopupWorldBoss() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist"}, .dimming = 0.75f, .backgroundCloses = false})
@@ -20,6 +21,9 @@ public:
 protected:
     void createUI() override;
     void setData(const Payload& boss) override;
+
+private:
+    void showBoss(const DB::Struct::WorldBoss::UIData& boss);
 };
 
 namespace {
@@ -51,7 +55,9 @@ void PopupWorldBoss::setData(const Payload& data)
     if (!boss || !record) return;
 
     *record = {boss->WorldBossId, "0"};  // before the party is read: each boss has its own
-    auto* bar = ui::add(getArea(), UIDungeonFormation::create(ModeType::WorldBoss, {getArea()->getContentSize().width * 0.95f, 320}));
+    showBoss(*boss);
+    auto* bar = ui::add(getArea(), UIDungeonFormation::create(ModeType::WorldBoss, {getArea()->getContentSize().width * 0.95f, 320}),
+                        ui::at(UIPoint::Center, {0, -230}));
     ui::addButton(bar,
                   {.look = ButtonLook::Yellow + ButtonLook::Big,
                    .caption = "ENTER",
@@ -59,4 +65,19 @@ void PopupWorldBoss::setData(const Payload& data)
                    .at = tower::onPartyBar(),
                    .name = "btn_enter"},
                   [this] { DungeonEntry::withParty(this, ModeType::WorldBoss, nullptr, enterWorldBoss); });
+}
+
+void PopupWorldBoss::showBoss(const DB::Struct::WorldBoss::UIData& boss)
+{
+    auto* hall =
+        ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_box_01.png",
+                       {.size = {getArea()->getContentSize().width * 0.95f, 560}, .border = 30, .at = ui::at(UIPoint::Center, {0, 220})});
+    ui::addText(hall, dbText(boss.Name), {.size = 40, .color = tower::kGold, .at = ui::at(UIPoint::TopCenter, {0, -24}), .order = 1});
+
+    const auto mobs = WorldBossController::getInstance()->getMobDataList();
+    if (mobs.empty()) return;
+    auto* figure = ui::add(hall, UIAnimPanel::create(), ui::at(UIPoint::BottomCenter, {-20, 50}));
+    figure->loadAnimation(mobs.front()->Motion);
+    figure->setSkinAnimation(mobs.front()->Skin);
+    figure->playAnimation("idle", true);
 }
