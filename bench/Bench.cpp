@@ -7,8 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <optional>
-#include <vector>
+#include <ctime>
 
 namespace bench {
 namespace {
@@ -26,25 +25,26 @@ std::vector<Entry>& entries()
     return list;
 }
 
-/// Measures in a process of its own, so that no figure depends on those before it.
-std::optional<double> measureApart(const Entry& entry)
+}  // namespace
+
+std::vector<double> apart(const std::function<std::vector<double>()>& measure)
 {
     int ends[2];
+    std::fflush(stdout);
     if (pipe(ends) != 0) return {};
     const pid_t child = fork();
     if (child == 0) {
-        const double result = entry.measure();
-        _exit(write(ends[1], &result, sizeof result) == sizeof result ? 0 : 1);
+        const std::vector<double> results = measure();
+        std::fflush(stdout);
+        _exit(write(ends[1], results.data(), results.size() * sizeof(double)) < 0);
     }
     close(ends[1]);
-    double result = 0;
-    const bool complete = read(ends[0], &result, sizeof result) == sizeof result;
+    std::vector<double> results;
+    for (double result = 0; read(ends[0], &result, sizeof result) == sizeof result;) results.push_back(result);
     close(ends[0]);
     waitpid(child, nullptr, 0);
-    return complete ? std::optional(result) : std::nullopt;
+    return results;
 }
-
-}  // namespace
 
 Figure::Figure(std::string name, double limit, std::string unit, std::function<double()> measure)
 {
@@ -56,6 +56,18 @@ double secondsOnce(const std::function<void()>& work)
     const auto start = std::chrono::steady_clock::now();
     work();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+double threadSecondsOnce(const std::function<void()>& work)
+{
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+    };
+    const double start = now();
+    work();
+    return now() - start;
 }
 
 double seconds(const std::function<void()>& work)
@@ -85,9 +97,9 @@ int main(int count, char** arguments)
     for (const auto& entry : entries()) {
         if (count > 1 && entry.name.find(arguments[1]) == std::string::npos) continue;
         std::printf("%-60s ", entry.name.c_str());
-        std::fflush(stdout);
-        if (const auto result = bench::measureApart(entry)) {
-            std::printf("%10.4g of %g %s%s\n", *result, entry.limit, entry.unit.c_str(), *result > entry.limit ? "   OVER" : "");
+        // No figure depends on those before it.
+        if (const auto results = bench::apart([&] { return std::vector{entry.measure()}; }); !results.empty()) {
+            std::printf("%10.4g of %g %s%s\n", results[0], entry.limit, entry.unit.c_str(), results[0] > entry.limit ? "   OVER" : "");
         } else {
             std::printf("    failed\n");
             ++failures;

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 /// Benchmarks. Each is a figure with a limit, in any .cpp file below bench/:
 ///
@@ -25,6 +26,10 @@ inline double microseconds(const std::function<void()>& work) { return seconds(w
 
 /// The time of a single call, for work that can't be repeated.
 double secondsOnce(const std::function<void()>& work);
+double threadSecondsOnce(const std::function<void()>& work);  ///< processor time: for a worst case, which a busy machine would spoil
+
+/// Measures in a process of its own, for what happens only once in a process. Empty when that fails.
+std::vector<double> apart(const std::function<std::vector<double>()>& measure);
 
 double peakMegabytes();  ///< memory of this process so far
 

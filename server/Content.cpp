@@ -28,12 +28,23 @@ Json cellValue(std::string_view cell)
     return fault == std::errc() && end == cell.data() + cell.size() ? Json(number) : Json(std::string(cell));
 }
 
+/// Opened once: every opening reads the definitions of all tables. Null when it can't be.
+sqlite3* builtDatabase()
+{
+    static const sqlite::Connection database = [] {
+        sqlite::Connection opened = sqlite::open(CONTENT_DATABASE, SQLITE_OPEN_READONLY);
+        const bool isOpen = opened && sqlite::setKey(opened.get(), CONTENT_KEY) == SQLITE_OK;
+        if (isOpen) sqlite::run(opened.get(), "PRAGMA cache_size = 16");  // no page is read twice
+        return isOpen ? std::move(opened) : nullptr;
+    }();
+    return database.get();
+}
+
 std::vector<Json> readBuilt(const std::string& table)
 {
     std::vector<Json> rows;
-    const sqlite::Connection database = sqlite::open(CONTENT_DATABASE, SQLITE_OPEN_READONLY);
-    if (!database || sqlite::setKey(database.get(), CONTENT_KEY) != SQLITE_OK) return rows;
-    const sqlite::Prepared query = sqlite::prepare(database.get(), "SELECT * FROM " + table);
+    if (!builtDatabase()) return rows;
+    const sqlite::Prepared query = sqlite::prepare(builtDatabase(), "SELECT * FROM " + table);
     while (query && sqlite3_step(query.get()) == SQLITE_ROW) {
         Json& row = rows.emplace_back(Json::object());
         for (int i = 0; i < sqlite3_column_count(query.get()); ++i)

@@ -109,6 +109,7 @@ const bench::Figure sheets("graphics: three large sheets, loaded", 100, "ms", []
     begin(View::Output::Picture);
     return bench::milliseconds([] {
         Pictures::clear();
+        Textures::forgetFiles();  // or the card would have them still
         Object::sweep();
         for (const char* sheet : kSheets) Pictures::addSheet(sheet);
     });

@@ -1,11 +1,6 @@
 // A long life: an evening at a stretch, then a week of three short visits a day. It prints its pace beside the one that is meant.
-#include "app/GameApplication.h"
 #include "bench/Bench.h"
-#include "desktop/DataFolder.h"
-#include "desktop/Surroundings.h"
-#include "engine/audio/Audio.h"
-#include "engine/core/Random.h"
-#include "engine/scene/View.h"
+#include "bench/Game.h"
 #include "tests/life/Life.h"
 
 using namespace engine;
@@ -13,7 +8,6 @@ using namespace engine;
 namespace {
 
 constexpr double kMinute = 60, kHour = 3600;
-constexpr std::int64_t kFirstDay = 1'709'726'400;
 constexpr double kVisit = 15 * kMinute;
 constexpr double kLongStep = 40 * kMinute;
 
@@ -62,20 +56,8 @@ double live(life::Life& life)
 }
 
 const bench::Figure pace("life: the factor by which the pace is missed", 2, "", [] {
-    const char* seed = std::getenv("SEED");
-    desktop::Options options;
-    options.fast = true;
-    options.window = false;
-    const desktop::DataFolder folder(options);
-    View::setOutput(View::Output::Nothing, options.size);
-    View::open("life");
-    Clock::driveByHand(kFirstDay);
-    sharedRandom().seed(seed ? toInt(seed) : 1);
-    Audio::useSilence(true);
-    desktop::Surroundings surroundings(folder.getPath(), false);
-    desktop::useLanguage("en");
-    life::Life life(surroundings.getServer(), 1.0 / 30);
-    GameApplication::start();
+    bench::Game game(View::Output::Nothing);
+    life::Life life(game.getServer(), 1.0 / 30);
     return live(life);
 });
 

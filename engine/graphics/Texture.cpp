@@ -1,7 +1,7 @@
 #include "engine/graphics/Texture.h"
 
 #include "engine/core/Log.h"
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Png.h"
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
 
@@ -24,6 +24,19 @@ std::map<std::string, Entry, std::less<>>& table()
 {
     static auto& one = *new std::map<std::string, Entry, std::less<>>;
     return one;
+}
+
+/// Every file passes through the same memory on its way to the card: fresh pages from the system can cost more than the decoding.
+std::vector<std::uint8_t>& passage()
+{
+    static auto& one = *new std::vector<std::uint8_t>;
+    return one;
+}
+
+Image decode(std::span<const std::uint8_t> file)
+{
+    auto image = png::read(file, std::move(passage()));
+    return image ? std::move(*image) : Image::read(file);
 }
 
 }  // namespace
@@ -80,7 +93,7 @@ unsigned Texture::handle()
 
 void Texture::upload()
 {
-    if (pixels_.empty() && !path_.empty()) pixels_ = Image::read(Files::readBytes(path_)).pixels;
+    if (pixels_.empty() && !path_.empty()) pixels_ = decode(Files::readBytes(path_)).pixels;
     // The file may have changed since it was measured.
     const bool fits = pixels_.size() == std::size_t(width_) * height_ * 4;
 
@@ -92,7 +105,7 @@ void Texture::upload()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, fits ? pixels_.data() : nullptr);
     changedTop_ = changedBottom_ = 0;
-    if (!path_.empty()) std::vector<std::uint8_t>().swap(pixels_);
+    if (!path_.empty()) passage() = std::exchange(pixels_, {});
 }
 
 void Texture::uploadChanged()
@@ -126,7 +139,7 @@ Texture* Textures::load(std::string_view path)
 
     const auto file = Files::readBytes(path);
     if (file.empty()) return nullptr;
-    Image image = View::getContext() ? Image::read(file) : Image::readSize(file);
+    Image image = View::getContext() ? decode(file) : Image::readSize(file);
     if (image.width == 0) {
         log::once("%s is no picture, or damaged", path);
         return nullptr;

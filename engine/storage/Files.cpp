@@ -1,6 +1,7 @@
 #include "engine/storage/Files.h"
 
 #include "engine/core/Log.h"
+#include "engine/storage/Listings.h"
 #include "engine/storage/Package.h"
 
 #include <fcntl.h>
@@ -27,6 +28,9 @@ struct Places {
     std::vector<std::string> searchPaths;
     std::vector<std::string> folders{""};  // the search paths as prefixes, absolute or below the root; the root itself last
     std::unique_ptr<Package> package;      // when the root is one
+    Listings listings;                     // of the folders, when it isn't
+
+    void list() { listings.read(package ? "" : root, folders); }
 };
 
 Places& places()
@@ -66,7 +70,10 @@ Found find(std::string_view name)
 
     auto& p = places();
     const std::shared_lock lock(p.mutex);
-    for (const std::string& folder : p.folders) {
+    const bool isListed = p.listings.areCurrent();
+    for (std::size_t i = 0; i < p.folders.size(); ++i) {
+        if (isListed && p.listings.lacks(i, name)) continue;
+        const std::string& folder = p.folders[i];
         found.packaged = p.package && !isAbsolute(folder);
         const bool belowRoot = !p.package && !isAbsolute(folder);
         found.path.assign(belowRoot ? p.root : "").append(folder).append(name);
@@ -149,6 +156,7 @@ void Files::setAssetRoot(std::string_view folder)
     p.root = p.package ? std::string(folder) : withSlash(std::string(folder));
     if (p.rootFolder >= 0) close(p.rootFolder);
     p.rootFolder = open(p.root.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    p.list();
 }
 
 const std::string& Files::getAssetRoot() { return places().root; }
@@ -170,6 +178,7 @@ void Files::setSearchPaths(std::vector<std::string> paths)
     for (const std::string& path : paths) p.folders.push_back(withSlash(path));
     p.folders.push_back("");
     p.searchPaths = std::move(paths);
+    p.list();
 }
 
 const std::vector<std::string>& Files::getSearchPaths() { return places().searchPaths; }

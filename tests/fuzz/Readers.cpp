@@ -2,6 +2,7 @@
 
 #include "app/StringTable.h"
 #include "desktop/Workers.h"
+#include "engine/graphics/Image.h"
 #include "engine/graphics/Pictures.h"
 #include "engine/layout/LayoutLoader.h"
 #include "engine/net/LocalTransport.h"
@@ -150,6 +151,8 @@ bool readSheet(std::string_view input)
     Pictures::removeSheet(sheet);
     return whole;
 }
+
+bool readPicture(std::string_view input) { return Image::read(bytesOf(input)).width > 0; }
 
 bool readLayout(std::string_view input) { return showForAFrame(LayoutLoader::build(bytesOf(input))); }
 
@@ -326,6 +329,7 @@ const std::vector<Reader>& readers()
         {"league_text", readLeagueText},
         {"property_list", readPropertyList, binaryPropertyLists},
         {"sheet", readSheet},
+        {"picture", readPicture, [] { return Inputs{Files::readText(kPicture)}; }},
         {"layout", readLayout, [] { return Inputs{layoutFile(Files::readText(kCorpus + "every_kind.layout"))}; }},
         {"skeleton", readSkeleton, [] { return Inputs{Files::readText(kFigure + "skeleton.skel")}; }},
         {"atlas", readAtlas, [] { return Inputs{Files::readText(kFigure + "skeleton.atlas")}; }},

@@ -1,44 +1,30 @@
 #include "tools/picturec/Sheet.h"
 
 #include "tools/picturec/Brush.h"
+#include "tools/picturec/Packing.h"
 
-#include <algorithm>
-#include <cmath>
+#include <map>
+#include <tuple>
 
 namespace {
 
 constexpr int kGap = 2;  // filled with the edges of the pictures beside it
 
-/// Rows of pictures, the highest first. Gives the sheet's size.
-std::pair<int, int> arrange(std::vector<Place>& places)
+/// Equal for pictures that look the same.
+auto lookOf(cairo_surface_t* picture)
 {
-    std::ranges::stable_sort(places, [](const Place& a, const Place& b) { return a.picture->height > b.picture->height; });
-    double area = 0;
-    int width = 64;
-    for (const Place& place : places) {
-        area += double(place.picture->width + kGap) * (place.picture->height + kGap);
-        while (width < place.picture->width + kGap) width *= 2;
-    }
-    while (width < std::sqrt(area)) width *= 2;
-    int x = 0, y = 0, row = 0;
-    for (Place& place : places) {
-        if (x + place.picture->width + kGap > width) {
-            y += row;
-            x = row = 0;
-        }
-        place.x = x + kGap / 2;
-        place.y = y + kGap / 2;
-        x += place.picture->width + kGap;
-        row = std::max(row, place.picture->height + kGap);
-    }
-    return {width, y + row};
+    cairo_surface_flush(picture);
+    const int width = cairo_image_surface_get_width(picture), height = cairo_image_surface_get_height(picture);
+    const std::string_view pixels(reinterpret_cast<const char*>(cairo_image_surface_get_data(picture)),
+                                  std::size_t(cairo_image_surface_get_stride(picture)) * height);
+    return std::tuple(width, height, cairo_image_surface_get_format(picture), pixels);
 }
 
-void drawAt(cairo_t* cairo, cairo_surface_t* picture, const Place& place)
+void drawAt(cairo_t* cairo, cairo_surface_t* picture, const Cell& cell)
 {
     cairo_save(cairo);
-    cairo_rectangle(cairo, place.x - kGap / 2, place.y - kGap / 2, place.picture->width + kGap, place.picture->height + kGap);
-    cairo_set_source_surface(cairo, picture, place.x, place.y);
+    cairo_rectangle(cairo, cell.x, cell.y, cell.width, cell.height);
+    cairo_set_source_surface(cairo, picture, cell.x + kGap / 2, cell.y + kGap / 2);
     cairo_pattern_set_extend(cairo_get_source(cairo), CAIRO_EXTEND_PAD);
     cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_NEAREST);
     cairo_set_operator(cairo, CAIRO_OPERATOR_SOURCE);
@@ -55,10 +41,28 @@ std::string entry(const char* name, int value)
 
 Surface pack(std::vector<Place>& places, const std::function<Surface(const Recipe&)>& pictureOf)
 {
-    const auto [width, height] = arrange(places);
-    Surface sheet = makeSurface(width, height);
+    // Pictures that look the same share a cell.
+    std::vector<Surface> pictures;
+    std::vector<Cell> cells;
+    std::vector<std::size_t> cellOfPlace;
+    std::map<decltype(lookOf(nullptr)), std::size_t> cellOfLook;
+    for (const Place& place : places) {
+        Surface picture = pictureOf(*place.picture);
+        const auto [known, isNew] = cellOfLook.try_emplace(lookOf(picture.get()), cells.size());
+        cellOfPlace.push_back(known->second);
+        if (!isNew) continue;
+        pictures.push_back(std::move(picture));
+        cells.push_back({place.picture->width + kGap, place.picture->height + kGap});
+    }
+
+    const Cell whole = arrange(cells);
+    Surface sheet = makeSurface(whole.width, whole.height);
     Brush brush(sheet.get());
-    for (const Place& place : places) drawAt(brush, pictureOf(*place.picture).get(), place);
+    for (std::size_t i = 0; i < cells.size(); ++i) drawAt(brush, pictures[i].get(), cells[i]);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i].x = cells[cellOfPlace[i]].x + kGap / 2;
+        places[i].y = cells[cellOfPlace[i]].y + kGap / 2;
+    }
     return sheet;
 }
 

@@ -79,6 +79,51 @@ TEST_F(PictureTable, ARemovedSheetStaysWithItsUsersAndComesBackWhenAskedFor)
     EXPECT_EQ(Pictures::getSize("key"), (Size{8, 8}));
 }
 
+TEST_F(PictureTable, TheCardKeepsTheLastRemovedSheetsWithinItsBudgetButNotOverAnUpdate)
+{
+    startDrawing();
+    const auto visit = [](const std::string& file) {
+        Pictures::addSheet(file);
+        const Weak<Texture> texture = Pictures::find("key")->getTexture();
+        Pictures::removeSheet(file);
+        frames();
+        return texture;
+    };
+    const std::string small = sheet("small", {{"key", cell(0, 8)}}), large = sheet("large", {{"key", cell(0, 8)}});
+    image("large.png", 4096, 2048);
+
+    const Weak<Texture> first = visit(small);
+    ASSERT_TRUE(first);
+    EXPECT_EQ(visit(small).get(), first.get());
+    Textures::forgetFiles();
+    const Weak<Texture> updated = visit(small);
+    EXPECT_NE(updated.get(), first.get());
+    EXPECT_TRUE(visit(large));
+    EXPECT_FALSE(first || updated);
+}
+
+TEST_F(PictureTable, APngComesBackAsItWasSavedWhateverFiltersItsRowsHave)
+{
+    // The library chooses a filter for each row: bands of slopes, stripes and noise make it use them all.
+    Image saved{64, 96, {}};
+    std::minstd_rand noise;
+    for (int y = 0; y < saved.height; ++y) {
+        for (int x = 0; x < saved.width; ++x) {
+            const int bands[] = {x * 3 + y * y * 7,      x * x * 5, x * y, (x + y) * 2 + int(noise() % 8), 100 + int(noise() % 40),
+                                 x / 8 * 37 + y / 4 * 90};
+            const int value = bands[y / 16] % 256, alpha = y % 16 == 15 ? x * 4 : 255;
+            for (const int channel : {value, value / 2, value / 3, 255}) saved.pixels.push_back(std::uint8_t(channel * alpha / 255));
+        }
+    }
+    const std::string path = Files::writablePath() + "bands.png";
+    ASSERT_TRUE(saved.save(path));
+    auto file = Files::readBytes(path);
+    EXPECT_EQ(Image::read(file).pixels, saved.pixels);
+
+    file[file.size() / 2] ^= 1;
+    EXPECT_EQ(Image::read(file).width, 0);
+}
+
 TEST_F(PictureTable, TheLaterSheetWinsANameAndKeepsItWhenTheEarlierGoes)
 {
     const std::string first = sheet("a", {{"icon", cell(0, 8)}});

@@ -73,6 +73,26 @@ TEST_F(FilesTest, SearchPathsComeInOrderAndTheRootLast)
     EXPECT_TRUE(Files::readBytes("nowhere").empty());
 }
 
+TEST_F(FilesTest, WhatComesIntoAListedSearchPathIsFoundAtOnce)
+{
+    root.write("lua/old/a.txt", "old");
+    const auto list = [] { Files::setSearchPaths({"config", "lua"}); };
+    list();
+    EXPECT_TRUE(Files::exists("old/a.txt") && Files::exists("./old/a.txt"));
+    for (const std::string name : {"old/b.txt", "new/b.txt", "b.txt"}) {
+        list();
+        EXPECT_FALSE(Files::exists(name));
+        root.write("lua/" + name, "new");
+        EXPECT_TRUE(Files::exists(name)) << name;
+    }
+
+    root.write("other/c.txt", "new");
+    list();
+    std::filesystem::remove_all(root.path("lua"));
+    std::filesystem::rename(root.path("other"), root.path("lua"));
+    EXPECT_TRUE(Files::exists("c.txt"));
+}
+
 TEST_F(FilesTest, OnlyPlacesBelowTheWritablePathAreChanged)
 {
     const std::string outside = root.write("victim/file", "untouched");

@@ -1,0 +1,40 @@
+#include "bench/Game.h"
+
+#include "app/GameApplication.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Random.h"
+#include "server/Server.h"
+#include "server/Staff.h"
+
+using namespace engine;
+
+namespace bench {
+namespace {
+
+constexpr std::int64_t kFirstDay = 1'709'726'400;
+
+desktop::Options unseen()
+{
+    desktop::Options options;
+    options.fast = true;
+    options.window = false;
+    return options;
+}
+
+}  // namespace
+
+Game::Game(View::Output output, std::string_view savedPlayer) : folder_(unseen())
+{
+    View::setOutput(output, unseen().size);
+    if (!View::open("bench")) std::abort();
+    Clock::driveByHand(kFirstDay);
+    const char* seed = std::getenv("SEED");
+    sharedRandom().seed(seed ? toInt(seed) : 1);
+    Audio::useSilence(true);
+    surroundings_.emplace(folder_.getPath(), false);
+    if (!savedPlayer.empty()) getServer().setWelcome({server::savedPlayer(savedPlayer).value()});
+    desktop::useLanguage("en");
+    GameApplication::start();
+}
+
+}  // namespace bench

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "desktop/DataFolder.h"
+#include "desktop/Surroundings.h"
+#include "engine/scene/View.h"
+
+#include <optional>
+#include <string_view>
+
+namespace bench {
+
+/// The whole game inside the benchmark's process, started in English with its clock driven by hand. SEED=n changes its luck.
+class Game {
+public:
+    explicit Game(engine::View::Output output, std::string_view savedPlayer = {});
+
+    server::Server& getServer() { return surroundings_->getServer(); }
+
+private:
+    desktop::DataFolder folder_;
+    std::optional<desktop::Surroundings> surroundings_;
+};
+
+}  // namespace bench
