@@ -19,9 +19,9 @@ namespace {
 
 const ComponentClass<UISideMenuComponent> componentClass("UISideMenuComponent");
 
-constexpr Vec2 kLeftColumn{20, 1228};  // their outer top corners
-constexpr Vec2 kRightColumn{700, 1228};
-constexpr float kColumnsAway = 190;
+constexpr Vec2 kLeftColumn{6, 1228};  // their outer top corners
+constexpr Vec2 kRightColumn{714, 1228};
+constexpr float kColumnsAway = 200;
 constexpr float kStageAutoAway = 270;
 constexpr float kSlideSeconds = 0.25f;
 

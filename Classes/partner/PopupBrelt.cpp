@@ -30,7 +30,8 @@ const PopupClass<PopupBrelt> popupClass("PopupBrelt");
 
 PopupBrelt::PopupBrelt()
     : PopupInterface({.layout = "res/dev/csb/popup/brelt/BreltMain.csb",
-                      .sheets = {"res/dev/ui/brelt/sheet_brelt.plist", "res/dev/ui/menu/sheet_menu_shop.plist"}})
+                      .sheets = {"res/dev/ui/brelt/sheet_brelt.plist", "res/dev/ui/menu/sheet_menu_shop.plist"},
+                      .dimming = 0.85f})
 {
 }
 

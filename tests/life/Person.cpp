@@ -142,7 +142,7 @@ bool Person::attend()
         return true;
     }
     if (screen().findPopup("PopupStageResult")) {
-        if (!touch("PopupStageResult/btn_claim") && sees("\"Tap to go on\"")) tapAt(100, 640);
+        if (!touch("PopupStageResult/btn_claim") && sees("\"Tap to continue\"")) tapAt(100, 640);
         return true;
     }
     return touch("btn_story_skip") || screen().findPopup("PopupUserGuide");

@@ -109,6 +109,7 @@ TEST_F(Menus, AfterABossEveryButtonIsWhereAndAsItWas)
     states().setMenuState(int(SideMenu::BlackSmith), true);
     build();
     const Vec2 home = shown("UIAutoMode")->getPosition();
+    const Vec2 columnHome = shown("UISideMenuLeft")->getPosition();
     const auto fight = [] {
         root()->changeMenuUI(UIController::StageBossMode);
         play(1);
@@ -120,7 +121,7 @@ TEST_F(Menus, AfterABossEveryButtonIsWhereAndAsItWas)
     fight();
     ASSERT_TRUE(shown("UIAutoMode"));
     EXPECT_EQ(shown("UIAutoMode")->getPosition(), home);
-    EXPECT_EQ(shown("UISideMenuLeft")->getPositionX(), 20);
+    EXPECT_EQ(shown("UISideMenuLeft")->getPosition(), columnHome);
     EXPECT_FALSE(shown("UIBlackSmith"));
 
     auto* stage = StageController::getInstance();

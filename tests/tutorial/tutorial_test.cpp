@@ -60,7 +60,7 @@ TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
     begin("set_zone_num,2,5; set_hero,10100501,80");
     EXPECT_TRUE(walk(R"(tap UIChallengeBoss within 120
         tap btn_claim within 90
-        wait "Tap to go on"
+        wait "Tap to continue"
         tap 100 640
         wait "The wagon rolls again"
         tap layout_next

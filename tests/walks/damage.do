@@ -16,6 +16,6 @@ wait 0.5
 shot damage_popup.png
 back
 tap btn_claim
-wait "Tap to go on"
+wait "Tap to continue"
 tap 100 640
 wait no UIBattleDPS

@@ -37,7 +37,7 @@ tap UIChallengeBoss within 120
 wait BossHPBar within 60
 expect no UIMission
 tap btn_claim within 60
-wait "Tap to go on"
+wait "Tap to continue"
 tap 100 640
 wait btn_new_content
 wait 1

@@ -19,7 +19,7 @@ wait btn_claim within 60
 wait 0.5
 shot result.png
 tap btn_claim
-wait "Tap to go on"
+wait "Tap to continue"
 tap 100 640
 wait zone >= 2
 dismiss

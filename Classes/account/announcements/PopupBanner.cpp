@@ -15,6 +15,7 @@ namespace {
 
 constexpr Size kBoxSize{582, 828};
 constexpr float kSlotHeight = 189;
+constexpr float kTextMargin = 14;
 constexpr std::size_t kShortestLink = 6;  // servers fill the member with "null" or "None"
 
 std::string systemText(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_system.json", key); }
@@ -104,14 +105,14 @@ void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size si
 
 void PopupBanner::createBannerDetails(Size size)
 {
-    details_ = addPanel(getArea(), "res/dev/ui/menu/basic/img/img_gongyong_di_ui_07.png", size);
+    details_ = addPanel(getArea(), "res/dev/ui/menu/basic/img/img_gongyong_di_ui_03.png", size);
 
     const Size frameSize{size.width * 0.9f, size.height * 0.62f};
-    auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_zhuangbei_di.png",
+    auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_02.png",
                                  {.size = frameSize, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 105})});
     bodyView_ = addScrollView(frame, {frameSize.width * 0.98f, frameSize.height * 0.95f});
-    const Size textArea{bodyView_->getContentSize().width - 10, 0};
-    body_ = ui::addText(bodyView_, "", {.size = 22, .area = textArea, .align = AlignX::Left, .name = "lbl_body"});
+    const Size textArea{bodyView_->getContentSize().width - 2 * kTextMargin, 0};
+    body_ = ui::addText(bodyView_, "", {.size = 24, .area = textArea, .align = AlignX::Left, .name = "lbl_body"});
 
     linkButton_ = ui::addButton(details_,
                                 {.picture = "res/dev/ui/common/button/img/img_but_queren.png",
@@ -130,9 +131,9 @@ void PopupBanner::setBannerDetails(const Banner& banner)
     header_->Widget::setTouchEnabled(false);  // without the look of a disabled button
 
     body_->setString(systemText(banner.TextBody));
-    bodyView_->setInnerSize({bodyView_->getContentSize().width, body_->getContentSize().height + 10});
+    bodyView_->setInnerSize({bodyView_->getContentSize().width, body_->getContentSize().height + 2 * kTextMargin});
     bodyView_->jumpToTop();
-    ui::place(body_, ui::at(UIPoint::TopLeft, {5, -5}));
+    ui::place(body_, ui::at(UIPoint::TopLeft, {kTextMargin, -kTextMargin}));
 
     link_ = banner.URL.size() >= kShortestLink ? banner.URL : "";
     linkButton_->setString(text(link_.empty() ? "ui_0036" : "ui_official_url"));

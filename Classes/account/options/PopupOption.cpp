@@ -21,7 +21,8 @@ using namespace engine;
 namespace {
 
 constexpr int kColumns = 4;
-constexpr Vec2 kVersionPlace{110, 150};  // between the frame and the bottom bar, clear of the back button
+constexpr Color kCaption{255, 219, 189};
+constexpr Vec2 kVersionPlace{-52, 250};  // in the lower right corner of the frame
 
 std::vector<OptionSlotCategory> listedSlots()
 {
@@ -38,7 +39,8 @@ const PopupClass<PopupOption> popupClass("PopupOption");
 
 PopupOption::PopupOption()
     : PopupInterface({.layout = "res/dev/csb/popup/option/popup_option.csb",
-                      .sheets = {"res/dev/ui/menu/sheet_menu_option.plist", "res/dev/ui/menu/sheet_menu_basic.plist"}})
+                      .sheets = {"res/dev/ui/menu/sheet_menu_option.plist", "res/dev/ui/menu/sheet_menu_basic.plist"},
+                      .dimming = 0.8f})
 {
 }
 
@@ -58,13 +60,19 @@ void PopupOption::createFrame()
     auto* box = part<Widget>("bg");
     box->setTouchEnabled(false);  // it is as large as the screen: only its frame keeps a tap from closing the options
     part<Widget>("frame")->setTouchEnabled(true);
-    ui::addPicture(box, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
-                   {.at = ui::at({box->getContentSize().width / 2, 1220}, {0.5f, 1}), .order = UIOrder::Topmost});
-    ui::addPicture(box, "res/dev/ui/common/icon/img/icon_settings.png",
-                   {.at = ui::atShare(UIPoint::OnBottom, {0, 0.92f}, {0, 15}), .order = UIOrder::Topmost});
+    auto* plate = ui::addPicture(box, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
+                                 {.at = ui::at({box->getContentSize().width / 2, 1220}, {0.5f, 1}), .order = UIOrder::Topmost});
+    ui::addPicture(plate, "res/dev/ui/common/icon/img/icon_settings.png", {.scale = 0.7f, .at = ui::at(UIPoint::Left, {20, 0})});
+    ui::addText(plate, text("ui_mainui_setting"),
+                {.size = 28, .color = kCaption, .area = {160, 44}, .align = AlignX::Center, .alignY = AlignY::Center});
 
     auto* version = ui::addText(box, text("data_0090", QXServerManager::getInstance()->getGameVersion()),
-                                {.align = AlignX::Left, .at = ui::at(UIPoint::BottomLeft, kVersionPlace), .name = "lbl_version"});
+                                {.size = 20,
+                                 .color = kCaption,
+                                 .align = AlignX::Right,
+                                 .at = ui::at(UIPoint::BottomRight, kVersionPlace),
+                                 .order = UIOrder::Topmost,
+                                 .name = "lbl_version"});
     ui::fitLine(version, box->getContentSize().width / 2);
 }
 

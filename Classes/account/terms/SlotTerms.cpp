@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_bg_slot_portrait_skill.png";
+constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_check_box.png";
 constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_check.png";
 constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;
@@ -25,13 +25,13 @@ bool SlotTerms::init()
     check_->setFitsPicture(false);
     ui::onTap(
         check_, [this] { toggle(); }, kPlainTap);
-    mark_ = ui::addPicture(check_, kMarkPicture, {.scale = 0.5f, .name = "icon"});
+    mark_ = ui::addPicture(check_, kMarkPicture, {.scale = 0.8f, .name = "icon"});
     mark_->setVisible(false);
 
     panel_ = ui::addBox(this, {});
     label_ = ui::addText(panel_, " ", {.size = 22, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_terms"});
     link_ = ui::addText(panel_, text("ui_0000_11"),
-                        {.size = 20, .color = Color{0, 255, 0}, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
+                        {.size = 20, .color = Color{255, 214, 110}, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
     link_->setUnderline(true);
     const auto openDocument = [this] {
         if (!url_.empty()) Host::openAddress(url_);

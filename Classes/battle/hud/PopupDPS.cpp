@@ -57,16 +57,14 @@ void PopupDPS::addSide(const UIBattleDPSComponent::Rows& rows, const ui::Place& 
     FloatsInteger total;
     for (const auto& [key, row] : rows) total += row->getDamage();
 
-    auto* side = ui::addBox(sides_, {kSlot.width, float(rows.size() - 1) * kSlotStep + kSlot.height}, {.at = place});
-    for (const auto& [key, row] : rows) {
-        const int line = key == UIBattleDPS::kWispSlot ? int(rows.size()) - 1 : key / 2 - 1;
+    const auto filled = UIBattleDPSComponent::getFilledRows(rows);
+    auto* side = ui::addBox(sides_, {kSlot.width, (float(filled.size()) - 1) * kSlotStep + kSlot.height}, {.at = place});
+    for (int line = 0; const UIBattleDPS* row : filled) {
         ui::Parts slot;
         Node* layout = slot.loadLayout("res/dev/csb/popup/stage_result/DPSItem.csb", side);
-        layout->setTag(key);
-        ui::place(layout, ui::at(UIPoint::TopCenter, {0, -float(line) * kSlotStep}));
+        ui::place(layout, ui::at(UIPoint::TopCenter, {0, -float(line++) * kSlotStep}));
         slot.part<LoadingBar>("bar")->setPercent(float(percentOf(row->getDamage(), total)));
-        slot.writeText("text", row->getIcon().empty() ? "" : row->getDamage().isZero() ? "0" : row->getDamage().toString());
-        if (row->getIcon().empty()) continue;
+        slot.writeText("text", row->getDamage().isZero() ? "0" : row->getDamage().toString());
         auto* head = slot.part<Sprite>("head");
         head->setPicture(Custom::resolvePicture(this, row->getIcon(), Custom::Source::File));
         ui::scaleToFit(head, kHead);

@@ -31,6 +31,16 @@ FloatsInteger damageOf(IdentityType side, int slot, const UIBattleDPS& row)
     return fighter ? fighter->getCharDPS()->getDPS() : row.getDamage();
 }
 
+/// An empty place of the formation has no row.
+void stack(const UIBattleDPSComponent::Rows& rows)
+{
+    for (const auto& [slot, row] : rows) row->setVisible(false);
+    for (int line = 0; UIBattleDPS * row : UIBattleDPSComponent::getFilledRows(rows)) {
+        row->setVisible(true);
+        ui::place(row, ui::at(UIPoint::TopCenter, {0, -float(line++) * kRowStep}));
+    }
+}
+
 float middleOfScreen() { return UIController::getInstance()->getGameUISize().width / 2; }
 
 }  // namespace
@@ -67,15 +77,25 @@ UIBattleDPSComponent::List& UIBattleDPSComponent::findBattleDPS(IdentityType sid
     if (list.panel) return list;
 
     const int count = getDPSCount(side);
-    list.panel = ui::addBox(root_, {kRow.width, float(count - 1) * kRowStep + kRow.height},
-                            {.color = Color(0, 0, 0, 30), .at = isParty ? UIPoint::TopLeft : UIPoint::TopRight});
+    list.panel =
+        ui::addBox(root_, {kRow.width, float(count - 1) * kRowStep + kRow.height}, {.at = isParty ? UIPoint::TopLeft : UIPoint::TopRight});
     for (int i = 0; i < count; ++i) {
         auto* row = UIBattleDPS::create();
         row->setContentSize(kRow);
-        list.rows[i < kHeroRows ? 2 * (i + 1) : UIBattleDPS::kWispSlot] =
-            ui::add(list.panel, row, ui::at(UIPoint::TopCenter, {0, -float(i) * kRowStep}));
+        list.rows[i < kHeroRows ? 2 * (i + 1) : UIBattleDPS::kWispSlot] = ui::add(list.panel, row);
     }
+    stack(list.rows);
     return list;
+}
+
+std::vector<UIBattleDPS*> UIBattleDPSComponent::getFilledRows(const Rows& rows)
+{
+    std::vector<UIBattleDPS*> filled;
+    for (const auto& [slot, row] : rows) {
+        if (!row->getIcon().empty()) filled.push_back(row);
+    }
+    std::ranges::stable_partition(filled, [](const UIBattleDPS* row) { return row->getHeroId() != 0; });
+    return filled;
 }
 
 void UIBattleDPSComponent::setBattleDPS(IdentityType side, const CharInfoData& hero)
@@ -86,6 +106,7 @@ void UIBattleDPSComponent::setBattleDPS(IdentityType side, const CharInfoData& h
     if (row == list.rows.end()) return;
     const auto* record = KorvoHeroClassManager::getInstance()->getHeroData(hero.charId);
     row->second->setFighter(hero.charId, record ? record->BasicData->Icon : "");
+    stack(list.rows);
     list.panel->setVisible(true);
     root_->setVisible(true);
 }
@@ -95,6 +116,7 @@ void UIBattleDPSComponent::setWispBattleDPS()
     const Rows& rows = findBattleDPS(IdentityType::Hero).rows;
     if (const auto row = rows.find(UIBattleDPS::kWispSlot); row != rows.end())
         row->second->setFighter(0, "res/dev/ui/common/icon/img/icon_spirit_big_01.png");
+    stack(rows);
 }
 
 void UIBattleDPSComponent::updateBattleDPS(IdentityType side)

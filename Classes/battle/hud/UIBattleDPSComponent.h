@@ -5,6 +5,7 @@
 
 #include <array>
 #include <map>
+#include <vector>
 
 class UIBattleDPS;
 struct CharInfoData;
@@ -23,6 +24,7 @@ public:
     void updateBattleDPS(IdentityType side);
     void resetBattleDPS(IdentityType side = IdentityType::None);  ///< None: both, and the panel hides
     const Rows& getDpsMap(IdentityType side) const { return lists_[side != IdentityType::Hero].rows; }
+    static std::vector<UIBattleDPS*> getFilledRows(const Rows& rows);  ///< as they are shown: by position, the wisp last
 
     void onEnterBossBattle();
     void onExitBossBattle();

@@ -22,8 +22,11 @@ const ComponentClass<UITalkBoxComponent> componentClass("UITalkBoxComponent");
 
 constexpr int kOrder = 6000;
 constexpr float kWidth = 390;
-constexpr Vec2 kFromMiddle{40, 300};  // clear of the damage panel
+constexpr Vec2 kFromMiddle{40, 312};  // clear of the damage panel
+constexpr Color kInk{70, 42, 22};
 constexpr float kFaceWidth = 82;
+constexpr Size kLines{kWidth - kFaceWidth - 16, 78};
+constexpr float kAboveTail = 8;
 constexpr float kReadingSeconds = 3;
 constexpr float kScrollSpeed = 100;  // points a second
 constexpr int kShortestPause = 5;
@@ -52,10 +55,12 @@ void UITalkBoxComponent::createUI()
     ui::place(bubble_, ui::at(UIPoint::Center, kFromMiddle));
     ui::onTap(bubble_, [this] { bubble_->setVisible(false); }, {.sound = ui::Sound::None});
 
-    ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, 0})});
+    ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, kAboveTail})});
     auto* window = ui::addBox(bubble_, {kWidth - kFaceWidth - 12, bubble_->getContentSize().height},
                               {.clips = true, .at = ui::at(UIPoint::Left, {kFaceWidth - 6, 0})});
-    line_ = ui::addText(window, "", {.size = 20, .at = UIPoint::Left, .name = "TalkLine"});
+    line_ = ui::addText(
+        window, "",
+        {.size = 20, .color = kInk, .outline = 0, .area = kLines, .align = AlignX::Left, .alignY = AlignY::Center, .name = "TalkLine"});
 }
 
 void UITalkBoxComponent::start()
@@ -122,5 +127,5 @@ void UITalkBoxComponent::setLine(std::string_view line)
 {
     line_->stopActions();
     line_->setString(line);
-    ui::place(line_, UIPoint::Left);
+    ui::place(line_, ui::at(UIPoint::Left, {0, kAboveTail}));
 }

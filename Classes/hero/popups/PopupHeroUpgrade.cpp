@@ -17,17 +17,17 @@ namespace {
 const PopupClass<PopupHeroUpgrade> popupClass("PopupHeroUpgrade");
 
 constexpr auto kFanfare = ui::Sound{2004};
-constexpr Vec2 kCardPlace{0, 262};  // above the notice of the new battle power
+constexpr Vec2 kCardPlace{0, 170};
 
 }  // namespace
 
-void PopupHeroUpgrade::createUI() { ui::addTapHint(getArea(), text("ui_0074_04"), 0.16f); }
+void PopupHeroUpgrade::createUI() { ui::addTapHint(getArea(), text("ui_0074_04"), 0.15f); }
 
 void PopupHeroUpgrade::setData(const Payload& data)
 {
     const auto* hero = data.as<const Record>();
     if (!hero) return;
-    addLine(text("data_0046_01", hero->Grade), 50, 80, 470, "lbl_title");
+    addLine(text("data_0046_01", hero->Grade), 50, 80, 420, "lbl_title");
     showCard(*hero);
     showNewSkill(*hero);
 }
@@ -60,10 +60,10 @@ void PopupHeroUpgrade::showNewSkill(const Record& hero)
 {
     auto* skill = DB::table<DB::SkillDB>().getSetData(hero.HeroId, hero.Grade);
     if (!skill) return;
-    addLine(descriptText(skill->DetailsText_Up), 26, 80, -80, "lbl_skill");
-    addLine(skillEffectText(*skill, skill->BuildUp), 24, 80, -280, "lbl_effect");
+    addLine(descriptText(skill->DetailsText_Up), 26, 80, -110, "lbl_skill");
+    addLine(skillEffectText(*skill, skill->BuildUp), 24, 80, -300, "lbl_effect");
 
-    auto* slot = ui::add(getArea(), HeroPassiveSlot::create(), ui::at(UIPoint::Center, {0, -175}));
+    auto* slot = ui::add(getArea(), HeroPassiveSlot::create(), ui::at(UIPoint::Center, {0, -205}));
     slot->setName("new_skill");
     slot->setData(skill);
     slot->setSimpleUI(true);

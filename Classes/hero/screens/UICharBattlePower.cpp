@@ -13,6 +13,7 @@ namespace {
 constexpr std::string_view kName = "UICharCombat";
 constexpr Color kGainColor{255, 227, 17};
 constexpr Color kLossColor{210, 210, 210};
+constexpr float kBelowTop = 92;  // over the menu's title, where it hides no result and no price
 constexpr float kDrop = 40;
 constexpr float kGap = 20;
 constexpr int kRolls = 10;
@@ -43,7 +44,7 @@ bool UICharBattlePower::init()
 {
     const Size screen = UIController::getInstance()->getMenuUISize();
     setName(kName);
-    setPosition(screen.width * 0.5f, screen.height * 0.55f);
+    setPosition(screen.width * 0.5f, screen.height - kBelowTop);
     setVisible(false);
 
     animation_ = FindComponent::find<AnimComponent>(this, "AnimComponent");

@@ -11,7 +11,9 @@ using namespace engine;
 namespace {
 
 constexpr Size kSize{450, 266};
-constexpr Size kWidestRow{407, 165};
+constexpr Size kWidestRow{610, 165};  // five tiles
+constexpr float kNarrowestFrame = 466;
+constexpr float kFrameRim = 22;
 constexpr float kCellWidth = 110;
 constexpr float kGap = 10;
 
@@ -34,6 +36,7 @@ void ContainerRewardItem::showItemSlots()
 
     const float width = float(slots_.size() + rewards.size() - shownRewards_) * (kCellWidth + kGap) + kGap;
     row_->setContentSize({std::min(width, kWidestRow.width), kWidestRow.height});
+    part("img_frame")->setContentSize({std::max(row_->getContentSize().width + 2 * kFrameRim, kNarrowestFrame), kSize.height});
     row_->setInnerSize({width, kWidestRow.height});
     if (!slots_.empty()) row_->scrollToRight(0.4f);
     while (shownRewards_ < rewards.size()) addCell(rewards[shownRewards_++]);
@@ -57,7 +60,7 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
     shownCategories_.push_back(reward.ItemCategory);
 
     const std::string name = dbText(UserResourceManager::getInstance()->getItemViewData(reward.ItemCategory, reward.ItemId)->Name);
-    cell.writeText("lbl_title", "")->setMarkedText(format("%s[#ffd66e]x%s[/]", name, RewardItemSlot::quantityText(reward)));
+    cell.writeText("lbl_title", "")->setMarkedText(format("%s [#ffd66e]x%s[/]", name, RewardItemSlot::quantityText(reward)));
 }
 
 void ContainerRewardItem::addMemoryRewardItem()

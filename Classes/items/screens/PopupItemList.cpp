@@ -17,6 +17,7 @@ const PopupClass<PopupItemList> popupClass("PopupItemList");
 
 constexpr Size kBox{640, 860};
 constexpr Size kGrid{580, 730};
+constexpr float kGridBottom = 40;
 constexpr int kLowestRareGrade = 5;
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
@@ -37,6 +38,8 @@ void PopupItemList::createUI()
 {
     getBox()->setName("bg");
     createCloseButton2()->setName("btn_close");
+    ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png",
+                   {.size = kGrid + Size{8, 8}, .border = 0, .at = ui::at(UIPoint::BottomCenter, {0, kGridBottom - 4})});
     GameController::callLuaGlobalFunc("PopupItemList_setUI", getArea());
 }
 
@@ -117,7 +120,7 @@ void PopupItemList::showItems(std::string_view title, Size cell, const Items& li
 void PopupItemList::showTiles(std::string_view title, Size cell, int count, Callback<void(ItemListSlot*, int)> fill)
 {
     reloadBasicPopupUI(title);
-    if (!grid_) grid_ = ui::add(getBox(), ItemGrid::create(kGrid, cell), ui::at(UIPoint::BottomCenter, {0, 40}));
+    if (!grid_) grid_ = ui::add(getBox(), ItemGrid::create(kGrid, cell), ui::at(UIPoint::BottomCenter, {0, kGridBottom}));
     if (count == 0) return grid_->showEmpty(text("ui_0014_47"));
     grid_->show(count, [fill](int index) {
         auto* tile = ItemListSlot::create();

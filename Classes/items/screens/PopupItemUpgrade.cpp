@@ -23,13 +23,14 @@ constexpr float kStatFontSize = 32;
 void PopupItemUpgrade::createUI()
 {
     const float width = getArea()->getContentSize().width;
-    title_ = ui::addText(getArea(), text("ui_0040_08"), {.size = 50, .at = ui::atShare({0.5f, 0.85f}), .order = 1, .name = "title"});
+    title_ = ui::addText(getArea(), text("ui_0040_08"),
+                         {.size = 50, .color = Color{255, 214, 110}, .at = ui::atShare({0.5f, 0.865f}), .order = 1, .name = "title"});
     subTitle_ = ui::addText(getArea(), "",
-                            {.size = 45,
+                            {.size = 34,
                              .area = {width * 0.9f, 120},
                              .align = AlignX::Center,
                              .alignY = AlignY::Center,
-                             .at = ui::atShare({0.5f, 0.78f}),
+                             .at = ui::atShare({0.5f, 0.79f}),
                              .order = 1});
     title_->setShadow();
     subTitle_->setShadow();
@@ -66,7 +67,7 @@ void PopupItemUpgrade::setItemUI(const Item& item)
     const std::string picture = Custom::resolvePicture(this, format(item.BasicData->Icon, item.Grade), Custom::Source::File);
     ui::addPicture(itemSlot_, picture, {.fit = kPicture, .order = UIOrder::Topmost});
     ui::addText(itemSlot_, text("data_0001", item.BuildUp),
-                {.size = 42, .at = ui::at(UIPoint::Center, {0, -104}), .order = UIOrder::Topmost});
+                {.size = 36, .at = ui::at(UIPoint::Center, {0, -120}), .order = UIOrder::Topmost});
     itemSlot_->playAnimation("create", false);
 }
 
@@ -81,7 +82,7 @@ void PopupItemUpgrade::setContianerStats(const Item& item)
     std::vector<Text*> labels;
     float y = 0;
     for (const StatClass* stat : container->getStatListBySortNum(false)) {
-        auto* row = ui::addBox(getArea(), size, {.at = ui::atShare(UIPoint::TopCenter, {0, -0.47f}, {0, y}), .name = "statslot"});
+        auto* row = ui::addBox(getArea(), size, {.at = ui::atShare(UIPoint::TopCenter, {0, -0.5f}, {0, y}), .name = "statslot"});
         y -= kRowHeight;
         if (const auto* type = stat->getStatData()->TypeData)
             ui::addPicture(row, type->Icon, {.scale = 1.5f, .at = ui::at({kRowHeight / 2, kRowHeight / 2}), .name = "spIcon"});

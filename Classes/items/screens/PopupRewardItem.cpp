@@ -16,6 +16,7 @@ const PopupClass<PopupRewardItem> popupClass("PopupRewardItem");
 bool PopupRewardItem::init()
 {
     if (!PopupInterface::init()) return false;
+    setBackgroundOpacity(0.75f);
     rewards_ = ui::add(getArea(), ContainerRewardItem::create());
     addTouchEventListener([this](Widget*, Widget::Phase phase) {
         if (phase == Widget::Phase::Ended) closePopup();

@@ -18,11 +18,13 @@ constexpr float kTitleBarTop = 1230;
 constexpr float kTitleMiddle = 1197;
 constexpr float kButtonsBottom = 1154;
 constexpr float kBackgroundTop = 1151;
+constexpr float kWallBottom = 1080;  // its beam stays behind the background
 constexpr float kContentBottom = 120;
 constexpr float kBackgroundHeight = 1020;
 constexpr float kPartyBackgroundHeight = 956;
 constexpr float kButtonInset = 14;
 constexpr Color kDimming{0, 0, 0, 178};
+constexpr Color kWall{38, 24, 15};
 constexpr Color kTitleColor{255, 219, 189};
 constexpr Color kTitleOutline{60, 40, 24};
 
@@ -74,7 +76,9 @@ bool BottomMenuBase::init()
     const Size screen = UIController::getInstance()->getMenuUISize();
     const float middle = screen.width / 2;
     ui::addBox(this, screen, {.color = kDimming, .shields = true, .at = UIPoint::BottomLeft, .name = "LayoutBackground"});
-    area_ = ui::addBox(this, screen, {.shields = true, .at = UIPoint::BottomLeft, .name = "LayoutArea"});
+    area_ = ui::addBox(this, screen, {.color = kWall, .shields = true, .at = UIPoint::BottomLeft, .name = "LayoutArea"});
+    for (const float side : {0.f, 1.f})
+        ui::addPicture(area_, "res/local/sprite/scene/wall.png", {.at = ui::at({middle, kWallBottom}, {side, 0})});
     background_ =
         ui::addPicture(area_, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_01.png",
                        {.size = {screen.width, kBackgroundHeight}, .border = 35, .at = ui::at({middle, kBackgroundTop}, {0.5f, 1})});

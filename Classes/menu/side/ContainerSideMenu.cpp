@@ -11,8 +11,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kWidth = 80;
-constexpr float kTopMargin = 4;
+constexpr float kWidth = UISideMenuBase::kSize.width;
+constexpr float kTopMargin = 6;
 constexpr Size kArrow{kWidth, 40};
 constexpr std::size_t kMostRows = 6;  // a longer column would cover the wisp and the fighters
 
@@ -20,7 +20,7 @@ Sprite* addBackground(Node* parent)
 {
     auto* picture =
         ui::addPicture(parent, "res/dev/ui/common/base/img/img_zhujiem_xiaocaidian_bj.png", {.border = 24, .at = UIPoint::BottomLeft});
-    picture->setOpacity(190);
+    picture->setOpacity(220);
     return picture;
 }
 

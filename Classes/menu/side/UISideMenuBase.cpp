@@ -17,7 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kIconFolder = "res/dev/ui/common/icon/img/";
-constexpr Size kIcon{56, 56};
+constexpr Size kIcon{60, 60};
 constexpr float kIconRise = 6;
 constexpr Color kTitleColor{255, 228, 186};
 constexpr bool kKeepsMarks = true;
@@ -46,7 +46,7 @@ const UISideMenuBase::Row* UISideMenuBase::findRow(SideMenu id)
         {ShopContract, "btn_side_contract", "icon_contract.png", "ui_0123", "PopupShopContract"},
         {Mail, "btn_side_mail", "icon_mail_01.png", "ui_mainui_mail", "PopupMessage", kKeepsMarks},
         {DailyGift, "btn_side_gift", "icon_daily_gift.png", "ui_mainui_sign", "PopupDailyGift"},
-        {EventGift, "btn_side_event_gift", "icon_event_gift.png", "ui_mainui_sign", "PopupEventGift"},
+        {EventGift, "btn_side_event_gift", "icon_event_gift.png", "ui_mainui_event_gift", "PopupEventGift"},
         {Ranking, "btn_side_ranking", "icon_ranking_01.png", "db_content_72000", "PopupRanking"},
         {OwnedEffect, "btn_side_effects", "icon_itemlist_01.png", "db_content_73000", "PopupOwnedEffect"},
         {Setting, "btn_option", "icon_settings.png", "ui_mainui_setting", "PopupOption", kKeepsMarks},
@@ -78,8 +78,8 @@ bool UISideMenuBase::setSideMenu(SideMenu id, int side)
     if (!row_->title.empty()) {
         title_ = ui::addText(
             this, row_->title.starts_with("db_") ? dbText(row_->title) : text(row_->title),
-            {.size = 18, .color = kTitleColor, .align = AlignX::Center, .at = ui::at(UIPoint::Center, {0, -28}), .order = Title});
-        ui::fitLine(title_, kSize.width - 4);
+            {.size = 19, .color = kTitleColor, .align = AlignX::Center, .at = ui::at(UIPoint::Center, {0, -28}), .order = Title});
+        ui::fitLine(title_, kSize.width - 10);
     }
     lock_ = ui::addPicture(this, "res/dev/ui/common/icon/img/icon_locked_01.png",
                            {.scale = 0.7f, .at = iconPlace, .order = Lock, .name = "lock"});

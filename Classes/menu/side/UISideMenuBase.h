@@ -14,7 +14,7 @@ class Text;
 /// A button at the side of the play screen. It opens the popup of its content, shows that content's marks, and says why it is locked.
 class UISideMenuBase : public engine::Layout, public UINoticeDelegate, public UIMenuDelegate {
 public:
-    static constexpr engine::Size kSize{80, 80};
+    static constexpr engine::Size kSize{92, 80};
     static constexpr int kNoSide = -1;
 
     bool setSideMenu(SideMenu id, int side);  ///< from the factory; false for an id that has no button

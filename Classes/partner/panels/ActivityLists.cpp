@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kCellFrame = "res/dev/ui/brelt/img/img_brelthaven_qitianle_ui_wupingezi.png";
-constexpr Color kMet{0, 255, 48};
+constexpr Color kMet{150, 235, 110};
 
 const DBStructActivity& store() { return *DBStructActivity::getInstance(); }
 const BreltController& pack() { return *BreltController::getInstance(); }

@@ -6,6 +6,7 @@
 #include "scenes/Scenery.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/UIController.h"
 
 using namespace engine;
 
@@ -25,7 +26,8 @@ bool KorvoScenePrologue::isDue()
 
 void KorvoScenePrologue::startScene()
 {
-    then([this] { Scenery::addHeroes(this); });
+    then([] { Scenery::addHeroes(UIController::getInstance()->getGameUI()); });
+    then([this] { FindComponent::find(this, "KorvoScreenFrameComponent"); });
     thenShowCartoon(kIntro);
     thenShowCartoon(kHeroScene);
     thenChangeTo(content(kHeroScene) ? KorvoSceneController::Tutorial : KorvoSceneController::Stage);

@@ -9,17 +9,20 @@ using namespace engine;
 
 namespace {
 
-constexpr Color kLeather{38, 24, 15};
-constexpr Color kTrim{176, 128, 52};
-constexpr float kTrimWidth = 3;
+constexpr Color kLeather{38, 24, 15};  // what the wall fades into
+constexpr float kWallWidth = 360;
 
-/// A margin along one edge of the screen, with a trim on the side of the play area.
-void addMargin(Node* scene, Size size, UIPoint::ePoint edge, Size trim, UIPoint::ePoint innerEdge)
+/// A margin along one edge of the screen: a wall, turned so that its beam borders on the play area.
+void addMargin(Node* scene, Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn)
 {
     if (size.width < 1 || size.height < 1) return;
-    auto* margin =
-        ui::addBox(scene, size, {.color = kLeather, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
-    ui::addBox(margin, trim, {.color = kTrim, .at = innerEdge});
+    auto* margin = ui::addBox(
+        scene, size, {.color = kLeather, .clips = true, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
+    auto* wall = ui::add(margin, Node::create(), innerEdge);
+    wall->setRotation(turn);
+    const float reach = std::max(size.width, size.height) / 2;
+    for (float x = -reach; x < reach; x += kWallWidth)
+        ui::addPicture(wall, "res/local/sprite/scene/wall.png", {.at = ui::at({x, 0}, {0, 0})});
 }
 
 const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
@@ -33,8 +36,8 @@ void KorvoScreenFrameComponent::onAdd()
     const Size across{screen.width, (screen.height - area.height) / 2};
     const Size upright{(screen.width - area.width) / 2, screen.height};
 
-    addMargin(getOwner(), across, UIPoint::TopCenter, {screen.width, kTrimWidth}, UIPoint::BottomCenter);
-    addMargin(getOwner(), across, UIPoint::BottomCenter, {screen.width, kTrimWidth}, UIPoint::TopCenter);
-    addMargin(getOwner(), upright, UIPoint::Left, {kTrimWidth, screen.height}, UIPoint::Right);
-    addMargin(getOwner(), upright, UIPoint::Right, {kTrimWidth, screen.height}, UIPoint::Left);
+    addMargin(getOwner(), across, UIPoint::TopCenter, UIPoint::BottomCenter, 0);
+    addMargin(getOwner(), across, UIPoint::BottomCenter, UIPoint::TopCenter, 180);
+    addMargin(getOwner(), upright, UIPoint::Left, UIPoint::Right, -90);
+    addMargin(getOwner(), upright, UIPoint::Right, UIPoint::Left, 90);
 }

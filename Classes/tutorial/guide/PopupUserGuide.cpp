@@ -14,6 +14,7 @@ namespace {
 const PopupClass<PopupUserGuide> popupClass("PopupUserGuide");
 
 constexpr float kHintY = 370;  // without a rectangle
+constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTapHintSeconds = 2;
 
@@ -125,7 +126,8 @@ void PopupUserGuide::showHint(const Step& step)
     part<Text>("lbl_tips")->setString(step.text.empty() ? "" : text(step.text));
 
     const float below = step.rect.y - hint->getContentSize().height - kHintGap;
-    hint->setPositionY(!hasRect(step) ? kHintY : below < 0 ? step.rect.y + step.rect.height + kHintGap : below);
+    if (!hasRect(step)) return hint->setPositionY(step.type == Step::TapHint ? kHintAboveFightY : kHintY);
+    hint->setPositionY(below < 0 ? step.rect.y + step.rect.height + kHintGap : below);
 }
 
 void PopupUserGuide::pingLayoutCenter()

@@ -37,7 +37,7 @@ void PopupWagonUpgrade::createUI()
     picture_ = addWagonPicture(area, {size.width / 2, size.height * 0.6f});
     ui::addPicture(area, "res/dev/ui/common/icon/img/icon_arrow_right_01.png", {.scale = 1.2f, .at = ui::atShare({0.5f, kColumnsUp})});
 
-    ui::addTapHint(area, text("ui_0095_01"), 0.17f);
+    ui::addTapHint(area, text("ui_0095_01"), 0.15f);
 }
 
 void PopupWagonUpgrade::setData(const Payload& data)

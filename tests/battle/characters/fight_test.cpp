@@ -498,9 +498,9 @@ TEST_F(Fight, TheLeaguesSummaryKeepsTheSidesApartAndRemembersTheFallen)
     shot("league_damage");
     std::vector<std::string> texts;
     for (Node* side : shown("img_bg")->getChildren()) {
-        for (const int slot : {2, 8}) texts.push_back(side->getChildByTag(slot)->getChild<Text>("text")->getString());
+        for (Node* row : side->getChildren()) texts.push_back(row->getChild<Text>("text")->getString());
     }
-    EXPECT_THAT(texts, ElementsAre(FloatsInteger(1000).toString(), "", "90", "30"));
+    EXPECT_THAT(texts, ElementsAre(FloatsInteger(1000).toString(), "90", "30")) << "an empty place has no row";
 }
 
 TEST_F(Fight, TheFeverFillsDoublesTheWispAndRunsOut)

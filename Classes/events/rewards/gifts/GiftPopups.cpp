@@ -29,9 +29,9 @@ EventDailyGiftManager& gifts() { return *EventDailyGiftManager::getInstance(); }
 
 // --- What both calendars do
 
-GiftCalendarPopup::GiftCalendarPopup(GiftType type, float dimming)
+GiftCalendarPopup::GiftCalendarPopup(GiftType type)
     : PopupInterface(
-          {.sheets = {"res/dev/ui/menu/sheet_menu_daily_gift.plist", "res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = dimming}),
+          {.sheets = {"res/dev/ui/menu/sheet_menu_daily_gift.plist", "res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0.85f}),
       type_(type)
 {
 }

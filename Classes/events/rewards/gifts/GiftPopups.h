@@ -11,7 +11,7 @@ public:
 protected:
     using Progress = DB::Struct::Event::UserData;
 
-    GiftCalendarPopup(GiftType type, float dimming);
+    explicit GiftCalendarPopup(GiftType type);
 
     void createUI() final;
     void setData(const engine::Payload&) final;
@@ -44,7 +44,7 @@ private:
 /// The week's days below, every seventh day above.
 class PopupDailyGift : public GiftCalendarPopup {
 public:
-    PopupDailyGift() : GiftCalendarPopup(GiftType::Daily, 0.5f) {}
+    PopupDailyGift() : GiftCalendarPopup(GiftType::Daily) {}
     static PopupDailyGift* create() { return engine::make<PopupDailyGift>(); }
 
 private:
@@ -57,7 +57,7 @@ private:
 /// The event's days below, the last day's prize above, under the artwork that the server names.
 class PopupEventGift : public GiftCalendarPopup {
 public:
-    PopupEventGift() : GiftCalendarPopup(GiftType::Event, 0.9f) {}
+    PopupEventGift() : GiftCalendarPopup(GiftType::Event) {}
     static PopupEventGift* create() { return engine::make<PopupEventGift>(); }
 
 private:

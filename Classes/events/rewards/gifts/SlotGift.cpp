@@ -14,9 +14,8 @@ constexpr ui::Sound kStampSound{2103};
 constexpr float kStampScale = 0.66f;
 constexpr float kIconShare = 0.66f;  // of the slot's width
 
-constexpr Color kDay{39, 137, 205};
-constexpr Color kLargeDay{174, 75, 33};
-constexpr Color kLargeQuantity{189, 117, 67};
+constexpr Color kDay{22, 78, 140};
+constexpr Color kLargeDay{132, 46, 16};
 constexpr Color kPaper{255, 248, 230};
 
 Action* tremble(float seconds)
@@ -109,8 +108,10 @@ void SlotGift::highlight(std::string_view skeleton, std::string_view animation)
 
 void SlotGift::colorLabels(bool isLargeGift)
 {
-    day_->setTextColor(isLargeGift ? kLargeDay : kDay);
-    ui::styleText(quantity_, {.color = isLargeGift ? kLargeQuantity : Color::white, .outlineColor = isLargeGift ? kPaper : Color::black});
+    if (progress_->GiftType == GiftType::Daily)
+        day_->setTextColor(isLargeGift ? kLargeDay : kDay);
+    else  // an event's tiles are dark
+        ui::styleText(day_, {.color = kPaper, .bold = true});
 }
 
 void SlotGift::recieveDailyGift(Callback<void()> stamped)

@@ -25,7 +25,7 @@ constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
 constexpr float kButtonsY = 118;
 constexpr float kButtonsApart = 152;
 constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
-constexpr Color kInactive{145, 145, 145};
+constexpr Color kInactive{190, 170, 150};
 constexpr int kOfflineCollect = 5;
 
 OffRewardManager& offline() { return *OffRewardManager::getInstance(); }
@@ -74,6 +74,7 @@ void PopupOfflineReward::createUI()
     adButton_ = ui::add(frame_, AdPButton::create(), ui::at({kMiddle - kButtonsApart, kButtonsY}));
     adButton_->setName("btn_ad");
     adButton_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Biggest);
+    adButton_->setSortUI(CustomButton::SortUI::MIDDLE);
     adButton_->setAnimation(kButtonLight, "light");
     ui::onTap(adButton_, [this] { showAdv(); });
 }

@@ -12,11 +12,11 @@ using namespace engine;
 
 namespace {
 
-constexpr Color kNextColor{203, 158, 131};
+constexpr Color kNextColor{226, 188, 160};
 constexpr Size kTargetIcon{24, 24};
 constexpr float kIconMiddle = 44;
-constexpr float kTextLeft = 86;
-constexpr float kSideSpace = 12;
+constexpr float kTextLeft = 78;
+constexpr float kSideSpace = 18;
 constexpr int kLevelsPerRank = 100;
 
 }  // namespace

@@ -28,6 +28,7 @@ constexpr Size kYieldRow{700, 110};
 constexpr float kYieldStep = 120;
 constexpr float kGradeStep = 54;
 constexpr float kTabGap = 6;
+constexpr float kCloseY = 104;  // in the row of the buttons
 constexpr int kGrades = 8;
 constexpr int kClasses = 3;
 
@@ -52,7 +53,7 @@ PopupEquipmentExtract* PopupEquipmentExtract::open()
 
 PopupEquipmentExtract::PopupEquipmentExtract()
     : PopupInterface(
-          {.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"}, .dimming = 0.85f, .area = kArea, .opening = ShowPopupType::Normal})
+          {.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"}, .dimming = 0.96f, .area = kArea, .opening = ShowPopupType::Normal})
 {
 }
 
@@ -65,7 +66,7 @@ void PopupEquipmentExtract::createUI()
         ui::play(ui::Sound::Tap);
         closeBack(true);
     });
-    ui::addText(getArea(), text("ui_0014_26"), {.size = 52, .at = ui::atShare({0.5f, 0.925f})})->setShadow();
+    ui::addText(getArea(), text("ui_0014_26"), {.size = 48, .color = Color{255, 214, 110}, .at = ui::atShare({0.5f, 0.925f})})->setShadow();
 
     auto* frame = ImageView::create("res/dev/ui/menu/inventory/img/img_bg_menu_inventory_01.png");
     frame->setSlices({});
@@ -81,6 +82,7 @@ void PopupEquipmentExtract::createUI()
     createSortingButtons();
     createClassTabs();
     createButtons();
+    createCloseButton([this] { closeBack(true); })->setPositionY(kCloseY);
 }
 
 void PopupEquipmentExtract::createSortingButtons()
@@ -125,9 +127,9 @@ void PopupEquipmentExtract::createClassTabs()
 void PopupEquipmentExtract::createButtons()
 {
     selectAllButton_ = ui::addButton(getArea(),
-                                     {.picture = "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png",
+                                     {.picture = "res/dev/ui/common/button/img/img_btn_small_yellow_01.png",
                                       .caption = text("ui_0029"),
-                                      .at = ui::atShare(UIPoint::BottomCenter, {-0.35f, 0.088f}),
+                                      .at = ui::atShare(UIPoint::BottomCenter, {-0.35f, 0.086f}),
                                       .name = "btn_select_all"},
                                      [this] { grid_->onSelectEquipment(); });
     extractButton_ = ui::addButton(getArea(),
@@ -153,8 +155,8 @@ void PopupEquipmentExtract::reloadUI()
 void PopupEquipmentExtract::showSelection()
 {
     const int count = int(grid_->getSelection().size());
-    selectAllButton_->initButtonTexture(grid_->isAllSelectEquipment() ? "res/dev/ui/common/button/img/img_btn_toggle_yellow_02.png"
-                                                                      : "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png");
+    selectAllButton_->initButtonTexture(grid_->isAllSelectEquipment() ? "res/dev/ui/common/button/img/img_btn_small_green_01.png"
+                                                                      : "res/dev/ui/common/button/img/img_btn_small_yellow_01.png");
     selectedCount_->setString(count > 0 ? text("data_0045_10", count) : "");
     showYield();
 }

@@ -58,7 +58,7 @@ void PopupUserInventory::open(int group)
 }
 
 PopupUserInventory::PopupUserInventory()
-    : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"}, .dimming = 0.6f, .box = kBox})
+    : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"}, .dimming = 0.85f, .box = kBox})
 {
 }
 

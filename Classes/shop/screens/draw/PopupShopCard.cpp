@@ -45,7 +45,7 @@ private:
             {.look = ButtonLook::Blank, .size = {100, 90}, .at = ui::at(UIPoint::OnBottomRight, {-100, kInfoRowY}), .name = "btn_rates"},
             [this] { PopupCreator::createPopup("PopupShopCardDrawRate", box_); });
         ui::addPicture(rates, "res/dev/ui/common/icon/img/icon_detail_01.png", {.at = UIPoint::TopCenter});
-        ui::addText(rates, text("ui_0133_02"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
+        ui::addText(rates, text("ui_draw_rates"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
         createCloseButton()->setName("btn_close");
     }
 
