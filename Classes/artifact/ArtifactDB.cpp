@@ -60,7 +60,7 @@ ArtifactDB::ArtifactDB()
     add<Op::GetData>("BasicData", &ArtifactDB::findBasic, "ItemId");
     add<Op::GetData>("GetBuyData", &ArtifactDB::getBuyData, "ListNo");
     add<Op::GetData>("GetCreateData", &ArtifactDB::getCreateData);
-    add<Op::GetList>("ItemList", &ArtifactDB::all);
+    add<Op::GetList>("ItemList", &ArtifactDB::getItemList);
     add<Op::GetList>("GetItemListByOwned", &ArtifactDB::owned);
     add<Op::CallbackData>("ItemBuy", &ArtifactDB::itemBuy, "ListNo");
     add<Op::CallbackData>("ItemCreate", &ArtifactDB::itemCreate);
@@ -124,7 +124,7 @@ void ArtifactDB::clear()
 // ---- Reading
 
 UserData* ArtifactDB::findByListNo(int listNo) { return listNo > 0 ? records_.findBy(&Record::ListNo, listNo) : nullptr; }
-std::vector<UserData*> ArtifactDB::all() { return sortedBy(records_.all(), &Record::Id); }
+std::vector<UserData*> ArtifactDB::getItemList() { return sortedBy(records_.all(), &Record::Id); }
 std::vector<UserData*> ArtifactDB::owned() { return sortedBy(records_.where(&Record::IsOwned), &Record::ListNo); }
 
 int ArtifactDB::getBuildMaximum(int grade)

@@ -52,8 +52,8 @@ public:
     Record* find(int id) const { return records_.find(id); }
     Record* findByListNo(int listNo);
     const Struct::Item::BasicData* findBasic(int id) const { return catalogue_.find(id); }
-    std::vector<Record*> all();    ///< by id
-    std::vector<Record*> owned();  ///< by slot
+    std::vector<Record*> getItemList();  ///< by id
+    std::vector<Record*> owned();        ///< by slot
 
     int getMaximumOwned() const { return int(records_.size()); }
     int getUserOwned() { return int(owned().size()); }

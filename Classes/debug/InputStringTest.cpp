@@ -25,5 +25,5 @@ void InputStringTest::onEnter()
     field->setName("textfield");
     ui::add(this, field, ui::atShare({0.5f, 0.45f}, {0.5f, 0}));
 
-    ui::addButton(this, {.look = ButtonLook::Empty, .caption = "OK", .size = {100, 50}, .at = ui::atShare({0.5f, 0.2f})}, [] {});
+    ui::addButton(this, {.look = ButtonLook::Empty, .caption = "确认", .size = {100, 50}, .at = ui::atShare({0.5f, 0.2f})}, [] {});
 }

@@ -1,3 +1,4 @@
+#include "server/Away.h"
 #include "server/Content.h"
 #include "server/Heroes.h"
 #include "server/Mail.h"
@@ -47,9 +48,8 @@ const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call
         call.reference = player.get("Blocked");
         return call.refuse(Blocked);
     }
-    player["Logoff"] = player.get("Seen").number(call.now());
     player.erase("NoticeWaits");
-    call.list = Json::list({id, call.server.openSession(id), timeText(player.get("Logoff").number())});
+    call.list = Json::list({id, call.server.openSession(id), timeText(noteReturn(call, player))});
 });
 
 /// There is no login service behind this server: a code stands for the device that sends it.
@@ -108,8 +108,7 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call)
 
 const Route offTime("GET api/User/Infos/Offtime/{player}", [](Call& call) {
     if (!call.hasSession) return call.refuse(SessionEnded);
-    call.player["Logoff"] = call.player.get("Seen").number(call.now());
-    call.list = Json::list({call.playerId, "", timeText(call.player.get("Logoff").number())});
+    call.list = Json::list({call.playerId, "", timeText(noteReturn(call, call.player))});
 });
 
 const Route release("POST api/User/Infos/Release/{player}", signedIn, [](Call& call) {

@@ -1,3 +1,4 @@
+#include "server/Away.h"
 #include "server/Buffs.h"
 #include "server/Content.h"
 
@@ -11,6 +12,7 @@ namespace {
 // Time away, in minutes. Each of them is worth half a minute of wood.
 constexpr int kKeyMinutes = 30, kKCoinMinutes = 10, kAdMinutes = 55, kLongestMinutes = 12 * 60;
 constexpr int kKeys = 1, kKCoins = 10, kWoodSeconds = 30;
+constexpr int kShortestSeconds = (kKeyMinutes + 1) * 60;
 
 const PlayerData offlineSettings(10124, [](Call&) {
     return Json::list({Json{{"MobRate", kWoodSeconds},
@@ -49,9 +51,10 @@ double woodBuffFactor(const Call& call)
 const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& call) {
     Json& logoff = call.player["Logoff"];
     const std::int64_t seconds = call.now() - logoff.number(call.now());
-    if (call.text("logOff") != timeText(logoff.number()) || seconds < (kKeyMinutes + 1) * 60) return call.refuse(NotFinished);
+    if (call.text("logOff") != timeText(logoff.number()) || seconds < kShortestSeconds) return call.refuse(NotFinished);
     const std::int64_t minutes = std::min<std::int64_t>(seconds / 60, kLongestMinutes);
     logoff = call.now();  // the time is paid for
+    call.player.erase("UnpaidAway");
 
     const double most = woodPerSecond(call) * double(minutes * kWoodSeconds);
     const double expected = std::min(most, std::max(0.0, amount(call.values.get("rewardWood"))));
@@ -151,4 +154,14 @@ const Route convenience("POST api/User/Requests/Do/{player}/{type}", signedIn, [
 });
 
 }  // namespace
+
+std::int64_t noteReturn(const Call& call, Json& player)
+{
+    const std::int64_t logoff = player.get("Seen").number(call.now()) - player.get("UnpaidAway").number();
+    if (call.now() - logoff >= kShortestSeconds) player["UnpaidAway"] = call.now() - logoff;
+    player["Logoff"] = logoff;
+    player["Seen"] = call.now();
+    return logoff;
+}
+
 }  // namespace server

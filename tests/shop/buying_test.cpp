@@ -363,7 +363,7 @@ TEST_F(Buying, AConvenienceThatIsNotConfirmedCostsNothing)
 {
     const auto order = [] {
         int bought = -1;
-        DB::table<DB::ConvenientDB>().actionConvenient(ConvenientType::Trial, [&](const auto* row) { bought = row != nullptr; });
+        DB::table<DB::ConvenientDB>().callbackAction(ConvenientType::Trial, [&](const auto* row) { bought = row != nullptr; });
         settle();
         return bought;
     };

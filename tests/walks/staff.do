@@ -41,7 +41,7 @@ tap TestMode
 wait scene 20
 tap TEST_STAGE
 tap Spawn
-expect "Choose a hero"
+expect "영웅을 선택해주세요"
 tap box_hero/0
 tap "Bram"
 tap Spawn
@@ -70,7 +70,7 @@ tap TestMode
 wait scene 20
 tap RES
 tap change
-expect "exactly four"
+expect "저장할 수 없습니다."
 tap item_30100004/0
 tap change
 expect no resource_30100004

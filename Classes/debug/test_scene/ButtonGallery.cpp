@@ -43,7 +43,7 @@ public:
         for (const auto& [look, name] : kLooks) {
             addSample(look, {}, name);
             addSample(look, kIcons[0], name);
-            addSample(look, kIcons[0], format("%s\nwith a second line", name));
+            addSample(look, kIcons[0], format("%s\n버튼입니다아아아", name));
         }
 
         controls.add("Button", [this] { setVisible(!isVisible()); });

@@ -85,7 +85,7 @@ void SetUITestFloatsIntegerComponent::createOperands(Node* panel)
     testkit::Buttons selectors(panel, 6);
     for (const std::size_t operand : {0u, 1u}) {
         labels_[operand] = ui::addText(panel, "0", {.size = 28, .at = ui::at(UIPoint::TopCenter, {0, -14 - 60 * float(operand)})});
-        selectors.add(operand == 0 ? "Upper" : "Lower", [this, operand] {
+        selectors.add(operand == 0 ? "위" : "아래", [this, operand] {
             labels_[std::exchange(selected_, operand)]->setTextColor(Color::white);
             labels_[selected_]->setTextColor(testkit::kYellow);
         });

@@ -79,7 +79,7 @@ void SetUITestResComponent::showTicks()
 void SetUITestResComponent::selected(int itemId)
 {
     if (chosen_.erase(itemId) == 0) {
-        if (chosen_.size() >= kChosen) return SimpleNotification::showNoti("MAX: no more can be chosen");
+        if (chosen_.size() >= kChosen) return SimpleNotification::showNoti("MAX 더이상 선택할 수 없습니다");  // no more can be chosen
         chosen_.insert(itemId);
     }
     showTicks();
@@ -87,7 +87,7 @@ void SetUITestResComponent::selected(int itemId)
 
 void SetUITestResComponent::changeSelectedResAry()
 {
-    if (chosen_.size() != kChosen) return SimpleNotification::showNoti("Choose exactly four");
+    if (chosen_.size() != kChosen) return SimpleNotification::showNoti("저장할 수 없습니다.");  // it can't be saved
     UserResourceManager::getInstance()->saveLocalUserUIResourceList({chosen_.begin(), chosen_.end()});
     if (auto* bar = FindComponent::find<UIResourceComponent>(testkit::layer(), "UIResourceComponent", true)) bar->updateContainerUserRes();
 }

@@ -100,7 +100,7 @@ void SetUITestStageComponent::setContentUI()
 DB::Struct::Hero::UserData* SetUITestStageComponent::getHeroData() const
 {
     auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroBox_->getSelectTag());
-    if (!hero) SimpleNotification::showNoti("Choose a hero");
+    if (!hero) SimpleNotification::showNoti("영웅을 선택해주세요");  // choose a hero
     return hero;
 }
 
@@ -116,7 +116,7 @@ void SetUITestStageComponent::action()
 {
     const auto* hero = getHeroData();
     if (!hero) return;
-    if (actionBox_->getSelectTag() == 0) return SimpleNotification::showNoti("Choose an action");
+    if (actionBox_->getSelectTag() == 0) return SimpleNotification::showNoti("액션을 선택해주세요");  // choose an action
     auto* figure = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero->HeroId);
     if (auto* actions = figure ? FindComponent::find<CharAction>(figure, "CharAction", true) : nullptr)
         actions->playAction(CharCode(actionBox_->getSelectTag()));

@@ -50,6 +50,7 @@ void checkJson()
         tables.fill("data_0093_09", 123, 123);
         tables.fill("data_0045_08", 12, 12);
         tables.fill("data_0080_01", 1);
+        tables.fill("data_0080_08", 0.12);
         tables.fill("data_0080_07", 10.0);
         for (const char* key : {"ui_0081_20", "ui_0081_48"}) tables.read("%s_direct.json", key);
     });
@@ -62,7 +63,7 @@ void checkArtiJson()
 {
     inEveryLanguage([](Tables tables) {
         for (const char* key : {"ui_0015_13", "ui_0015_14"}) tables.read("%s_direct.json", key);
-        for (const auto* artifact : DB::table<DB::ArtifactDB>().all()) {
+        for (const auto* artifact : DB::table<DB::ArtifactDB>().getItemList()) {
             const std::string name = tables.read("%s_db.json", artifact->BasicData->Name);
             tables.fill("data_0053_04", name, artifact->BuildUp);
             tables.fill("data_0053_01", name, 400);

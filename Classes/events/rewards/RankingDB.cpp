@@ -13,7 +13,6 @@ using GameServer::V2Type;
 namespace {
 
 // Result codes.
-constexpr int kEmptyList = -1;
 constexpr int kNoMorePages = 1;
 constexpr int kNothingToClaim = 8;
 
@@ -102,9 +101,6 @@ std::vector<Row*> pointersTo(std::vector<Row>& rows)
     return pointers;
 }
 
-/// Having joined nothing and having seen the last page come as codes, but are no failures to tell the player of.
-void hush(int code) { V2SM::getInstance()->replaceNotification(code, ""); }
-
 }  // namespace
 
 RankingDB::RankingDB()
@@ -141,10 +137,8 @@ void RankingDB::clear()
 
 void RankingDB::callbackUserRankEventList(Listed<Standing> done)
 {
-    V2SM::getInstance()->send(V2Type::GetUserRankEvent, [this, done](int code) {
-        if (code == kEmptyList && standings_.size() == 0) hush(code);
-        done(code == 0 ? getStandings() : std::vector<Standing*>());
-    });
+    V2SM::getInstance()->send(V2Type::GetUserRankEvent,
+                              [this, done](int code) { done(code == 0 ? getStandings() : std::vector<Standing*>()); });
 }
 
 void RankingDB::callbackPopupOpen(Listed<Standing> done)
@@ -167,7 +161,7 @@ void RankingDB::callbackRecordList(int eventId, int groupNo, int pageNo, Listed<
 {
     const ValueMap page{{"RankEventId", eventId}, {"GroupNo", groupNo}, {"PageNo", pageNo}};
     V2SM::getInstance()->send(V2Type::GetRankRecordUserList, page, [this, done](int code) {
-        if (code == kNoMorePages) hush(code);
+        if (code == kNoMorePages) V2SM::getInstance()->replaceNotification(code, "");  // no failure to tell the player of
         if (code != 0) return done({});
         auto rows = sortedBy(pointersTo(page_), &RecordData::Ranks);
         std::erase_if(rows, [](const RecordData* row) { return row->Ranks == 0; });

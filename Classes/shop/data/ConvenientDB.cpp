@@ -19,13 +19,13 @@ constexpr Column<ConvenientData> kColumns[] = {
 ConvenientDB::ConvenientDB()
 {
     add<Op::GetData>("GetConvenientData", &ConvenientDB::find, "RequestType");
-    add<Op::CallbackData>("ActionConvenient", &ConvenientDB::actionConvenient, "RequestType");
+    add<Op::CallbackData>("ActionConvenient", &ConvenientDB::callbackAction, "RequestType");
     add<Op::Sync>("SyncConvenient", &ConvenientDB::syncConvenient);
 }
 
 void ConvenientDB::load(const TSqliteConnection& connection) { prices_.load(connection, "SELECT * FROM tb_item_convenient", kColumns); }
 
-void ConvenientDB::actionConvenient(ConvenientType type, engine::Callback<void(const ConvenientData*)> done)
+void ConvenientDB::callbackAction(ConvenientType type, engine::Callback<void(const ConvenientData*)> done)
 {
     const ConvenientData* row = find(type);
     const Payment payment = row ? Payment::take({{row->ItemCategory, 0, row->Price}}) : Payment();

@@ -28,7 +28,7 @@ public:
     void clear() override { prices_.clear(); }
 
     const Struct::ConvenientData* find(ConvenientType type) const { return prices_.find(int(type)); }
-    void actionConvenient(ConvenientType type, engine::Callback<void(const Struct::ConvenientData*)> done);  ///< null unless it was bought
+    void callbackAction(ConvenientType type, engine::Callback<void(const Struct::ConvenientData*)> done);  ///< null unless it was bought
 
 private:
     void load(const TSqliteConnection& connection) override;

@@ -4,7 +4,7 @@
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "modes/dungeon/ModeDataManager.h"
-#include "tests/modes/RefusingServer.h"
+#include "tests/RefusingServer.h"
 
 using namespace engine;
 

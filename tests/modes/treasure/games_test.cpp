@@ -5,7 +5,7 @@
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
-#include "tests/modes/RefusingServer.h"
+#include "tests/RefusingServer.h"
 
 using namespace engine;
 
