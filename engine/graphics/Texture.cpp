@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <fstream>
 #include <map>
 
 namespace engine {
@@ -37,6 +38,25 @@ Image decode(std::span<const std::uint8_t> file)
 {
     auto image = png::read(file, std::move(passage()));
     return image ? std::move(*image) : Image::read(file);
+}
+
+/// Without a card only the size counts, and a PNG tells that, and that it is whole, by its two ends. Nothing for any other file.
+std::optional<Image> measure(std::string_view name)
+{
+    constexpr int kEnd = 32;
+    char ends[2 * kEnd];
+    std::ifstream file(Files::path(name), std::ios::binary);
+    if (!file.read(ends, kEnd).seekg(-kEnd, std::ios::end).read(ends + kEnd, kEnd)) return {};
+    return png::readSize({reinterpret_cast<const std::uint8_t*>(ends), sizeof ends});
+}
+
+/// Nothing for a missing file.
+std::optional<Image> readImage(std::string_view name)
+{
+    if (auto size = View::getContext() ? std::nullopt : measure(name)) return size;
+    const auto file = Files::readBytes(name);
+    if (file.empty()) return {};
+    return View::getContext() ? decode(file) : Image::readSize(file);
 }
 
 }  // namespace
@@ -137,14 +157,13 @@ Texture* Textures::load(std::string_view path)
         table().erase(found);
     }
 
-    const auto file = Files::readBytes(path);
-    if (file.empty()) return nullptr;
-    Image image = View::getContext() ? decode(file) : Image::readSize(file);
-    if (image.width == 0) {
+    auto image = readImage(path);
+    if (!image) return nullptr;
+    if (image->width == 0) {
         log::once("%s is no picture, or damaged", path);
         return nullptr;
     }
-    Texture* texture = Texture::create(image.width, image.height, std::move(image.pixels));
+    Texture* texture = Texture::create(image->width, image->height, std::move(image->pixels));
     texture->path_ = path;
     texture->handle();  // now, behind the loading screen; and the pixels are not kept twice
     table().emplace(path, Entry{texture, texture});

@@ -48,6 +48,7 @@ std::unique_ptr<Database> Database::open(const std::string& path, std::string_vi
         log::warn("can't read the database %s", path);
         return nullptr;
     }
+    sqlite::run(connection.get(), "PRAGMA cache_size = 128");  // pages; tables are read once, from end to end
     return std::unique_ptr<Database>(new Database(connection.release()));
 }
 
