@@ -70,8 +70,8 @@ PartyPassiveDB::PartyPassiveDB()
     add<Op::GetData>("GetTypeData", &PartyPassiveDB::findKind, "PassiveType");
     add<Op::GetData>("GetInitDataBySortlineX", &PartyPassiveDB::findAt, "PassiveType", "SortLineX", "SortLineLevel");
     add<Op::GetList>("GetListByType", &PartyPassiveDB::listByType, "PassiveType");
-    add<Op::CallbackData>("Buildup", &PartyPassiveDB::buildup, "Id");
-    add<Op::Sync>("SyncDataList", &PartyPassiveDB::syncLevels);
+    add<Op::CallbackData>("Buildup", &PartyPassiveDB::callbackPassiveBuildup, "Id");
+    add<Op::Sync>("SyncDataList", &PartyPassiveDB::syncPassiveList);
 }
 
 void PartyPassiveDB::load(const TSqliteConnection& connection)
@@ -147,7 +147,7 @@ void PartyPassiveDB::reloadStates()
     for (Passive& passive : passives_) passive.active = isUnlocked(passive);
 }
 
-void PartyPassiveDB::syncLevels(const engine::json::Value& list)
+void PartyPassiveDB::syncPassiveList(const engine::json::Value& list)
 {
     for (const auto& record : engine::json::items(list)) {
         if (Passive* passive = find(engine::json::getInt(record, "PassiveId")))
@@ -157,7 +157,7 @@ void PartyPassiveDB::syncLevels(const engine::json::Value& list)
     CollectStatManager::getInstance()->updateServer();
 }
 
-void PartyPassiveDB::buildup(int id, Done done)
+void PartyPassiveDB::callbackPassiveBuildup(int id, Done done)
 {
     const Passive* passive = find(id);
     if (!passive || !passive->active || passive->isFinished()) return done(nullptr);

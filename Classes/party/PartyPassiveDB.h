@@ -22,14 +22,14 @@ public:
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
 
-    void buildup(int id, Done done);  ///< one level
+    void callbackPassiveBuildup(int id, Done done);  ///< one level
 
 private:
     void load(const TSqliteConnection& connection) override;
     void linkColumns(Kind& kind);
     void setLevel(Passive& passive, int level);
     void reloadStates();
-    void syncLevels(const engine::json::Value& list);
+    void syncPassiveList(const engine::json::Value& list);
     Passive* applyBuildup(int id);
 
     Rows<Passive> passives_;

@@ -32,10 +32,8 @@ std::vector<Buff*> modeIcons(Scenes::SceneType scene)
 
 void setAutoTap()
 {
-    auto* wisp = UIWispComponent::find();
-    if (!wisp) return;
-    const Buff* taps = FunctionBuffController::getInstance()->getActiveData(FunctionBuffType::AutoTap);
-    taps ? wisp->setAutoAttack(taps->FunctionDetails) : wisp->resetBuff();
+    if (auto* wisp = UIWispComponent::find())
+        wisp->setFunctionBuffData(FunctionBuffController::getInstance()->getActiveData(FunctionBuffType::AutoTap));
 }
 
 }  // namespace

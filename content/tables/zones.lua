@@ -9,7 +9,7 @@ local lands = {
     {Nature, "serpent", {"frog", "wasp", "shroom"}},
     {Water,  "yeti",    {"snowman", "penguin", "wolf"}},
     {Water,  "golem",   {"bat", "beetle", "goblin"}},
-    {Nature, "lich",    {"skeleton", "ghost", "bat"}},
+    {Nature, "lich",    {"skeleton", "ghost", "bat"}, haunted = true},
     {Fire,   "dragon",  {"imp", "ember", "scorpion"}},
     {Fire,   "demon",   {"eye", "imp", "ghost"}},
 }
@@ -24,12 +24,19 @@ for _, names in ipairs{world.monsters, world.bosses} do
     end
 end
 
+-- A shadow is a hero's figure, which the game mirrors and greys. Unlike a monster, it walks until its foe is in range.
+local shadowRanges = {rowan = 135, kage = 215, isolde = 9999}
+for _, name in ipairs(world.shadows) do
+    row("tb_mob_new", {Id = world.monsterId(name), Race = 1, AttackType = 2, AttackRange = shadowRanges[name], Name = "hero_" .. name,
+                       Icon = "res/dev/ui/hero/icon_" .. name .. ".png", Motion = "res/local/spine/hero/" .. name .. "/"})
+end
+
 for id in ipairs(lands) do
     row("tb_zone_setting_new_last", {Id = id, AppearType = 1, ZoneName = ("land_%02d"):format(id), BGM = "BGM.Scene.Stage01",
                                      Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(id), SkinZoneTitle = ("land_%02d"):format(id)})
 end
 
--- Cells 1-3 are in front. In a wave of four or more, the last is an elite.
+-- Cells 1-3 are in front. In a wave of four or more, the last is an elite; in a haunted land, a hero's shadow.
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
 -- Most parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
@@ -48,6 +55,7 @@ for zone = 1, 1000 do
         members[n] = {name, cell, elements[name], normal}
         if n > 3 and n == #cells then
             members[n][4], members[n].size = world.monsterStats(zone * 100 + 2, zone, "elite", share), 0.85
+            if lands[landId].haunted then members[n][1], members[n].size = world.shadows[zone % #world.shadows + 1], 0.7 end
         end
     end
     world.monsterGroup("tb_mob_setting_new_last", zone, members)

@@ -49,7 +49,7 @@ public:
 
     static bool raisePassive(int id)
     {
-        return succeeds([&](auto done) { passives().buildup(id, done); });
+        return succeeds([&](auto done) { passives().callbackPassiveBuildup(id, done); });
     }
 
     /// What artifacts and passives list for each income is what the stage pays.
@@ -236,7 +236,7 @@ TEST_F(PartyTables, APassiveWithoutATreeIsLockedAndOneWithoutAPriceIsFinished)
     EXPECT_EQ(passives.findKind(1)->totalBuildCount, 3);
 
     int refusals = 0;
-    for (const int id : {10, 20, 7}) passives.buildup(id, [&](const auto* raised) { refusals += !raised; });
+    for (const int id : {10, 20, 7}) passives.callbackPassiveBuildup(id, [&](const auto* raised) { refusals += !raised; });
     EXPECT_EQ(refusals, 3);
 }
 

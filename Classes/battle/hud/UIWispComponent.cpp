@@ -16,6 +16,7 @@
 #include "menu/BottomMenuController.h"
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
+#include "wagon/FunctionBuffData.h"
 
 using namespace engine;
 
@@ -98,9 +99,11 @@ void UIWispComponent::timeUpdate(float seconds)
     playAttack();
 }
 
-void UIWispComponent::setAutoAttack(float attacksPerSecond) { autoRate_ = attacksPerSecond; }
-
-void UIWispComponent::resetBuff() { autoRate_ = autoElapsed_ = 0; }
+void UIWispComponent::setFunctionBuffData(const DB::Struct::FunctionBuffData* autoTap)
+{
+    if (!autoTap) return resetBuff();
+    autoRate_ = autoTap->FunctionDetails;
+}
 
 void UIWispComponent::playAttack()
 {

@@ -6,6 +6,9 @@
 
 class CharObject;
 class UIAnimPanel;
+namespace DB::Struct {
+struct FunctionBuffData;
+}
 
 /// The spirit beside the party. At every tap it strikes the foremost enemy with the attack of all heroes together.
 class UIWispComponent : public UIComponentBase, public TimeEventDelegate {
@@ -15,9 +18,8 @@ public:
     void playAttack();  ///< at most ten a second
     void resetTarget() { target_ = nullptr; }
 
-    void setAutoAttack(float attacksPerSecond);  ///< the auto-tap buff's "FunctionDetails"
-    void resetBuff();                            ///< that buff is over
-    void setFever(bool on) { fever_ = on; }      ///< doubles its hits
+    void setFunctionBuffData(const DB::Struct::FunctionBuffData* autoTap);  ///< null when that buff is over
+    void setFever(bool on) { fever_ = on; }                                 ///< doubles its hits
     bool getFever() const { return fever_; }
 
     FloatsInteger getDamage() const;  ///< outside fever; fallen heroes count too
@@ -36,6 +38,7 @@ protected:
 
 private:
     void tapped();
+    void resetBuff() { autoRate_ = autoElapsed_ = 0; }
 
     engine::Hold<UIAnimPanel> panel_;
     engine::Weak<CharObject> target_;

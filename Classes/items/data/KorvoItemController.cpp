@@ -6,6 +6,7 @@
 #include "data/FindData.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/HeroData.h"
+#include "hero/model/HeroEvents.h"
 #include "hero/model/SkinData.h"
 #include "items/data/EquipmentDB.h"
 #include "smith/craft/CraftDB.h"
@@ -173,6 +174,7 @@ void Self::changeHeroSkin(int heroId, int skinId)
         auto* figure = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero->HeroId);
         const Skin* skin = getSkinData(hero->HeroId, hero->ItemSkinId);
         if (figure && skin) figure->setSkin(skin->Skin);
+        engine::Events::send(HeroEvent::SkinChanged);
     });
 }
 

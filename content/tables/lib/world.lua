@@ -41,10 +41,13 @@ world.heroIds = {10100301, 10100302, 10100303, 10100304, 10100305, 10100306, 101
 world.monsters = {"slime", "boar", "shroom", "wolf", "crab", "jelly", "scorpion", "cactus", "frog", "wasp",
                   "snowman", "penguin", "bat", "beetle", "skeleton", "ghost", "imp", "ember", "eye", "goblin"}
 world.bosses = {"ogre", "treant", "kraken", "mummy", "serpent", "yeti", "golem", "lich", "dragon", "demon"}
+-- These heroes have a shadow, which fights for the monsters. Its id counts from 10200101.
+world.shadows = {"rowan", "kage", "isolde"}
 
 function world.monsterId(name)
     for i, each in ipairs(world.monsters) do if each == name then return 10200000 + i end end
     for i, each in ipairs(world.bosses) do if each == name then return 10300000 + i end end
+    for i, each in ipairs(world.shadows) do if each == name then return 10200100 + i end end
     error("there is no monster " .. name, 2)
 end
 
@@ -84,8 +87,9 @@ end
 function world.monsterGroup(table, settingId, members)
     for n, member in ipairs(members) do
         local id = world.monsterId(member[1])
+        local isShadow = id // 100 == 102001
         row(table, {Id = settingId * 100 + n, MobSettingId = settingId, MobId = id, PositionId = member[2], ELType = member[3],
-                    MobStatSettingId = member[4], SkillId = 0, CharType = 3, Skin = member.skin or "skin_a",
+                    MobStatSettingId = member[4], SkillId = 0, CharType = isShadow and 2 or 3, Skin = member.skin or "skin_a",
                     Resize = member.size or (id > 10300000 and 0.8 or 0.65)})
     end
 end

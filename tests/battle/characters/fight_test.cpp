@@ -36,6 +36,7 @@
 #include "modes/dungeon/ModeData.h"
 #include "stats/BTSManager.h"
 #include "tests/PlayScreenTest.h"
+#include "wagon/FunctionBuffData.h"
 
 using namespace engine;
 using namespace STAT;
@@ -476,7 +477,9 @@ TEST_F(Fight, TheWispStrikesTenTimesASecondWithTheWholeParty)
     EXPECT_EQ(rows.at(4)->getDamage(), 400);
 
     play(1.1);
-    wisp->setAutoAttack(2);
+    DB::Struct::FunctionBuffData autoTap;
+    autoTap.FunctionDetails = 2;
+    wisp->setFunctionBuffData(&autoTap);
     play(2.2);
     EXPECT_EQ(lost(mob), 1600 + 4 * 120);
 }

@@ -1,10 +1,14 @@
+#include "app/GameController.h"
 #include "battle/characters/CharHpBarObject.h"
+#include "battle/characters/CharMotion.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/StageController.h"
+#include "engine/skeleton/Skeleton.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/portraits/UIBottomHero.h"
-#include "tests/scenes/BootTest.h"
+#include "server/Player.h"
+#include "tests/PlayerTest.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -62,6 +66,63 @@ TEST_F(PartyOnStage, TheFallenStayDownUntilAllHaveFallenAndThenComeBackInvulnera
     EXPECT_EQ(StageController::getInstance()->getWave(), 1);
     EXPECT_TRUE(captain()->isHoly());
     EXPECT_FALSE(portrait->isDead());
+}
+
+TEST_F(PartyOnStage, ATombstoneStandsInForTheFigureUntilItRises)
+{
+    CharMotion* motion = captain()->getCharMotion();
+    PlayHold hold;
+    hold.take();
+    motion->playMotion(CharCode::Death);
+    motion->playMotion(CharCode::Smoke);
+    play(0.15);
+    shot("smoke");
+    motion->playMotion(CharCode::Tombstone);
+    play(0.5);
+    shot("tombstone");
+    const Node* tombstone = captain()->getChild("res/local/spine/character/fx/tombstone/");
+    ASSERT_TRUE(tombstone);
+    EXPECT_TRUE(tombstone->isVisible());
+    EXPECT_FALSE(motion->getTestAnimation()->isVisible());
+
+    motion->playMotion(CharCode::Regen);
+    play(1);
+    EXPECT_FALSE(tombstone->isVisible());
+    EXPECT_FALSE(captain()->getChild("res/local/spine/character/fx/bounce/")->isVisible());
+    EXPECT_TRUE(motion->getTestAnimation()->isVisible());
+}
+
+using SavedParty = PlayerTest;
+
+TEST_F(SavedParty, AHerosShadowFacesThePartyAndWalksUpToIt)
+{
+    startAs("mid", ";set_zone_num,75");
+    const auto& field = *KorvoObjectController::getInstance();
+    CharObject* shadow = nullptr;
+    ASSERT_TRUE(playUntil([&] { return (shadow = field.findCharID(IdentityType::Mob, 10200101)) != nullptr; }));
+    EXPECT_LT(shadow->getScaleX(), 0);
+    EXPECT_LT(shadow->getHpBar()->getScaleX(), 0) << "mirrored twice, so that it can be read";
+    EXPECT_TRUE(playUntil([&] {
+        return std::ranges::any_of(field.findCharSpawn(IdentityType::Hero),
+                                   [&](const CharObject* hero) { return shadow->isInRange(*hero); });
+    }));
+    shot("shadow");
+
+    shadow->reset();
+    EXPECT_EQ(std::pair(shadow->getScaleX(), shadow->getHpBar()->getScaleX()), std::pair(1.f, 1.f));
+}
+
+TEST_F(SavedParty, TheWardrobeShowsThatARefusedSkinHasComeOffAgain)
+{
+    constexpr int kSecondSkin = 30505011;
+    startAs("mid");
+    walk("tap btn_menu_hero\ntap hero_10100501\ntap btn_fashion\ntap skin_1");
+    server::setOwned(stored(), server::Skin, kSecondSkin, 0);
+    walk("tap skin_1/btn_wear\nwait 1\nexpect skin_0/iconEquip\nexpect no skin_1/iconEquip");
+
+    server::setOwned(stored(), server::Skin, kSecondSkin, 1);
+    walk("tap skin_1\ntap skin_1/btn_wear\nwait 1\nexpect skin_1/iconEquip\nback\nwait 1\nback\nwait 1\nback\nwait 1");
+    shot("new_skin");
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "app/TimeEventManager.h"
 #include "app/UIEcoModeComponent.h"
+#include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
+#include "items/data/UserResourceManager.h"
 #include "server/Player.h"
 #include "tests/scenes/BootTest.h"
 #include "ui/UIController.h"
@@ -41,6 +43,16 @@ protected:
         decide(ResultType::Win);
         ASSERT_TRUE(untilFight());
         ASSERT_TRUE(stage.isStageBoss());
+    }
+
+    PopupStageResult* beatBoss()
+    {
+        reachBoss();
+        decide(ResultType::Win);
+        EXPECT_TRUE(until("btn_claim"));
+        play(0.5);
+        requests.clear();
+        return dynamic_cast<PopupStageResult*>(UIController::getInstance()->findPopup("PopupStageResult"));
     }
 
     static bool until(std::string_view name)
@@ -133,6 +145,35 @@ TEST_F(StageRun, TheResultClaimsOnceAndOffersARefusedClaimAgain)
     ASSERT_TRUE(playUntil([this] { return stage.getWave() == 1 && !stage.isStageBoss(); }));
     EXPECT_EQ(stage.getPlayZoneNum(), 2);
     EXPECT_THAT(stage.getEnabledCollectStageRewardMap(), IsEmpty());
+}
+
+TEST_F(StageRun, AnAdDoublesTheZonesRewardAndStopsTheCountdown)
+{
+    PopupStageResult* result = beatBoss();
+    ASSERT_TRUE(result);
+    const auto gold = [] { return UserResourceManager::getInstance()->getUserResCnt(ItemId::Gold, ItemCategory::Gold, FloatsInteger()); };
+    const FloatsInteger before = gold();
+    result->setAllButtonAction();
+    result->waitZoneClear(1);
+    play(0.3);
+    shot("result_ad");
+    tap("btn_claim_ad");
+    ASSERT_TRUE(until("lbl_close"));
+    play(2);
+    EXPECT_EQ(sent("Zones/Reward"), 1);
+    EXPECT_EQ(gold() - before, 2 * stage.getPlayStageData()->reward->Quantity);
+}
+
+TEST_F(StageRun, TheResultsCountdownClaimsWhenItRunsOut)
+{
+    PopupStageResult* result = beatBoss();
+    ASSERT_TRUE(result);
+    result->waitZoneClear(2);
+    play(1.5);
+    EXPECT_EQ(sent("Zones/Reward"), 0);
+    ASSERT_TRUE(until("lbl_close"));
+    EXPECT_EQ(sent("Zones/Reward"), 1);
+    EXPECT_FALSE(shown("lbl_countdown"));
 }
 
 TEST_F(StageRun, AQuickWinRelaysToTheNextBossUntilOneIsLost)

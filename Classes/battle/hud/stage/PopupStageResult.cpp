@@ -202,7 +202,7 @@ void PopupStageResult::showAD()
 void PopupStageResult::waitZoneClear(float seconds)
 {
     if (!countdown_) {
-        countdown_ = ui::addBox(content_, {150, 56}, {.at = ui::at({content_->getContentSize().width / 2, claim_->getPositionY() - 120})});
+        countdown_ = ui::addBox(content_, {150, 56}, {.at = ui::at({content_->getContentSize().width / 2, claim_->getPositionY() + 90})});
         ui::addPicture(countdown_, "res/dev/ui/common/icon/img/icon_timer_01.png", {.scale = 0.8f, .at = UIPoint::Left});
         ui::addText(countdown_, "", {.size = 40, .at = UIPoint::Right, .name = "lbl_countdown"});
     }

@@ -46,6 +46,7 @@ void BMHeroSkin::createUI()
     effect_->setContentSize(part("bgStat")->getContentSize());
     effect_->setStatSlotType(StatSlotType::Skin);
     effect_->setIconScale(0.82f);
+    listen(HeroEvent::SkinChanged, [this](const Payload&) { showWorn(); });
 }
 
 void BMHeroSkin::onExit() { Events::send(HeroEvent::SkinPanelClosed); }
@@ -71,6 +72,11 @@ void BMHeroSkin::setData(const Payload&)
     const ItemSkinData* worn = items->getEquipSkinData(getHeroID());
     if (!worn && (worn = DB::table<DB::SkinDB>().getDefaultSkinData(getHeroID()))) items->changeHeroSkin(worn->HeroId, worn->Id);
     setSelectedUI(worn);
+}
+
+void BMHeroSkin::showWorn()
+{
+    if (isOpen_) setSelectedUI(KorvoItemController::getInstance()->getEquipSkinData(getHeroID()));
 }
 
 void BMHeroSkin::setSelectedUI(const Payload& record)

@@ -24,6 +24,7 @@ public:
 
 private:
     void createUI();
+    void showWorn();
     void showOwnedEffect(const DB::Struct::ItemSkinData& skin);
 
     std::vector<HeroSkinSlot*> slots_;

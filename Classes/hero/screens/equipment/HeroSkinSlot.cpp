@@ -41,10 +41,7 @@ void HeroSkinSlot::createUI()
 
 void HeroSkinSlot::createEquipButton()
 {
-    const auto wear = [this] {
-        KorvoItemController::getInstance()->changeHeroSkin(skin_->HeroId, skin_->Id);
-        choose();
-    };
+    const auto wear = [this] { KorvoItemController::getInstance()->changeHeroSkin(skin_->HeroId, skin_->Id); };
     wear_ = ui::addButton(this,
                           {.picture = "res/dev/ui/common/button/img/but_gongyong_changyonganniu_huang.png",
                            .icon = kHanger,
