@@ -11,7 +11,7 @@ namespace server {
 void useContent(std::string folder = {});
 
 /// All rows, each an object by column. Empty for a table that isn't there.
-/// Only whole numbers are numbers here. Fractions and large numbers are texts, which amount() reads.
+/// Only whole numbers are numbers here. Fractions and large numbers are texts, which real() reads.
 const std::vector<Json>& contentRows(const std::string& table);
 
 /// The first row whose column holds the number; null when there is none.

@@ -52,6 +52,7 @@ public:
 
     const Json& get(std::string_view name) const;  ///< a member, or null
     const Json& get(std::int64_t id) const { return get(std::to_string(id)); }
+    std::int64_t numberAt(std::string_view name) const { return get(name).number(); }
     Json& operator[](std::string_view name);  ///< adds the member; what was no object becomes one
     Json& operator[](const char* name) { return (*this)[std::string_view(name)]; }
     Json& operator[](std::int64_t id) { return (*this)[std::to_string(id)]; }

@@ -32,7 +32,7 @@ Amount largeOwned(const Json& player, int category) { return Amount(ownedItems(p
 
 void gain(Json& player, int category, std::int64_t item, const Json& quantity)
 {
-    if (!isLarge(category)) return setOwned(player, category, item, owned(player, category, item) + amount(quantity));
+    if (!isLarge(category)) return setOwned(player, category, item, owned(player, category, item) + quantity.real());
     const Amount gained(quantity.string(amountText(quantity.real())));
     player["Owned"][category]["0"] = (largeOwned(player, category) + gained).text();
 }
@@ -56,8 +56,8 @@ Json grantEquipment(Json& player, const Json& reward)
     const Json& item = reward.get("ItemId");
     const std::int64_t grade = contentRow("tb_item_equipment", "Id", item.number()).get("BasicGrade").number(1);
     Json entries = Json::list();
-    for (int i = 0; i < amount(reward.get("Quantity")); ++i) {
-        const std::int64_t id = std::max(player.get("LastRecord").number(), kRecordsBegin) + 1;
+    for (int i = 0; i < reward.get("Quantity").real(); ++i) {
+        const std::int64_t id = std::max(player.numberAt("LastRecord"), kRecordsBegin) + 1;
         player["LastRecord"] = id;
         player["Equipment"][id] = {{"Id", id}, {"EquipmentId", item}, {"Quantity", 1}, {"BuildUp", 1}, {"Grade", grade}, {"LinkHeroId", 0}};
         entries.add(server::reward(Equipment, item.number(), 1))["Id"] = id;
@@ -82,7 +82,7 @@ const Command selected(10012, signedIn, [](Call& call) {
     if (call.body.get("Cmds").isNull()) return call.refuse(NoInput);
     call.list = Json::list();
     for (const Json& asked : call.body.get("Cmds").items()) {
-        const auto list = playerData().find(int(asked.get("Cmd").number()));
+        const auto list = playerData().find(int(asked.numberAt("Cmd")));
         if (list == playerData().end()) continue;
         Json data = {{"List", list->second(call)}};
         const Json& sync = asked.get("Arg").get("Sync");
@@ -107,10 +107,10 @@ Json reward(int category, std::int64_t item, double quantity)
 
 Json grant(Json& player, const Json& reward)
 {
-    const int category = int(reward.get("ItemCategory").number());
-    const std::int64_t item = reward.get("ItemId").number();
+    const int category = int(reward.numberAt("ItemCategory"));
+    const std::int64_t item = reward.numberAt("ItemId");
     if (category == Equipment) return grantEquipment(player, reward);
-    const double quantity = amount(reward.get("Quantity"));
+    const double quantity = reward.get("Quantity").real();
     if (category == Hero)
         grantHero(player, item, quantity);
     else if (category == Skin)
@@ -124,7 +124,7 @@ Json award(Call& call, const Json& reward)
 {
     constexpr std::pair<int, Goal> kGains[] = {{DungeonKey, KeysGained}, {LevelStone, LevelStonesGained}, {KCoin, KCoinGained}};
     for (const auto& [category, goal] : kGains) {
-        if (reward.get("ItemCategory").number() == category) countGoal(call, goal, Json(amount(reward.get("Quantity"))).number());
+        if (reward.numberAt("ItemCategory") == category) countGoal(call, goal, Json(reward.get("Quantity").real()).number());
     }
     const Json entries = grant(call.player, reward);
     startBuffItems(call);
@@ -137,7 +137,7 @@ void give(Call& call, const Json& reward)
     for (const Json& entry : entries.items()) call.list.add(entry);
 }
 
-double owned(const Json& player, int category, std::int64_t item) { return amount(ownedItems(player, category).get(key(category, item))); }
+double owned(const Json& player, int category, std::int64_t item) { return ownedItems(player, category).get(key(category, item)).real(); }
 
 void setOwned(Json& player, int category, std::int64_t item, double quantity)
 {
@@ -155,6 +155,11 @@ bool pay(Call& call, int category, std::int64_t item, double quantity)
     return isPaid;
 }
 
+double incomeFactor(const Call& call, std::string_view bonus)
+{
+    return call.player.get("Collect").get(bonus).real(kPlainIncome) / kPlainIncome;
+}
+
 Json basicResources(const Call& call)
 {
     const Json& player = call.player;
@@ -167,13 +172,11 @@ Json basicResources(const Call& call)
         {"KeyCount", count(DungeonKey)},
         {"StoneCount", count(LevelStone)},
         {"AdsCount", count(AdPass)},
-        {"ArtifactCount", player.get("ArtifactCount").number()},
+        {"ArtifactCount", player.numberAt("ArtifactCount")},
         {"GroupId", isStaff(call) ? kStaffGroup : 0},
-        {"Money", player.get("Money").number()},
+        {"Money", player.numberAt("Money")},
     };
 }
-
-double amount(const Json& text) { return text.real(); }
 
 std::string amountText(double amount)
 {
@@ -205,12 +208,12 @@ void countGoal(Call& call, std::int64_t goal, std::int64_t count)
 
 GoalListener::GoalListener(void (*counted)(Call&, std::int64_t)) { goalListeners().push_back(counted); }
 
-std::int64_t goalCount(const Json& player, std::int64_t goal) { return player.get("Goals").get(goal).get("Total").number(); }
+std::int64_t goalCount(const Json& player, std::int64_t goal) { return player.get("Goals").get(goal).numberAt("Total"); }
 
 std::int64_t goalCountToday(const Call& call, std::int64_t goal)
 {
     const Json& counts = call.player.get("Goals").get(goal);
-    return isToday(call, counts.get("Time").number()) ? counts.get("Today").number() : 0;
+    return isToday(call, counts.numberAt("Time")) ? counts.numberAt("Today") : 0;
 }
 
 std::int64_t highestZone(const Json& player) { return player.get("HighestZone").number(1); }
@@ -242,7 +245,7 @@ std::string timeText(std::int64_t time)
     return text;
 }
 
-bool isToday(const Call& call, std::int64_t time) { return (time + kAheadOfUtc) / kDay == (call.now() + kAheadOfUtc) / kDay; }
+bool isToday(const Call& call, std::int64_t time) { return dayOf(time) == dayOf(call.now()); }
 
 Handler signedIn(Handler handler)
 {
@@ -269,6 +272,6 @@ void tell(Call& call, int command)
     if (const auto list = playerData().find(command); list != playerData().end()) call.reply(command, {{"List", list->second(call)}});
 }
 
-bool isStaff(const Call& call) { return call.server.getWelcome().asStaff || call.player.get("Staff").number() != 0; }
+bool isStaff(const Call& call) { return call.server.getWelcome().asStaff || call.player.numberAt("Staff") != 0; }
 
 }  // namespace server

@@ -78,13 +78,13 @@ bool pay(Call& call, int category, std::int64_t item, double quantity);
 /// The same for a table's row with "ItemCategory", "CostItemId" and "Quantity".
 inline bool payRow(Call& call, const Json& row)
 {
-    return pay(call, int(row.get("ItemCategory").number()), row.get("CostItemId").number(), double(row.get("Quantity").number()));
+    return pay(call, int(row.numberAt("ItemCategory")), row.numberAt("CostItemId"), double(row.numberAt("Quantity")));
 }
 
 /// The reward that a table's row names by "ItemCategory", an item's column and "Quantity".
 inline Json rewardOfRow(const Json& row, std::string_view itemColumn = "ItemId")
 {
-    return reward(int(row.get("ItemCategory").number()), row.get(itemColumn).number(), row.get("Quantity").real());
+    return reward(int(row.numberAt("ItemCategory")), row.get(itemColumn).number(), row.get("Quantity").real());
 }
 
 /// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
@@ -92,11 +92,14 @@ double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);
 const Json& ownedItems(const Json& player, int category);  ///< amounts by item
 
+/// What one of the player's bonuses on income, like "GoldCollect", multiplies by. The game reports them with kPlainIncome as 1.
+double incomeFactor(const Call& call, std::string_view bonus);
+constexpr int kPlainIncome = 10000;
+
 /// Currencies and counters, as the login and the resource sync tell them.
 Json basicResources(const Call& call);
 
 /// Large numbers travel as "1234567E+12" or as plain digits. A purse holds any size (Amount.h); as a number it ends at 1e308.
-double amount(const Json& text);
 std::string amountText(double amount);
 
 /// A number below the count, by chance. The same player gets the same luck in every run.
@@ -156,6 +159,12 @@ Json doneIds(const Json& player, std::string_view kind);
 constexpr std::int64_t kHour = 3600;
 constexpr std::int64_t kDay = 24 * kHour;
 constexpr std::int64_t kAheadOfUtc = 8 * kHour;
+
+// Days and weeks count from 1970. A week begins on Monday; that year began on a Thursday.
+constexpr std::int64_t dayOf(std::int64_t time) { return (time + kAheadOfUtc) / kDay; }
+constexpr std::int64_t weekOf(std::int64_t time) { return (dayOf(time) + 3) / 7; }
+constexpr std::int64_t weekdayOf(std::int64_t time) { return (dayOf(time) + 3) % 7; }  ///< 0 is Monday
+constexpr std::int64_t weekBegin(std::int64_t week) { return (7 * week - 3) * kDay - kAheadOfUtc; }
 
 std::string timeText(std::int64_t time);  ///< "2021-03-04T05:06:07"
 bool isToday(const Call& call, std::int64_t time);

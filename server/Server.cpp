@@ -294,9 +294,9 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
     if (message.size() > kLargestBody) return channel->drop();
     const Json command = Json::parse(message);
     const std::lock_guard lock(mutex_);
-    if (command.get("Cmd").number() != kLogin) return heard(channel);
+    if (command.numberAt("Cmd") != kLogin) return heard(channel);
 
-    const std::int64_t id = command.get("Data").get("UserId").number();
+    const std::int64_t id = command.get("Data").numberAt("UserId");
     if (!isSession(id, command.get("Data").get("UserKey"))) return channel->drop();
     closed(channel);
     channels_.push_back({channel, id, command.get("Data").get("UserKey")});

@@ -20,7 +20,7 @@
 ///     const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", signedIn, [](Call& call) {
 ///         Json& hero = call.player["Heroes"][call.text("hero")];
 ///         if (hero.isNull()) return call.refuse(2006);
-///         hero["Level"] = hero.get("Level").number() + call.number("levels");
+///         hero["Level"] = hero.numberAt("Level") + call.number("levels");
 ///         call.object = hero;
 ///     });
 ///

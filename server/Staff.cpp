@@ -59,8 +59,8 @@ const StaffCommand setResource("set_res", {10079}, [](Call& call, const Words& w
     if (words.size() == 0 || words.size() % 2 != 0) return call.refuse(kBadCommand);
     for (std::size_t place = 0; place < words.size(); place += 2) {
         const auto resource = kResources.find(words.text(place));
-        if (resource == kResources.end() || amount(words.text(place + 1)) < 0) return call.refuse(kBadCommand);
-        setOwned(call.player, resource->second, 0, amount(words.text(place + 1)));
+        if (resource == kResources.end() || Json(words.text(place + 1)).real() < 0) return call.refuse(kBadCommand);
+        setOwned(call.player, resource->second, 0, Json(words.text(place + 1)).real());
     }
 });
 

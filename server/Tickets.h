@@ -11,7 +11,7 @@ public:
     /// What a purchase answers is the record, unless the feature says more.
     Tickets(int playType, std::function<std::int64_t()> perDay, std::function<Json(Call&)> answer = {});
 
-    std::int64_t left(Call& call) const { return today(call).get("Left").number(); }
+    std::int64_t left(Call& call) const { return today(call).numberAt("Left"); }
     void set(Call& call, std::int64_t count) const { today(call)["Left"] = count; }
     void spend(Call& call) const;   ///< never below 0
     Json record(Call& call) const;  ///< "EnterTime", "EnterTicket" and "ExtraCount"

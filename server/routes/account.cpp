@@ -24,7 +24,7 @@ void fillPurse(Json& player)
 
 void tellNickname(Call& call)
 {
-    call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.get("NicknameChanges").number()}};
+    call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.numberAt("NicknameChanges")}};
 }
 
 /// UTF-8 without control characters.
@@ -85,7 +85,7 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
 
 const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call) {
     Json& player = call.player;
-    player["LoginCount"] = player.get("LoginCount").number() + 1;
+    player["LoginCount"] = player.numberAt("LoginCount") + 1;
     player["Login"] = call.now();
     player["Device"] = call.text("device");
     if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
@@ -98,12 +98,12 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call)
     call.object["KeyId"] = std::to_string(call.playerId);
     call.object["UserLogin"] = timeText(call.now());
     call.object["UserLogoff"] = timeText(player.get("Logoff").number(call.now()));
-    call.object["CreatedAt"] = timeText(player.get("CreatedAt").number());
+    call.object["CreatedAt"] = timeText(player.numberAt("CreatedAt"));
     call.object["LoginCount"] = player.get("LoginCount");
     call.object["WalletSet"] = false;
     call.object["TermsAgreed"] = true;
-    call.object["IsAutoZone"] = player.get("AutoZone").number();
-    call.object["Reviewed"] = player.get("Reviewed").number();
+    call.object["IsAutoZone"] = player.numberAt("AutoZone");
+    call.object["Reviewed"] = player.numberAt("Reviewed");
 });
 
 const Route offTime("GET api/User/Infos/Offtime/{player}", [](Call& call) {
@@ -137,8 +137,7 @@ const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, 
 
     Json& changes = call.player["NicknameChanges"];
     const Json& price = contentRow("tb_item_convenient", "RequestType", kChangeRequest);
-    if (changes.number() > 0 && !price.isNull() && !pay(call, int(price.get("ItemCategory").number()), 0, price.get("Price").real()))
-        return;
+    if (changes.number() > 0 && !price.isNull() && !pay(call, int(price.numberAt("ItemCategory")), 0, price.get("Price").real())) return;
     changes = changes.number() + 1;
     names(call).erase(old);
     names(call)[name] = call.playerId;

@@ -49,7 +49,7 @@ constexpr Sector kWheel[] = {
     {4, 3, {LevelStone, 0, 40}}, {5, 2, {KCoin, 0, 800}},  {6, 2, {Ruby, 0, 200}},
 };
 
-std::int64_t endOf(const Json& player) { return player.get("CreatedAt").number() + kDuration; }
+std::int64_t endOf(const Json& player) { return player.numberAt("CreatedAt") + kDuration; }
 
 std::int64_t openZone()
 {
@@ -67,7 +67,7 @@ Handler whileRunning(Handler handler)
 
 std::int64_t reached(const Json& player, const Task& task)
 {
-    if (task.goal == kHeroGrade) return player.get("Heroes").get(task.hero).get("Grade").number();
+    if (task.goal == kHeroGrade) return player.get("Heroes").get(task.hero).numberAt("Grade");
     return task.goal == kZoneReached ? highestZone(player) : goalCount(player, task.goal);
 }
 
@@ -113,7 +113,7 @@ std::int64_t timesWon(const Json& player, const Sector& sector) { return player.
 Json wheelState(const Json& player, std::span<const Sector> told)
 {
     const Json wins = listOf(told, [&](const Sector& sector) { return Json{{"Id", sector.id}, {"Count", timesWon(player, sector)}}; });
-    return Json::list({Json{{"DrawTime", player.get("Spins").number()}, {"DrawList", wins}}});
+    return Json::list({Json{{"DrawTime", player.numberAt("Spins")}, {"DrawList", wins}}});
 }
 
 const PlayerData schedule(10200, [](Call& call) {
@@ -169,7 +169,7 @@ const Command spin(11042, whileRunning, [](Call& call) {
 
     const Sector& won = *left[draw(call, left.size())];
     call.player["Wheel"][won.id] = timesWon(call.player, won) + 1;
-    call.player["Spins"] = call.player.get("Spins").number() + 1;
+    call.player["Spins"] = call.player.numberAt("Spins") + 1;
     call.reply(11042, {{"List", wheelState(call.player, {&won, 1})},
                        {"Reward", award(call, won.prize.entry())},
                        {"Cost", Json::list({kSpinCost.entry()})}});

@@ -34,8 +34,8 @@ std::int64_t drawArtifact(Call& call)
 {
     std::vector<std::int64_t> lots;
     for (const Json& row : contentRows("tb_item_artifact")) {
-        const std::int64_t id = row.get("Id").number();
-        const auto rarity = std::clamp<std::int64_t>(row.get("BasicGrade").number(), 1, std::size(kLotsByRarity));
+        const std::int64_t id = row.numberAt("Id");
+        const auto rarity = std::clamp<std::int64_t>(row.numberAt("BasicGrade"), 1, std::size(kLotsByRarity));
         if (!findArtifact(call.player, "ArtifactId", id)) lots.insert(lots.end(), kLotsByRarity[rarity - 1], id);
     }
     return lots.empty() ? 0 : lots[draw(call, lots.size())];
@@ -66,7 +66,7 @@ const PlayerData artifacts(kArtifacts, artifactList);
 const Route list("GET api/User/Artifacts/{player}", [](Call& call) { call.list = artifactList(call); });
 
 const Route buySlot("POST api/User/Artifacts/BuyList/{player}", signedIn, [](Call& call) {
-    const std::int64_t slot = call.player.get("ArtifactCount").number() + 1;
+    const std::int64_t slot = call.player.numberAt("ArtifactCount") + 1;
     if (!payFor(call, "tb_item_artifact_list_cost", "ListNo", slot)) return;
     call.player["ArtifactCount"] = slot;
     call.object = {{"ListNo", slot}};
@@ -74,7 +74,7 @@ const Route buySlot("POST api/User/Artifacts/BuyList/{player}", signedIn, [](Cal
 
 const Route make("POST api/User/Artifacts/Select/{player}", signedIn, [](Call& call) {
     const std::int64_t id = drawArtifact(call);
-    if (id == 0 || ownedCount(call.player) >= call.player.get("ArtifactCount").number()) return call.refuse(OverLimit);
+    if (id == 0 || ownedCount(call.player) >= call.player.numberAt("ArtifactCount")) return call.refuse(OverLimit);
     if (!payFor(call, "tb_item_artifact_cost", "Owned", ownedCount(call.player))) return;
     call.object = addArtifact(call.player, id, 1, 1);
     call.list = Json::list();
@@ -96,10 +96,8 @@ const Route buildUp("POST api/User/Artifacts/BuildUp/{player}/{artifact}/{levels
     Json* artifact = findArtifact(call.player, "ArtifactId", call.number("artifact"));
     if (!artifact) return call.refuse(NoMatch);
     if (call.number("levels") != 1) return call.refuse(NoInput);
-    const std::int64_t level = artifact->get("BuildUp").number() + 1;
-    const auto applies = [&](const Json& row) {
-        return row.get("Grade") == artifact->get("Grade") && row.get("BuildUp").number() == level;
-    };
+    const std::int64_t level = artifact->numberAt("BuildUp") + 1;
+    const auto applies = [&](const Json& row) { return row.get("Grade") == artifact->get("Grade") && row.numberAt("BuildUp") == level; };
     if (!payAll(call, "tb_item_artifact_buildup", applies)) return;
     (*artifact)["BuildUp"] = level;
     countGoal(call, ArtifactBuildUps, 1);
@@ -108,9 +106,9 @@ const Route buildUp("POST api/User/Artifacts/BuildUp/{player}/{artifact}/{levels
 const Route gradeUp("POST api/User/Artifacts/Upgrade/{player}/{artifact}", signedIn, [](Call& call) {
     Json* artifact = findArtifact(call.player, "ArtifactId", call.number("artifact"));
     if (!artifact) return call.refuse(NoMatch);
-    const std::int64_t grade = artifact->get("Grade").number() + 1;
+    const std::int64_t grade = artifact->numberAt("Grade") + 1;
     const auto applies = [&](const Json& row) {
-        return row.get("Grade").number() == grade && row.get("ReqBuildUp").number() <= artifact->get("BuildUp").number();
+        return row.numberAt("Grade") == grade && row.numberAt("ReqBuildUp") <= artifact->numberAt("BuildUp");
     };
     if (!payAll(call, "tb_item_artifact_upgrade", applies)) return;
     (*artifact)["Grade"] = grade;
@@ -127,7 +125,7 @@ const StaffCommand setArtifact("set_artifact", {kArtifacts, kBasicResources}, []
     (*artifact)["Grade"] = words.number(1, 1);
     (*artifact)["BuildUp"] = words.number(2, 1);
     if (ownedCount(call.player) > kSlots) return call.refuse(OverLimit);
-    call.player["ArtifactCount"] = std::max(call.player.get("ArtifactCount").number(), ownedCount(call.player));
+    call.player["ArtifactCount"] = std::max(call.player.numberAt("ArtifactCount"), ownedCount(call.player));
 });
 
 }  // namespace

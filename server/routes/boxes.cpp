@@ -31,7 +31,7 @@ const Json& pickUp(const Call& call, int turnsOn = 0)
     static const Json kNone;
     const auto& rows = contentRows("tb_shop_box_pickup");
     if (rows.empty()) return kNone;
-    return rows[std::size_t(periodOf(rows.front().get("ResetType").number(), call.now()) + turnsOn) % rows.size()];
+    return rows[std::size_t(periodOf(rows.front().numberAt("ResetType"), call.now()) + turnsOn) % rows.size()];
 }
 
 const Route pickUps("GET api/Resource/ShopBoxHerogroups", [](Call& call) {
@@ -48,10 +48,10 @@ std::int64_t drawHero(Call& call, std::string_view column, std::int64_t featured
     Lots lots;
     std::int64_t left = kAllRates;
     for (const Json& row : contentRows("tb_shop_box_rate")) {
-        if (row.get("HeroId").number() != featured) left -= lots.emplace_back(&row, row.get(column).number()).second;
+        if (row.numberAt("HeroId") != featured) left -= lots.emplace_back(&row, row.get(column).number()).second;
     }
     if (featured != 0) lots.emplace_back(&contentRow("tb_shop_box_rate", "HeroId", featured), left);
-    return drawFrom(call, lots).get("HeroId").number();
+    return drawFrom(call, lots).numberAt("HeroId");
 }
 
 // The player's draws, by box.
@@ -59,8 +59,8 @@ std::int64_t drawHero(Call& call, std::string_view column, std::int64_t featured
 std::int64_t drawCount(const Call& call, std::int64_t boxId)
 {
     const Json& state = call.player.get("Boxes").get(boxId);
-    const std::int64_t resetType = contentRow("tb_shop_box_product", "Id", boxId).get("ResetType").number();
-    return periodOf(resetType, state.get("Time").number()) == periodOf(resetType, call.now()) ? state.get("Count").number() : 0;
+    const std::int64_t resetType = contentRow("tb_shop_box_product", "Id", boxId).numberAt("ResetType");
+    return periodOf(resetType, state.numberAt("Time")) == periodOf(resetType, call.now()) ? state.numberAt("Count") : 0;
 }
 
 void setDrawCount(Call& call, std::int64_t boxId, std::int64_t count)
@@ -72,24 +72,24 @@ void setDrawCount(Call& call, std::int64_t boxId, std::int64_t count)
 
 Json boxState(const Call& call, std::int64_t boxId)
 {
-    const std::string lastAd = timeText(call.player.get("Boxes").get(boxId).get("AdTime").number());
+    const std::string lastAd = timeText(call.player.get("Boxes").get(boxId).numberAt("AdTime"));
     return {{"BoxId", boxId}, {"BuyCount", drawCount(call, boxId)}, {"TimeUpdate", timeText(call.now())}, {"AdvertiseUpdate", lastAd}};
 }
 
 const ShopList products(10120, "GET api/Resource/ShopBoxes", [](Call&) { return offersOf("tb_shop_box_product"); });
 const ShopList rates(10121, "GET api/Resource/ShopBoxDetails", [](Call&) { return offersOf("tb_shop_box_rate"); });
 const ShopList counts(10049, "GET api/User/ShopBoxes/{player}", [](Call& call) {
-    return listOf(contentRows("tb_shop_box"), [&](const Json& box) { return boxState(call, box.get("Id").number()); });
+    return listOf(contentRows("tb_shop_box"), [&](const Json& box) { return boxState(call, box.numberAt("Id")); });
 });
 
 bool payForDraws(Call& call, const Json& product)
 {
     if (call.number("payType") == kPaidWithTickets) {
-        const Json& ticket = contentRow("tb_shop_box_ticket", "ShopBoxType", product.get("BoxType").number());
-        return pay(call, Ticket, ticket.get("TicketItemId").number(), product.get("BuyQuantity").real());
+        const Json& ticket = contentRow("tb_shop_box_ticket", "ShopBoxType", product.numberAt("BoxType"));
+        return pay(call, Ticket, ticket.numberAt("TicketItemId"), product.get("BuyQuantity").real());
     }
-    if (product.get("PriceCategory").number() == AdPass) {
-        call.player["Boxes"][product.get("BoxId").number()]["AdTime"] = call.now();
+    if (product.numberAt("PriceCategory") == AdPass) {
+        call.player["Boxes"][product.numberAt("BoxId")]["AdTime"] = call.now();
         countGoal(call, HeroesDrawn, 1);  // as the game does, on top of what falls
     }
     return payPrice(call, product);
@@ -99,8 +99,8 @@ bool payForDraws(Call& call, const Json& product)
 void sell(Call& call, const Json& product, const std::function<Json(std::int64_t number)>& fall)
 {
     if (!payForDraws(call, product)) return;
-    const std::int64_t boxId = product.get("BoxId").number();
-    const std::int64_t before = drawCount(call, boxId), after = before + product.get("BuyQuantity").number();
+    const std::int64_t boxId = product.numberAt("BoxId");
+    const std::int64_t before = drawCount(call, boxId), after = before + product.numberAt("BuyQuantity");
     for (std::int64_t number = before + 1; number <= after; ++number) give(call, fall(number));
     setDrawCount(call, boxId, after);
     call.object = boxState(call, boxId);
@@ -110,16 +110,16 @@ Handler heroDraws(BoxType type)
 {
     return [type](Call& call) {
         const Json& product = contentRow("tb_shop_box_product", "Id", call.number("id"));
-        if (product.get("BoxType").number() != type) return call.refuse(NoMatch);
-        const std::int64_t bonusEvery = product.get("MaxBonusCount").number();
-        const std::int64_t featured = pickUp(call).get("HeroId").number();
+        if (product.numberAt("BoxType") != type) return call.refuse(NoMatch);
+        const std::int64_t bonusEvery = product.numberAt("MaxBonusCount");
+        const std::int64_t featured = pickUp(call).numberAt("HeroId");
 
         sell(call, product, [&](std::int64_t number) {
             const bool isBonus = bonusEvery > 0 && number % bonusEvery == 0;
             if (type == PickUpBox) return reward(Hero, isBonus ? featured : drawHero(call, "Box2Rate", featured), 1);
             return reward(Hero, drawHero(call, isBonus || type == HighGradeBox ? "Box3Rate" : "Box1Rate"), 1);
         });
-        if (type != HighGradeBox) countGoal(call, HeroesDrawn, product.get("BuyQuantity").number());
+        if (type != HighGradeBox) countGoal(call, HeroesDrawn, product.numberAt("BuyQuantity"));
     };
 }
 
@@ -130,13 +130,13 @@ const Route rareHeroes("POST api/User/ShopBoxHeroes/HighGrade/Select/{player}/{p
 /// One of the rows of the box's package, by their "Rate".
 const Route items("POST api/User/ShopBoxes/Select/{player}/{id}/{byAd}", signedIn, [](Call& call) {
     const Json& product = contentRow("tb_shop_box_product", "Id", call.number("id"));
-    if (const std::int64_t type = product.get("BoxType").number(); type != ItemBox && type != MileageBox) return call.refuse(NoMatch);
-    const std::int64_t after = drawCount(call, product.get("BoxId").number()) + product.get("BuyQuantity").number();
-    if (product.get("MaxBonusGroupingId").number() == 0 && after > product.get("BuyLimit").number()) return call.refuse(OverLimit);
+    if (const std::int64_t type = product.numberAt("BoxType"); type != ItemBox && type != MileageBox) return call.refuse(NoMatch);
+    const std::int64_t after = drawCount(call, product.numberAt("BoxId")) + product.numberAt("BuyQuantity");
+    if (product.numberAt("MaxBonusGroupingId") == 0 && after > product.numberAt("BuyLimit")) return call.refuse(OverLimit);
 
     Lots lots;
     for (const Json& item : contentRows("tb_package_group")) {
-        if (item.get("GroupingId") == product.get("GroupingId")) lots.emplace_back(&item, item.get("Rate").number());
+        if (item.get("GroupingId") == product.get("GroupingId")) lots.emplace_back(&item, item.numberAt("Rate"));
     }
     sell(call, product, [&](std::int64_t) {
         const Json& item = drawFrom(call, lots);

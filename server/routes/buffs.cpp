@@ -16,7 +16,7 @@ constexpr WeekdayBuff kWeekdayBuffs[] = {{5, 101}, {6, 301}, {0, 1001}, {1, 201}
 std::int64_t endOf(const Call& call, const Json& buff)
 {
     constexpr int kThursday = 4;  // the first day of 1970
-    const std::int64_t id = buff.get("Id").number();
+    const std::int64_t id = buff.numberAt("Id");
     const std::int64_t end = call.player.get("Buffs").get(id).number();
     const std::int64_t told = call.player.get("WeekdayBuffsTold").number(call.now());
     for (const WeekdayBuff& free : kWeekdayBuffs) {
@@ -30,7 +30,7 @@ std::vector<const Json*> levelsOf(std::int64_t type)
 {
     std::vector<const Json*> levels;
     for (const Json& buff : contentRows("tb_function_type")) {
-        if (buff.get("FunctionType").number() == type) levels.push_back(&buff);
+        if (buff.numberAt("FunctionType") == type) levels.push_back(&buff);
     }
     return levels;
 }
@@ -40,12 +40,12 @@ void addTime(Call& call, std::int64_t type, std::int64_t level, std::int64_t sec
 {
     std::int64_t start = call.now();
     for (const Json* buff : levelsOf(type)) {
-        if (buff->get("FunctionLevel").number() >= level) start = std::max(start, endOf(call, *buff));
+        if (buff->numberAt("FunctionLevel") >= level) start = std::max(start, endOf(call, *buff));
     }
     for (const Json* buff : levelsOf(type)) {
-        const std::int64_t each = buff->get("FunctionLevel").number();
+        const std::int64_t each = buff->numberAt("FunctionLevel");
         const std::int64_t end = endOf(call, *buff);
-        if (each == level || (each < level && end > start)) call.player["Buffs"][buff->get("Id").number()] = std::max(start, end) + seconds;
+        if (each == level || (each < level && end > start)) call.player["Buffs"][buff->numberAt("Id")] = std::max(start, end) + seconds;
     }
 }
 
@@ -78,10 +78,10 @@ void startBuffItems(Call& call)
 {
     const Json items = ownedItems(call.player, FunctionBuff);
     for (const auto& [id, count] : items.members()) {
-        if (amount(count) <= 0) continue;
+        if (count.real() <= 0) continue;
         const Json& item = contentRow("tb_item_function", "Id", std::stoll(id));
-        addTime(call, item.get("FunctionType").number(), item.get("FunctionLevel").number(),
-                60 * item.get("DurationTime").number() * std::int64_t(amount(count)));
+        addTime(call, item.numberAt("FunctionType"), item.numberAt("FunctionLevel"),
+                60 * item.numberAt("DurationTime") * std::int64_t(count.real()));
         setOwned(call.player, FunctionBuff, std::stoll(id), 0);
     }
 }
@@ -90,10 +90,9 @@ double activeBuff(const Call& call, int functionType)
 {
     const Json* best = nullptr;
     for (const Json* buff : levelsOf(functionType)) {
-        if (endOf(call, *buff) > call.now() && (!best || buff->get("FunctionLevel").number() > best->get("FunctionLevel").number()))
-            best = buff;
+        if (endOf(call, *buff) > call.now() && (!best || buff->numberAt("FunctionLevel") > best->numberAt("FunctionLevel"))) best = buff;
     }
-    return best ? amount(best->get("FunctionDetails")) : 0;
+    return best ? best->get("FunctionDetails").real() : 0;
 }
 
 }  // namespace server

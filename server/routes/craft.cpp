@@ -12,31 +12,28 @@ constexpr const char* kTiers[] = {"Level1", "Level2", "Level3", "Level4"};
 Json record(const Json& player)
 {
     const Json& craft = player.get("Craft");
-    return {{"CraftType", kEquipmentCraft},
-            {"Level", std::max<std::int64_t>(craft.get("Level").number(), 1)},
-            {"Exp", craft.get("Exp").number()}};
+    return {{"CraftType", kEquipmentCraft}, {"Level", std::max<std::int64_t>(craft.numberAt("Level"), 1)}, {"Exp", craft.numberAt("Exp")}};
 }
 
 /// With the ticket, with one separate cost, or with all the shared costs of the level: whichever the item belongs to.
 bool payCrafts(Call& call, std::int64_t level, std::int64_t item, std::int64_t count)
 {
-    if (item == contentRow("tb_craft_ticket", "Id", kEquipmentCraft).get("TicketItemId").number())
+    if (item == contentRow("tb_craft_ticket", "Id", kEquipmentCraft).numberAt("TicketItemId"))
         return pay(call, Ticket, item, double(count));
 
     std::vector<const Json*> shared, price;
     for (const Json& cost : contentRows("tb_craft_cost")) {
-        if (cost.get("Level").number() != level) continue;
-        if (cost.get("SeperateType").number() == 0) shared.push_back(&cost);
-        if (cost.get("ItemId").number() == item) price = {&cost};
+        if (cost.numberAt("Level") != level) continue;
+        if (cost.numberAt("SeperateType") == 0) shared.push_back(&cost);
+        if (cost.numberAt("ItemId") == item) price = {&cost};
     }
     if (price.empty()) {
         call.refuse(NoMatch);
         return false;
     }
-    if (price.front()->get("SeperateType").number() == 0) price = shared;
+    if (price.front()->numberAt("SeperateType") == 0) price = shared;
     return std::ranges::all_of(price, [&](const Json* cost) {
-        return pay(call, int(cost->get("ItemCategory").number()), cost->get("ItemId").number(),
-                   cost->get("Quantity").real() * double(count));
+        return pay(call, int(cost->numberAt("ItemCategory")), cost->numberAt("ItemId"), cost->get("Quantity").real() * double(count));
     });
 }
 
@@ -47,14 +44,14 @@ std::int64_t drawGrade(Call& call, const Json& level)
         luck -= level.get(tier + "Rate").number();
         if (luck < 0) return level.get(tier + "Grade").number();
     }
-    return level.get("Level1Grade").number();
+    return level.numberAt("Level1Grade");
 }
 
 void givePiece(Call& call, std::int64_t grade)
 {
     std::vector<std::int64_t> kinds;
     for (const Json& kind : contentRows("tb_item_equipment")) {
-        if (kind.get("BasicGrade").number() == grade) kinds.push_back(kind.get("Id").number());
+        if (kind.numberAt("BasicGrade") == grade) kinds.push_back(kind.numberAt("Id"));
     }
     if (kinds.empty()) return call.refuse(NoMatch);
     give(call, reward(Equipment, kinds[draw(call, kinds.size())], 1));
@@ -63,7 +60,7 @@ void givePiece(Call& call, std::int64_t grade)
 /// At the last level the bar fills and stays full.
 void setProgress(Json& player, std::int64_t level, std::int64_t exp)
 {
-    const auto needed = [&level] { return contentRow("tb_craft_upgrade", "Level", level).get("MaxExp").number(); };
+    const auto needed = [&level] { return contentRow("tb_craft_upgrade", "Level", level).numberAt("MaxExp"); };
     for (; exp >= needed() && !contentRow("tb_craft_level", "Level", level + 1).isNull(); ++level) exp -= needed();
     player["Craft"] = {{"Level", level}, {"Exp", std::min(exp, needed())}};
 }
@@ -72,12 +69,12 @@ void craft(Call& call, std::int64_t count)
 {
     if (call.number("type") != kEquipmentCraft || count < 1 || count > kMostAtOnce) return call.refuse(NoInput);
     const Json before = record(call.player);
-    const std::int64_t level = before.get("Level").number();
+    const std::int64_t level = before.numberAt("Level");
     if (!payCrafts(call, level, call.number("item"), count)) return;
 
     const Json& row = contentRow("tb_craft_level", "Level", level);
     for (std::int64_t made = 0; made < count; ++made) givePiece(call, drawGrade(call, row));
-    setProgress(call.player, level, before.get("Exp").number() + count * row.get("Exp").number());
+    setProgress(call.player, level, before.numberAt("Exp") + count * row.numberAt("Exp"));
     countGoal(call, ItemsCrafted, count);
     call.object = record(call.player);
 }

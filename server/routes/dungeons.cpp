@@ -28,10 +28,10 @@ bool isInGroup(const Json& level, const Json& type, const Json& group)
 
 bool isOpen(const Call& call, const Json& level)
 {
-    const std::int64_t rank = level.get("Rank").number();
+    const std::int64_t rank = level.numberAt("Rank");
     return rank == 1 || std::ranges::any_of(bossLevels(), [&](const Json& other) {
-               return isInGroup(other, level.get("DungeonType"), level.get("DungeonGroup")) && other.get("Rank").number() >= rank - 1 &&
-                      !call.player.get("Bosses").get(other.get("Id").number()).isNull();
+               return isInGroup(other, level.get("DungeonType"), level.get("DungeonGroup")) && other.numberAt("Rank") >= rank - 1 &&
+                      !call.player.get("Bosses").get(other.numberAt("Id")).isNull();
            });
 }
 
@@ -39,7 +39,7 @@ void noteClear(Call& call, std::int64_t id, std::int64_t tenths)
 {
     Json& record = call.player["Bosses"][id];
     record = {{"BossBattleLevelId", id},
-              {"ClearCount", record.get("ClearCount").number() + 1},
+              {"ClearCount", record.numberAt("ClearCount") + 1},
               {"BestTime", std::min(record.get("BestTime").number(tenths), tenths)}};
 }
 
@@ -47,7 +47,7 @@ void beginBoss(Call& call, const Play& play)
 {
     const Json& level = bossLevel(play.target);
     if (level.isNull()) return call.refuse(NoMatch);
-    const bool isFiveFold = play.beginValue == kFiveFold && level.get("DungeonType").number() != kBossDungeon;
+    const bool isFiveFold = play.beginValue == kFiveFold && level.numberAt("DungeonType") != kBossDungeon;
     if (play.beginValue != 1 && !isFiveFold) return call.refuse(NoInput);
     if (!isOpen(call, level)) return call.refuse(NotFinished);
     for (std::int64_t run = 0; run < play.beginValue; ++run) payRow(call, level);
@@ -66,11 +66,11 @@ void endBoss(Call& call, const Play& play, const Outcome& outcome)
     const Json& level = bossLevel(play.target);
     if (outcome.clear == kInstantClear) {
         const bool isFast = call.player.get("Bosses").get(play.target).get("BestTime").number(INT32_MAX) <= kInstantTenths;
-        if (!isFast || level.get("DungeonType").number() != kBossDungeon) return call.refuse(NotFinished);
+        if (!isFast || level.numberAt("DungeonType") != kBossDungeon) return call.refuse(NotFinished);
     } else {
         noteClear(call, play.target, reported(call, "PlayTime"));
     }
-    drawDrops(call, level.get("DropCode").number(), play.beginValue);
+    drawDrops(call, level.numberAt("DropCode"), play.beginValue);
     countGoal(call, BossDungeons, play.beginValue);
     countKills(call);
 }
@@ -84,8 +84,8 @@ const PlayerData bosses(10043, [](Call& call) {
 /// clear_bosses,TYPE,GROUP,RANK,TENTHS: all ranks up to that one, each in that time.
 const StaffCommand clearBosses("clear_bosses", {10043}, [](Call& call, const Words& words) {
     for (const Json& level : bossLevels()) {
-        if (isInGroup(level, words.number(0), words.number(1)) && level.get("Rank").number() <= words.number(2))
-            noteClear(call, level.get("Id").number(), words.number(3, 100));
+        if (isInGroup(level, words.number(0), words.number(1)) && level.numberAt("Rank") <= words.number(2))
+            noteClear(call, level.numberAt("Id"), words.number(3, 100));
     }
 });
 
@@ -97,21 +97,17 @@ const std::vector<Json>& dailyDungeons() { return contentRows("tb_dungeon_daily_
 
 const Json& dailyLevel(std::int64_t id) { return contentRow("tb_dungeon_daily_level_new_last", "Id", id); }
 
-const Json& dungeonOf(const Json& level) { return contentRow("tb_dungeon_daily_info", "Id", level.get("DungeonId").number()); }
+const Json& dungeonOf(const Json& level) { return contentRow("tb_dungeon_daily_info", "Id", level.numberAt("DungeonId")); }
 
-const Tickets tickets(kDailyPlay, [] { return dailyDungeons().empty() ? 0 : dailyDungeons().front().get("EnterLimit").number(); });
+const Tickets tickets(kDailyPlay, [] { return dailyDungeons().empty() ? 0 : dailyDungeons().front().numberAt("EnterLimit"); });
 
 /// "OpenDays" has a bit for each day of the week, the lowest for Monday.
-bool isOpenAt(const Json& dungeon, std::int64_t time)
-{
-    constexpr std::int64_t kFirstWeekday = 3;  // of 1970
-    return dungeon.get("OpenDays").number() >> ((time + kAheadOfUtc) / kDay + kFirstWeekday) % 7 & 1;
-}
+bool isOpenAt(const Json& dungeon, std::int64_t time) { return dungeon.numberAt("OpenDays") >> weekdayOf(time) & 1; }
 
 Json dailyRecords(Call& call)
 {
     Json record = tickets.record(call);
-    record["LastRank"] = call.player.get("DailyRank").number();
+    record["LastRank"] = call.player.numberAt("DailyRank");
     return Json::list({record});
 }
 
@@ -132,7 +128,7 @@ void beginDaily(Call& call, const Play& play)
 {
     const Json& level = dailyLevel(play.target);
     if (!isOpenAt(dungeonOf(level), call.player.get("DailiesTold").number(call.now()))) return call.refuse(NoMatch);
-    if (level.get("Rank").number() > call.player.get("DailyRank").number() + 1) return call.refuse(NotFinished);
+    if (level.numberAt("Rank") > call.player.numberAt("DailyRank") + 1) return call.refuse(NotFinished);
     if (tickets.left(call) < 1) call.refuse(NotEnough);
 }
 
@@ -140,14 +136,14 @@ void beginDaily(Call& call, const Play& play)
 void drawHeroStones(Call& call, const Json& level)
 {
     const auto luck = std::int64_t(draw(call, 100));
-    const std::int64_t rare = level.get("Grade5Percent").number();
-    const int grade = luck < rare ? 5 : luck < rare + level.get("Grade4Percent").number() ? 4 : 3;
-    const std::int64_t element = dungeonOf(level).get("ELType").number();
+    const std::int64_t rare = level.numberAt("Grade5Percent");
+    const int grade = luck < rare ? 5 : luck < rare + level.numberAt("Grade4Percent") ? 4 : 3;
+    const std::int64_t element = dungeonOf(level).numberAt("ELType");
 
     std::vector<std::int64_t> heroes, ofTheGrade;
     for (const Json& hero : contentRows("tb_hero")) {
-        if (hero.get("Hero").number() == 0 || (element != 0 && hero.get("ELType").number() != element)) continue;
-        (hero.get("BasicGrade").number() == grade ? ofTheGrade : heroes).push_back(hero.get("Id").number());
+        if (hero.numberAt("Hero") == 0 || (element != 0 && hero.numberAt("ELType") != element)) continue;
+        (hero.numberAt("BasicGrade") == grade ? ofTheGrade : heroes).push_back(hero.numberAt("Id"));
     }
     if (!ofTheGrade.empty()) heroes = ofTheGrade;
     if (!heroes.empty()) give(call, reward(HeroStone, heroes[draw(call, heroes.size())], level.get("HeroStones").real()));
@@ -159,9 +155,9 @@ void endDaily(Call& call, const Play& play, const Outcome& outcome)
     if (outcome.clear == kInstantClear) return call.refuse(NotFinished);
     const Json& level = dailyLevel(play.target);
     tickets.spend(call);
-    call.player["DailyRank"] = std::max(call.player.get("DailyRank").number(), level.get("Rank").number());
+    call.player["DailyRank"] = std::max(call.player.numberAt("DailyRank"), level.numberAt("Rank"));
     drawHeroStones(call, level);
-    drawDrops(call, level.get("DropCode").number());
+    drawDrops(call, level.numberAt("DropCode"));
     countGoal(call, DailyDungeons, 1);
     countKills(call);
 }

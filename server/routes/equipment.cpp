@@ -10,8 +10,8 @@ constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4, kNothingToBu
 
 using Yield = std::map<std::pair<int, std::int64_t>, double>;
 
-const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.get("EquipmentId").number()); }
-bool isWorn(const Json& piece) { return piece.get("LinkHeroId").number() != 0; }
+const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.numberAt("EquipmentId")); }
+bool isWorn(const Json& piece) { return piece.numberAt("LinkHeroId") != 0; }
 
 /// Null, and a refusal, when the player has no such piece.
 Json* findPiece(Call& call, std::int64_t id, int refusal = NoMatch)
@@ -35,7 +35,7 @@ std::vector<const Json*> rowsFor(const Json& piece, const char* table)
 bool hasLevelsLeft(const Json& piece)
 {
     const auto levels = rowsFor(piece, "tb_item_equipment_buildup");
-    return !levels.empty() && piece.get("BuildUp").number() < levels.front()->get("Maximum").number();
+    return !levels.empty() && piece.numberAt("BuildUp") < levels.front()->numberAt("Maximum");
 }
 
 Json pieceList(Call& call)
@@ -61,7 +61,7 @@ bool wear(Call& call, std::int64_t id, std::int64_t hero)
             return false;
         }
         for (const auto& [otherId, other] : call.player.get("Equipment").members()) {
-            if (other.get("LinkHeroId").number() == hero && kindOf(other).get("EquipmentType") == kind.get("EquipmentType"))
+            if (other.numberAt("LinkHeroId") == hero && kindOf(other).get("EquipmentType") == kind.get("EquipmentType"))
                 call.player["Equipment"][otherId]["LinkHeroId"] = 0;
         }
     }
@@ -71,7 +71,7 @@ bool wear(Call& call, std::int64_t id, std::int64_t hero)
 
 const Route equipAll("POST api/User/Equipments/Equip/All/{player}", signedIn, [](Call& call) {
     for (const Json& change : call.body.items()) {
-        if (!wear(call, change.get("UserEquipmentId").number(), change.get("LinkHeroId").number())) return;
+        if (!wear(call, change.numberAt("UserEquipmentId"), change.numberAt("LinkHeroId"))) return;
     }
     countGoal(call, Equips, 1);
 });
@@ -97,7 +97,7 @@ const Json* buildUp(Call& call, std::int64_t id, std::int64_t materialId)
         return nullptr;
     }
     call.player["Equipment"].erase(std::to_string(materialId));
-    (*piece)["BuildUp"] = piece->get("BuildUp").number() + 1;
+    (*piece)["BuildUp"] = piece->numberAt("BuildUp") + 1;
     countGoal(call, EquipmentBuildUps, 1);
     return piece;
 }
@@ -110,7 +110,7 @@ const Command buildUpMany(12001, signedIn, [](Call& call) {
     Json steps = call.body.get("UserEquipmentBuild");
     if (steps.items().empty()) return call.refuse(NoInput);
     for (Json& step : steps.items()) {
-        const Json* piece = buildUp(call, step.get("TargetUserEquipmentId").number(), step.get("ConsumeUserEquipmentId").number());
+        const Json* piece = buildUp(call, step.numberAt("TargetUserEquipmentId"), step.numberAt("ConsumeUserEquipmentId"));
         if (!piece) return call.refuse(kNothingToBuildUp);
         step["BuildUp"] = piece->get("BuildUp");
     }
@@ -121,13 +121,13 @@ const Command buildUpMany(12001, signedIn, [](Call& call) {
 const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", [](Call& call) {
     Json* piece = findPiece(call, call.number("piece"));
     if (!piece) return;
-    const Json& next = contentRow("tb_item_equipment", "Id", kindOf(*piece).get("NextEquipmentId").number());
+    const Json& next = contentRow("tb_item_equipment", "Id", kindOf(*piece).numberAt("NextEquipmentId"));
     if (next.isNull()) return call.refuse(OverLimit);
     if (hasLevelsLeft(*piece)) return call.refuse(NotFinished);
 
     for (const Json& cost : contentRows("tb_item_equipment_upgrade")) {
         if (cost.get("Grade") != next.get("BasicGrade")) continue;
-        if (!pay(call, int(cost.get("ItemCategory").number()), cost.get("CostItemId").number(), cost.get("Quantity").real())) return;
+        if (!pay(call, int(cost.numberAt("ItemCategory")), cost.numberAt("CostItemId"), cost.get("Quantity").real())) return;
     }
     (*piece)["EquipmentId"] = next.get("Id");
     (*piece)["Grade"] = next.get("BasicGrade");
@@ -147,7 +147,7 @@ void extract(Call& call, const Json& ids)
         if (!piece) return;
         if (isWorn(*piece)) return call.refuse(kWorn);
         for (const Json* row : rowsFor(*piece, "tb_item_equipment_extract"))
-            yield[{int(row->get("ItemCategory").number()), row->get("ItemId").number()}] +=
+            yield[{int(row->numberAt("ItemCategory")), row->numberAt("ItemId")}] +=
                 row->get("Quantity").real() * piece->get("BuildUp").real();
         call.player["Equipment"].erase(std::to_string(id.number()));
     }
@@ -173,10 +173,10 @@ const StaffCommand addEquipment("add_equipment", {10039}, [](Call& call, const W
 
     const Json added = grant(call.player, reward(Equipment, kind, double(count)));
     for (const Json& entry : added.items()) {
-        Json& piece = call.player["Equipment"][entry.get("Id").number()];
-        while (piece.get("BuildUp").number() < level && hasLevelsLeft(piece)) piece["BuildUp"] = piece.get("BuildUp").number() + 1;
+        Json& piece = call.player["Equipment"][entry.numberAt("Id")];
+        while (piece.numberAt("BuildUp") < level && hasLevelsLeft(piece)) piece["BuildUp"] = piece.numberAt("BuildUp") + 1;
     }
-    wear(call, added.items().back().get("Id").number(), words.number(3));
+    wear(call, added.items().back().numberAt("Id"), words.number(3));
 });
 
 }  // namespace

@@ -50,7 +50,7 @@ struct Programme {
     bool isEndless;
 
     std::int64_t parts() const { return std::ssize(calendars); }
-    const Calendar& calendarOf(const Json& part) const { return calendars[std::size_t(part.get("PartId").number() - 1)]; }
+    const Calendar& calendarOf(const Json& part) const { return calendars[std::size_t(part.numberAt("PartId") - 1)]; }
     bool isFinished(const Json& part) const { return part.get(claimed).number() >= calendarOf(part).days; }
 };
 
@@ -114,9 +114,9 @@ Json& currentPart(Call& call, const Programme& programme)
 {
     Json& parts = call.player[programme.state];
     for (const auto& [id, part] : parts.members()) {
-        if (!part.get("IsUse").number()) continue;
+        if (!part.numberAt("IsUse")) continue;
         if (!programme.isEndless || !programme.isFinished(part) || hasClaimedToday(call, programme)) return parts[id];
-        return begin(call, programme, std::min(part.get("PartId").number() + 1, programme.parts()));
+        return begin(call, programme, std::min(part.numberAt("PartId") + 1, programme.parts()));
     }
     return begin(call, programme, 1);
 }
@@ -156,7 +156,7 @@ const Route eventClaim("POST api/User/Eventgifts/Do/{player}", signedIn, [](Call
 
 /// Any calendar but the beginner's may be left for a later one. Its other days are given up.
 const Route changePart("POST api/User/Dailygifts/Change/{player}/{part}", signedIn, [](Call& call) {
-    const std::int64_t current = currentPart(call, kDaily).get("PartId").number(), next = call.number("part");
+    const std::int64_t current = currentPart(call, kDaily).numberAt("PartId"), next = call.number("part");
     if (next <= current || next > kDaily.parts()) return call.refuse(NoMatch);
     if (current == 1) return call.refuse(NotFinished);
     call.object = begin(call, kDaily, next);

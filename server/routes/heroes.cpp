@@ -11,14 +11,12 @@ enum State : int { Idle = 1, Fighting = 2, Supporting = 6 };
 
 constexpr int kTopLevel = 10000, kTopGrade = 8, kTopCommonGrade = 4;
 constexpr int kGradeUpCost = 2;
-constexpr double kPlainIncome = 10000;
 constexpr int kRefundRubies = 200, kGoldItem = 30100002;
 constexpr int kTooFewRubies = 1, kNothingToRefund = 2;  // the game has words of its own for these
 
 constexpr std::pair<int, int> kFirstParty[] = {{10100301, 2}, {10100501, 4}, {10100303, 8}};  // hero, cell
 
 const Json& heroRow(std::int64_t id) { return contentRow("tb_hero", "Id", id); }
-std::int64_t numberOf(const Json& row, std::string_view column) { return row.get(column).number(); }
 
 /// Null, and a refusal, when the player doesn't own it.
 Json* findHero(Call& call, std::int64_t id)
@@ -31,15 +29,15 @@ Json* findHero(Call& call, std::int64_t id)
 Json told(const Json& player, Json hero)
 {
     hero["Quantity"] = 1;
-    hero["StoneQuantity"] = int(owned(player, HeroStone, numberOf(hero, "HeroId")));
+    hero["StoneQuantity"] = int(owned(player, HeroStone, hero.numberAt("HeroId")));
     return hero;
 }
 
 /// A cost row's hero stones are the hero's own.
 bool payRow(Call& call, std::int64_t heroId, const Json& row)
 {
-    const int category = int(numberOf(row, "ItemCategory"));
-    return pay(call, category, category == HeroStone ? heroId : numberOf(row, "CostItemId"), row.get("Quantity").real());
+    const int category = int(row.numberAt("ItemCategory"));
+    return pay(call, category, category == HeroStone ? heroId : row.numberAt("CostItemId"), row.get("Quantity").real());
 }
 
 const PlayerData heroes(10038, [](Call& call) {
@@ -64,7 +62,7 @@ constexpr double kRounding = 1e-4;
 const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", signedIn, [](Call& call) {
     Json* hero = findHero(call, call.number("hero"));
     if (!hero) return;
-    const std::int64_t from = numberOf(*hero, "Lv"), levels = call.number("levels");
+    const std::int64_t from = hero->numberAt("Lv"), levels = call.number("levels");
     if (levels < 1) return call.refuse(NoInput);
     if (levels > kTopLevel - from) return call.refuse(OverLimit);
 
@@ -72,7 +70,7 @@ const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", sig
     for (std::int64_t level = from; level < from + levels; ++level) {
         const Json& row = contentRow("tb_hero_level", "Lv", level);
         if (row.isNull()) return call.refuse(OverLimit);
-        price += amount(row.get("Cost"));
+        price += row.get("Cost").real();
     }
     const double gold = owned(call.player, Gold);
     if (!pay(call, Gold, 0, gold >= price * (1 - kRounding) ? std::min(price, gold) : price)) return;
@@ -84,12 +82,12 @@ const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", sig
 const Route refund("POST api/User/heroes/Refund/{player}/{hero}", signedIn, [](Call& call) {
     Json* hero = findHero(call, call.number("hero"));
     if (!hero) return;
-    const std::int64_t level = numberOf(*hero, "Lv");
+    const std::int64_t level = hero->numberAt("Lv");
     if (level < 2) return call.refuse(kNothingToRefund);
     if (!pay(call, Ruby, 0, kRefundRubies)) return call.refuse(kTooFewRubies);
     (*hero)["Lv"] = 1;
     call.object = told(call.player, *hero);
-    give(call, reward(Gold, kGoldItem, amount(contentRow("tb_hero_level", "Lv", level).get("RefundGold"))));
+    give(call, reward(Gold, kGoldItem, contentRow("tb_hero_level", "Lv", level).get("RefundGold").real()));
 });
 
 // ---- Grades and stones
@@ -98,10 +96,10 @@ const Route upgrade("POST api/User/heroes/upgrade/{player}/{hero}", signedIn, []
     const std::int64_t id = call.number("hero");
     Json* hero = findHero(call, id);
     if (!hero) return;
-    const std::int64_t grade = numberOf(*hero, "Grade") + 1;
+    const std::int64_t grade = hero->numberAt("Grade") + 1;
     bool hasPrice = false;
     for (const Json& row : contentRows("tb_hero_upgrade")) {
-        if (numberOf(row, "UpgradeType") != kGradeUpCost || numberOf(row, "Grade") != grade) continue;
+        if (row.numberAt("UpgradeType") != kGradeUpCost || row.numberAt("Grade") != grade) continue;
         if (!payRow(call, id, row)) return;
         hasPrice = true;
     }
@@ -110,8 +108,8 @@ const Route upgrade("POST api/User/heroes/upgrade/{player}/{hero}", signedIn, []
     call.object = told(call.player, *hero);
 
     for (const Json& skin : contentRows("tb_item_skin")) {
-        const bool isDue = numberOf(skin, "HeroId") == id && numberOf(skin, "ReqGrade") > 0 && numberOf(skin, "ReqGrade") <= grade;
-        if (isDue && owned(call.player, Skin, numberOf(skin, "Id")) == 0) give(call, reward(Skin, numberOf(skin, "Id"), 1));
+        const bool isDue = skin.numberAt("HeroId") == id && skin.numberAt("ReqGrade") > 0 && skin.numberAt("ReqGrade") <= grade;
+        if (isDue && owned(call.player, Skin, skin.numberAt("Id")) == 0) give(call, reward(Skin, skin.numberAt("Id"), 1));
     }
 });
 
@@ -121,16 +119,16 @@ using Yield = std::map<std::pair<int, std::int64_t>, double>;
 /// Stones can be won before their hero; then they count at the grade that it begins with.
 void extractStones(Call& call, std::int64_t heroId, double stones, Yield& yield)
 {
-    const std::int64_t grade = call.player.get("Heroes").get(heroId).get("Grade").number(numberOf(heroRow(heroId), "BasicGrade"));
+    const std::int64_t grade = call.player.get("Heroes").get(heroId).get("Grade").number(heroRow(heroId).numberAt("BasicGrade"));
     const Json& row = contentRow("tb_hero_extract", "BasicGrade", grade);
     if (row.isNull()) return call.refuse(NoMatch);
     if (pay(call, HeroStone, heroId, stones))
-        yield[{int(numberOf(row, "ItemCategory")), numberOf(row, "ItemId")}] += stones * row.get("Quantity").real();
+        yield[{int(row.numberAt("ItemCategory")), row.numberAt("ItemId")}] += stones * row.get("Quantity").real();
 }
 
 void giveYield(Call& call, const Yield& yield)
 {
-    const double bonus = call.player.get("Collect").get("StoneCollect").real(kPlainIncome) / kPlainIncome;
+    const double bonus = incomeFactor(call, "StoneCollect");
     for (const auto& [item, quantity] : yield)
         give(call, reward(item.first, item.second, item.first == LevelStone ? quantity * bonus : quantity));
 }
@@ -138,8 +136,8 @@ void giveYield(Call& call, const Yield& yield)
 const Route extractAll("POST api/User/heroes/Extract/Under/{player}", signedIn, [](Call& call) {
     Yield yield;
     for (const Json& hero : contentRows("tb_hero")) {
-        const double stones = owned(call.player, HeroStone, numberOf(hero, "Id"));
-        if (stones > 0 && numberOf(hero, "BasicGrade") <= kTopCommonGrade) extractStones(call, numberOf(hero, "Id"), stones, yield);
+        const double stones = owned(call.player, HeroStone, hero.numberAt("Id"));
+        if (stones > 0 && hero.numberAt("BasicGrade") <= kTopCommonGrade) extractStones(call, hero.numberAt("Id"), stones, yield);
     }
     if (yield.empty()) return call.refuse(NotEnough);
     giveYield(call, yield);
@@ -168,14 +166,14 @@ constexpr Half kFighters{"PositionId", "SupportSlot", Fighting}, kSupporters{"Su
 void leave(Json& hero, const Half& half)
 {
     hero[half.place] = 0;
-    if (numberOf(hero, "ActiveState") == half.state) hero["ActiveState"] = Idle;
+    if (hero.numberAt("ActiveState") == half.state) hero["ActiveState"] = Idle;
 }
 
 /// Whoever stood there makes room, and nobody both fights and supports.
 void place(Json& player, std::int64_t heroId, const Half& half, std::int64_t where)
 {
     for (const auto& [id, other] : player.get("Heroes").members()) {
-        if (numberOf(other, half.place) == where) leave(player["Heroes"][id], half);
+        if (other.numberAt(half.place) == where) leave(player["Heroes"][id], half);
     }
     Json& hero = player["Heroes"][heroId];
     hero[half.place] = where;
@@ -188,7 +186,7 @@ bool fits(std::int64_t heroId, const Half& half, std::int64_t where)
 {
     constexpr int kTanker = 1, kRanger = 3;
     if (half.state == Supporting) return where >= 1 && where <= 4;
-    const std::int64_t heroClass = numberOf(heroRow(heroId), "HeroClass");
+    const std::int64_t heroClass = heroRow(heroId).numberAt("HeroClass");
     return where == 4 || where == 6 || (where == 2 && heroClass == kTanker) || (where == 8 && heroClass == kRanger);
 }
 
@@ -197,19 +195,18 @@ bool isOpen(const Json& player, const Half& half, std::int64_t where)
 {
     constexpr int kSlotContents = 24000;  // + slot
     return half.state != Supporting ||
-           highestZone(player) >= numberOf(contentRow("tb_game_content", "ContentId", kSlotContents + where), "Zone");
+           highestZone(player) >= contentRow("tb_game_content", "ContentId", kSlotContents + where).numberAt("Zone");
 }
 
 bool hasFighter(const Json& player)
 {
-    return std::ranges::any_of(player.get("Heroes").members(),
-                               [](const auto& each) { return numberOf(each.second, kFighters.place) != 0; });
+    return std::ranges::any_of(player.get("Heroes").members(), [](const auto& each) { return each.second.numberAt(kFighters.place) != 0; });
 }
 
 void changePlaces(Call& call, const Half& half)
 {
     for (const Json& change : call.body.items()) {
-        const std::int64_t id = numberOf(change, "HeroId"), where = numberOf(change, half.place);
+        const std::int64_t id = change.numberAt("HeroId"), where = change.numberAt(half.place);
         Json* hero = findHero(call, id);
         if (!hero) return;
         if (where != 0 && !fits(id, half, where)) return call.refuse(NoMatch);
@@ -228,7 +225,7 @@ const Route wear("POST api/User/heroes/Skin/{player}/{hero}/{skin}", signedIn, [
     Json* hero = findHero(call, call.number("hero"));
     if (!hero) return;
     const std::int64_t skin = call.number("skin");
-    const bool isHis = numberOf(contentRow("tb_item_skin", "Id", skin), "HeroId") == call.number("hero");
+    const bool isHis = contentRow("tb_item_skin", "Id", skin).numberAt("HeroId") == call.number("hero");
     if (!isHis || owned(call.player, Skin, skin) == 0) return call.refuse(NoMatch);
     (*hero)["ItemSkinId"] = skin;
     call.object = told(call.player, *hero);
@@ -237,15 +234,15 @@ const Route wear("POST api/User/heroes/Skin/{player}/{hero}/{skin}", signedIn, [
 const Route buildUpSkill("POST api/User/Skills/BuildUp/{player}/{skill}", signedIn, [](Call& call) {
     const std::int64_t id = call.number("skill");
     const Json& skill = contentRow("tb_skill_setting", "Id", id);
-    const Json* hero = findHero(call, numberOf(skill, "CharId"));
+    const Json* hero = findHero(call, skill.numberAt("CharId"));
     if (!hero) return;
     const std::int64_t level = call.player.get("Skills").get(id).number(1) + 1;
     const auto& steps = contentRows("tb_skill_upgrade");
     const auto step = std::ranges::find_if(
-        steps, [&](const Json& row) { return row.get("Rank") == skill.get("Rank") && numberOf(row, "BuildUp") == level; });
+        steps, [&](const Json& row) { return row.get("Rank") == skill.get("Rank") && row.numberAt("BuildUp") == level; });
     if (step == steps.end()) return call.refuse(OverLimit);
-    if (numberOf(*hero, "Grade") < std::max(numberOf(*step, "ReqGrade"), numberOf(skill, "ReqGrade"))) return call.refuse(NotFinished);
-    if (!payRow(call, numberOf(skill, "CharId"), *step)) return;
+    if (hero->numberAt("Grade") < std::max(step->numberAt("ReqGrade"), skill.numberAt("ReqGrade"))) return call.refuse(NotFinished);
+    if (!payRow(call, skill.numberAt("CharId"), *step)) return;
     call.player["Skills"][id] = level;
     call.object = {{"SkillId", id}, {"BuildUp", level}};
 });
@@ -257,7 +254,7 @@ std::vector<std::int64_t> heroesNamed(Call& call, std::int64_t id)
 {
     std::vector<std::int64_t> ids;
     for (const Json& row : contentRows("tb_hero")) {
-        if (id == 0 || id == numberOf(row, "Id")) ids.push_back(numberOf(row, "Id"));
+        if (id == 0 || id == row.numberAt("Id")) ids.push_back(row.numberAt("Id"));
     }
     if (ids.empty() && id != 0) call.refuse(NoMatch);
     return ids;
@@ -269,7 +266,7 @@ const StaffCommand setHero("set_hero", {10037, 10038}, [](Call& call, const Word
         if (!hasHero(call.player, id)) grantHero(call.player, id, 1);
         Json& hero = call.player["Heroes"][id];
         hero["Lv"] = std::clamp<std::int64_t>(words.number(1), 1, kTopLevel);
-        hero["Grade"] = std::clamp<std::int64_t>(words.number(2), numberOf(heroRow(id), "BasicGrade"), kTopGrade);
+        hero["Grade"] = std::clamp<std::int64_t>(words.number(2), heroRow(id).numberAt("BasicGrade"), kTopGrade);
     }
 });
 
@@ -281,16 +278,16 @@ const StaffCommand setStones("set_hero_stones", {10074}, [](Call& call, const Wo
 /// set_hero_skills,HERO,LEVEL, for all that the hero's grade has opened
 const StaffCommand setSkills("set_hero_skills", {10066}, [](Call& call, const Words& words) {
     for (const Json& skill : contentRows("tb_skill_setting")) {
-        const std::int64_t id = numberOf(skill, "CharId");
-        const bool isOpen = numberOf(call.player.get("Heroes").get(id), "Grade") >= numberOf(skill, "ReqGrade") && hasHero(call.player, id);
-        if (isOpen && (words.number(0) == 0 || words.number(0) == id)) call.player["Skills"][numberOf(skill, "Id")] = words.number(1, 1);
+        const std::int64_t id = skill.numberAt("CharId");
+        const bool isOpen = call.player.get("Heroes").get(id).numberAt("Grade") >= skill.numberAt("ReqGrade") && hasHero(call.player, id);
+        if (isOpen && (words.number(0) == 0 || words.number(0) == id)) call.player["Skills"][skill.numberAt("Id")] = words.number(1, 1);
     }
 });
 
 /// add_hero_skins,HERO
 const StaffCommand addSkins("add_hero_skins", {10037}, [](Call& call, const Words& words) {
     for (const Json& skin : contentRows("tb_item_skin")) {
-        if (words.number(0) == 0 || words.number(0) == numberOf(skin, "HeroId")) setOwned(call.player, Skin, numberOf(skin, "Id"), 1);
+        if (words.number(0) == 0 || words.number(0) == skin.numberAt("HeroId")) setOwned(call.player, Skin, skin.numberAt("Id"), 1);
     }
 });
 
@@ -316,12 +313,12 @@ void grantHero(Json& player, std::int64_t heroId, double copies)
         player["Heroes"][heroId] = {{"HeroId", heroId},
                                     {"Lv", 1},
                                     {"Grade", row.get("BasicGrade").number(1)},
-                                    {"ItemSkinId", numberOf(row, "DefaultSkinItemId")},
+                                    {"ItemSkinId", row.numberAt("DefaultSkinItemId")},
                                     {"ActiveState", Idle},
                                     {"PositionId", 0},
                                     {"SupportSlot", 0}};
         setOwned(player, Hero, heroId, 1);
-        grantSkin(player, numberOf(row, "DefaultSkinItemId"), 1);
+        grantSkin(player, row.numberAt("DefaultSkinItemId"), 1);
     }
     if (copies > 0) grant(player, reward(HeroStone, heroId, copies * row.get("StoneQuantity").real()));
 }
@@ -333,7 +330,7 @@ void grantSkin(Json& player, std::int64_t skinId, double copies)
     if (owned(player, Skin, skinId) == 0) --copies;
     setOwned(player, Skin, skinId, 1);
     const double paidOut = copies * row.get("RefundQuantity").real();
-    if (paidOut > 0) grant(player, reward(int(numberOf(row, "RefundCategory")), numberOf(row, "RefundItemId"), paidOut));
+    if (paidOut > 0) grant(player, reward(int(row.numberAt("RefundCategory")), row.numberAt("RefundItemId"), paidOut));
 }
 
 void giveFirstParty(Json& player)

@@ -9,7 +9,7 @@ namespace {
 Json amounts(const Json& player, int category, const char* idName)
 {
     return listOf(ownedItems(player, category).members(), [&](const auto& each) {
-        return Json{{idName, std::stoll(each.first)}, {"Quantity", Json(amount(each.second)).number()}};
+        return Json{{idName, std::stoll(each.first)}, {"Quantity", Json(each.second.real()).number()}};
     });
 }
 
@@ -39,9 +39,9 @@ const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item,
 /// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
 const Command useItem(12003, signedIn, [](Call& call) {
     constexpr double kGoldPerZone = 1000, kRubiesPerPackage = 20;
-    const int category = int(call.body.get("ItemCategory").number());
-    const std::int64_t item = call.body.get("ItemId").number();
-    const double count = double(call.body.get("Quantity").number());
+    const int category = int(call.body.numberAt("ItemCategory"));
+    const std::int64_t item = call.body.numberAt("ItemId");
+    const double count = double(call.body.numberAt("Quantity"));
     if ((category != Item && category != Package) || count < 1) return call.refuse(NoInput);
     if (!pay(call, category, item, count)) return;
     const Json content = category == Item ? reward(Gold, 0, count * kGoldPerZone * double(highestZone(call.player)))
@@ -51,7 +51,7 @@ const Command useItem(12003, signedIn, [](Call& call) {
 
 /// set_item,ID,QUANTITY: of stones, goods, tickets, packages and bags of gold.
 const StaffCommand setItem("set_item", {10031, 10032, 10033, 10034, 10075, 10076}, [](Call& call, const Words& words) {
-    const int category = int(contentRow("vw_item", "Id", words.number(0)).get("ItemCategory").number());
+    const int category = int(contentRow("vw_item", "Id", words.number(0)).numberAt("ItemCategory"));
     const bool isCounted = std::ranges::count(std::array{Stone, RelicStone, Ticket, Goods, Package, Item}, category) > 0;
     if (!isCounted || words.number(1, -1) < 0) return call.refuse(NoInput);
     setOwned(call.player, category, words.number(0), double(words.number(1)));

@@ -21,8 +21,6 @@ constexpr std::int64_t kPlayerReach = 300;  // of rating, within which a player 
 // The game steers by these, request by request.
 constexpr int kSoldOut = 1, kNotJoined = 2, kRecordIsStale = 6, kNoOpponent = 1, kOpponentWaits = 5, kNoFight = 5, kRewardTaken = 5;
 
-std::int64_t numberOf(const Json& record, std::string_view name) { return record.get(name).number(); }
-
 // ---- Levels and seasons
 
 const Json& levelRow(std::int64_t level) { return contentRow("tb_pvp_battle_league_level", "Level", level); }
@@ -31,18 +29,19 @@ std::int64_t levelOf(std::int64_t mmr)
 {
     std::int64_t level = 1;
     for (const Json& row : contentRows("tb_pvp_battle_league_level")) {
-        if (numberOf(row, "ReqMMR") <= mmr) level = std::max(level, numberOf(row, "Level"));
+        if (row.numberAt("ReqMMR") <= mmr) level = std::max(level, row.numberAt("Level"));
     }
     return level;
 }
 
-std::int64_t lowestMmr() { return numberOf(levelRow(1), "ReqMMR"); }
-std::int64_t resetMmr(std::int64_t mmr) { return numberOf(levelRow(levelOf(mmr)), "ResetMMR"); }
-
-std::int64_t weekOf(const Call& call) { return (call.now() + kAheadOfUtc + 3 * kDay) / (7 * kDay); }  // weeks begin on Monday
+std::int64_t lowestMmr() { return levelRow(1).numberAt("ReqMMR"); }
+std::int64_t resetMmr(std::int64_t mmr) { return levelRow(levelOf(mmr)).numberAt("ResetMMR"); }
 
 /// The first is the week in which anybody first joined.
-std::int64_t season(Call& call) { return weekOf(call) - call.server.common().get("League").get("FirstWeek").number(weekOf(call)) + 1; }
+std::int64_t season(Call& call)
+{
+    return weekOf(call.now()) - call.server.common().get("League").get("FirstWeek").number(weekOf(call.now())) + 1;
+}
 
 // ---- The ladder
 
@@ -56,16 +55,16 @@ struct Standing {
 std::vector<Standing> ladder(Call& call, std::int64_t ofSeason)
 {
     std::vector<Standing> all;
-    for (const Json& row : contentRows("tb_pvp_battle_league_rival")) all.push_back({numberOf(row, "Id"), numberOf(row, "MMR"), &row});
+    for (const Json& row : contentRows("tb_pvp_battle_league_rival")) all.push_back({row.numberAt("Id"), row.numberAt("MMR"), &row});
     for (const Json& id : call.server.common().get("League").get("Players").items()) {
         if (!call.server.hasPlayer(id.number())) continue;
         const Json& own = call.server.player(id.number()).get("League");
-        const std::int64_t mmr = numberOf(own, "MMR"), theirSeason = numberOf(own, "RepeatNo");
+        const std::int64_t mmr = own.numberAt("MMR"), theirSeason = own.numberAt("RepeatNo");
         if (own.isNull()) continue;
         if (theirSeason <= ofSeason)
             all.push_back({id.number(), theirSeason == ofSeason ? mmr : resetMmr(mmr), nullptr});
-        else if (numberOf(own.get("Last"), "RepeatNo") == ofSeason)
-            all.push_back({id.number(), numberOf(own.get("Last"), "MMR"), nullptr});
+        else if (own.get("Last").numberAt("RepeatNo") == ofSeason)
+            all.push_back({id.number(), own.get("Last").numberAt("MMR"), nullptr});
     }
     std::ranges::stable_sort(all, std::greater(), &Standing::mmr);
     return all;
@@ -82,16 +81,16 @@ Json nameOf(Call& call, const Standing& who) { return (who.rival ? *who.rival : 
 Json rivalEntry(const Json& rival, int position)
 {
     constexpr int kStatTypes[] = {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14};
-    const std::int64_t heroId = numberOf(rival, "Hero" + std::to_string(position)), level = numberOf(rival, "HeroLevel");
+    const std::int64_t heroId = rival.numberAt("Hero" + std::to_string(position)), level = rival.numberAt("HeroLevel");
     const Json& hero = contentRow("tb_hero", "Id", heroId);
-    const std::int64_t grade = std::max(numberOf(rival, "Grade"), numberOf(hero, "BasicGrade"));
+    const std::int64_t grade = std::max(rival.numberAt("Grade"), hero.numberAt("BasicGrade"));
     const Json& factors = contentRow("tb_type_hero_stat_factor", "Grade", grade);
 
     std::map<std::int64_t, double> stats;
     for (const Json& member : contentRows("tb_stat_group")) {
-        if (numberOf(member, "GroupingId") != numberOf(hero, "StatGroupGrouping")) continue;
-        const Json& stat = contentRow("tb_stat", "Id", numberOf(member, "StatId"));
-        stats[numberOf(stat, "StatType")] = amount(stat.get("BasicValue")) + amount(stat.get("BuildUpValue")) * double(level - 1);
+        if (member.numberAt("GroupingId") != hero.numberAt("StatGroupGrouping")) continue;
+        const Json& stat = contentRow("tb_stat", "Id", member.numberAt("StatId"));
+        stats[stat.numberAt("StatType")] = stat.get("BasicValue").real() + stat.get("BuildUpValue").real() * double(level - 1);
     }
     for (const int grown : {1, 2}) stats[grown] *= factors.get("StatRate").real() / 10000 * (1 + rival.get("Bonus").real() / 10000);
 
@@ -99,7 +98,7 @@ Json rivalEntry(const Json& rival, int position)
     for (const int type : kStatTypes) snapshot += amountText(std::floor(stats[type])) + (type == 14 ? "/" : ",");
     snapshot += rival.get("Supporters").string() + "/" + rival.get("Formation").string() + "/";
     for (int skill = 1; skill <= 8; ++skill)
-        snapshot += std::to_string(skill <= grade ? numberOf(rival, "SkillLevel") : 0) + (skill < 8 ? "-" : "");
+        snapshot += std::to_string(skill <= grade ? rival.numberAt("SkillLevel") : 0) + (skill < 8 ? "-" : "");
 
     const double power =
         10 * std::pow(hero.get("CombatRate").real() * double(level), 3) * factors.get("CombatRate").real() / 10000 + 100000;
@@ -129,7 +128,7 @@ Json lastRank(const Json& player, std::int64_t id)
     if (last.isNull()) return {};
     return {{"Id", last.get("RepeatNo")},         {"UserId", id},
             {"Nickname", player.get("Nickname")}, {"PvPBattleId", kLeague},
-            {"RepeatNo", last.get("RepeatNo")},   {"Level", levelOf(numberOf(last, "MMR"))},
+            {"RepeatNo", last.get("RepeatNo")},   {"Level", levelOf(last.numberAt("MMR"))},
             {"Ranks", last.get("Rank")},          {"MMR", last.get("MMR")}};
 }
 
@@ -139,7 +138,7 @@ Json rewardState(const Json& own)
     if (last.isNull()) return {};
     return {{"PvPBattleId", kLeague},
             {"RepeatNo", last.get("RepeatNo")},
-            {"RewardId", levelOf(numberOf(last, "MMR"))},
+            {"RewardId", levelOf(last.numberAt("MMR"))},
             {"IsReceive", own.get("Owed").items().empty() ? 1 : 0}};
 }
 
@@ -148,14 +147,14 @@ Json asList(Json record) { return record.isNull() ? Json::list() : Json::list({s
 /// A season without a fight pays nothing. What an earlier one still owes is kept.
 void closeSeason(Call& call, std::int64_t id, Json& own)
 {
-    const std::int64_t mmr = numberOf(own, "MMR"), level = levelOf(mmr);
-    if (numberOf(own, "WinCount") + numberOf(own, "LoseCount") > 0) {
-        const std::int64_t rank = rankIn(ladder(call, numberOf(own, "RepeatNo")), id);
+    const std::int64_t mmr = own.numberAt("MMR"), level = levelOf(mmr);
+    if (own.numberAt("WinCount") + own.numberAt("LoseCount") > 0) {
+        const std::int64_t rank = rankIn(ladder(call, own.numberAt("RepeatNo")), id);
         for (const Json& row : contentRows("tb_pvp_battle_league_reward")) {
-            if (numberOf(row, "Level") == level) own["Owed"].add(rewardOfRow(row));
+            if (row.numberAt("Level") == level) own["Owed"].add(rewardOfRow(row));
         }
         for (const Json& row : contentRows("tb_pvp_battle_league_toprank_reward")) {
-            if (numberOf(row, "Level") == level && numberOf(row, "RankValue") == rank) own["Owed"].add(rewardOfRow(row));
+            if (row.numberAt("Level") == level && row.numberAt("RankValue") == rank) own["Owed"].add(rewardOfRow(row));
         }
         own["Last"] = {{"RepeatNo", own.get("RepeatNo")}, {"MMR", mmr}, {"Rank", rank}};
     }
@@ -169,10 +168,10 @@ Json* leagueOf(Call& call, std::int64_t id)
 {
     if (!call.server.hasPlayer(id) || call.server.player(id).get("League").isNull()) return nullptr;
     Json& own = call.server.player(id)["League"];
-    if (numberOf(own, "RepeatNo") < season(call)) closeSeason(call, id, own);
-    if (const std::int64_t hours = call.now() / kHour - numberOf(own, "Counted") / kHour; hours > 0) {
-        own["EnterTicket"] = std::min<std::int64_t>(kTickets, numberOf(own, "EnterTicket") + hours);
-        own["ExtraCount"] = std::max<std::int64_t>(0, numberOf(own, "ExtraCount") - hours);
+    if (own.numberAt("RepeatNo") < season(call)) closeSeason(call, id, own);
+    if (const std::int64_t hours = call.now() / kHour - own.numberAt("Counted") / kHour; hours > 0) {
+        own["EnterTicket"] = std::min<std::int64_t>(kTickets, own.numberAt("EnterTicket") + hours);
+        own["ExtraCount"] = std::max<std::int64_t>(0, own.numberAt("ExtraCount") - hours);
         own["Counted"] = call.now();
     }
     return &own;
@@ -187,14 +186,14 @@ Json record(Call& call)
     Json told = {{"UserId", call.playerId},
                  {"PvPBattleId", kLeague},
                  {"Nickname", call.player.get("Nickname")},
-                 {"Level", levelOf(numberOf(*own, "MMR"))},
+                 {"Level", levelOf(own->numberAt("MMR"))},
                  {"UserRank", rankIn(ladder(call, season(call)), call.playerId)},
-                 {"LastRank", numberOf(own->get("Last"), "Rank")},
-                 {"EnterTime", timeText(numberOf(*own, "Entered"))},
-                 {"TicketUpdate", timeText(numberOf(*own, "Counted"))}};
+                 {"LastRank", own->get("Last").numberAt("Rank")},
+                 {"EnterTime", timeText(own->numberAt("Entered"))},
+                 {"TicketUpdate", timeText(own->numberAt("Counted"))}};
     for (const char* name :
          {"RepeatNo", "MMR", "MMRUp", "LastMMR", "EnterTicket", "ExtraCount", "WinCount", "LoseCount", "WinStreak", "LoseStreak"})
-        told[name] = numberOf(*own, name);
+        told[name] = own->numberAt(name);
     return told;
 }
 
@@ -202,7 +201,7 @@ Json& enrol(Call& call)
 {
     if (Json* own = leagueOf(call)) return *own;
     Json& league = call.server.common()["League"];
-    if (league.get("FirstWeek").isNull()) league["FirstWeek"] = weekOf(call);
+    if (league.get("FirstWeek").isNull()) league["FirstWeek"] = weekOf(call.now());
     league["Players"].add(call.playerId);
     return call.player["League"] = {{"RepeatNo", season(call)}, {"MMR", lowestMmr()},    {"LastMMR", lowestMmr()},
                                     {"EnterTicket", kTickets},  {"Counted", call.now()}, {"Entered", call.now()}};
@@ -216,7 +215,7 @@ Handler joined(Handler handler)
 
 const PlayerData seasonInfo(10126, [](Call& call) {
     const std::size_t count = ladder(call, season(call)).size() + (call.player.get("League").isNull() ? 1 : 0);
-    const std::string began = timeText(weekOf(call) * 7 * kDay - 3 * kDay - kAheadOfUtc);
+    const std::string began = timeText(weekBegin(weekOf(call.now())));
     return asList({{"Id", kLeague},
                    {"ResetType", kWeekly},
                    {"UserCount", count},
@@ -251,8 +250,8 @@ const Route standing("GET api/User/PvP/League/Events/{player}/{type}", signedIn,
 
 const Route buyEntry("POST api/User/pvp/League/Events/Extra/{player}/{type}", joined, [](Call& call) {
     Json& own = call.player["League"];
-    const std::int64_t bought = numberOf(own, "ExtraCount");
-    if (numberOf(own, "EnterTicket") > 0) return call.refuse(kRecordIsStale);
+    const std::int64_t bought = own.numberAt("ExtraCount");
+    if (own.numberAt("EnterTicket") > 0) return call.refuse(kRecordIsStale);
     if (bought >= std::ssize(kExtraRubies)) return call.refuse(kSoldOut);
     if (!pay(call, Ruby, 0, kExtraRubies[bought])) return;
     own["EnterTicket"] = 1;
@@ -269,7 +268,7 @@ void saveParty(Call& call, std::int64_t type)
     std::set<std::int64_t> heroes, places;
     Json party = Json::list();
     for (const Json& sent : call.body.items()) {
-        const std::int64_t heroId = numberOf(sent, "HeroId"), position = numberOf(sent, "PositionId");
+        const std::int64_t heroId = sent.numberAt("HeroId"), position = sent.numberAt("PositionId");
         const std::string snapshot = sent.get("Stat").string();
         if (std::ranges::count(kPositions, position) == 0 || !places.insert(position).second || snapshot.size() > kLongestSnapshot)
             return call.refuse(NoInput);
@@ -279,9 +278,9 @@ void saveParty(Call& call, std::int64_t type)
                    {"HeroNo", position / 2},
                    {"PositionId", position},
                    {"HeroId", heroId},
-                   {"Grade", numberOf(sent, "Grade")},
-                   {"HeroLevel", numberOf(sent, "Level")},
-                   {"SkinNo", numberOf(sent, "SkinItemId")},
+                   {"Grade", sent.numberAt("Grade")},
+                   {"HeroLevel", sent.numberAt("Level")},
+                   {"SkinNo", sent.numberAt("SkinItemId")},
                    {"CombatRating", sent.get("CombatRating").string("0")},
                    {"Stat", snapshot}});
     }
@@ -307,7 +306,7 @@ void tellOpponent(Call& call)
     const Json& opponent = call.player.get("League").get("Opponent");
     if (opponent.isNull()) return;
     call.object = {
-        {"Nickname", opponent.get("Nickname")}, {"Level", levelOf(numberOf(opponent, "MMR"))}, {"UserRank", opponent.get("Rank")}};
+        {"Nickname", opponent.get("Nickname")}, {"Level", levelOf(opponent.numberAt("MMR"))}, {"UserRank", opponent.get("Rank")}};
     call.list = opponent.get("Party");
 }
 
@@ -316,10 +315,10 @@ void match(Call& call, bool meetsPlayers)
 {
     Json& own = call.player["League"];
     const auto all = ladder(call, season(call));
-    const auto distance = [&](const Standing& other) { return std::abs(other.mmr - numberOf(own, "MMR")); };
+    const auto distance = [&](const Standing& other) { return std::abs(other.mmr - own.numberAt("MMR")); };
     std::vector<Standing> players, rivals;
     for (const Standing& other : all) {
-        if (other.id == call.playerId || other.id == numberOf(own, "LastOpponent")) continue;
+        if (other.id == call.playerId || other.id == own.numberAt("LastOpponent")) continue;
         if (other.rival) rivals.push_back(other);
         if (!other.rival && meetsPlayers && distance(other) <= kPlayerReach && !defenseOf(call, other).isNull()) players.push_back(other);
     }
@@ -357,17 +356,17 @@ std::int64_t stakes(std::int64_t mmr, std::int64_t other, bool won)
 std::int64_t settle(const Call& call, Json& own, bool won, std::int64_t points, const Json& otherName, const Json& allies,
                     const Json& enemies)
 {
-    const std::int64_t change = std::max(points, lowestMmr() - numberOf(own, "MMR"));
-    own["MMR"] = numberOf(own, "MMR") + change;
+    const std::int64_t change = std::max(points, lowestMmr() - own.numberAt("MMR"));
+    own["MMR"] = own.numberAt("MMR") + change;
 
     std::string heroes;
     double rating = 0;
-    for (const Json& entry : allies.items()) heroes += "AllyHeroId=" + std::to_string(numberOf(entry, "HeroId")) + ",";
+    for (const Json& entry : allies.items()) heroes += "AllyHeroId=" + std::to_string(entry.numberAt("HeroId")) + ",";
     for (const Json& entry : enemies.items()) {
-        heroes += "EnemyHeroId=" + std::to_string(numberOf(entry, "HeroId")) + ",";
-        rating += amount(entry.get("CombatRating"));
+        heroes += "EnemyHeroId=" + std::to_string(entry.numberAt("HeroId")) + ",";
+        rating += entry.get("CombatRating").real();
     }
-    own["Logged"] = numberOf(own, "Logged") + 1;
+    own["Logged"] = own.numberAt("Logged") + 1;
     Json& log = own["Log"];
     log.add({{"Id", own.get("Logged")},
              {"UserId", call.playerId},
@@ -386,8 +385,8 @@ std::int64_t settle(const Call& call, Json& own, bool won, std::int64_t points, 
 const Route begin("POST api/User/play/pvp/leagues/begin/{player}/{type}/", joined, [](Call& call) {
     Json& own = call.player["League"];
     if (!hasOpponent(call)) return call.refuse(kNoOpponent);
-    if (numberOf(own, "EnterTicket") < 1) return call.refuse(NotEnough);
-    own["EnterTicket"] = numberOf(own, "EnterTicket") - 1;
+    if (own.numberAt("EnterTicket") < 1) return call.refuse(NotEnough);
+    own["EnterTicket"] = own.numberAt("EnterTicket") - 1;
     own["Entered"] = call.now();
     own["Fighting"] = true;
 });
@@ -397,20 +396,20 @@ const Route end("POST api/User/play/pvp/leagues/End/{player}/{type}/{clear}/", j
     if (!own.get("Fighting").flag()) return call.refuse(kNoFight);
     const bool won = call.number("clear") == 1;
     const Json other = own.get("Opponent"), attackers = own.get("Parties").get(kAttack);
-    const std::int64_t mmr = numberOf(own, "MMR"), otherMmr = numberOf(other, "MMR");
+    const std::int64_t mmr = own.numberAt("MMR"), otherMmr = other.numberAt("MMR");
     own.erase("Fighting");
     own.erase("Opponent");
     own["LastOpponent"] = other.get("Id");
 
     own["LastMMR"] = mmr;
     own["MMRUp"] = settle(call, own, won, stakes(mmr, otherMmr, won), other.get("Nickname"), attackers, other.get("Party"));
-    for (const char* count : {won ? "WinCount" : "LoseCount", won ? "WinStreak" : "LoseStreak"}) own[count] = numberOf(own, count) + 1;
+    for (const char* count : {won ? "WinCount" : "LoseCount", won ? "WinStreak" : "LoseStreak"}) own[count] = own.numberAt(count) + 1;
     own[won ? "LoseStreak" : "WinStreak"] = 0;
-    if (Json* defender = leagueOf(call, numberOf(other, "Id")))  // who was not there, and has half as much at stake
+    if (Json* defender = leagueOf(call, other.numberAt("Id")))  // who was not there, and has half as much at stake
         settle(call, *defender, !won, stakes(otherMmr, mmr, !won) / 2, call.player.get("Nickname"), other.get("Party"), attackers);
 
     const Json& level = levelRow(levelOf(mmr));
-    give(call, reward(int(numberOf(level, "ItemCategory")), numberOf(level, "ItemId"),
+    give(call, reward(int(level.numberAt("ItemCategory")), level.numberAt("ItemId"),
                       level.get(won ? "BattleWinQuantity" : "BattleLoseQuantity").real()));
     countGoal(call, LeagueFights, 1);
     call.object = record(call);

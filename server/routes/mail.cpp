@@ -9,15 +9,15 @@ constexpr std::size_t kPageSize = 30;
 Json* findMail(Call& call)
 {
     for (Json& mail : call.player["Mails"].items()) {
-        if (mail.get("Id").number() == call.number("mail")) return &mail;
+        if (mail.numberAt("Id") == call.number("mail")) return &mail;
     }
     call.refuse(NoMatch);
     return nullptr;
 }
 
-bool holdsRewards(const Json& mail) { return mail.get("ItemCount").number() > 0 && mail.get("M_Receive").number() == 0; }
+bool holdsRewards(const Json& mail) { return mail.numberAt("ItemCount") > 0 && mail.numberAt("M_Receive") == 0; }
 
-bool waits(const Json& mail) { return mail.get("M_State").number() == kUnread || holdsRewards(mail); }
+bool waits(const Json& mail) { return mail.numberAt("M_State") == kUnread || holdsRewards(mail); }
 
 /// The newest first. Page 0 is everything.
 Json page(const Json& player, std::int64_t number)
@@ -42,7 +42,7 @@ const Route read("GET api/User/Messages/Read/{player}/{mail}", signedIn, [](Call
         item["Id"] = call.list.items().size() + 1;
         item["MessageId"] = mail->get("Id");
         item["ItemReceive"] = mail->get("M_Receive");
-        item["Quantity"] = std::int64_t(amount(item.get("Quantity")));
+        item["Quantity"] = std::int64_t(item.get("Quantity").real());
         call.list.add(std::move(item));
     }
 });
@@ -60,7 +60,7 @@ const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn, []
     const Json* mail = findMail(call);
     if (!mail) return;
     if (holdsRewards(*mail)) return call.refuse(NotFinished);
-    std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return each.get("Id").number() == call.number("mail"); });
+    std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return each.numberAt("Id") == call.number("mail"); });
 });
 
 /// What is unread or still holds rewards stays.

@@ -24,7 +24,7 @@ std::vector<const Json*> heroPool()
 {
     std::vector<const Json*> pool;
     for (const Json& hero : contentRows("tb_hero")) {
-        const std::int64_t grade = hero.get("BasicGrade").number();
+        const std::int64_t grade = hero.numberAt("BasicGrade");
         pool.insert(pool.end(), grade <= 3 ? 12 : grade == 4 ? 8 : 1, &hero);
     }
     return pool;
@@ -34,7 +34,7 @@ Json drawState(const Json& player, const HundredDraw& offer)
 {
     const Json& state = player.get("HundredDraws").get(offer.id);
     return {{"Id", offer.id},
-            {"DrawIndex", state.get("Kept").number()},
+            {"DrawIndex", state.numberAt("Kept")},
             {"DrawList", listOf(state.get("Boxes").members(), [](const auto& box) { return box.second; })}};
 }
 
@@ -43,7 +43,7 @@ const HundredDraw* openDraw(Call& call)
 {
     const HundredDraw* offer = rowById(call, kHundredDraws, call.body.get("Id"));
     if (offer && offer->zone > highestZone(call.player)) call.refuse(NotFinished);
-    if (offer && call.player.get("HundredDraws").get(offer->id).get("Kept").number() != 0) call.refuse(AlreadyUsed);
+    if (offer && call.player.get("HundredDraws").get(offer->id).numberAt("Kept") != 0) call.refuse(AlreadyUsed);
     return call.code == 0 ? offer : nullptr;
 }
 
@@ -63,7 +63,7 @@ const PlayerData draws(11091, [](Call& call) {
 const Command drawBox(11092, signedIn, [](Call& call) {
     const HundredDraw* offer = openDraw(call);
     if (!offer) return;
-    const std::int64_t index = call.body.get("Index").number();
+    const std::int64_t index = call.body.numberAt("Index");
     const auto heroes = heroPool();
     if (index < 1 || index > std::int64_t(kBoxes) || heroes.empty()) return call.refuse(NoMatch);
     if (!call.player.get("HundredDraws").get(offer->id).get("Boxes").get(index).isNull()) return call.refuse(AlreadyUsed);
@@ -72,7 +72,7 @@ const Command drawBox(11092, signedIn, [](Call& call) {
     const Json* best = nullptr;
     while (ids.items().size() < kHeroesInABox) {
         const Json& hero = *heroes[draw(call, heroes.size())];
-        if (!best || hero.get("BasicGrade").number() > best->get("BasicGrade").number()) best = &hero;
+        if (!best || hero.numberAt("BasicGrade") > best->numberAt("BasicGrade")) best = &hero;
         ids.add(hero.get("Id"));
     }
     call.player["HundredDraws"][offer->id]["Boxes"][index] = {{"Index", index}, {"ShowHeroId", best->get("Id")}, {"HeroIdList", ids}};
@@ -83,7 +83,7 @@ const Command keepBox(11093, signedIn, [](Call& call) {
     const HundredDraw* offer = openDraw(call);
     if (!offer) return;
     Json& state = call.player["HundredDraws"][offer->id];
-    const Json& box = state.get("Boxes").get(call.body.get("Index").number());
+    const Json& box = state.get("Boxes").get(call.body.numberAt("Index"));
     if (box.isNull()) return call.refuse(NotFinished);
     state["Kept"] = box.get("Index");
     const Json rewards = listOf(box.get("HeroIdList").items(), [](const Json& id) { return reward(Hero, id.number(), 1); });
@@ -143,7 +143,7 @@ const Command loginPacks(11001, signedIn, [](Call& call) {
 
 const Command claimDay(11002, signedIn, [](Call& call) {
     const LoginPack* pack = rowById(call, kLoginPacks, call.body.get("Id"));
-    const std::int64_t day = call.body.get("Day").number();
+    const std::int64_t day = call.body.numberAt("Day");
     if (!pack || day < 1 || day > pack->days) return call.refuse(NoMatch);
     const Json& bought = call.player.get("LoginPacks").get(pack->id);
     if (bought.isNull() || call.now() < bought.number() + (day - 1) * kDay) return call.refuse(NotFinished);
@@ -193,7 +193,7 @@ const Command funds(11004, signedIn, [](Call& call) {
 
 const Command claimFundTask(11005, signedIn, [](Call& call) {
     const FundTask* task = rowById(call, kFundTasks, call.body.get("TaskId"));
-    if (!task || task->fund != call.body.get("Id").number()) return call.refuse(NoMatch);
+    if (!task || task->fund != call.body.numberAt("Id")) return call.refuse(NoMatch);
     if (call.player.get("Funds").get(task->fund).isNull() || task->zone > highestZone(call.player)) return call.refuse(NotFinished);
     if (finishOnce(call, "Fund" + std::to_string(task->fund), task->id)) call.reply(11005, {{"Reward", award(call, task->prize.entry())}});
 });
@@ -226,7 +226,7 @@ const PlayerData chainPacks(10135, [](Call&) {
 });
 
 const Command chain(11003, signedIn, [](Call& call) {
-    call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.get("ChainPack").number()}}})}});
+    call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.numberAt("ChainPack")}}})}});
 });
 
 template <class Row, std::size_t N>
@@ -253,7 +253,7 @@ const StaffCommand setOffer("set_offer", {}, [](Call& call, const Words& words) 
 bool isOfferOnSale(const Json& player, std::int64_t shopId)
 {
     if (const auto* pack = soldAs(kLoginPacks, shopId)) return player.get("LoginPacks").get(pack->id).isNull();
-    if (const auto* pack = soldAs(kChain, shopId)) return player.get("ChainPack").number() == pack->id - 1;
+    if (const auto* pack = soldAs(kChain, shopId)) return player.numberAt("ChainPack") == pack->id - 1;
     return player.get("Funds").get(fundSoldAs(shopId)).isNull();
 }
 

@@ -15,7 +15,7 @@ Status statusOf(const Json& player, const std::string& id) { return Status(playe
 Json describe(const Call& call, const std::string& id)
 {
     const Json& order = call.player.get("Orders").get(id);
-    const Json& product = productRow(order.get("ShopId").number());
+    const Json& product = productRow(order.numberAt("ShopId"));
     return {{"OrderId", id},
             {"ShopId", order.get("ShopId")},
             {"BuyType", order.get("BuyType")},
@@ -42,9 +42,9 @@ const Command place(11021, signedIn, [](Call& call) {
     if (!owed.items().empty()) return call.reply(11021, {{"List", owed}});
 
     const Json& product = productRow(shopId.number());
-    if (product.get("PriceCategory").number() != kRealMoney || !isOnSale(call, product)) return call.reply(11021, {{"Ret", 1}});
+    if (product.numberAt("PriceCategory") != kRealMoney || !isOnSale(call, product)) return call.reply(11021, {{"Ret", 1}});
     const std::string id = std::to_string(call.playerId) + "-" + std::to_string(call.player.get("Orders").members().size() + 1);
-    call.player["Orders"][id] = {{"ShopId", shopId}, {"BuyType", call.body.get("BuyType").number()}};
+    call.player["Orders"][id] = {{"ShopId", shopId}, {"BuyType", call.body.numberAt("BuyType")}};
     call.reply(11021, {{"List", Json::list({describe(call, id)})}});
 });
 
@@ -77,7 +77,7 @@ const Route receipt("POST api/User/Wallets/Record/{player}", signedIn, [](Call& 
 bool spendOrder(Call& call, std::int64_t shopId)
 {
     const std::string id = call.text("orderId");
-    const bool isForIt = call.player.get("Orders").get(id).get("ShopId").number() == shopId;
+    const bool isForIt = call.player.get("Orders").get(id).numberAt("ShopId") == shopId;
     const Status status = isForIt ? statusOf(call.player, id) : Placed;
     if (status == Paid)
         call.player["Orders"][id]["Status"] = Granted;

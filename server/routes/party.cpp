@@ -10,7 +10,7 @@ namespace {
 bool payLevel(Call& call, const std::string& table, std::string_view owner, std::int64_t id, std::int64_t level)
 {
     for (const Json& row : contentRows(table)) {
-        if (row.get(owner).number() == id && row.get("BuildUp").number() == level) return payRow(call, row);
+        if (row.get(owner).number() == id && row.numberAt("BuildUp") == level) return payRow(call, row);
     }
     call.refuse(OverLimit);
     return false;
@@ -22,10 +22,7 @@ constexpr int kPassives = 10035;
 constexpr int kLevelThatOpensPassive = 5;
 constexpr int kLevelsPerRow = 10;
 
-std::int64_t passiveLevel(const Json& player, const Json& passive)
-{
-    return player.get("Passives").get(passive.get("Id").number()).number();
-}
+std::int64_t passiveLevel(const Json& player, const Json& passive) { return player.get("Passives").get(passive.numberAt("Id")).number(); }
 
 bool isUnlocked(const Json& player, const Json& passive)
 {
@@ -34,11 +31,11 @@ bool isUnlocked(const Json& player, const Json& passive)
     for (const Json& other : contentRows("tb_item_passive")) {
         if (other.get("PassiveType") != passive.get("PassiveType")) continue;
         total += passiveLevel(player, other);
-        const bool isAbove = other.get("SortLineX") == passive.get("SortLineX") &&
-                             other.get("SortLineLevel").number() < passive.get("SortLineLevel").number();
+        const bool isAbove =
+            other.get("SortLineX") == passive.get("SortLineX") && other.numberAt("SortLineLevel") < passive.numberAt("SortLineLevel");
         isHeldBack |= isAbove && passiveLevel(player, other) < kLevelThatOpensPassive;
     }
-    return !isHeldBack && total >= (passive.get("SortLineY").number() - 1) * kLevelsPerRow;
+    return !isHeldBack && total >= (passive.numberAt("SortLineY") - 1) * kLevelsPerRow;
 }
 
 const PlayerData passives(kPassives, [](Call& call) {
@@ -67,8 +64,8 @@ const Route buildUpPassive("POST api/User/ItemPassives/BuildUp/{player}/{passive
 /// "set_passives,ROW,LEVEL": every passive of that row, in all trees.
 const StaffCommand setPassives("set_passives", {kPassives}, [](Call& call, const Words& words) {
     for (const Json& passive : contentRows("tb_item_passive")) {
-        if (passive.get("SortLineY").number() != words.number(0)) continue;
-        call.player["Passives"][passive.get("Id").number()] = std::clamp<std::int64_t>(words.number(1), 0, passive.get("Maximum").number());
+        if (passive.numberAt("SortLineY") != words.number(0)) continue;
+        call.player["Passives"][passive.numberAt("Id")] = std::clamp<std::int64_t>(words.number(1), 0, passive.numberAt("Maximum"));
     }
 });
 
@@ -90,7 +87,7 @@ void setGroupLevel(Call& call, std::int64_t id, std::int64_t level)
 const PlayerData formationGroups(kFormationGroups, [](Call& call) {
     Json list = Json::list();
     for (const Json& group : contentRows("tb_item_formation_group")) {
-        if (const auto id = group.get("Id").number(); groupLevel(call.player, id) > 0) list.add(groupRecord(call.player, id));
+        if (const auto id = group.numberAt("Id"); groupLevel(call.player, id) > 0) list.add(groupRecord(call.player, id));
     }
     return list;
 });
@@ -101,8 +98,8 @@ const Route buyGroup("POST api/User/ItemFormationGroups/Buy/{player}/{group}", s
     if (group.isNull()) return call.refuse(NoMatch);
     if (groupLevel(call.player, id) > 0) return call.refuse(AlreadyUsed);
     for (const Json& other : contentRows("tb_item_formation_group")) {
-        const bool comesBefore = other.get("SortNo").number() < group.get("SortNo").number();
-        if (comesBefore && groupLevel(call.player, other.get("Id").number()) < kLevelThatOpensGroup) return call.refuse(NotFinished);
+        const bool comesBefore = other.numberAt("SortNo") < group.numberAt("SortNo");
+        if (comesBefore && groupLevel(call.player, other.numberAt("Id")) < kLevelThatOpensGroup) return call.refuse(NotFinished);
     }
     if (payRow(call, group)) setGroupLevel(call, id, 1);
 });

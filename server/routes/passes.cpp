@@ -8,7 +8,7 @@ namespace {
 
 const PlayerData passes(10067, [](Call& call) {
     return listOf(contentRows("tb_item_pass"), [&](const Json& row) {
-        return Json{{"PassId", row.get("Id")}, {"Quantity", int(hasPass(call.player, PassType(row.get("PassType").number())))}};
+        return Json{{"PassId", row.get("Id")}, {"Quantity", int(hasPass(call.player, PassType(row.numberAt("PassType"))))}};
     });
 });
 

@@ -16,10 +16,7 @@ std::map<std::int64_t, PlayType::Rules>& playTypes()
     return types;
 }
 
-Play playOf(const Json& record)
-{
-    return {record.get("Target").number(), record.get("BeginValue").number(), record.get("EndValue").number()};
-}
+Play playOf(const Json& record) { return {record.numberAt("Target"), record.numberAt("BeginValue"), record.numberAt("EndValue")}; }
 
 void settleCutOff(Call& call, std::int64_t type, const PlayType::Rules& rules)
 {
@@ -34,7 +31,7 @@ const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn
     if (rules == playTypes().end()) return call.refuse(NoMatch);
     settleCutOff(call, rules->first, rules->second);
 
-    const Json record = {{"Id", call.player.get("LastPlay").number() + 1},
+    const Json record = {{"Id", call.player.numberAt("LastPlay") + 1},
                          {"Target", call.number("target")},
                          {"BeginValue", call.number("beginValue")},
                          {"EndValue", call.number("endValue")}};
@@ -92,12 +89,12 @@ void countKills(Call& call)
 void drawDrops(Call& call, std::int64_t dropCode, std::int64_t tries)
 {
     for (const Json& row : contentRows("tb_drop_info")) {
-        if (row.get("DropCode").number() != dropCode) continue;
-        const int category = int(row.get("ItemCategory").number());
+        if (row.numberAt("DropCode") != dropCode) continue;
+        const int category = int(row.numberAt("ItemCategory"));
         for (std::int64_t i = 0; i < tries; ++i) {
             if (category == Equipment && call.player.get("Equipment").members().size() >= kBagSize) break;
-            if (std::int64_t(draw(call, kCertain)) < row.get("Rate").number())
-                give(call, reward(category, row.get("ItemId").number(), row.get("Quantity").real()));
+            if (std::int64_t(draw(call, kCertain)) < row.numberAt("Rate"))
+                give(call, reward(category, row.numberAt("ItemId"), row.get("Quantity").real()));
         }
     }
 }

@@ -50,7 +50,7 @@ constexpr Lesson kCartoon = {"Cartoons", "ContentCartoonId", "tb_scene_cartoon",
 void finishLesson(Call& call, const Lesson& lesson, const Json& row)
 {
     if (row.isNull()) return call.refuse(NoMatch);
-    if (row.get("Zone").number() > highestZone(call.player)) return call.refuse(NotFinished);
+    if (row.numberAt("Zone") > highestZone(call.player)) return call.refuse(NotFinished);
     if (!finishOnce(call, lesson.kind, call.number("id"))) return;
     call.object = {{lesson.idName, call.number("id")}};
     giveRow(call, row);
@@ -67,7 +67,7 @@ const Route tutorial("POST api/User/ContentTutorials/Do/{player}/{id}", signedIn
     const Json& row = contentRow(kTutorial.table, kTutorial.column, call.number("id"));
     finishLesson(call, kTutorial, row.isNull() ? event : row);
     for (const Json& extra : contentRows("tb_game_content_complete_reward")) {
-        if (extra.get("ContentCompleteId").number() == call.number("id")) giveRow(call, extra, "Quantity", "ItemId");
+        if (extra.numberAt("ContentCompleteId") == call.number("id")) giveRow(call, extra, "Quantity", "ItemId");
     }
 });
 const Route tip("POST api/User/ContentTips/Do/{player}/{id}", signedIn, [](Call& call) { finishLesson(call, kTip); });
@@ -95,9 +95,8 @@ Json milestone(const Json& player, std::int64_t number)
 void claimMilestone(Call& call, bool vip)
 {
     const Json& row = contentRow("tb_game_content", "ContentNo", call.number("no"));
-    if (row.get("Zone").number() == 0) return call.refuse(NoMatch);
-    if (row.get("Zone").number() > highestZone(call.player) || (vip && !hasPass(call.player, AdventurePass)))
-        return call.refuse(NotFinished);
+    if (row.numberAt("Zone") == 0) return call.refuse(NoMatch);
+    if (row.numberAt("Zone") > highestZone(call.player) || (vip && !hasPass(call.player, AdventurePass))) return call.refuse(NotFinished);
     if (!finishOnce(call, vip ? "VipMilestones" : "Milestones", call.number("no"))) return;
     call.object = milestone(call.player, call.number("no"));
     vip ? giveRow(call, row, "VIPRewardQuantity", "VIPRewardItemId", "VIPItemCategory") : giveRow(call, row);
@@ -115,9 +114,9 @@ const PlayerData milestones(10068, [](Call& call) {
 /// Up to a zone, without their rewards.
 const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, const Words& words) {
     for (const Json& row : contentRows("tb_game_content")) {
-        if (row.get("Zone").number() == 0 || row.get("Zone").number() > words.number(0)) continue;
-        markDone(call, "Milestones", row.get("ContentNo").number());
-        if (hasPass(call.player, AdventurePass)) markDone(call, "VipMilestones", row.get("ContentNo").number());
+        if (row.numberAt("Zone") == 0 || row.numberAt("Zone") > words.number(0)) continue;
+        markDone(call, "Milestones", row.numberAt("ContentNo"));
+        if (hasPass(call.player, AdventurePass)) markDone(call, "VipMilestones", row.numberAt("ContentNo"));
     }
 });
 
@@ -129,7 +128,7 @@ std::int64_t goalTotal(const Json& player, std::int64_t goal)
     std::int64_t total = goalCount(player, goal);
     if (goal == StagesCleared) total = std::max(total, highestZone(player) - 1);
     if (goal == HighestHeroLevel) {
-        for (const auto& [id, hero] : player.get("Heroes").members()) total = std::max(total, hero.get("Lv").number());
+        for (const auto& [id, hero] : player.get("Heroes").members()) total = std::max(total, hero.numberAt("Lv"));
     }
     return total;
 }
@@ -141,7 +140,7 @@ const PlayerData goals(10054, [](Call& call) {
     std::set<std::int64_t> all;
     for (const auto& [goal, counts] : call.player.get("Goals").members()) all.insert(std::stoll(goal));
     for (const char* table : {"tb_mission_guide", "tb_mission_repeat", "tb_quest_daily", "tb_quest_achieve"}) {
-        for (const Json& row : contentRows(table)) all.insert(row.get("GoalType").number());
+        for (const Json& row : contentRows(table)) all.insert(row.numberAt("GoalType"));
     }
     return listOf(all, [&](std::int64_t goal) {
         return Json{{"GoalType", goal},
@@ -170,9 +169,9 @@ std::int64_t unreportedAtMost(const Json& player, std::int64_t goal)
 
 bool missionIsMet(const Json& player, const Json& row, std::int64_t times)
 {
-    const std::int64_t goal = row.get("GoalType").number();
-    return row.get("UseAchieve").number() != 1 ||
-           goalTotal(player, goal) + unreportedAtMost(player, goal) >= row.get("GoalQuantity").number() * times;
+    const std::int64_t goal = row.numberAt("GoalType");
+    return row.numberAt("UseAchieve") != 1 ||
+           goalTotal(player, goal) + unreportedAtMost(player, goal) >= row.numberAt("GoalQuantity") * times;
 }
 
 const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn, [](Call& call) {
@@ -188,11 +187,11 @@ const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedI
 const StaffCommand finishGuides("finish_guides", {10052, 10054}, [](Call& call, const Words& words) {
     std::int64_t last = 0;
     for (const Json& row : contentRows("tb_mission_guide")) {
-        if (row.get("GoalType").number() == StagesCleared && row.get("GoalQuantity").number() <= words.number(0))
-            last = std::max(last, row.get("MissionNo").number());
+        if (row.numberAt("GoalType") == StagesCleared && row.numberAt("GoalQuantity") <= words.number(0))
+            last = std::max(last, row.numberAt("MissionNo"));
     }
     for (const Json& row : contentRows("tb_mission_guide")) {
-        if (row.get("MissionNo").number() <= last) markDone(call, "Guides", row.get("MissionId").number());
+        if (row.numberAt("MissionNo") <= last) markDone(call, "Guides", row.numberAt("MissionId"));
     }
 });
 
@@ -218,14 +217,14 @@ const PlayerData repeats(10053, [](Call& call) {
 int dailyRefusal(const Call& call, const Json& row)
 {
     if (row.isNull()) return NoMatch;
-    if (isToday(call, call.player.get("Dailies").get(row.get("Id").number()).get("Time").number())) return AlreadyUsed;
-    if (row.get("ReqZone").number() > highestZone(call.player)) return NotFinished;
+    if (isToday(call, call.player.get("Dailies").get(row.numberAt("Id")).numberAt("Time"))) return AlreadyUsed;
+    if (row.numberAt("ReqZone") > highestZone(call.player)) return NotFinished;
     constexpr int kOtherQuests = 8;  // the goal of finishing other quests of the day
-    const auto takenToday = [&](const auto& quest) { return isToday(call, quest.second.get("Time").number()); };
-    const std::int64_t goal = row.get("GoalType").number();
+    const auto takenToday = [&](const auto& quest) { return isToday(call, quest.second.numberAt("Time")); };
+    const std::int64_t goal = row.numberAt("GoalType");
     const std::int64_t count =
         goal == kOtherQuests ? std::ranges::count_if(call.player.get("Dailies").members(), takenToday) : goalCountToday(call, goal);
-    return count < row.get("GoalQuantity").number() ? NotFinished : 0;
+    return count < row.numberAt("GoalQuantity") ? NotFinished : 0;
 }
 
 const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn, [](Call& call) {
@@ -239,11 +238,11 @@ const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn, 
 /// The level above the one that has been collected, if its goal is met; else null.
 Json reachedLevel(const Json& player, const Json& achievement)
 {
-    const std::int64_t next = player.get("Achievements").get(achievement.get("Id").number()).number() + 1;
-    const std::int64_t count = goalTotal(player, achievement.get("GoalType").number());
+    const std::int64_t next = player.get("Achievements").get(achievement.numberAt("Id")).number() + 1;
+    const std::int64_t count = goalTotal(player, achievement.numberAt("GoalType"));
     for (const Json& level : contentRows("tb_quest_achieve_level")) {
-        const bool isNext = level.get("AchieveId") == achievement.get("Id") && level.get("Difficulty").number() == next;
-        if (isNext && count >= level.get("GoalQuantity").number()) return level;
+        const bool isNext = level.get("AchieveId") == achievement.get("Id") && level.numberAt("Difficulty") == next;
+        if (isNext && count >= level.numberAt("GoalQuantity")) return level;
     }
     return {};
 }
@@ -254,7 +253,7 @@ const Route achievement("POST api/User/AchieveLevels/Do/{player}/{id}", signedIn
     const std::int64_t asked = call.number("difficulty");
     if (asked <= call.player.get("Achievements").get(call.number("id")).number()) return call.refuse(AlreadyUsed);
     const Json level = reachedLevel(call.player, row);
-    if (level.get("Difficulty").number() != asked) return call.refuse(NotFinished);
+    if (level.numberAt("Difficulty") != asked) return call.refuse(NotFinished);
 
     call.player["Achievements"][call.number("id")] = asked;
     call.object = {{"AchieveId", call.number("id")}, {"ReachDifficulty", asked}};
@@ -270,8 +269,7 @@ const PlayerData achievements(10055, [](Call& call) {
 const PlayerData dailies(10056, [](Call& call) {
     return listOf(call.player.get("Dailies").members(), [](const auto& each) {
         const auto& [id, quest] = each;
-        return Json{
-            {"QuestDailyId", std::stoll(id)}, {"GoalType", quest.get("GoalType")}, {"UpdatedAt", timeText(quest.get("Time").number())}};
+        return Json{{"QuestDailyId", std::stoll(id)}, {"GoalType", quest.get("GoalType")}, {"UpdatedAt", timeText(quest.numberAt("Time"))}};
     });
 });
 

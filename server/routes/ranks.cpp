@@ -26,17 +26,12 @@ constexpr const char* kRivals[] = {"Aldis", "Berwyn", "Corvin", "Dagny", "Edda",
                                    "Ilse",  "Jorun",  "Keld",   "Liv",   "Marek", "Nessa",  "Osric",  "Petra",
                                    "Quill", "Runa",   "Sten",   "Tova",  "Ulric", "Vesper", "Wystan", "Yrsa"};
 
-/// Weeks begin on Monday by the server's clock.
-std::int64_t week(const Call& call) { return (call.now() + kAheadOfUtc + 3 * kDay) / (7 * kDay); }
-
-std::int64_t weekBegin(std::int64_t week) { return week * 7 * kDay - 3 * kDay - kAheadOfUtc; }
-
 const Json& raceOf(const Json& player, const Event& event) { return player.get("Races").get(event.id); }
 
 std::int64_t score(const Json& player, const Event& event)
 {
     const Json& race = raceOf(player, event);
-    return race.get("Final").number(goalCount(player, event.goal) - race.get("Start").number());
+    return race.get("Final").number(goalCount(player, event.goal) - race.numberAt("Start"));
 }
 
 /// All who take part in that week, the best first; rivals keep the race going.
@@ -47,10 +42,10 @@ std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
         rows.push_back({{"UserId", n}, {"Nickname", kRivals[n - 1]}, {"Quantity", n * n * event.pace}});
     for (const auto& [account, id] : call.server.common()["Accounts"].members()) {
         const Json& player = call.server.player(id.number());
-        if (raceOf(player, event).get("Week").number() == week)
+        if (raceOf(player, event).numberAt("Week") == week)
             rows.push_back({{"UserId", id}, {"Nickname", player.get("Nickname")}, {"Quantity", score(player, event)}});
     }
-    std::ranges::stable_sort(rows, std::ranges::greater(), [](const Json& row) { return row.get("Quantity").number(); });
+    std::ranges::stable_sort(rows, std::ranges::greater(), [](const Json& row) { return row.numberAt("Quantity"); });
     for (std::size_t i = 0; i < rows.size(); ++i) {
         Json& row = rows[i];
         row["Id"] = row["Ranks"] = i + 1;
@@ -64,22 +59,22 @@ std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
 
 Json& enter(Call& call, const Event& event)
 {
-    return call.player["Races"][event.id] = {{"Week", week(call)}, {"Start", goalCount(call.player, event.goal)}};
+    return call.player["Races"][event.id] = {{"Week", weekOf(call.now())}, {"Start", goalCount(call.player, event.goal)}};
 }
 
 /// The player's own part in the race; null before joining. The rank is settled when the week is over.
 const Json& race(Call& call, const Event& event)
 {
     const Json& own = raceOf(call.player, event);
-    const std::int64_t joined = own.get("Week").number();
-    if (!joined || joined >= week(call) || !own.get("Rank").isNull()) return own;
+    const std::int64_t joined = own.numberAt("Week");
+    if (!joined || joined >= weekOf(call.now()) || !own.get("Rank").isNull()) return own;
 
     Json& over = call.player["Races"][event.id];
     over["Final"] = score(call.player, event);
     const auto rows = ranking(call, event, joined);
     over["Racers"] = rows.size();
     for (const Json& row : rows) {
-        if (row.get("UserId").number() == call.playerId) over["Rank"] = row.get("Ranks");
+        if (row.numberAt("UserId") == call.playerId) over["Rank"] = row.get("Ranks");
     }
     return over;
 }
@@ -95,14 +90,14 @@ Json userEvent(Call& call, const Event& event)
     record["GoalType"] = event.goal;
     record["GroupNo"] = kGroup;
     record["Quantity"] = score(call.player, event);
-    record["UserRank"] = race(call, event).get("Rank").number();
+    record["UserRank"] = race(call, event).numberAt("Rank");
     return record;
 }
 
 Json rewardState(Call& call, const Event& event)
 {
     Json record = ownRecord(call, event);
-    record["RewardId"] = race(call, event).get("Rank").number();
+    record["RewardId"] = race(call, event).numberAt("Rank");
     record["IsReceive"] = 0;
     return record;
 }
@@ -129,7 +124,7 @@ void groups(Call& call, const Event& event)
     call.list.add({{"Id", event.id},
                    {"RankEventId", event.id},
                    {"GroupNo", kGroup},
-                   {"UserCount", ranking(call, event, week(call)).size()},
+                   {"UserCount", ranking(call, event, weekOf(call.now())).size()},
                    {"RankState", 1},
                    {"RankingDate", timeText(call.now())}});
 }
@@ -145,7 +140,7 @@ void tiers(Call& call, const Event& event)
 
 void page(Call& call, const Event& event)
 {
-    const auto rows = ranking(call, event, week(call));
+    const auto rows = ranking(call, event, weekOf(call.now()));
     const auto first = std::size_t(std::clamp<std::int64_t>(call.number("pageNo"), 1, INT32_MAX) - 1) * kPageSize;
     call.list = Json::list();
     if (call.number("group") != kGroup) return;
@@ -164,7 +159,7 @@ void claim(Call& call, const Event& event)
 {
     constexpr int kNothingToClaim = 8;  // the game has a text of its own for it
     const Json& own = race(call, event);
-    const std::int64_t rank = own.get("Rank").number(), racers = own.get("Racers").number();
+    const std::int64_t rank = own.numberAt("Rank"), racers = own.numberAt("Racers");
     if (!rank) return call.refuse(kNothingToClaim);
     call.object = rewardState(call, event);
     call.object["IsReceive"] = 1;
@@ -172,7 +167,7 @@ void claim(Call& call, const Event& event)
 
     const auto* tier = std::ranges::find_if(kTierRates, [&](int rate) { return rank == 1 || rank * 100 <= rate * racers; });
     for (const Json& row : contentRows("tb_package_group")) {
-        if (row.get("GroupingId").number() != tier - kTierRates + 1) continue;
+        if (row.numberAt("GroupingId") != tier - kTierRates + 1) continue;
         give(call, rewardOfRow(row, "PackageItemId"));
         call.list.items().back()["PackageItemId"] = row.get("PackageItemId");
     }
@@ -201,10 +196,10 @@ const PlayerData events(10125, [](Call& call) {
                     {"GroupCount", 1},
                     {"RefreshTime", 60},
                     {"RankTitle", event.title},
-                    {"RepeatTime", timeText(weekBegin(week(call) + 1))},
+                    {"RepeatTime", timeText(weekBegin(weekOf(call.now()) + 1))},
                     {"RankUpdate", timeText(call.now())},
-                    {"RankBegin", timeText(weekBegin(week(call)))},
-                    {"RankEnd", timeText(weekBegin(week(call) + 1))}};
+                    {"RankBegin", timeText(weekBegin(weekOf(call.now())))},
+                    {"RankEnd", timeText(weekBegin(weekOf(call.now()) + 1))}};
     });
 });
 const PlayerData userEvents(10061, [](Call& call) { return ofJoined(call, userEvent); });
@@ -213,7 +208,7 @@ const PlayerData userRewards(10062, [](Call& call) { return ofJoined(call, rewar
 /// finish_race,EVENT,SCORE: the player took part last week, and the reward waits.
 const StaffCommand finishRace("finish_race", {10061, 10062}, [](Call& call, const Words& words) {
     if (const Event* event = rowById(call, kEvents, words.number(0)))
-        call.player["Races"][event->id] = {{"Week", week(call) - 1}, {"Final", words.number(1)}};
+        call.player["Races"][event->id] = {{"Week", weekOf(call.now()) - 1}, {"Final", words.number(1)}};
 });
 
 }  // namespace

@@ -24,20 +24,14 @@ const PlayerData offlineSettings(10124, [](Call&) {
                             {"MaxTime", kLongestMinutes}}});
 });
 
-double incomeFactor(const Call& call, std::string_view bonus)
-{
-    constexpr double kPlainIncome = 10000;
-    return call.player.get("Collect").get(bonus).real(kPlainIncome) / kPlainIncome;
-}
-
 /// By the first monster of the highest zone's waves.
 double woodPerSecond(const Call& call)
 {
     const std::int64_t zone = highestZone(call.player);
     const Json& waves = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
-    const Json& monster = contentRow("tb_mob_setting_new_last", "MobSettingId", waves.get("MobSettingId").number());
-    const Json& stat = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", monster.get("MobStatSettingId").number());
-    return amount(stat.get("WoodDrop")) * std::pow(amount(stat.get("WoodFactor")), double(zone)) * incomeFactor(call, "WoodCollect");
+    const Json& monster = contentRow("tb_mob_setting_new_last", "MobSettingId", waves.numberAt("MobSettingId"));
+    const Json& stat = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", monster.numberAt("MobStatSettingId"));
+    return stat.get("WoodDrop").real() * std::pow(stat.get("WoodFactor").real(), double(zone)) * incomeFactor(call, "WoodCollect");
 }
 
 /// A fifth more for double speed, and a fifth for the third level of the wisp's buff.
@@ -57,7 +51,7 @@ const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& c
     call.player.erase("UnpaidAway");
 
     const double most = woodPerSecond(call) * double(minutes * kWoodSeconds);
-    const double expected = std::min(most, std::max(0.0, amount(call.values.get("rewardWood"))));
+    const double expected = std::min(most, std::max(0.0, call.values.get("rewardWood").real()));
     const double bonus = incomeFactor(call, "OfflineCollect"), wood = std::floor(expected * bonus * woodBuffFactor(call));
     call.player["OfflineWood"] = minutes >= kAdMinutes ? Json(amountText(wood)) : Json();
     call.object = Json::object();
@@ -69,11 +63,11 @@ const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& c
 /// The same wood again and a small extra, once for each offline reward.
 const Route offlineAd("POST api/User/OffRewards/Do/Advertise/{player}", signedIn, [](Call& call) {
     if (call.player.get("OfflineWood").isNull()) return call.refuse(NotFinished);
-    give(call, reward(Wood, 0, amount(call.player.get("OfflineWood"))));
+    give(call, reward(Wood, 0, call.player.get("OfflineWood").real()));
     call.player.erase("OfflineWood");
     constexpr int kAdReward = 32600002;
     const Json& row = contentRow("tb_advertise_reward", "Id", kAdReward);
-    if (!row.isNull()) give(call, reward(int(row.get("ItemCategory").number()), 0, row.get("Quantity").real()));
+    if (!row.isNull()) give(call, reward(int(row.numberAt("ItemCategory")), 0, row.get("Quantity").real()));
 });
 
 /// Every day has a reward at noon and one in the evening.
@@ -109,9 +103,8 @@ const PlayerData timeRewards(10069, [](Call& call) {
 });
 
 const Route timeReward("POST api/User/TimeRewardEvents/Request/{player}", signedIn, [](Call& call) {
-    const std::int64_t local = call.now() + kAheadOfUtc;
-    const std::int64_t hour = local / kHour % 24,
-                       weekday = (local / (24 * kHour) + 4) % 7;  // 1970 began on a Thursday
+    const std::int64_t hour = (call.now() + kAheadOfUtc) / kHour % 24;
+    const std::int64_t weekday = (weekdayOf(call.now()) + 1) % 7;  // the ids count from Sunday
     const auto* open = std::ranges::find_if(kWindows, [&](const Window& each) { return each.begin <= hour && hour < each.end; });
     if (open == std::end(kWindows)) return call.refuse(kNotOpen);
     const std::int64_t id = weekday * 10 + (open - kWindows) + 1;
@@ -126,8 +119,7 @@ Json adList(Call& call)
 {
     Json list = Json::list();
     for (const auto& [type, record] : call.player.get("Ads").members()) {
-        list.add(
-            {{"AdvType", std::stoll(type)}, {"TimeUpdate", timeText(record.get("Time").number())}, {"RewardCount", record.get("Count")}});
+        list.add({{"AdvType", std::stoll(type)}, {"TimeUpdate", timeText(record.numberAt("Time"))}, {"RewardCount", record.get("Count")}});
     }
     return list;
 }
@@ -137,8 +129,8 @@ const Route adRewards("GET api/User/Advertiserewards/{player}", [](Call& call) {
 
 const Route adWatched("POST api/User/Advertises/Record/{player}/{platform}", signedIn, [](Call& call) {
     Json& record = call.player["Ads"][call.number("advType")];
-    const std::int64_t count = isToday(call, record.get("Time").number()) ? record.get("Count").number() : 0;
-    const std::int64_t limit = contentRow("tb_advertise_reward", "AdvType", call.number("advType")).get("RewardLimit").number();
+    const std::int64_t count = isToday(call, record.numberAt("Time")) ? record.numberAt("Count") : 0;
+    const std::int64_t limit = contentRow("tb_advertise_reward", "AdvType", call.number("advType")).numberAt("RewardLimit");
     if (limit > 0 && count >= limit) return call.refuse(OverLimit);
     record = {{"Time", call.now()}, {"Count", count + 1}};
     countGoal(call, AdsWatched, 1);
@@ -148,7 +140,7 @@ const Route adWatched("POST api/User/Advertises/Record/{player}/{platform}", sig
 const Route convenience("POST api/User/Requests/Do/{player}/{type}", signedIn, [](Call& call) {
     const Json& row = contentRow("tb_item_convenient", "RequestType", call.number("type"));
     if (row.isNull()) return call.refuse(NoMatch);
-    const bool paid = pay(call, int(row.get("ItemCategory").number()), 0, row.get("Price").real());
+    const bool paid = pay(call, int(row.numberAt("ItemCategory")), 0, row.get("Price").real());
     call.code = 0;
     call.object = {{"RequestActionId", call.number("type")}, {"PaySuccess", paid ? 1 : 0}};
 });

@@ -43,13 +43,13 @@ const Route fail("POST local/fail", [](Call& call) {
 const Route drop("POST local/drop", [](Call& call) { call.server.dropChannels(); });
 
 const Route block("POST local/block", [](Call& call) {
-    const std::int64_t id = call.body.get("Player").number();
+    const std::int64_t id = call.body.numberAt("Player");
     if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
     call.server.player(id)["Blocked"] = call.body.get("Reason");
 });
 
 const Route mail("POST local/mail", [](Call& call) {
-    const std::int64_t id = call.body.get("Player").number();
+    const std::int64_t id = call.body.numberAt("Player");
     if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
     std::vector<Json> rewards;
     if (const double rubies = call.body.get("Ruby").real(); rubies > 0) rewards.push_back(reward(Ruby, 0, rubies));

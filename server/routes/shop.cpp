@@ -15,31 +15,31 @@ namespace {
 constexpr int kMileage = 33330101;
 enum ContentType : int { Weekly = 5, Monthly = 6, HeroStones = 10, Contract = 11 };
 
-bool isOfType(const Json& product, ContentType type) { return product.get("ContentType").number() == type; }
-bool hasLimit(const Json& product) { return product.get("SellCount").number() != 0; }
+bool isOfType(const Json& product, ContentType type) { return product.numberAt("ContentType") == type; }
+bool hasLimit(const Json& product) { return product.numberAt("SellCount") != 0; }
 
 std::int64_t countedAs(const Json& product)
 {
-    const std::int64_t group = product.get("BuyGroup").number();
-    return group != 0 ? group : product.get("Id").number();
+    const std::int64_t group = product.numberAt("BuyGroup");
+    return group != 0 ? group : product.numberAt("Id");
 }
 
 /// The row of the pass that a product sells, or null.
-const Json& passOf(const Json& product) { return contentRow("tb_item_pass", "Id", product.get("ShopItemId").number()); }
+const Json& passOf(const Json& product) { return contentRow("tb_item_pass", "Id", product.numberAt("ShopItemId")); }
 
 bool isOwnedPass(const Call& call, const Json& product)
 {
     const Json& pass = passOf(product);
-    return !pass.isNull() && hasPass(call.player, PassType(pass.get("PassType").number()));
+    return !pass.isNull() && hasPass(call.player, PassType(pass.numberAt("PassType")));
 }
 
 /// The offer of a pass is sold out for its owner, wherever the pass came from.
 std::int64_t boughtCount(const Call& call, const Json& product)
 {
-    if (isOwnedPass(call, product)) return product.get("SellCount").number();
+    if (isOwnedPass(call, product)) return product.numberAt("SellCount");
     const Json& bought = call.player.get("Bought").get(countedAs(product));
-    const std::int64_t resetType = product.get("ResetType").number();
-    return periodOf(resetType, bought.get("Time").number()) == periodOf(resetType, call.now()) ? bought.get("Count").number() : 0;
+    const std::int64_t resetType = product.numberAt("ResetType");
+    return periodOf(resetType, bought.numberAt("Time")) == periodOf(resetType, call.now()) ? bought.numberAt("Count") : 0;
 }
 
 // Contracts. One that has run out can be bought again on the day after its last gift.
@@ -48,8 +48,8 @@ bool isRunning(const Call& call, std::int64_t id)
 {
     const Json& state = call.player.get("Contracts").get(id);
     if (state.isNull()) return false;
-    const std::int64_t gifts = contentRow("tb_shop_contract_part", "Id", id).get("ClaimMax").number();
-    return state.get("Claims").number() < gifts || isToday(call, state.get("Time").number());
+    const std::int64_t gifts = contentRow("tb_shop_contract_part", "Id", id).numberAt("ClaimMax");
+    return state.numberAt("Claims") < gifts || isToday(call, state.numberAt("Time"));
 }
 
 Json contractState(const Call& call, std::int64_t id)
@@ -59,8 +59,8 @@ Json contractState(const Call& call, std::int64_t id)
     return {{"Id", id},
             {"PartId", id},
             {"InUse", int(inUse)},
-            {"ClaimCount", inUse ? state.get("Claims").number() : 0},
-            {"TimeUpdate", timeText(state.get("Time").number())}};
+            {"ClaimCount", inUse ? state.numberAt("Claims") : 0},
+            {"TimeUpdate", timeText(state.numberAt("Time"))}};
 }
 
 void startContract(Call& call, std::int64_t id) { call.player["Contracts"][id] = {{"Claims", 0}, {"Time", 0}}; }
@@ -69,8 +69,8 @@ const Route collectGift("POST api/User/Contractgifts/Do/{player}/{id}", signedIn
     const std::int64_t id = call.number("id");
     if (!isRunning(call, id)) return call.refuse(NotFinished);
     Json& state = call.player["Contracts"][id];
-    if (isToday(call, state.get("Time").number())) return call.refuse(AlreadyUsed);
-    state = {{"Claims", state.get("Claims").number() + 1}, {"Time", call.now()}};
+    if (isToday(call, state.numberAt("Time"))) return call.refuse(AlreadyUsed);
+    state = {{"Claims", state.numberAt("Claims") + 1}, {"Time", call.now()}};
 
     const Json& gift = contentRow("tb_shop_contract_gift", "PartId", id);
     give(call, rewardOfRow(gift));
@@ -82,16 +82,16 @@ const Route collectGift("POST api/User/Contractgifts/Do/{player}/{id}", signedIn
 void giveGoods(Call& call, const Json& product)
 {
     const auto giveItem = [&](const Json& row, const char* idColumn, double quantity) {
-        const Json entry = reward(int(row.get("ItemCategory").number()), row.get(idColumn).number(), quantity);
+        const Json entry = reward(int(row.numberAt("ItemCategory")), row.get(idColumn).number(), quantity);
         if (quantity > 0) give(call, entry);
     };
 
     if (const Json& pass = passOf(product); !pass.isNull()) {
-        grantPass(call.player, PassType(pass.get("PassType").number()));
-        call.list.add(reward(int(product.get("ItemCategory").number()), pass.get("Id").number(), 1));
-    } else if (const std::int64_t package = product.get("PackageGrouping").number()) {
+        grantPass(call.player, PassType(pass.numberAt("PassType")));
+        call.list.add(reward(int(product.numberAt("ItemCategory")), pass.numberAt("Id"), 1));
+    } else if (const std::int64_t package = product.numberAt("PackageGrouping")) {
         for (const Json& item : contentRows("tb_package_group")) {
-            if (item.get("GroupingId").number() == package) giveItem(item, "PackageItemId", item.get("Quantity").real());
+            if (item.numberAt("GroupingId") == package) giveItem(item, "PackageItemId", item.get("Quantity").real());
         }
     } else {
         giveItem(product, "ShopItemId", product.get("Quantity").real() + product.get("Bonus").real());
@@ -103,7 +103,7 @@ const Route buy("POST api/User/Buys/Do/{player}/{kind}/{id}", signedIn, [](Call&
     const std::int64_t id = call.number("id");
     const Json& product = productRow(id);
     if (product.isNull()) return call.refuse(NoMatch);
-    const bool isForMoney = product.get("PriceCategory").number() == kRealMoney;  // asked about when the order was placed
+    const bool isForMoney = product.numberAt("PriceCategory") == kRealMoney;  // asked about when the order was placed
     if (!isForMoney && !isOnSale(call, product)) return call.refuse(OverLimit);
     if (!payPrice(call, product)) return;
 
@@ -138,7 +138,7 @@ const ShopList specialCounts(10048, "GET api/User/Specials/{player}",
 const ShopList stoneCounts(10050, "GET api/User/Shopstoneheroes/{player}",
                            [](Call& call) { return countsOf(call, "tb_shop_stone_hero", "ListNo", "ListNo"); });
 const ShopList contractStates(10051, "GET api/User/Contractgifts/{player}", [](Call& call) {
-    return listOf(contentRows("tb_shop_contract"), [&](const Json& offer) { return contractState(call, offer.get("Id").number()); });
+    return listOf(contentRows("tb_shop_contract"), [&](const Json& offer) { return contractState(call, offer.numberAt("Id")); });
 });
 
 const StaffCommand setContract("start_contract", {10051}, [](Call& call, const Words& words) {
@@ -173,20 +173,20 @@ const Json& productRow(std::int64_t id)
 
 bool isOnSale(Call& call, const Json& product)
 {
-    if (product.isNull() || product.get("ReqZone").number() > highestZone(call.player)) return false;
-    if (hasLimit(product) && boughtCount(call, product) >= product.get("SellCount").number()) return false;
-    if (isOfType(product, Contract) && isRunning(call, product.get("Id").number())) return false;
-    if (isOfType(product, HeroStones) && !hasHero(call.player, product.get("ShopItemId").number())) return false;
+    if (product.isNull() || product.numberAt("ReqZone") > highestZone(call.player)) return false;
+    if (hasLimit(product) && boughtCount(call, product) >= product.numberAt("SellCount")) return false;
+    if (isOfType(product, Contract) && isRunning(call, product.numberAt("Id"))) return false;
+    if (isOfType(product, HeroStones) && !hasHero(call.player, product.numberAt("ShopItemId"))) return false;
     if (isOwnedPass(call, product)) return false;
-    return isOfferOnSale(call.player, product.get("Id").number());
+    return isOfferOnSale(call.player, product.numberAt("Id"));
 }
 
 bool payPrice(Call& call, const Json& product)
 {
-    const int category = int(product.get("PriceCategory").number());
-    if (category == kRealMoney) return spendOrder(call, product.get("Id").number());
-    if (category == AdPass) return payWithAd(call, product.get("RewardType").number());
-    return pay(call, category, product.get("PriceItemId").number(), product.get("Price").real());
+    const int category = int(product.numberAt("PriceCategory"));
+    if (category == kRealMoney) return spendOrder(call, product.numberAt("Id"));
+    if (category == AdPass) return payWithAd(call, product.numberAt("RewardType"));
+    return pay(call, category, product.numberAt("PriceItemId"), product.get("Price").real());
 }
 
 /// Of the texts only the store's code: how a product looks, the game knows.
@@ -204,12 +204,10 @@ Json offersOf(const std::string& table)
 std::int64_t periodOf(std::int64_t resetType, std::int64_t time)
 {
     enum ResetType : int { Day = 2, Week = 3, Month = 4 };
-    constexpr int kDaysSinceMonday = 3;  // on the first day of 1970
-    const std::int64_t day = (time + kAheadOfUtc) / kDay;
-    if (resetType == Day) return day;
-    if (resetType == Week) return (day + kDaysSinceMonday) / 7;
+    if (resetType == Day) return dayOf(time);
+    if (resetType == Week) return weekOf(time);
     if (resetType != Month) return 0;
-    const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
+    const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(dayOf(time)))};
     return int(date.year()) * 12 + int(unsigned(date.month()));
 }
 

@@ -43,8 +43,8 @@ Tickets::Tickets(int playType, std::function<std::int64_t()> perDay, std::functi
 Json& Tickets::today(Call& call) const
 {
     Json& pool = call.player["Tickets"][playType_];
-    if (pool.isNull() || !isToday(call, pool.get("Filled").number()))
-        pool = {{"Filled", call.now()}, {"Left", std::max(pool.get("Left").number(), perDay_())}, {"Bought", 0}};
+    if (pool.isNull() || !isToday(call, pool.numberAt("Filled")))
+        pool = {{"Filled", call.now()}, {"Left", std::max(pool.numberAt("Left"), perDay_())}, {"Bought", 0}};
     return pool;
 }
 
@@ -53,18 +53,17 @@ void Tickets::spend(Call& call) const { set(call, std::max<std::int64_t>(left(ca
 Json Tickets::record(Call& call) const
 {
     const Json& pool = today(call);
-    return {{"EnterTime", timeText(pool.get("Filled").number())}, {"EnterTicket", pool.get("Left")}, {"ExtraCount", pool.get("Bought")}};
+    return {{"EnterTime", timeText(pool.numberAt("Filled"))}, {"EnterTicket", pool.get("Left")}, {"ExtraCount", pool.get("Bought")}};
 }
 
 void Tickets::buy(Call& call, bool isFree) const
 {
-    const std::int64_t number = today(call).get("Bought").number() + 1;
+    const std::int64_t number = today(call).numberAt("Bought") + 1;
     const auto& rows = contentRows("tb_dungeon_extra_cost");
     const auto price = std::ranges::find_if(
-        rows, [&](const Json& row) { return row.get("DungeonCode").number() == playType_ && row.get("ExtraCount").number() == number; });
+        rows, [&](const Json& row) { return row.numberAt("DungeonCode") == playType_ && row.numberAt("ExtraCount") == number; });
     if (price == rows.end()) return call.refuse(OverLimit);
-    if (!isFree && !pay(call, int(price->get("ItemCategory").number()), price->get("ItemId").number(), price->get("Quantity").real()))
-        return;
+    if (!isFree && !pay(call, int(price->numberAt("ItemCategory")), price->numberAt("ItemId"), price->get("Quantity").real())) return;
 
     today(call)["Bought"] = number;
     set(call, left(call) + 1);

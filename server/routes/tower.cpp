@@ -32,7 +32,7 @@ std::int64_t seasonOf(const Call& call) { return std::max<std::int64_t>(0, call.
 Json records(Call& call);
 
 const Tickets tickets(
-    kTowerPlay, [] { return towerRow().get("EnterLimit").number(); },
+    kTowerPlay, [] { return towerRow().numberAt("EnterLimit"); },
     [](Call& call) { return towerRow().isNull() ? Json() : records(call).items().front(); });
 
 // --- The ranking
@@ -49,7 +49,7 @@ void setFloor(Call& call, std::int64_t floor)
     call.player["Tower"]["Tries"] = 0;
 
     Json& entry = call.server.common()["TowerClimbers"][call.playerId];
-    if (entry.get("Season").number() != seasonOf(call)) entry["Before"] = entry.get("Floor");
+    if (entry.numberAt("Season") != seasonOf(call)) entry["Before"] = entry.get("Floor");
     entry["Season"] = seasonOf(call);
     entry["Floor"] = floor;
 }
@@ -59,12 +59,12 @@ std::vector<Climber> ranking(Call& call, std::int64_t season)
 {
     std::vector<Climber> climbers;
     for (const Json& row : contentRows("tb_dungeon_tower_climber")) {
-        const std::int64_t id = row.get("Id").number();
-        climbers.push_back({id, row.get("Nickname").string(), row.get("Floor").number() + id * season % 5});
+        const std::int64_t id = row.numberAt("Id");
+        climbers.push_back({id, row.get("Nickname").string(), row.numberAt("Floor") + id * season % 5});
     }
     for (const auto& [key, entry] : call.server.common().get("TowerClimbers").members()) {
         const std::int64_t id = std::stoll(key);
-        const std::int64_t floor = entry.get(entry.get("Season").number() > season ? "Before" : "Floor").number();
+        const std::int64_t floor = entry.get(entry.numberAt("Season") > season ? "Before" : "Floor").number();
         if (floor > 0 && call.server.hasPlayer(id)) climbers.push_back({id, call.server.player(id).get("Nickname").string(), floor});
     }
     std::ranges::stable_sort(climbers, std::greater(), &Climber::floor);
@@ -105,8 +105,8 @@ Json records(Call& call)
     record["DungeonTowerId"] = towerRow().get("Id");
     record["UserId"] = call.playerId;
     record["UserRank"] = own == climbers.end() ? 0 : own - climbers.begin() + 1;
-    record["LastRank"] = call.player.get("Tower").get("Floor").number();
-    record["LastRankEnterCount"] = call.player.get("Tower").get("Tries").number();
+    record["LastRank"] = call.player.get("Tower").numberAt("Floor");
+    record["LastRankEnterCount"] = call.player.get("Tower").numberAt("Tries");
     return Json::list({record});
 }
 
@@ -127,11 +127,11 @@ const Route ownRank("GET api/User/DungeonTowers/{player}", [](Call& call) { call
 void enterFloor(Call& call, const Play& play)
 {
     Json& climb = call.player["Tower"];
-    if (contentRow("tb_dungeon_tower_level", "Id", play.target).get("Rank").number() != climb.get("Floor").number() + 1)
+    if (contentRow("tb_dungeon_tower_level", "Id", play.target).numberAt("Rank") != climb.numberAt("Floor") + 1)
         return call.refuse(NoMatch);
     if (tickets.left(call) < 1) return call.refuse(NotEnough);
     tickets.spend(call);
-    climb["Tries"] = climb.get("Tries").number() + 1;
+    climb["Tries"] = climb.numberAt("Tries") + 1;
 }
 
 void leaveFloor(Call& call, const Play& play, const Outcome& outcome)
@@ -140,8 +140,8 @@ void leaveFloor(Call& call, const Play& play, const Outcome& outcome)
     if (outcome.clear != 1) return call.refuse(NoInput);
 
     const Json& floor = contentRow("tb_dungeon_tower_level", "Id", play.target);
-    setFloor(call, floor.get("Rank").number());
-    drawDrops(call, floor.get("DropCode").number());
+    setFloor(call, floor.numberAt("Rank"));
+    drawDrops(call, floor.numberAt("DropCode"));
     countKills(call);
     countGoal(call, TowerFloors, 1);
     countGoal(call, BestTowerFloors, 1);
@@ -159,7 +159,7 @@ void collect(Call& call, bool ofPass)
     const Json& row = rewardRow(floor);
     if (!isTheTower(call, call.number("tower"))) return;
     if (row.isNull()) return call.refuse(NoMatch);
-    if (floor > call.player.get("Tower").get("Floor").number()) return call.refuse(NotFinished);
+    if (floor > call.player.get("Tower").numberAt("Floor")) return call.refuse(NotFinished);
     if (ofPass && !(hasPass(call.player, TowerPass) && isDone(call.player, "TowerReward", floor))) return call.refuse(NotFinished);
     if (!finishOnce(call, ofPass ? "TowerPassReward" : "TowerReward", floor)) return;
 
@@ -174,10 +174,10 @@ const Route passReward("POST api/User/Dungeontowers/reward/vip/{player}/{tower}/
 
 const PlayerData taken(10064, [](Call& call) {
     Json list = Json::list();
-    for (std::int64_t floor = 1; floor <= call.player.get("Tower").get("Floor").number(); ++floor) {
+    for (std::int64_t floor = 1; floor <= call.player.get("Tower").numberAt("Floor"); ++floor) {
         list.add({{"Ranks", floor},
                   {"IsReceive", int(isDone(call.player, "TowerReward", floor))},
-                  {"RewardVipId", isDone(call.player, "TowerPassReward", floor) ? rewardRow(floor).get("VIPRewardId").number() : 0}});
+                  {"RewardVipId", isDone(call.player, "TowerPassReward", floor) ? rewardRow(floor).numberAt("VIPRewardId") : 0}});
     }
     return list;
 });

@@ -16,16 +16,15 @@ constexpr int kInstantClear = 2;
 constexpr int kOutOfStep = 5;  // the game then reads its record anew
 constexpr int kTicketAd = 6;
 constexpr int kGoldBuff = 3;
-constexpr double kPlainIncome = 10000;
 
 const Tickets tickets(kTreasurePlay, [] {
     const auto& dungeons = contentRows("tb_dungeon_info");
-    return dungeons.empty() ? 0 : dungeons.front().get("EnterLimit").number();
+    return dungeons.empty() ? 0 : dungeons.front().numberAt("EnterLimit");
 });
 
-std::int64_t dealtGroup(const Call& call) { return call.player.get("Treasure").get("Group").number(); }
+std::int64_t dealtGroup(const Call& call) { return call.player.get("Treasure").numberAt("Group"); }
 
-std::int64_t picked(const Call& call) { return call.player.get("Treasure").get("Pick").number(); }
+std::int64_t picked(const Call& call) { return call.player.get("Treasure").numberAt("Pick"); }
 
 Json record(Call& call)
 {
@@ -43,7 +42,7 @@ Json progressIn(const Call& call, std::int64_t dungeon)
 
 Json progressList(Call& call)
 {
-    return listOf(contentRows("tb_dungeon_info"), [&](const Json& dungeon) { return progressIn(call, dungeon.get("Id").number()); });
+    return listOf(contentRows("tb_dungeon_info"), [&](const Json& dungeon) { return progressIn(call, dungeon.numberAt("Id")); });
 }
 
 const PlayerData records(10044, [](Call& call) { return Json::list({record(call)}); });
@@ -97,7 +96,7 @@ const Route adTicket("POST api/Play/User/Extra/Ad/{player}/{type}", signedIn, []
 Json levelOf(const Play& play)
 {
     for (const Json& row : contentRows("tb_dungeon_level")) {
-        if (row.get("DungeonId").number() == play.target && row.get("Difficulty").number() == play.beginValue) return row;
+        if (row.numberAt("DungeonId") == play.target && row.numberAt("Difficulty") == play.beginValue) return row;
     }
     return {};
 }
@@ -106,7 +105,7 @@ void beginRun(Call& call, const Play& play)
 {
     const Json level = levelOf(play);
     if (level.isNull() || picked(call) != play.target) return call.refuse(NoMatch);
-    const bool isOpen = play.beginValue == 1 || progressIn(call, play.target).get("Level").number() >= level.get("ReqLevel").number();
+    const bool isOpen = play.beginValue == 1 || progressIn(call, play.target).numberAt("Level") >= level.numberAt("ReqLevel");
     if (!isOpen) return call.refuse(NotFinished);
     if (tickets.left(call) < 1) call.refuse(NotEnough);
 }
@@ -114,8 +113,8 @@ void beginRun(Call& call, const Play& play)
 /// More than any run of that level can collect: no combo multiplies by more than 5, or by the root of the number of targets.
 double mostOf(const Json& level, double playerLevel)
 {
-    const double plain = amount(level.get("QuantityLimit")) + playerLevel * amount(level.get("QuantityLimitBuildUp"));
-    const double each = std::max(1.0, amount(level.get("QuantityOnce"))) / 1000;
+    const double plain = level.get("QuantityLimit").real() + playerLevel * level.get("QuantityLimitBuildUp").real();
+    const double each = std::max(1.0, level.get("QuantityOnce").real()) / 1000;
     return (plain + each) * std::max(5.0, std::sqrt(plain / each));
 }
 
@@ -124,20 +123,19 @@ void payCollected(Call& call, const Json& level, double playerLevel, bool wasPla
 {
     const std::map<int, const char*> bonuses = {
         {Gold, "GoldCollect"}, {Ruby, "RubyCollect"}, {DungeonKey, "KeyCollect"}, {KCoin, "KCoinCollect"}};
-    const int category = int(level.get("ItemCategory").number());
-    const double bonus =
-        bonuses.contains(category) ? call.player.get("Collect").get(bonuses.at(category)).real(kPlainIncome) / kPlainIncome : 1;
+    const int category = int(level.numberAt("ItemCategory"));
+    const double bonus = bonuses.contains(category) ? incomeFactor(call, bonuses.at(category)) : 1;
     const double counted = double(reported(call, "Key")) * (category == KCoin && wasPlayed ? 1 : bonus);
-    const double collected = category == Gold ? amount(call.body.get("Gold")) * (1 + activeBuff(call, kGoldBuff)) * bonus
+    const double collected = category == Gold ? call.body.get("Gold").real() * (1 + activeBuff(call, kGoldBuff)) * bonus
                                               : std::min(counted, mostOf(level, playerLevel) * bonus);
-    if (collected >= 1) give(call, reward(category, level.get("RewardItemId").number(), std::floor(collected)));
+    if (collected >= 1) give(call, reward(category, level.numberAt("RewardItemId"), std::floor(collected)));
 }
 
 void gainExperience(Json& progress, std::int64_t gained)
 {
-    std::int64_t level = progress.get("Level").number();
-    std::int64_t exp = progress.get("Exp").number() + gained;
-    const auto needed = [&] { return contentRow("tb_dungeon_upgrade", "Level", level).get("MaxExp").number(); };
+    std::int64_t level = progress.numberAt("Level");
+    std::int64_t exp = progress.numberAt("Exp") + gained;
+    const auto needed = [&] { return contentRow("tb_dungeon_upgrade", "Level", level).numberAt("MaxExp"); };
     for (; exp >= needed() && !contentRow("tb_dungeon_upgrade", "Level", level + 1).isNull(); ++level) exp -= needed();
     progress["Level"] = level;
     progress["Exp"] = std::min(exp, needed());
@@ -153,8 +151,8 @@ void endRun(Call& call, const Play& play, const Outcome& outcome)
 
     Json progress = progressIn(call, play.target);
     payCollected(call, level, progress.get("Level").real(), outcome.clear != kInstantClear);
-    if (outcome.clear > 0) progress["ClearCount"] = progress.get("ClearCount").number() + 1;
-    if (outcome.clear > 0 || !call.list.items().empty()) gainExperience(progress, level.get("Exp").number() / (outcome.clear > 0 ? 1 : 2));
+    if (outcome.clear > 0) progress["ClearCount"] = progress.numberAt("ClearCount") + 1;
+    if (outcome.clear > 0 || !call.list.items().empty()) gainExperience(progress, level.numberAt("Exp") / (outcome.clear > 0 ? 1 : 2));
     call.object["ClearCount"] = progress.get("ClearCount");
     call.player["TreasureLevels"][play.target] = progress;
 }
@@ -165,7 +163,7 @@ const PlayType treasure(kTreasurePlay, {.begin = beginRun, .end = endRun});
 const StaffCommand setLevel("set_treasure_level", {10045}, [](Call& call, const Words& words) {
     if (contentRow("tb_dungeon_upgrade", "Level", words.number(1)).isNull()) return call.refuse(NoMatch);
     for (const Json& dungeon : contentRows("tb_dungeon_info")) {
-        const std::int64_t id = dungeon.get("Id").number();
+        const std::int64_t id = dungeon.numberAt("Id");
         if (words.number(0) != 0 && words.number(0) != id) continue;
         Json progress = progressIn(call, id);
         progress["Level"] = words.number(1);

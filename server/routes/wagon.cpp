@@ -10,7 +10,6 @@ namespace {
 
 constexpr int kGoldBuff = 3;
 constexpr int kWagonAd = 19;
-constexpr double kPlainIncome = 10000;
 
 /// A new player's begins to fill when the game first asks for it.
 Json& wagonOf(Call& call)
@@ -22,19 +21,19 @@ Json& wagonOf(Call& call)
 
 const Json& levelRow(const Json& wagon, int gradesOn = 0)
 {
-    return contentRow("tb_wagon_level", "Grade", wagon.get("Grade").number() + gradesOn);
+    return contentRow("tb_wagon_level", "Grade", wagon.numberAt("Grade") + gradesOn);
 }
 
 Json record(Call& call)
 {
     const Json& wagon = wagonOf(call);
-    return {{"Grade", wagon.get("Grade")}, {"BuildUp", wagon.get("BuildUp")}, {"TimeUpdate", timeText(wagon.get("Collected").number())}};
+    return {{"Grade", wagon.get("Grade")}, {"BuildUp", wagon.get("BuildUp")}, {"TimeUpdate", timeText(wagon.numberAt("Collected"))}};
 }
 
 /// The wood that the game has gathered since its last report counts first.
 bool payWood(Call& call, double cost)
 {
-    grant(call.player, reward(Wood, 0, std::max(0.0, amount(call.body.get("Wood")))));
+    grant(call.player, reward(Wood, 0, std::max(0.0, call.body.get("Wood").real())));
     return pay(call, Wood, 0, cost);
 }
 
@@ -45,12 +44,12 @@ const Route collect("POST api/User/Wagons/Collect/{player}", signedIn, [](Call& 
     Json& wagon = wagonOf(call);
     const Json& level = levelRow(wagon);
     const auto& infos = contentRows("tb_wagon_info");
-    const std::int64_t interval = infos.empty() ? 0 : infos.back().get("GoldGenSec").number();
-    const std::int64_t stored = std::min(call.now() - wagon.get("Collected").number(), level.get("GenSecLimit").number());
+    const std::int64_t interval = infos.empty() ? 0 : infos.back().numberAt("GoldGenSec");
+    const std::int64_t stored = std::min(call.now() - wagon.numberAt("Collected"), level.numberAt("GenSecLimit"));
     if (interval <= 0 || stored < interval) return call.refuse(NotFinished);
 
-    const double step = amount(level.get("BasicValue")) + amount(level.get("BuildUpValue")) * wagon.get("BuildUp").real();
-    const double bonus = call.player.get("Collect").get("GoldCollect").real(kPlainIncome) / kPlainIncome;
+    const double step = level.get("BasicValue").real() + level.get("BuildUpValue").real() * wagon.get("BuildUp").real();
+    const double bonus = incomeFactor(call, "GoldCollect");
     wagon["Collected"] = call.now();
     give(call, reward(Gold, 0, std::floor(step * double(stored / interval) * bonus * (1 + activeBuff(call, kGoldBuff)))));
     call.object = record(call);
@@ -58,12 +57,12 @@ const Route collect("POST api/User/Wagons/Collect/{player}", signedIn, [](Call& 
 
 const Route buildUp("POST api/User/Wagons/BuildUp/{player}/{steps}", signedIn, [](Call& call) {
     Json& wagon = wagonOf(call);
-    const std::int64_t from = wagon.get("BuildUp").number();
+    const std::int64_t from = wagon.numberAt("BuildUp");
     const std::int64_t steps = call.number("steps");
     if (steps < 1) return call.refuse(NoInput);
-    if (steps > levelRow(wagon, 1).get("ReqBuildUp").number() - from) return call.refuse(OverLimit);
+    if (steps > levelRow(wagon, 1).numberAt("ReqBuildUp") - from) return call.refuse(OverLimit);
     const double levelsPaid = double(steps) * double(2 * from + steps + 1) / 2;  // each step costs the level that it reaches
-    if (!payWood(call, amount(levelRow(wagon).get("Cost")) * levelsPaid)) return;
+    if (!payWood(call, levelRow(wagon).get("Cost").real() * levelsPaid)) return;
     wagon["BuildUp"] = from + steps;
     call.object = record(call);
 });
@@ -72,8 +71,8 @@ const Route upgrade("POST api/User/Wagons/Upgrade/{player}", signedIn, [](Call& 
     Json& wagon = wagonOf(call);
     const Json& next = levelRow(wagon, 1);
     if (next.isNull()) return call.refuse(OverLimit);
-    if (wagon.get("BuildUp").number() < next.get("ReqBuildUp").number()) return call.refuse(NotFinished);
-    if (!payWood(call, amount(next.get("Cost")))) return;
+    if (wagon.numberAt("BuildUp") < next.numberAt("ReqBuildUp")) return call.refuse(NotFinished);
+    if (!payWood(call, next.get("Cost").real())) return;
     wagon["Grade"] = next.get("Grade");
     wagon["BuildUp"] = 1;
     call.object = record(call);
@@ -86,7 +85,7 @@ const Route adReward("POST api/User/Wagons/Advertise/{player}", signedIn, [](Cal
     Json& paid = wagonOf(call)["PaidAd"];
     if (paid == view) return call.refuse(AlreadyUsed);
     paid = view;
-    give(call, reward(Wood, 0, std::max(0.0, amount(call.values.get("rewardWood")))));
+    give(call, reward(Wood, 0, std::max(0.0, call.values.get("rewardWood").real())));
 });
 
 /// set_wagon,GRADE,BUILDUP,SECONDS since the last collection. A build-up of 0 or less counts back from the grade's last.
@@ -95,7 +94,7 @@ const StaffCommand setWagon("set_wagon", {10065}, [](Call& call, const Words& wo
     wagon["Grade"] = words.number(0, 1);
     if (levelRow(wagon).isNull()) return call.refuse(NoMatch);
     const std::int64_t buildUp = words.number(1, 1);
-    wagon["BuildUp"] = buildUp > 0 ? buildUp : std::max<std::int64_t>(1, levelRow(wagon, 1).get("ReqBuildUp").number() + buildUp);
+    wagon["BuildUp"] = buildUp > 0 ? buildUp : std::max<std::int64_t>(1, levelRow(wagon, 1).numberAt("ReqBuildUp") + buildUp);
     wagon["Collected"] = call.now() - words.number(2);
 });
 

@@ -32,7 +32,7 @@ bool isReached(const Json& player, std::int64_t zone) { return zone >= 1 && zone
 
 Json zoneRecord(const Json& player, std::int64_t zone)
 {
-    if (player.get("Frontier").get("ZoneNum").number() == zone && zone == highestZone(player)) return player.get("Frontier");
+    if (player.get("Frontier").numberAt("ZoneNum") == zone && zone == highestZone(player)) return player.get("Frontier");
     const int beaten = zone < highestZone(player);
     return {
         {"ZoneNum", zone}, {"MaxStage", beaten ? wavesOf(zone) : 1}, {"PlayCount", beaten}, {"TotalCount", beaten}, {"ClearZone", beaten}};
@@ -80,8 +80,8 @@ const Route claim("POST api/User/Zones/Reward/{player}/{zone}/{withAd}", signedI
 
     call.list = Json::list();
     if (const Json& row = rewardOf(zone); !row.isNull()) {
-        const double times = call.number("withAd") != 0 && row.get("AdReward").number() > 0 ? 2 : 1;
-        give(call, reward(int(row.get("ItemCategory").number()), row.get("RewardItemId").number(), row.get("Quantity").real() * times));
+        const double times = call.number("withAd") != 0 && row.numberAt("AdReward") > 0 ? 2 : 1;
+        give(call, reward(int(row.numberAt("ItemCategory")), row.numberAt("RewardItemId"), row.get("Quantity").real() * times));
     }
 });
 
@@ -113,7 +113,7 @@ void beginStage(Call& call, const Play& play)
 
 void creditEarnings(Call& call)
 {
-    grant(call.player, reward(Wood, 0, std::max(0.0, amount(call.body.get("Wood")))));
+    grant(call.player, reward(Wood, 0, std::max(0.0, call.body.get("Wood").real())));
     grant(call.player, reward(DungeonKey, 0, double(reported(call, "Key"))));
     grant(call.player, reward(KCoin, 0, double(reported(call, "KCoin"))));
     countKills(call);
@@ -125,8 +125,8 @@ void advance(Call& call, std::int64_t waves, bool beatBoss)
 {
     const std::int64_t zone = highestZone(call.player);
     Json record = zoneRecord(call.player, zone);
-    record["MaxStage"] = std::max(record.get("MaxStage").number(), waves);
-    record["PlayCount"] = record["TotalCount"] = record.get("PlayCount").number() + 1;
+    record["MaxStage"] = std::max(record.numberAt("MaxStage"), waves);
+    record["PlayCount"] = record["TotalCount"] = record.numberAt("PlayCount") + 1;
     call.player["Frontier"] = record;
     if (!beatBoss) return;
 
