@@ -3,6 +3,7 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
+#include "events/missions/MissionController.h"
 #include "hero/model/HeroDB.h"
 #include "items/data/EquipmentDB.h"
 #include "items/data/UserResourceManager.h"
@@ -32,6 +33,10 @@ constexpr Resource kPurse[] = {
 
 constexpr int kCountedItems[] = {server::Stone, server::RelicStone, server::Goods, server::Ticket};
 
+// The missions hear of these only with the next totals: kills in the tower and the daily dungeon, a new day, a state.
+constexpr GoalType kLaggingGoals[] = {GoalType::NormalKills,   GoalType::EliteKills,       GoalType::BossKills,      GoalType::LoginDays,
+                                      GoalType::StagesCleared, GoalType::HighestHeroLevel, GoalType::GuideHeroPlaced};
+
 std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
 
 FloatsInteger count(std::int64_t number) { return FloatsInteger(number); }
@@ -53,6 +58,18 @@ bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b, FloatsInte
         return difference * count(name == "gold" ? 20'000 : 1'000) <= (*peak = std::max(*peak, larger));
     const int roundings = name == "wood" ? 100 + WoodController::getUnreported().times : 5;
     return difference * count(1'000'000) <= larger * count(roundings);
+}
+
+/// A deed that only one side counts makes a mission that is refused, or one that is offered late.
+std::string goalDifferences(const server::Json& player)
+{
+    std::string differences;
+    for (const auto& [goal, believed] : MissionController::getInstance()->getServerTotals()) {
+        const std::int64_t held = server::goalTotal(player, int(goal)) + MissionController::getUnsentCount(goal);
+        const bool mayLag = std::ranges::count(kLaggingGoals, goal) > 0;
+        if (mayLag ? believed > held : believed != held) differences += format("goal_%d %d / %lld; ", int(goal), believed, held);
+    }
+    return differences;
 }
 
 }  // namespace
@@ -105,7 +122,7 @@ std::string disagreement(server::Server& server, Standing* peaks)
         if (!isAlike(name, client[name], number, peaks ? &(*peaks)[name] : nullptr))
             differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
     }
-    return differences;
+    return server.hasPlayer(playerId()) ? differences + goalDifferences(server.player(playerId())) : differences;
 }
 
 }  // namespace desktop

@@ -210,6 +210,23 @@ GoalListener::GoalListener(void (*counted)(Call&, std::int64_t)) { goalListeners
 
 std::int64_t goalCount(const Json& player, std::int64_t goal) { return player.get("Goals").get(goal).numberAt("Total"); }
 
+std::int64_t goalTotal(const Json& player, std::int64_t goal)
+{
+    std::int64_t total = goalCount(player, goal);
+    if (goal == StagesCleared) total = std::max(total, highestZone(player) - 1);
+    if (goal == GuideHeroPlaced) total = std::max<std::int64_t>(total, isGuideHeroPlaced(player));
+    if (goal == HighestHeroLevel) {
+        for (const auto& [id, hero] : player.get("Heroes").members()) total = std::max(total, hero.numberAt("Lv"));
+    }
+    return total;
+}
+
+bool isGuideHeroPlaced(const Json& player)
+{
+    constexpr std::int64_t kGuideHero = 10100304;
+    return player.get("Heroes").get(kGuideHero).numberAt("PositionId") != 0;
+}
+
 std::int64_t goalCountToday(const Call& call, std::int64_t goal)
 {
     const Json& counts = call.player.get("Goals").get(goal);

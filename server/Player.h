@@ -132,10 +132,11 @@ enum Goal : int {
     LeagueFights = 31,
     ItemsCrafted = 33,
     BestTowerFloors = 35,
-    HighestHeroLevel = 36,  ///< nobody counts it: it is read from the heroes
+    HighestHeroLevel = 36,  ///< read from the heroes, and noted before a refund
     PassiveBuildUps = 37,
     TowerFloors = 38,
     Equips = 102,
+    GuideHeroPlaced = 103,  ///< stage parties saved with the guide's hero in them
     Extractions = 104,
 };
 
@@ -145,6 +146,8 @@ struct GoalListener {
 };
 
 void countGoal(Call& call, std::int64_t goal, std::int64_t count);
+std::int64_t goalTotal(const Json& player, std::int64_t goal);  ///< the count, or what follows from where the player stands
+bool isGuideHeroPlaced(const Json& player);
 std::int64_t goalCount(const Json& player, std::int64_t goal);
 std::int64_t goalCountToday(const Call& call, std::int64_t goal);
 std::int64_t highestZone(const Json& player);

@@ -85,6 +85,8 @@ const Route refund("POST api/User/heroes/Refund/{player}/{hero}", signedIn, [](C
     const std::int64_t level = hero->numberAt("Lv");
     if (level < 2) return call.refuse(kNothingToRefund);
     if (!pay(call, Ruby, 0, kRefundRubies)) return call.refuse(kTooFewRubies);
+    const std::int64_t highestLevel = goalTotal(call.player, HighestHeroLevel);
+    call.player["Goals"][std::int64_t(HighestHeroLevel)]["Total"] = highestLevel;  // it stays reached
     (*hero)["Lv"] = 1;
     call.object = told(call.player, *hero);
     give(call, reward(Gold, kGoldItem, contentRow("tb_hero_level", "Lv", level).get("RefundGold").real()));
@@ -216,7 +218,10 @@ void changePlaces(Call& call, const Half& half)
     if (!hasFighter(call.player)) call.refuse(NoInput);
 }
 
-const Route fighters("POST api/User/heroes/States/{player}", signedIn, [](Call& call) { changePlaces(call, kFighters); });
+const Route fighters("POST api/User/heroes/States/{player}", signedIn, [](Call& call) {
+    changePlaces(call, kFighters);
+    if (isGuideHeroPlaced(call.player)) countGoal(call, GuideHeroPlaced, 1);
+});
 const Route supporters("POST api/User/Heroes/Supporter/{player}", signedIn, [](Call& call) { changePlaces(call, kSupporters); });
 
 // ---- Skins and skills

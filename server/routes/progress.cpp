@@ -122,17 +122,6 @@ const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, con
 
 // Goals.
 
-/// Two goals follow from where the player stands, however they have come there.
-std::int64_t goalTotal(const Json& player, std::int64_t goal)
-{
-    std::int64_t total = goalCount(player, goal);
-    if (goal == StagesCleared) total = std::max(total, highestZone(player) - 1);
-    if (goal == HighestHeroLevel) {
-        for (const auto& [id, hero] : player.get("Heroes").members()) total = std::max(total, hero.numberAt("Lv"));
-    }
-    return total;
-}
-
 /// Also those at 0: the game shows no mission whose goal it hasn't heard of.
 const PlayerData goals(10054, [](Call& call) {
     if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);  // for one who has stayed over midnight
@@ -174,11 +163,19 @@ bool missionIsMet(const Json& player, const Json& row, std::int64_t times)
            goalTotal(player, goal) + unreportedAtMost(player, goal) >= row.numberAt("GoalQuantity") * times;
 }
 
+bool isOpenStep(const Json& player, const Json& step)
+{
+    return std::ranges::none_of(contentRows("tb_mission_guide"), [&](const Json& other) {
+        return other.numberAt("MissionNo") < step.numberAt("MissionNo") && other.numberAt("GoalType") != 0 &&
+               !isDone(player, "Guides", other.numberAt("MissionId"));
+    });
+}
+
 const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedIn, [](Call& call) {
     const Json& row = contentRow("tb_mission_guide", "MissionId", call.number("id"));
     if (row.isNull()) return call.refuse(NoMatch);
     if (isDone(call.player, "Guides", call.number("id"))) return call.refuse(kMissionTaken);
-    if (!missionIsMet(call.player, row, 1)) return call.refuse(NotFinished);
+    if (!isOpenStep(call.player, row) || !missionIsMet(call.player, row, 1)) return call.refuse(NotFinished);
     markDone(call, "Guides", call.number("id"));
     giveRow(call, row);
 });

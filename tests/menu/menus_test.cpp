@@ -11,9 +11,11 @@
 #include "menu/UIMenuStateController.h"
 #include "menu/UISideMenuComponent.h"
 #include "menu/UISideMenuFactory.h"
+#include "net/V2HttpData.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Server.h"
 #include "tests/InterfaceTest.h"
+#include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
 
@@ -261,6 +263,35 @@ TEST_F(Menus, ATipShowsAnyTextAndClosesAtATouchOnIt)
     EXPECT_EQ(shown<Text>("lbl_title")->getString(), "Rules");
     press("content");
     EXPECT_FALSE(root()->hasPopups());
+}
+
+using AMenuScreen = ConnectionTest;
+
+TEST_F(AMenuScreen, KnowsItsPendingRequestsByTagAndHearsNoneAfterItHasLeft)
+{
+    struct Screen : BMContentInterface {
+        using BMContentInterface::addDoHttpAry, BMContentInterface::isDoHttpAry, BMContentInterface::removeDoHttp;
+        void createContentUI() override {}
+    };
+    loadTables();
+    signIn();
+    auto* screen = ui::add(scene(), make<Screen>());
+    Codes answered;
+    for (const int tag : {1, 1, 2}) {
+        const auto request = V2SM::getInstance()->send(GameServer::V2Type::UserTreasureList, [&, tag](int) { answered.push_back(tag); });
+        request->setTag(tag);
+        screen->addDoHttpAry(request);
+    }
+
+    screen->removeDoHttp(1);
+    EXPECT_TRUE(screen->isDoHttpAry(1)) << "one at a time";
+    screen->removeDoHttp(1);
+    EXPECT_FALSE(screen->isDoHttpAry(1));
+    EXPECT_TRUE(screen->isDoHttpAry(2));
+
+    screen->remove();
+    settle();
+    EXPECT_EQ(answered, (Codes{1, 1}));
 }
 
 }  // namespace

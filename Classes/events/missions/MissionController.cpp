@@ -18,7 +18,6 @@ namespace json = engine::json;
 
 namespace {
 
-// Deeds of the running play, which reach the server only with its end.
 constexpr std::pair<GoalType, std::string_view> kUnsentKeys[] = {
     {GoalType::NormalKills, PlayCounters::kStageKills.normal},
     {GoalType::EliteKills, PlayCounters::kStageKills.elite},
@@ -30,12 +29,6 @@ constexpr std::pair<GoalType, std::string_view> kUnsentKeys[] = {
 int limited(std::int64_t count) { return int(std::clamp<std::int64_t>(count, 0, INT_MAX)); }
 
 int sum(int a, int b) { return limited(std::int64_t(a) + b); }
-
-int unsentCount(GoalType goal)
-{
-    const auto* entry = std::ranges::find(kUnsentKeys, goal, &std::pair<GoalType, std::string_view>::first);
-    return entry == std::end(kUnsentKeys) ? 0 : PlayerPrefs::getInstance()->getForKey(entry->second, 0);
-}
 
 std::string clientKey(GoalType goal) { return engine::format("save.client.goaltype.count.%d", int(goal)); }
 
@@ -75,7 +68,7 @@ void MissionController::syncMissionGoalCountByServer(const json::Value& totals)
 {
     for (const auto& total : json::items(totals)) {
         const auto goal = GoalType(json::getInt(total, "GoalType"));
-        const int count = sum(limited(json::getInt64(total, "Quantity")), unsentCount(goal));
+        const int count = sum(limited(json::getInt64(total, "Quantity")), getUnsentCount(goal));
         serverTotals_[goal] = goal == GoalType::HighestHeroLevel ? std::max(count, highestHeroLevel()) : count;
     }
     reloadMssionDatas();
@@ -136,6 +129,12 @@ Mission* MissionController::findRepeat(GoalType goal) const
 }
 
 // --- Counting
+
+int MissionController::getUnsentCount(GoalType goal)
+{
+    const auto* entry = std::ranges::find(kUnsentKeys, goal, &std::pair<GoalType, std::string_view>::first);
+    return entry == std::end(kUnsentKeys) ? 0 : PlayerPrefs::getInstance()->getForKey(entry->second, 0);
+}
 
 int MissionController::getTotal(const Mission& mission) const
 {

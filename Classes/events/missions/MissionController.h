@@ -25,6 +25,8 @@ public:
     void updateMission(GoalType goal, int count);
     void checkPartySniffer();  ///< whether the guide's hero stands in the stage party
     void checkHighestHeroLevel();
+    const std::map<GoalType, int>& getServerTotals() const { return serverTotals_; }
+    static int getUnsentCount(GoalType goal);  ///< deeds of the running play, which reach the server only with its end
 
     Missions getMissionList(ContentType type) const;  ///< the chain in order; of the repeat missions the collectable ones first
     bool enabledCollectMissionData(ContentType type) const;

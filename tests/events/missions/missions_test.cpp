@@ -14,6 +14,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "server/Staff.h"
+#include "tests/PlayerTest.h"
 #include "tests/net/ConnectionTest.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/popups/PopupCreator.h"
@@ -117,6 +118,15 @@ TEST_F(Goals, AStepThatTheServerHasPaidAlreadyIsPassedAndARefusedOneStays)
     reportGoal(second->goal(), second->GoalQuantity);
     EXPECT_EQ(collect(second), server::NotFinished);
     EXPECT_TRUE(second->isCollectable());
+}
+
+TEST_F(Goals, TheServerPaysNoStepBeforeItsTurn)
+{
+    hearTotals();
+    auto* later = missions.getShowMissionData()->nextGoalMission;
+    ASSERT_FALSE(later->isServerCounted());
+    later->achieved = true;
+    EXPECT_EQ(collect(later), server::NotFinished);
 }
 
 TEST_F(Goals, ARepeatMissionKeepsItsSurplusAndCountsUnreportedKillsOnce)
@@ -367,4 +377,27 @@ TEST_F(Goals, TheBackKeyReachesAStoryThatTheLastOneStartedAndNoneThatHasGone)
     tutorials->showCartoon(&content, {});
     UIController::getInstance()->removeAllMenuUI();
     EXPECT_FALSE(tutorials->setRunningAnimationBackButton());
+}
+
+// --- In the running game
+
+using Guide = PlayerTest;
+
+constexpr const char* kAtCindersStep = "set_zone_num,3; finish_tutorials; finish_guides,2; set_hero,10100304,1;";
+
+TEST_F(Guide, PlacingItsHeroIsCountedOnBothSidesAndPaid)
+{
+    startAs("new", kAtCindersStep);
+    walk("expect \"Put Cinder in the party\"\nexpect no btn_mission_collect");
+    EXPECT_EQ(server::goalTotal(stored(), server::GuideHeroPlaced), 0);
+
+    walk("tap btn_menu_party\ntap btn_position_6\ntap list_heroes/hero_10100304\nwait no list_heroes\nback");
+    walk("tap btn_mission_collect\nwait PopupRewardItem\ndismiss\nexpect \"Defeat monsters\"\nexpect agreed");
+    EXPECT_EQ(server::goalCount(stored(), server::GuideHeroPlaced), 1);
+}
+
+TEST_F(Guide, KnowsAtTheLoginThatItsHeroWasPlacedOnAnotherDevice)
+{
+    startAs("new", std::string(kAtCindersStep) + "set_fighter,10100304,6");
+    walk("expect \"Put Cinder in the party\"\ntap btn_mission_collect\nwait PopupRewardItem");
 }
