@@ -120,6 +120,13 @@ void SceneLoadingComponent::showTimeOut()
     if (FailedRequests::getInstance()->first()) return;  // the player knows why, and has a button
     timeOut_.stop();
     const auto restart = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
-    timeOutNotice_ = SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"),
-                                       {{"btn_restart", bootText("boot_restart"), restart}});
+    const auto toStage = [this] {
+        setState(State::Closed);  // the notice returns if this way leads nowhere either
+        GameController::getInstance()->forceMoveStageScene();
+    };
+
+    std::vector<SceneNotice::Choice> ways{{"btn_restart", bootText("boot_restart"), restart}};
+    if (KorvoSceneController::getInstance()->IsPlayScene())
+        ways.push_back({"btn_stage", bootText("boot_to_stage"), ifAlive(this, toStage)});
+    timeOutNotice_ = SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_time_out"), ways);
 }

@@ -2,8 +2,10 @@
 #include "app/UIEcoModeComponent.h"
 #include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/BattleController.h"
+#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "items/data/UserResourceManager.h"
+#include "scenes/overlays/SceneLoadingComponent.h"
 #include "server/Player.h"
 #include "tests/scenes/BootTest.h"
 #include "ui/UIController.h"
@@ -280,6 +282,23 @@ TEST_F(StageRun, LeavingBetweenTwoBossesOfARelayEndsItsPlayAndKeepsTheZone)
     ASSERT_TRUE(playUntil([] { return sceneType() != Scenes::Stage; }));
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.getPlayZoneNum(), server::highestZone(player())), std::tuple(false, 13, 13));
+}
+
+TEST_F(StageRun, ACurtainThatStaysClosedOffersAWayBackThatEndsThePlay)
+{
+    ASSERT_TRUE(untilFight());
+    const Weak<Scene> stuck(Director::getScene());
+    PlayHold hold;
+    hold.take();
+    onScene<SceneLoadingComponent>("SceneLoadingComponent")->closeScreen(LoadingType::Close);
+    ASSERT_TRUE(playUntil([] { return shown("btn_stage") != nullptr; }, 70));
+    shot("curtain_time_out");
+    requests.clear();
+    tap("btn_stage");
+    ASSERT_TRUE(playUntil([&] { return !stuck; }));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(std::pair(sent("User/End"), sent("User/Begin")), std::pair(1, 1));
 }
 
 TEST_F(StageRun, TheFiftiethLostWaveBuildsTheScreenAnew)
