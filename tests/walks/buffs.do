@@ -23,7 +23,7 @@ expect no buff_1_3
 expect agreed
 
 # A mode shows its rules in their place.
-drag 360 900 360 600 0.2
+drag 360 750 360 450 0.2
 tap btn_menu_dungeon
 tap btn_dungeon_tower
 tap btn_enter
