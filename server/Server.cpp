@@ -132,6 +132,13 @@ Route::Route(std::string_view methodAndPath, Handler handler)
 
 Route::Route(std::string_view methodAndPath, Guard guard, Handler handler) : Route(methodAndPath, guard(std::move(handler))) {}
 
+std::vector<std::string> Route::all()
+{
+    std::vector<std::string> patterns;
+    for (const Entry& route : routes()) patterns.push_back(route.pattern);
+    return patterns;
+}
+
 Command::Command(int id, Guard guard, Handler handler) : Command(id, guard(std::move(handler))) {}
 
 Command::Command(int id, Handler handler) { Route(std::string(kCommandRoute) + std::to_string(id), std::move(handler)); }

@@ -63,6 +63,8 @@ class Route {
 public:
     Route(std::string_view methodAndPath, Handler handler);
     Route(std::string_view methodAndPath, Guard guard, Handler handler);
+
+    static std::vector<std::string> all();  ///< commands too, as an answer names them in "RequestMethod"
 };
 
 /// The same for a command of the game's command request. Commands also come before the login, for player 0.

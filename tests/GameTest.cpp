@@ -60,16 +60,21 @@ void forgetGame()
     ScriptEngine::reset();
 }
 
-}  // namespace
-
-GameTest::GameTest() : surroundings_(folder_.path(), false)
+void prepareGame()
 {
     const char* language = std::getenv("SHOTS_LANGUAGE");
-    allowedWarnings.clear();
     Config::load();
     GameApplication::setSearchPaths();
     desktop::useLanguage(language ? language : "en");
     FinderLocaleManager::getInstance()->setIsJsonFile(true);
+}
+
+}  // namespace
+
+GameTest::GameTest() : surroundings_(folder_.path(), false)
+{
+    allowedWarnings.clear();
+    prepareGame();
 }
 
 GameTest::~GameTest()
@@ -100,4 +105,13 @@ void GameTest::launch()
     });
     application = std::make_unique<GameApplication>();
     frames();
+}
+
+void GameTest::relaunch()
+{
+    endEngine();
+    forgetGame();
+    endEngine();
+    prepareGame();
+    launch();
 }

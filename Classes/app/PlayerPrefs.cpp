@@ -42,8 +42,8 @@ constexpr std::string_view kAccountKeys[] = {
 // Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list
 // those ids, so whole families go.
 constexpr std::string_view kAccountFamilies[] = {
-    "save.client.goaltype.count.",     "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save", "SaveBattleLeagueSupport_",
-    "SaveEquipFormationBattleLeauge_",
+    "local.save.carried.",      "save.client.goaltype.count.",     "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save",
+    "SaveBattleLeagueSupport_", "SaveEquipFormationBattleLeauge_",
 };
 
 bool isAmount(std::string_view key) { return std::ranges::find(kAmounts, key) != std::end(kAmounts); }

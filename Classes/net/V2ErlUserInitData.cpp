@@ -1,11 +1,14 @@
 #include "net/V2ErlUserInitData.h"
 
+#include "data/DataHelper.h"
 #include "events/rewards/MessageManager.h"
 #include "events/rewards/OffRewardManager.h"
 #include "events/rewards/TimeRewardManager.h"
 #include "items/data/Items.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
+#include "net/requests/economy/WagonRequests.h"
+#include "party/PartyPassiveDB.h"
 #include "purchase/packs/ChainPackController.h"
 #include "purchase/packs/FirstChargeRewardController.h"
 
@@ -31,9 +34,15 @@ void setOfflineReward(const json::Value& data)
     offline->reloadOffReward();
 }
 
+void settleCarriedKCoin(const json::Value&)
+{
+    CarriedEarnings::settleCutOff(CarriedEarnings::kKCoin, [](int id) { return DB::table<DB::PartyPassiveDB>().getLevel(id); });
+}
+
 /// Everything of the player that comes only once, after the login. Some lists feed two tables, in this order.
 constexpr CommandRow rows[] = {
     {10035, UnitData::PartyPassive, "SyncDataList"},
+    {10035, settleCarriedKCoin},
     {10036, UnitData::Artifact, "SyncItemList"},
     {10037, UnitData::Skin, "SyncSkinList"},
     {10039, UnitData::Equipment, "SyncItemList"},
@@ -60,6 +69,7 @@ constexpr CommandRow rows[] = {
     {10063, UnitData::Tower, "SyncUserTowerList"},
     {10064, UnitData::Tower, "SyncUserRewardTowerList"},
     {10065, UnitData::Wagon, "WagonSyncUserDataList"},
+    {10065, [](const json::Value&) { WagonStep::settleCutOff(); }},
     {10066, UnitData::Skill, "SyncSkillList"},
     {10067, UnitData::VIP, "SyncUserDataList"},
     {10068, UnitData::GameContent, "SyncUserAdventureList"},

@@ -130,6 +130,7 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
     }
 
     resultCode_ = json::getInt(envelope, "ResultCode");
+    onAnswered();
     finish(apply(envelope), json::getInt(envelope, "EventState"), json::getText(envelope, "ResultReference"));
 }
 

@@ -49,6 +49,8 @@ protected:
     /// Whether the game can't go on without the answer. A damaged one then counts as a failed connection; else the sender hears 601.
     virtual bool isVital() const { return isVital_; }
 
+    virtual void onAnswered() {}  ///< before the two steps below, and also for a refusal
+
     /// Both return 0, or a result code that takes the place of the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
     virtual int onParseResponseList(const engine::json::Value& list);

@@ -18,6 +18,7 @@ public:
     void clear() override;
 
     Passive* find(int id) const { return passives_.find(id); }
+    int getLevel(int id) const { return find(id) ? find(id)->BuildUp : 0; }
     Kind* findKind(int passiveType) const { return kinds_.find(passiveType); }
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column

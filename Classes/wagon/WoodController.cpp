@@ -30,23 +30,6 @@ void save(const WoodController::Unreported& unreported)
     PlayerPrefs::getInstance()->setForKey(PlayCounters::kWoodTimes, unreported.times);
 }
 
-void saveAtOnce(const WoodController::Unreported& unreported)
-{
-    auto* saved = PlayerPrefs::getInstance();
-    if (unreported.times > 0) {
-        save(unreported);
-    } else {
-        saved->resetKeyData(PlayCounters::kWood);
-        saved->resetKeyData(PlayCounters::kWoodTimes);
-    }
-    saved->saveLocalData();
-}
-
-WoodController::Unreported without(const WoodController::Unreported& all, const WoodController::Unreported& part)
-{
-    return {all.wood > part.wood ? all.wood - part.wood : FloatsInteger(), std::max(all.times - part.times, 0)};
-}
-
 }  // namespace
 
 void WoodController::start()
@@ -101,35 +84,8 @@ WoodController::Unreported WoodController::getUnreported()
     return {FloatsInteger(saved->getForKey(PlayCounters::kWood, "0")), saved->getForKey(PlayCounters::kWoodTimes, 0)};
 }
 
-WoodController::Unreported WoodController::getUnderWay() const
-{
-    Unreported sum;
-    for (const auto& each : reports_) {
-        if (const Report report = each.lock()) sum = {sum.wood + report->wood, sum.times + report->times};
-    }
-    return sum;
-}
-
-WoodController::Unreported WoodController::getUnsent() const { return without(getUnreported(), getUnderWay()); }
-
-WoodController::Report WoodController::makeReport()
-{
-    const Report report = std::make_shared<Unreported>(getUnsent());
-    std::erase_if(reports_, [](const auto& each) { return each.expired(); });
-    reports_.push_back(report);
-    return report;
-}
-
-void WoodController::reported(Report report) { saveAtOnce(without(getUnreported(), *report)); }
-
-void WoodController::restoreUnderWay()
-{
-    if (const Unreported underWay = getUnderWay(); underWay.times > 0) saveAtOnce(underWay);
-}
-
 void WoodController::dailyReset()
 {
     stop();
     fraction_.clear();
-    reports_.clear();
 }

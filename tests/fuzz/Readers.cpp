@@ -1,6 +1,7 @@
 #include "tests/fuzz/Readers.h"
 
 #include "app/StringTable.h"
+#include "app/TimeManager.h"
 #include "desktop/Workers.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Pictures.h"
@@ -18,8 +19,11 @@
 #include "foundation/FloatsInteger.h"
 #include "league/core/PvPController.h"
 #include "league/core/PvPDB.h"
+#include "net/FailedRequests.h"
+#include "net/GateRequests.h"
 #include "net/QXServerManager.h"
 #include "net/SWebSocket.h"
+#include "net/V2ErlUserInitData.h"
 #include "net/V2Factory.h"
 #include "server/Staff.h"
 #include "tests/LayoutSource.h"
@@ -236,34 +240,63 @@ std::string envelope(const std::string& object, const std::string& list)
 
 std::string row() { return json::text(json::parse(Files::readText(kCorpus + "row.json"))); }
 
+/// Whether what was sent has come to the server, and its sender has been told.
+bool isAnswered(std::string_view body, const std::function<void(Callback<void(int)>)>& send)
+{
+    const auto asked = std::make_shared<bool>(), told = std::make_shared<bool>();
+    LocalServerFunctions server;
+    server.answer = [asked, body = std::string(body)](const HttpRequest&) {
+        *asked = true;
+        return LocalAnswer{{true, 200, {}, body, {}}};
+    };
+    useServer(std::move(server));
+    send([told](int) { *told = true; });
+    frames(2);
+    FailedRequests::getInstance()->reset();
+    return *asked && *told;
+}
+
+bool isAnswered(ServerRequest* made, std::string_view body)
+{
+    const Hold<ServerRequest> request = made;
+    return request && isAnswered(body, [&](Callback<void(int)> done) {
+               request->setResponseCallback(std::move(done));
+               request->requestData({{"Id", 1}, {"Clear", 1}, {"PlayValue", 1}, {"PvPType", 1}, {"Nickname", "Brask"}});
+           });
+}
+
 /// The number of a kind of request, a line break, and the answer that it gets.
 bool readAnswer(std::string_view input)
 {
-    const Hold<GameServer::V2HttpData> request = GameServer::V2Factory::create(GameServer::V2Type(toInt(input)));
-    if (!request) return false;
-    LocalAnswer answer;
-    answer.answer.succeeded = true;
-    answer.answer.status = 200;
-    answer.answer.body = input.substr(input.find('\n') + 1);
-    LocalServerFunctions server;
-    server.answer = [answer](const HttpRequest&) { return answer; };
-    useServer(std::move(server));
-
-    const auto told = std::make_shared<bool>();
-    request->setResponseCallback([told](int) { *told = true; });
-    request->requestData({});
-    frames(2);
-    return *told;
+    return isAnswered(GameServer::V2Factory::create(GameServer::V2Type(toInt(input))), input.substr(input.find('\n') + 1));
 }
 
 Inputs answers()
 {
     constexpr int kLastKind = 400;
     Inputs all;
-    for (int kind = 0; kind <= kLastKind; ++kind)
-        if (GameServer::V2Factory::has(GameServer::V2Type(kind))) all.push_back(format("%d\n%s", kind, envelope(row(), row())));
+    for (int kind = 0; kind <= kLastKind; ++kind) {
+        const auto type = GameServer::V2Type(kind);
+        if (!GameServer::V2Factory::has(type)) continue;
+        all.push_back(format("%d\n%s", kind, envelope(row(), row())));
+        all.push_back(format("%d\n%s", kind, envelope("null", row())));
+    }
     return all;
 }
+
+/// The lists that only the login takes.
+bool readSnapshot(std::string_view input) { return isAnswered(new GameServer::V2ErlUserInitData, input); }
+
+/// What is asked in other ways: the gate and the clock.
+bool readGateAnswer(std::string_view input)
+{
+    const bool isGateTold = isAnswered(QXServerFactory::create(QXType::UserCheck), input);
+    const bool isStoreTold = isAnswered(QXServerFactory::create(QXType::InAppPurchase), input);
+    return isAnswered(input, [](Callback<void(int)> done) { TimeManager::getInstance()->syncTimeGMT([done] { done(0); }); }) &&
+           isGateTold && isStoreTold;
+}
+
+Inputs gateAnswers() { return {format(R"({"status":200,"response":%s,"ResponseObject":{"Time":"1709726400"}})", row())}; }
 
 bool readPush(std::string_view input)
 {
@@ -336,6 +369,8 @@ const std::vector<Reader>& readers()
         {"preferences", readPreferences, preferenceFiles},
         {"pack", readPack, packs},
         {"answer", readAnswer, answers},
+        {"snapshot", readSnapshot, [] { return snapshotOf("mid"); }},
+        {"gate", readGateAnswer, gateAnswers},
         {"push", readPush, pushes},
     };
     return all;

@@ -1,5 +1,7 @@
 #include "engine/core/Random.h"
 #include "tests/InterfaceTest.h"
+#include "tests/PlayerTest.h"
+#include "tests/WalkFiles.h"
 #include "tests/fuzz/Readers.h"
 
 using namespace engine;
@@ -9,13 +11,33 @@ namespace {
 constexpr std::size_t kRounds = 400;
 constexpr std::size_t kRoundsForEachInput = 10;
 
+/// FUZZ_SEED=7 tries other damage, and plays every walk.
+int seed()
+{
+    const char* wanted = std::getenv("FUZZ_SEED");
+    return wanted ? std::atoi(wanted) : 1;
+}
+
+constexpr std::array kValues = {"null", "[]", "{}",         "[[]]",        "true", "\"\"", "\"1E+999999999\"",
+                                "0",    "-1", "2147483647", "-2147483648", "1e308"};
+
+/// Not in the envelope's codes, which would only end the play.
+std::string withOddValues(std::string answer, Random& random)
+{
+    const std::size_t data = answer.find("\"ResponseList\"");
+    for (int left = random.integer(1, 3); left > 0 && data != std::string::npos; --left) {
+        const std::size_t codes = answer.rfind("\"ResultCode\"");
+        const std::size_t colon = answer.find("\":", std::size_t(random.integer(int(data), int(codes))));
+        if (colon < codes) answer.insert(colon + 2, format("%s,\"before\":", *random.pick(kValues)));
+    }
+    return answer;
+}
+
 std::string damaged(std::string input, Random& random)
 {
     using namespace std::string_view_literals;
     static constexpr std::array kWords = {"\xFF\xFF\xFF\xFF"sv, "\0\0\0\0"sv,     "\xFF\xFF\xFF\x7F"sv,
                                           "\0\0\0\x80"sv,       "\0\0\xC0\x7F"sv, "\1\0\0\0"sv};
-    static constexpr std::array kValues = {"null", "[]",         "{}",          "[[]]", "true", "\"\"", "\"1E+999999999\"",
-                                           "-1",   "2147483647", "-2147483648", "1e308"};
     const bool isJson = input.ends_with('}');
     for (int left = random.integer(1, isJson ? 12 : 3); left > 0 && !input.empty(); --left) {
         const auto at = std::size_t(random.integer(0, int(input.size()) - 1));
@@ -44,6 +66,10 @@ std::string damaged(std::string input, Random& random)
 
 struct EveryReader : InterfaceTest, testing::WithParamInterface<fuzz::Reader> {};
 
+struct WholeGame : PlayerTest, testing::WithParamInterface<std::string> {};
+
+std::vector<std::string> chosenWalks() { return seed() == 1 ? std::vector<std::string>{"purchases", "partner"} : walks::names(); }
+
 }  // namespace
 
 // The sanitizers judge: no crash, no leak, nothing undefined. tests/fuzz/run searches further.
@@ -57,7 +83,7 @@ TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
     for (const std::string& input : whole) EXPECT_TRUE(reader.read(input)) << input.substr(0, 200);
     for (const std::string& input : reader.damagedInputs()) reader.read(input);
 
-    Random random(1);
+    Random random(seed());
     for (std::size_t round = 0; round < std::max(kRounds, kRoundsForEachInput * whole.size()); ++round) {
         const std::string input = damaged(whole[round % whole.size()], random);
         ASSERT_NO_THROW(reader.read(input)) << "in round " << round;
@@ -65,3 +91,36 @@ TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryReader, testing::ValuesIn(fuzz::readers()), [](const auto& each) { return std::string(each.param.name); });
+
+// Real answers name the player's own records, and reach those who have asked and those who listen.
+TEST_P(WholeGame, SurvivesAWalkWithOddValuesInTheAnswers)
+{
+    allowWarning("");
+    const std::string lines = walks::read(GetParam());
+    server().setWelcome(walks::welcomeOf(lines));
+    Random random(seed());
+    bool isOdd = false;
+    auto functions = desktop::localServer(server());
+    functions.answer = [&, answer = functions.answer](const HttpRequest& request) {
+        LocalAnswer reply = answer(request);
+        if (isOdd && random.integer(0, 2) > 0) reply.answer.body = withOddValues(reply.answer.body, random);
+        return reply;
+    };
+    Transport::use(std::make_unique<LocalTransport>(functions));
+    launch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+
+    isOdd = true;
+    for (const std::string& line : split(lines, "\n")) {
+        if (line.starts_with("player") || line.starts_with("expect") || Director::isEnding()) continue;
+        desktop::Hand hand;
+        hand.setServer(&server());
+        hand.readLines(line);
+        const double patience = line.find("scene") != line.npos || line.find("PopupReward") != line.npos ? 20 : 3;
+        playUntil([&] { return hand.act(Clock::seconds()), !hand.isWalk() || hand.hasEnded() || Director::isEnding(); }, patience);
+        play(0.25);
+    }
+    Transport::use(nullptr);
+}
+
+INSTANTIATE_TEST_SUITE_P(, WholeGame, testing::ValuesIn(chosenWalks()), [](const auto& each) { return each.param; });

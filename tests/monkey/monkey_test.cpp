@@ -1,20 +1,26 @@
-// A monkey plays the whole game as each of the saved players, every other time with a server that misbehaves.
-// MONKEY_SEEDS=1000 makes a long run of it.
+// A monkey plays the whole game, every other time with a server that misbehaves. The seed also tells in which scene it begins, and as
+// which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
 
 #include "account/AuthController.h"
 #include "app/UIEcoModeComponent.h"
 #include "battle/stage/BattleStageComponentBase.h"
+#include "battle/stage/PlayCounters.h"
 #include "battle/stage/ScreenParts.h"
+#include "desktop/Lessons.h"
 #include "desktop/Standing.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Input.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Font.h"
+#include "modes/tower/WorldBossController.h"
 #include "net/V2SM.h"
 #include "stats/StatManager.h"
 #include "tests/PlayerTest.h"
 #include "ui/Request.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
 
 #include <cstdlib>
 
@@ -28,22 +34,44 @@ using Scenes = KorvoSceneController;
 constexpr int kRounds = 3;
 constexpr int kDeedsInARound = 200;
 constexpr std::int64_t kFirstPlayer = 1001;
-constexpr const char* kPlayers[] = {"mid", "late", "new"};
+constexpr int kWorldBoss = 99999101;
 
-// From the stage into each kind of fight, and to screens that chance would seldom find.
+struct Start {
+    Scenes::SceneType scene;
+    const char* way = nullptr;  // what is tapped from the stage on; without one, the game's start leads there
+    bool isNewPlayer = false;
+};
+constexpr const char* kByCall = "";  // no button of a player's stage leads there
+
+constexpr Start kStarts[] = {
+    {Scenes::Stage},
+    {Scenes::Logo},
+    {Scenes::BossDungeon, "btn_menu_dungeon btn_dungeon_boss btn_enter \"OK\""},
+    {Scenes::BattleLeague, "btn_menu_league btn_action btn_action"},
+    {Scenes::Stage, nullptr, true},
+    {Scenes::Tower, "btn_menu_dungeon btn_dungeon_tower btn_enter \"OK\""},
+    {Scenes::RelicDungeon, "btn_menu_dungeon btn_dungeon_relic btn_enter \"OK\""},
+    {Scenes::DailyDungeon, "btn_menu_dungeon btn_dungeon_daily card_28000401 btn_enter \"OK\""},
+    {Scenes::TreasureDungeon, "btn_menu_dungeon btn_dungeon_treasure card_24000101 btn_enter"},
+    {Scenes::WorldBoss, "btn_enter \"OK\""},
+    {Scenes::Download},
+    {Scenes::Splash},
+    {Scenes::Initialise},
+    {Scenes::Loading},
+    {Scenes::Prologue, nullptr, true},
+    {Scenes::Tutorial, nullptr, true},
+    {Scenes::Maintenance},
+    {Scenes::Restart, kByCall},
+    {Scenes::GameStateCheck, kByCall},
+    {Scenes::LanguageChoice, kByCall},
+    {Scenes::Test, kByCall},
+};
+constexpr int kStartCount = std::size(kStarts);
+static_assert(kStartCount % 2 == 1, "each meets both kinds of server");
+
+// From the stage to screens that chance would seldom find.
 constexpr const char* kWays[] = {
-    "btn_menu_dungeon btn_dungeon_boss btn_enter \"OK\"",
-    "btn_menu_dungeon btn_dungeon_relic btn_enter \"OK\"",
-    "btn_menu_dungeon btn_dungeon_daily card_28000401 btn_enter \"OK\"",
-    "btn_menu_dungeon btn_dungeon_treasure card_24000101 btn_enter",
-    "btn_menu_dungeon btn_dungeon_tower btn_enter \"OK\"",
-    "btn_menu_league btn_action btn_action",
-    "btn_menu_hero hero_10100501",
-    "btn_menu_party",
-    "btn_menu_shop",
-    "btn_side_inventory",
-    "UIBlackSmith",
-    "UIChallengeBoss",
+    "btn_menu_hero hero_10100501", "btn_menu_party", "btn_menu_shop", "btn_side_inventory", "UIBlackSmith", "UIChallengeBoss",
 };
 
 void collectTouchable(Node* node, std::vector<Node*>& found)
@@ -56,6 +84,24 @@ void collectTouchable(Node* node, std::vector<Node*>& found)
 class Monkey : public PlayerTest, public WithParamInterface<int> {
 protected:
     bool isRough() const { return GetParam() % 2 == 1; }
+
+    void begin()
+    {
+        const Start& start = kStarts[GetParam() % kStartCount];
+        const bool isLate = (GetParam() / 2 + GetParam() / (2 * kStartCount)) % 2 == 1;
+        server().setWelcome({server::savedPlayer(start.isNewPlayer ? "new" : isLate ? "late" : "mid").value()});
+        server().common()["Service"]["Maintenance"] = start.scene == Scenes::Maintenance;
+        launch();
+        const auto isThere = [&] { return sceneType() == start.scene; };
+        if (start.way) {
+            ASSERT_TRUE(reach(Scenes::Stage) && walk("dismiss"));
+            if (!*start.way) changeScene(start.scene);
+            for (int tries = 0; *start.way && tries < 3 && sceneType() == Scenes::Stage && !isLoading(); ++tries) follow(start);
+        }
+        desktop::lessons::attend(start.scene == Scenes::Prologue);
+        ASSERT_TRUE(pressOnUntil(isThere)) << "scene " << start.scene << " is not reached" << PrintToString(desktop::shownTexts());
+        desktop::lessons::attend(start.isNewPlayer);
+    }
 
     void doSomething()
     {
@@ -75,6 +121,7 @@ protected:
             {1, "changes the scene", &Monkey::changePlayScene, true},
             {1, "asks, and then changes the scene", &Monkey::askThenChangeScene, true},
             {1, "restarts", &Monkey::restart, true},
+            {1, "kills the game", &Monkey::startAgain},
             {1, "saves power", &Monkey::savePower},
             {8, "breaks an answer", &Monkey::breakAnswer, true},
             {1, "upsets the server", &Monkey::upsetServer, true},
@@ -85,6 +132,7 @@ protected:
         int lot = dice_.integer(1, total);
         const auto* deed = std::ranges::find_if(kRepertoire, [&](const auto& each) { return (lot -= each.weight) <= 0; });
 
+        if (!isRough() && isOnStage()) desktop::disagreement(server(), &peaks_);
         diary_ += format("scene %d: %s\n", sceneType(), deed->name);
         if (isRough() || !deed->isRough) (this->*deed->perform)();
         watch(oneOf({0, 1, 1, 2, 5, 15, 30, 60}));
@@ -94,8 +142,9 @@ protected:
     bool findWayToStage()
     {
         calmServer();
-        for (int press = 0; press < 800 && !hasEnded(); ++press) {
-            if (sceneType() == Scenes::Stage && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !isLoading()) return true;
+        desktop::lessons::attend(false);
+        for (int press = 0; press < 800 && !HasFailure(); ++press) {
+            if (isOnStage()) return true;
             if (sceneType() > Scenes::Stage && !isLoading() && press % 4 == 0) leave();
             goOn();
             watch(15);
@@ -103,20 +152,23 @@ protected:
         return false;
     }
 
-    /// Whatever is open can be left, and then no hold and no unseen shield is left over.
-    void expectAStageThatPlays()
+    /// Whatever is open can be left, and then the fight goes on, and no hold and no unseen shield is left over.
+    bool findAStageThatPlays()
     {
-        const auto plays = [this] {
-            if (isBusy() || givenUp_.get() == scene()) return true;
+        const auto progress = [] {
+            return std::pair(Preferences::getInt(PlayCounters::kStagePlayId), Preferences::getInt(PlayCounters::kStageKills.normal));
+        };
+        bool hasFought = false;
+        for (int look = 0; look < 600 && findWayToStage(); ++look) {  // a boss hides the buttons for a while
             if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent"); powerSave && powerSave->isActive())
                 powerSave->offEcoMode();
             if (UIController::getInstance()->hasPopups() || shown("BottomMenu") || shown("BossHPBar")) leave();
+            const auto before = progress();
             watch(20);
-            return holds() == 0 && shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option"));
-        };
-        bool hasPlayed = false;
-        for (int look = 0; look < 600 && !hasPlayed && !hasEnded(); ++look) hasPlayed = plays();  // a boss hides the buttons for a while
-        EXPECT_TRUE(hasPlayed || hasEnded()) << PrintToString(desktop::shownTexts()) << lastDeeds();
+            hasFought = isOnStage() && (hasFought || progress() != before);
+            if (hasFought && holds() == 0 && shown("btn_option") && desktop::wouldGetTouch(*shown("btn_option"))) return true;
+        }
+        return false;
     }
 
     std::size_t objectsAfterARestart()
@@ -140,8 +192,6 @@ protected:
         return objects;
     }
 
-    bool hasEnded() const { return Director::isEnding() || HasFailure(); }
-
     std::string lastDeeds() const { return diary_.substr(std::max<std::size_t>(diary_.size(), 1500) - 1500); }
 
     std::string diary_;
@@ -158,10 +208,23 @@ private:
 
     static bool isBusy() { return !isPlaying() || isLoading() || shown("NetworkError"); }
 
+    static bool isOnStage()
+    {
+        return sceneType() == Scenes::Stage && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !isBusy();
+    }
+
+    /// Plays on. A game that has quit is started again.
     void watch(int count)
     {
-        for (int frame = 0; frame < count && !hasEnded(); ++frame) {
+        constexpr double kSecondsToQuit = 2;
+        if (shown("btn_quit") || shown("btn_notice_middle") || shown("btn_notice_right")) askedAt_ = Clock::seconds();
+        for (int frame = 0; frame < count && !HasFailure(); ++frame) {
             frames();
+            if (Director::isEnding()) {
+                diary_ += "has quit\n";
+                ASSERT_LT(Clock::seconds() - askedAt_, kSecondsToQuit) << "the game has ended without a word\n" << lastDeeds();
+                startAgain();
+            }
             if (sceneType() < Scenes::Prologue) continue;
             ASSERT_NE(playerId(), 0) << lastDeeds();
             ASSERT_NE(StatManager::getStatUIData(STAT::Attack), nullptr) << "no tables\n" << lastDeeds();
@@ -169,11 +232,11 @@ private:
         }
     }
 
-    // ---- The player. It keeps clear of what ends the game.
+    // ---- The player. It seldom ends the game.
 
     void goOn()
     {
-        if (isRefused()) return changeScene(Scenes::Restart);
+        if (isRefused()) return Input::tap(desktop::middleOf(*shown("btn_notice_middle")));
         for (const char* name : {"btn_retry", "btn_restart", "btn_close"}) {
             if (const Node* button = shown(name)) return Input::tap(desktop::middleOf(*button));
         }
@@ -209,18 +272,41 @@ private:
             return tapSafely(desktop::middleOf(**widget));
         }
     }
-    void followWay()
+    void closePopups()
     {
-        if (isBusy()) return;
         for (int press = 0; press < 4 && UIController::getInstance()->isOpenPopup() && !shown("AppClose"); ++press) {
             back();
             watch(25);
         }
-        for (const std::string& step : split(kWays[dice_.integer(0, std::size(kWays) - 1)], " ")) {
-            const auto found = desktop::findAllShown(step);
+    }
+    void tapAlong(std::string_view way)
+    {
+        for (const std::string& step : split(way, " ")) {
+            auto found = desktop::findAllShown(step);
+            if (!found.empty() && !desktop::wouldGetTouch(*found.front()) && desktop::scrollTo(*found.front())) {
+                watch(20);
+                found = desktop::findAllShown(step);
+            }
             if (!found.empty()) tapSafely(desktop::middleOf(*found.front()));
             watch(step == "btn_dungeon_treasure" ? 120 : 50);
         }
+    }
+    void follow(const Start& start)
+    {
+        closePopups();
+        if (start.scene == Scenes::WorldBoss) {
+            PopupCreator::createPopup("PopupWorldBoss", WorldBossController::getInstance()->getUIData(kWorldBoss));
+            watch(50);
+        }
+        tapAlong(start.way);
+    }
+    void followWay()
+    {
+        if (isBusy()) return;
+        const Start& start = kStarts[dice_.integer(0, kStartCount - 1)];
+        if (start.way && *start.way && start.scene != Scenes::WorldBoss) return follow(start);
+        closePopups();
+        tapAlong(kWays[dice_.integer(0, std::size(kWays) - 1)]);
     }
     void tapAnywhere() { tapSafely(anywhere()); }
     void dragAnywhere()  ///< the finger stays down through whatever comes next
@@ -238,6 +324,11 @@ private:
         Input::background();
         frames(oneOf({0, 1, 200}));
         Input::foreground();
+    }
+    void startAgain()
+    {
+        dragging_ = false;
+        relaunch();
     }
     void savePower() { UIEcoModeComponent::start(); }
 
@@ -282,27 +373,23 @@ private:
 
     Random dice_{std::uint32_t(GetParam())};
     bool dragging_ = false;
+    double askedAt_ = -1e9;  // when a notice was last seen that may end the game
 
-    Weak<Scene> givenUp_;  // a stage that has told the player that it can't go on
-    Subscription failures_ = Events::listen(BattleStageComponentBase::kFailed, [this](const Payload&) { givenUp_ = scene(); });
+    Subscription failures_ = Events::listen(BattleStageComponentBase::kFailed, [this](const Payload&) {
+        EXPECT_TRUE(isRough()) << "the stage has given up, though the server is sound\n" << lastDeeds();
+    });
 };
 
 TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
 {
     allowWarning("the answer is damaged");
-    server().setWelcome({server::savedPlayer(kPlayers[GetParam() / 2 % 3]).value()});
-    launch();
-    if (!isRough()) ASSERT_TRUE(reach(Scenes::Stage));
-    desktop::disagreement(server(), &peaks_);
+    ASSERT_NO_FATAL_FAILURE(begin());
     std::vector<std::size_t> objects;
     for (int round = 0; round < kRounds && !HasFailure(); ++round) {
-        for (int deed = 0; deed < kDeedsInARound && !hasEnded(); ++deed) doSomething();
-        if (Director::isEnding()) GTEST_SKIP() << "it has found a way to quit";
-        const bool found = findWayToStage();
+        for (int deed = 0; deed < kDeedsInARound && !HasFailure(); ++deed) doSomething();
+        const bool found = findAStageThatPlays();
         shot("monkey");
         ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
-        expectAStageThatPlays();
-        if (Director::isEnding()) GTEST_SKIP() << "it has found a way to quit";
         if (!isRough()) {
             playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); },
                       20);  // a won boss counts once its result is gone
@@ -310,6 +397,7 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         }
         objects.push_back(objectsAfterARestart());
     }
+    if (HasFailure()) return;
     EXPECT_THAT(objects, Each(Le(objects.front() + 5))) << "a few things are made once, by the first screen that needs them";
 }
 

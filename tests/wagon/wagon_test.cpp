@@ -175,7 +175,7 @@ TEST_F(Wagon, AStepAndTheEndOfAPlayNeverCarryTheSameWood)
         settle();
 
         EXPECT_THAT(wiretap.requests().back().body, testing::HasSubstr(R"("WoodTimes":3,)"));
-        EXPECT_EQ(WoodController::getInstance()->getUnsent().times, isRefused ? 22 : 2);
+        EXPECT_EQ(WoodController::getUnreported().times, isRefused ? 22 : 2);
         PlayerPrefs::getInstance()->resetSyncStageData();
     }
 }

@@ -1,7 +1,10 @@
-#include "app/PlayerPrefs.h"
+#include "battle/stage/CarriedEarnings.h"
+#include "data/DataHelper.h"
 #include "engine/net/Http.h"
+#include "foundation/VMHelper.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
+#include "party/PartyPassiveDB.h"
 
 using namespace engine;
 
@@ -39,28 +42,16 @@ public:
 protected:
     HttpRequest build(const ValueMap& parameters) override
     {
+        const int id = VMHelper::getInt(parameters, "Id");
         ValueMap withKCoin = parameters;
-        withKCoin["Kcoin"] = sent_ = unreported().toInt();
+        withKCoin["Kcoin"] = kcoin_.emplace(CarriedEarnings::kKCoin, id, DB::table<DB::PartyPassiveDB>().getLevel(id)).getAmount().toInt();
         return V2HttpData::build(withKCoin);
     }
 
-    // What was earned while the request was under way is still to be reported.
-    int onParseResponseObject(const json::Value&) override
-    {
-        const FloatsInteger left = unreported() - sent_;
-        if (left > 0)
-            PlayerPrefs::getInstance()->setForKey(kUnreportedKey, left.toStrJSON());
-        else
-            PlayerPrefs::getInstance()->resetKeyData(kUnreportedKey);
-        PlayerPrefs::getInstance()->saveLocalData();
-        return 0;
-    }
+    void onAnswered() override { kcoin_->settle(getResultCode() == 0); }
 
 private:
-    static constexpr std::string_view kUnreportedKey = "local.save.kcoin";
-    static FloatsInteger unreported() { return FloatsInteger(PlayerPrefs::getInstance()->getForKey(kUnreportedKey, "0")); }
-
-    int sent_ = 0;
+    std::optional<CarriedEarnings> kcoin_;
 };
 
 namespace {

@@ -1,5 +1,6 @@
 #include "net/requests/economy/WagonRequests.h"
 
+#include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Format.h"
 #include "items/data/UserResourceManager.h"
@@ -7,6 +8,7 @@
 #include "net/V2Factory.h"
 #include "ui/popups/PopupCreator.h"
 #include "wagon/FunctionBuffData.h"
+#include "wagon/WagonDB.h"
 
 using namespace engine;
 
@@ -16,19 +18,27 @@ namespace {
 
 int syncWagon(const json::Value& object) { return FindData::syncData(DB::UnitData::Wagon, "WagonSyncWagonData", object); }
 
+/// Rises with every step: the grade, and below it the build-up.
+std::int64_t wagonLevel()
+{
+    const auto* wagon = DB::table<DB::WagonDB>().getWagonData();
+    return wagon ? (std::int64_t(wagon->Grade) << 32) + wagon->BuildUp : 0;
+}
+
 }  // namespace
+
+void WagonStep::settleCutOff()
+{
+    CarriedEarnings::settleCutOff(CarriedEarnings::kWood, [](int) { return wagonLevel(); });
+}
 
 std::string WagonStep::body(const ValueMap&)
 {
-    report_ = WoodController::getInstance()->makeReport();
-    return format(R"({"Wood":"%s","WoodTimes":%d})", report_->wood.isZero() ? "0" : report_->wood.toSimpleString(), report_->times);
+    const auto& wood = wood_.emplace(CarriedEarnings::kWood, ItemId::Wood, wagonLevel());
+    return format(R"({"Wood":"%s","WoodTimes":%d})", wood.getAmount().isZero() ? "0" : wood.getAmount().toSimpleString(), wood.getTimes());
 }
 
-int WagonStep::onParseResponseObject(const json::Value& object)
-{
-    if (getResultCode() == 0) WoodController::getInstance()->reported(std::move(report_));
-    return syncWagon(object);
-}
+int WagonStep::onParseResponseObject(const json::Value& object) { return syncWagon(object); }
 
 class V2WagonUserDataList : public V2HttpData {
 public:

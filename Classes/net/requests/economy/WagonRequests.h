@@ -1,21 +1,26 @@
 #pragma once
 
+#include "battle/stage/CarriedEarnings.h"
 #include "net/V2HttpData.h"
-#include "wagon/WoodController.h"
+
+#include <optional>
 
 namespace GameServer {
 
-/// A step of the wagon that is paid in wood. It brings along the wood that the server hasn't heard of, which stays on the device
-/// until the answer is a success.
+/// A step of the wagon that is paid in wood. It brings along the wood that the server hasn't heard of.
 class WagonStep : public V2Claim {
+public:
+    static void settleCutOff();  ///< once the login has brought the wagon
+
 protected:
-    explicit WagonStep(std::string_view path) : V2Claim(Post, path) {}
+    explicit WagonStep(std::string_view path) : V2Claim(Post, path) { setVital(); }
 
     std::string body(const engine::ValueMap& parameters) override;
+    void onAnswered() override { wood_->settle(getResultCode() == 0); }
     int onParseResponseObject(const engine::json::Value& object) override;
 
 private:
-    WoodController::Report report_;
+    std::optional<CarriedEarnings> wood_;
 };
 
 /// Has no kind: the wagon's table makes it.

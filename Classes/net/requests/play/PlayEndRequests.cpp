@@ -111,7 +111,7 @@ class V2EndStage : public PlayEnd {
         const auto outcome = readOutcome(parameters);
         if (!outcome) return {};
 
-        const auto wood = WoodController::getInstance()->getUnsent();
+        const auto wood = WoodController::getUnreported();
         const std::string body = format(R"({%s,"Key":%lld,"KCoin":%d,"Wood":"%s","WoodTimes":%d,"TotalHeroBP":"%s","Gold":"0"})",
                                         fightMembers(counted(kStageCount), countedTenths(), kStageKills, 1), counted(kKeys),
                                         countedAmount(kKCoin).toInt(), wood.wood.toSimpleString(), wood.times,
@@ -120,7 +120,6 @@ class V2EndStage : public PlayEnd {
 
         Preferences::setText(kStageReport, json::text(report));
         PlayerPrefs::getInstance()->resetSyncStageData();
-        WoodController::getInstance()->restoreUnderWay();
         if (auto* timer = FindComponent::find<TimeEventComponent>(Director::getScene(), "TimeEventComponent", true)) timer->resetPlayTime();
         if (auto* zone = StageController::getInstance()->getPlayStageData()) ++zone->PlayCount;
         return report;
