@@ -105,10 +105,10 @@ void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size si
 
 void PopupBanner::createBannerDetails(Size size)
 {
-    details_ = addPanel(getArea(), "res/dev/ui/menu/basic/img/img_gongyong_di_ui_03.png", size);
+    details_ = addPanel(getArea(), "res/dev/ui/menu/basic/img/img_gongyong_di_ui_07.png", size);
 
     const Size frameSize{size.width * 0.9f, size.height * 0.62f};
-    auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_02.png",
+    auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_zhuangbei_di.png",
                                  {.size = frameSize, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 105})});
     bodyView_ = addScrollView(frame, {frameSize.width * 0.98f, frameSize.height * 0.95f});
     const Size textArea{bodyView_->getContentSize().width - 2 * kTextMargin, 0};

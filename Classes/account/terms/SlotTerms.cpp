@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_check_box.png";
+constexpr std::string_view kBoxPicture = "res/dev/ui/common/base/img/img_bg_slot_portrait_skill.png";
 constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_check.png";
 constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;

@@ -130,12 +130,14 @@ void ArtifactOfferPopup::createUI()
 
 void ArtifactOfferPopup::showBody(std::string_view title, std::string_view name, std::string_view description, std::string_view note)
 {
+    constexpr float kBelowRibbon = 18;  // the tile is smaller than a product's picture; its name stays on the ribbon
     reloadBasicPopupUI(title);
     bodyWidget_->setText(name);
-    bodyWidget_->setPoint(Custom::UI::TEXT, UIPoint::BottomCenter, {0, 1.05f});
+    bodyWidget_->setPoint(Custom::UI::TEXT, UIPoint::BottomCenter, {0, 1.05f}, {0, kBelowRibbon});
     bottomText_->setString(description);
     bottomSubText_->setString(note);
     uiReload();
+    bodyWidget_->setPositionY(bodyWidget_->getPositionY() - kBelowRibbon);
 }
 
 void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view title, std::string_view description)

@@ -31,7 +31,7 @@ void UIModeStartComponent::createUI()
 {
     layout_ = addHudLayer("ModeStartLayout", UIOrder::BottomMenu);
     const Size line{layout_->getContentSize().width * 0.9f, 60};
-    prompt_ = ui::addText(layout_, text("ui_0111"), {.size = 40, .area = line, .at = ui::at(UIPoint::BottomCenter, {0, 50})});
+    prompt_ = ui::addText(layout_, text("ui_0111"), {.size = 40, .area = line, .at = ui::at(UIPoint::BottomCenter, {0, 8})});
     ui::onTap(layout_, ifAlive(this, [this] {
                   tapped_();
                   removeStartComponent();

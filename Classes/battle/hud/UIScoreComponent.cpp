@@ -32,7 +32,7 @@ void UIScoreComponent::createUI()
 {
     layout_ = addHudLayer("UIBossLayout", UIOrder::BattlePanel);
     timeBar_ = ui::add(layout_, BossTimeBar::create(), ui::atShare(UIPoint::TopCenter, {0, -0.065f}));
-    auto* box = ui::addPicture(layout_, "res/dev/ui/common/base/img/img_bg_textbox_03.png",
+    auto* box = ui::addPicture(layout_, "res/dev/ui/common/base/img/img_bg_textbox_08.png",
                                {.size = {400, 60}, .border = 0, .at = ui::atShare(UIPoint::Center, {0, 0.355f})});
     score_ = ui::addText(box, "", {.size = 50, .name = "lbl_score"});
     exit_ = UIModeExit::addToMenu();

@@ -25,7 +25,7 @@ constexpr float kWidth = 390;
 constexpr Vec2 kFromMiddle{40, 312};  // clear of the damage panel
 constexpr Color kInk{70, 42, 22};
 constexpr float kFaceWidth = 82;
-constexpr Size kLines{kWidth - kFaceWidth - 16, 78};
+constexpr Size kWindow{kWidth - kFaceWidth - 12, 88};
 constexpr float kAboveTail = 8;
 constexpr float kReadingSeconds = 3;
 constexpr float kScrollSpeed = 100;  // points a second
@@ -56,11 +56,8 @@ void UITalkBoxComponent::createUI()
     ui::onTap(bubble_, [this] { bubble_->setVisible(false); }, {.sound = ui::Sound::None});
 
     ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, kAboveTail})});
-    auto* window = ui::addBox(bubble_, {kWidth - kFaceWidth - 12, bubble_->getContentSize().height},
-                              {.clips = true, .at = ui::at(UIPoint::Left, {kFaceWidth - 6, 0})});
-    line_ = ui::addText(
-        window, "",
-        {.size = 20, .color = kInk, .outline = 0, .area = kLines, .align = AlignX::Left, .alignY = AlignY::Center, .name = "TalkLine"});
+    auto* window = ui::addBox(bubble_, kWindow, {.clips = true, .at = ui::at(UIPoint::Left, {kFaceWidth - 6, kAboveTail})});
+    line_ = ui::addText(window, "", {.size = 20, .color = kInk, .outline = 0, .align = AlignX::Left, .name = "TalkLine"});
 }
 
 void UITalkBoxComponent::start()
@@ -113,7 +110,8 @@ void UITalkBoxComponent::setTalkBox()
 void UITalkBoxComponent::showTalkBox()
 {
     const float width = line_->getContentSize().width;
-    line_->runAction(sequence({moveBy(width / kScrollSpeed, {-width, 0}), call(ifAlive(this, [this] { hideTalkBox(); }))}));
+    Action* rest = width > kWindow.width ? moveBy(width / kScrollSpeed, {-width, 0}) : wait(kReadingSeconds);
+    line_->runAction(sequence({rest, call(ifAlive(this, [this] { hideTalkBox(); }))}));
 }
 
 void UITalkBoxComponent::hideTalkBox()
@@ -123,9 +121,12 @@ void UITalkBoxComponent::hideTalkBox()
     bubble_->runAction(sequence({scaleTo(0.2f, 0), hide(), wait(float(pause)), call(ifAlive(this, [this] { setTalkBox(); }))}));
 }
 
+// It wraps; one that is too long for that stays in one row, and scrolls.
 void UITalkBoxComponent::setLine(std::string_view line)
 {
     line_->stopActions();
+    line_->setArea({kWindow.width, 0});
     line_->setString(line);
-    ui::place(line_, ui::at(UIPoint::Left, {0, kAboveTail}));
+    if (line_->getContentSize().height > kWindow.height) line_->setArea({});
+    ui::place(line_, UIPoint::Left);
 }

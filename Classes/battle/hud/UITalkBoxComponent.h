@@ -10,7 +10,7 @@ class ImageView;
 class Text;
 }  // namespace engine
 
-/// The wisp's chatter: now and then a bubble pops up, a line scrolls through it, and it shrinks away.
+/// The wisp's chatter: now and then a bubble pops up with a tip, and shrinks away.
 class UITalkBoxComponent : public UIComponentBase {
 public:
     void start();  ///< a bubble at once, unless one shows or the player has switched them off

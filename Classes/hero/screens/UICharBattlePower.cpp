@@ -14,6 +14,7 @@ constexpr std::string_view kName = "UICharCombat";
 constexpr Color kGainColor{255, 227, 17};
 constexpr Color kLossColor{210, 210, 210};
 constexpr float kBelowTop = 92;  // over the menu's title, where it hides no result and no price
+constexpr float kTotalX = -60;   // leaves room for the change
 constexpr float kDrop = 40;
 constexpr float kGap = 20;
 constexpr int kRolls = 10;
@@ -72,7 +73,7 @@ void UICharBattlePower::updateBattlePower(const FloatsInteger& total, const Floa
     animation_->playAnimation(isGain ? "create_up" : "create_down", false);
 
     total_->setString(total.toString());
-    total_->setPosition(0, kDrop);
+    total_->setPosition(kTotalX, kDrop);
     total_->setOpacity(255);
     total_->runAction(sequence({engine::show(), together({fadeIn(0.06f), moveBy(0.06f, {0, -kDrop})}), wait(1.3f), fadeOut(0.15f),
                                 call([this] { setVisible(false); })}));

@@ -90,7 +90,7 @@ bool BottomMenuBase::init()
                           .outline = 3,
                           .outlineColor = kTitleOutline,
                           .bold = true,
-                          .area = {310, 50},
+                          .area = {280, 50},
                           .align = AlignX::Center,
                           .alignY = AlignY::Center,
                           .at = ui::at({middle, kTitleMiddle}),

@@ -12,9 +12,9 @@ namespace {
 constexpr std::string_view kName = "PopupHeroList";
 const PopupClass<PopupHeroList> popupClass(kName);
 
-constexpr Size kSize{720, 620};
-constexpr float kMiddleY = 428;  // like the menu that it lies on, it keeps to the bottom of a taller screen
-constexpr Size kList{690, 570};
+constexpr Size kSize{720, 632};
+constexpr float kMiddleY = 434;  // it covers the tabs
+constexpr Size kList{690, 582};
 
 }  // namespace
 

@@ -24,7 +24,7 @@ constexpr std::string_view kInset = "res/dev/ui/menu/basic/img/img_bg_menu_box_1
 }  // namespace
 
 PopupFormationStatDetail::PopupFormationStatDetail()
-    : ReportingPopup({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist"}, .dimming = 0.75f, .box = kBox})
+    : ReportingPopup({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist"}, .dimming = 0.9f, .box = kBox})
 {
 }
 

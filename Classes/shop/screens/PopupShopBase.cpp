@@ -80,8 +80,8 @@ void PopupShopBase::createContainerBottom()
     bottomContainer_ = ui::addBox(getBox(), kBottom, {.at = UIPoint::BottomCenter});
     bottomBackground_ = ui::addPicture(bottomContainer_, "res/dev/ui/menu/shop/img/img_shangcheng_tips_bj02.png",
                                        {.size = {kBottom.width, 176}, .border = 30, .at = UIPoint::TopCenter});
-    bottomText_ = ui::addText(bottomContainer_, "", {.size = 20, .area = kBottomText, .align = AlignX::Left, .at = UIPoint::TopLeft});
-    bottomSubText_ = ui::addText(bottomContainer_, "", {.size = 18, .area = kBottomText, .align = AlignX::Left, .at = UIPoint::BottomLeft});
+    bottomText_ = ui::addText(bottomContainer_, "", {.size = 22, .area = kBottomText, .align = AlignX::Left, .at = UIPoint::TopLeft});
+    bottomSubText_ = ui::addText(bottomContainer_, "", {.size = 20, .area = kBottomText, .align = AlignX::Left, .at = UIPoint::BottomLeft});
 }
 
 void PopupShopBase::createContainerBottomRewardSlots(int count)

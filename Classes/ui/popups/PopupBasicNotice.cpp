@@ -37,6 +37,7 @@ bool PopupBasicNotice::init()
 {
     if (!PopupInterface::init()) return false;
     content_ = ui::addBox(getBox(), {});
+    setTitleText(text("ui_notice"));  // unless it is given a title of its own
     return true;
 }
 

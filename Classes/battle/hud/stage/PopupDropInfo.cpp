@@ -67,7 +67,7 @@ void addSlots(Node* strip, const std::vector<DropInfoData*>& drops, std::string_
 
 }  // namespace
 
-PopupDropInfo::PopupDropInfo() : PopupInterface({.dimming = 0.75f, .opening = ShowPopupType::Normal}) {}
+PopupDropInfo::PopupDropInfo() : PopupInterface({.dimming = 0.9f, .opening = ShowPopupType::Normal}) {}
 
 void PopupDropInfo::createUI()
 {

@@ -54,7 +54,7 @@ void addZoneSlot(Node* list, int zone, const DB::Struct::Renew::ZoneRewardData& 
 
 }  // namespace
 
-PopupZoneNavi::PopupZoneNavi() : PopupInterface({.dimming = 0.75f}) {}
+PopupZoneNavi::PopupZoneNavi() : PopupInterface({.dimming = 0.88f}) {}
 
 void PopupZoneNavi::createUI()
 {

@@ -6,7 +6,7 @@
 class PopupContentNotice : public PopupInterface {
 public:
     static PopupContentNotice* create() { return engine::make<PopupContentNotice>(); }
-    PopupContentNotice() : PopupInterface({.dimming = 0.75f}) {}
+    PopupContentNotice() : PopupInterface({.dimming = 0.88f}) {}
 
 protected:
     void createUI() override;

@@ -38,7 +38,7 @@ bool hasRewards(int tab)
 }  // namespace
 
 PopupQuest::PopupQuest()
-    : PopupInterface({.sheets = {goalUI::kSheet}, .dimming = 0.75f, .backgroundCloses = false}),
+    : PopupInterface({.sheets = {goalUI::kSheet}, .dimming = 0.85f, .backgroundCloses = false}),
       tab_(std::exchange(QuestController::getInstance()->openingSubMenu, QuestController::DailyTab))
 {
 }

@@ -127,9 +127,9 @@ void PopupEquipmentExtract::createClassTabs()
 void PopupEquipmentExtract::createButtons()
 {
     selectAllButton_ = ui::addButton(getArea(),
-                                     {.picture = "res/dev/ui/common/button/img/img_btn_small_yellow_01.png",
+                                     {.picture = "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png",
                                       .caption = text("ui_0029"),
-                                      .at = ui::atShare(UIPoint::BottomCenter, {-0.35f, 0.086f}),
+                                      .at = ui::atShare(UIPoint::BottomCenter, {-0.35f, 0.088f}),
                                       .name = "btn_select_all"},
                                      [this] { grid_->onSelectEquipment(); });
     extractButton_ = ui::addButton(getArea(),
@@ -155,8 +155,8 @@ void PopupEquipmentExtract::reloadUI()
 void PopupEquipmentExtract::showSelection()
 {
     const int count = int(grid_->getSelection().size());
-    selectAllButton_->initButtonTexture(grid_->isAllSelectEquipment() ? "res/dev/ui/common/button/img/img_btn_small_green_01.png"
-                                                                      : "res/dev/ui/common/button/img/img_btn_small_yellow_01.png");
+    selectAllButton_->initButtonTexture(grid_->isAllSelectEquipment() ? "res/dev/ui/common/button/img/img_btn_toggle_yellow_02.png"
+                                                                      : "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png");
     selectedCount_->setString(count > 0 ? text("data_0045_10", count) : "");
     showYield();
 }

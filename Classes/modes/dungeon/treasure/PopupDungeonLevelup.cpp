@@ -1,8 +1,8 @@
-#include "battle/hud/HudLayer.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 
@@ -12,7 +12,7 @@ public:
     PopupDungeonLevelup() : PopupInterface({.dimming = 0.9f}) {}
 
 protected:
-    void createUI() override { addLine(text("ui_0095_01"), 40, 0.08f)->runAction(blinkSlowly()); }
+    void createUI() override { ui::addTapHint(getArea(), text("ui_0095_01"), 0.08f); }
     void setData(const Payload& data) override;
 
 private:

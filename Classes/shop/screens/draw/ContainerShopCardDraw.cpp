@@ -55,7 +55,7 @@ void ContainerShopCardDraw::setPrompt(bool shown)
 
 // --- Laying out
 
-float ContainerShopCardDraw::getCardSlotScale(int count) { return count == 1 ? 1 : count == 2 || count == 3 ? 0.8f : 0.65f; }
+float ContainerShopCardDraw::getCardSlotScale(int count) { return count == 1 ? 1.6f : count == 2 || count == 3 ? 1.2f : 0.9f; }
 
 Vec2 ContainerShopCardDraw::getCardSlotPosition(Size room, float cardHeight, int index, int count)
 {

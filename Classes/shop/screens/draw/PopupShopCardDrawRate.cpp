@@ -39,7 +39,7 @@ std::string percentText(int rate, int decimals)
 /// The chance of each hero in a box, with a tab for each grade. Its data is the BoxData.
 class PopupShopCardDrawRate : public PopupInterface {
 public:
-    PopupShopCardDrawRate() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0.75f, .box = kBox}) {}
+    PopupShopCardDrawRate() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 0.92f, .box = kBox}) {}
 
 private:
     void createUI() override

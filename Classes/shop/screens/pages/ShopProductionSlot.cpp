@@ -18,7 +18,7 @@ using Shop::PriceCategory;
 
 namespace {
 
-constexpr Color kPriceColor{251, 201, 0};
+constexpr Color kMileageColor{251, 201, 0};
 constexpr Color kSoldOutShade{0, 0, 0, 130};
 constexpr float kRowPictureX = 90, kRowTextX = 178;
 constexpr float kColumnPictureY = 278;
@@ -103,8 +103,8 @@ void ShopProductionSlot::addPrice(const ui::Place& place)
     auto* plate = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_huopingezi_jiage.png", {.at = place, .name = "price"});
     const std::string icon = ShopButton::priceIcon(*product_);
     if (!icon.empty()) ui::addPicture(plate, icon, {.fit = {50, 36}, .at = ui::at({36, plate->getContentSize().height / 2 + 2})});
-    auto* price = ui::addText(plate, text(product_->PriceLabel),
-                              {.size = 22, .color = kPriceColor, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 22.f, 2})});
+    auto* price =
+        ui::addText(plate, text(product_->PriceLabel), {.size = 22, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 22.f, 2})});
     if (product_->PriceCategory == PriceCategory::Money) price->setFont(LanguageManager::getInstance()->getPriceFont(PriceCategory::Money));
     UIHelper::setNotice(plate, isWorthNotice());
 }
@@ -124,7 +124,7 @@ void ShopProductionSlot::addMileage(const ui::Place& place)
     auto* badge = ui::addBox(this, {90, 36}, {.at = place, .name = "btn_mileage_info"});
     ui::addPicture(badge, "res/dev/ui/menu/shop/img/img_shangcheng_icon_vip.png", {.at = UIPoint::Left});
     ui::addText(badge, text("ui_buy_get_mileage", toText(product_->Mileage)),
-                {.size = 20, .color = kPriceColor, .at = ui::at(UIPoint::Left, {36, 0})});
+                {.size = 20, .color = kMileageColor, .at = ui::at(UIPoint::Left, {36, 0})});
     ui::onTap(badge, [] { UIController::getInstance()->createItemTooltip(ItemCategory::Ticket, ItemId::MileageTicket, true); });
 }
 
