@@ -3,6 +3,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/FindData.h"
+#include "desktop/Standing.h"
 #include "foundation/FindComponent.h"
 #include "server/Buffs.h"
 #include "tests/PlayerTest.h"
@@ -303,8 +304,8 @@ TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
         wait "(0/5)"
         expect no PopupRewardItem
         tap btn_build
-        wait "Lv.10"
-        expect agreed)walk"));
+        wait "Lv.10")walk"));
+    EXPECT_EQ(desktop::disagreement(server()), "goal_11 1 / 0; ") << "the purses agree; only the game has counted the view";
 }
 
 TEST_F(WagonOnStage, TheWispAttacksByItselfWhileItsBuffLasts)
