@@ -1,6 +1,5 @@
 #include "bench/Bench.h"
 
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -78,13 +77,6 @@ double seconds(const std::function<void()>& work)
         times.push_back(secondsOnce(work));
     std::ranges::nth_element(times, times.begin() + times.size() / 2);
     return times[times.size() / 2];
-}
-
-double peakMegabytes()
-{
-    rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
-    return usage.ru_maxrss / 1024.0;
 }
 
 }  // namespace bench

@@ -31,6 +31,4 @@ double threadSecondsOnce(const std::function<void()>& work);  ///< processor tim
 /// Measures in a process of its own, for what happens only once in a process. Empty when that fails.
 std::vector<double> apart(const std::function<std::vector<double>()>& measure);
 
-double peakMegabytes();  ///< memory of this process so far
-
 }  // namespace bench

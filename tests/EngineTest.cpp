@@ -12,6 +12,7 @@
 #include "engine/scene/Input.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/View.h"
+#include "engine/ui/Text.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -108,6 +109,12 @@ void EngineTest::showScene(Scene* next)
 
 Node* EngineTest::findShown(std::string_view name) { return desktop::findShown(name); }
 
+std::string EngineTest::textOf(std::string_view label)
+{
+    const auto* text = shown<Text>(label);
+    return text ? text->getString() : "";
+}
+
 void EngineTest::frames(int count)
 {
     for (int i = 0; i < count; ++i) {
@@ -122,6 +129,11 @@ bool EngineTest::playUntil(const Callback<bool()>& reached, double atMostSeconds
 {
     for (int left = framesIn(atMostSeconds); left > 0 && !reached(); --left) frames();
     return reached();
+}
+
+bool EngineTest::playUntilShown(std::string_view name)
+{
+    return playUntil([name] { return shown(name) != nullptr; });
 }
 
 void EngineTest::tap(Vec2 point)

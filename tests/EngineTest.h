@@ -41,9 +41,12 @@ public:
         return dynamic_cast<T*>(findShown(name));
     }
 
+    static std::string textOf(std::string_view label);  ///< empty when no such text is shown
+
     static void frames(int count = 1);
     static void play(double seconds);
     static bool playUntil(const engine::Callback<bool()>& reached, double atMostSeconds = 30);
+    static bool playUntilShown(std::string_view name);
 
     static void tap(engine::Vec2 point);
     static void tap(const engine::Node* node);  ///< at its middle, through whatever lies over it

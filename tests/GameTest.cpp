@@ -2,7 +2,6 @@
 
 #include "account/AuthController.h"
 #include "app/AudioManager.h"
-#include "app/EcoModeController.h"
 #include "app/FinderLocaleManager.h"
 #include "app/GameApplication.h"
 #include "app/GameController.h"
@@ -10,6 +9,7 @@
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
 #include "app/TimeManager.h"
+#include "app/power_save/EcoModeController.h"
 #include "data/DataHelper.h"
 #include "data/Database.h"
 #include "data/GameContentManager.h"
@@ -89,6 +89,8 @@ GameTest::~GameTest()
 }
 
 void GameTest::allowWarning(std::string part) { allowedWarnings.push_back(std::move(part)); }
+
+int GameTest::holds() { return GameController::getInstance()->getGameState(GameState::Held); }
 
 void GameTest::loadTables()
 {

@@ -14,6 +14,7 @@ public:
     static void loadTables();  ///< the content database, as the game loads it at its start
     static void launch();      ///< starts the whole game, as a phone does, and runs its first frame
     static void relaunch();    ///< the same after a kill or a quit: only the files and the server are as they were
+    static int holds();        ///< on play
 
     engine::LocalHost& phone() { return surroundings_.getPhone(); }  ///< set() replaces single functions
     server::Server& server() { return surroundings_.getServer(); }

@@ -26,7 +26,6 @@ public:
     static UIController* root() { return UIController::getInstance(); }
     static void settle() { play(0.4); }  ///< openings, closings and tap locks are over
 
-    static int holds() { return GameController::getInstance()->getGameState(GameState::Held); }  ///< on play
     bool isWaiting() const { return waiting_; }  ///< the waiting overlay was raised and has not been lowered
 
     /// How often the event is sent from now on: `const int& updates = count("HeroStoneUpdated");`

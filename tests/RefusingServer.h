@@ -29,12 +29,6 @@ protected:
         code_ = code;
     }
 
-    int sent(std::string_view partOfAddress) const
-    {
-        return int(
-            std::ranges::count_if(requests, [=](const std::string& address) { return address.find(partOfAddress) != address.npos; }));
-    }
-
     void restart()
     {
         changeScene(Scenes::Restart);

@@ -67,7 +67,7 @@ void UserServiceDB::syncTicket(const json::Value& record)
 int UserServiceDB::syncNickname(const json::Value& record)
 {
     if (!nickname_) nickname_ = pricedNickname();
-    if (!record.IsObject() || record.ObjectEmpty()) return -1;
+    if (!json::hasMembers(record)) return -1;
 
     nickname_->Nickname = json::getText(record, "Nickname", nickname_->Nickname);
     nickname_->ChangeCount = json::getInt(record, "ChangeCount");

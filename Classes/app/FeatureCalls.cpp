@@ -9,7 +9,7 @@
 #include "scenes/download/CDNObject.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 namespace features {
 

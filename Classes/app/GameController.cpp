@@ -119,21 +119,15 @@ void GameController::resetWaitCnt()
     }
 }
 
-void GameController::addGamePlayDelegate(GamePlayDelegate* delegate)
-{
-    if (delegate && std::ranges::find(delegates_, delegate) == delegates_.end()) delegates_.push_back(delegate);
-}
+void GameController::addGamePlayDelegate(GamePlayDelegate* delegate) { delegates_.add(delegate); }
 
-void GameController::removeGamePlayDelegate(GamePlayDelegate* delegate) { std::erase(delegates_, delegate); }
+void GameController::removeGamePlayDelegate(GamePlayDelegate* delegate) { delegates_.remove(delegate); }
 
 void GameController::resetGamePlayDelegate() { delegates_.clear(); }
 
 void GameController::onGamePlayDelegate(bool ready)
 {
-    // A delegate may remove itself or others.
-    for (auto* delegate : std::vector(delegates_)) {
-        if (std::ranges::find(delegates_, delegate) != delegates_.end()) delegate->GamePlayState(ready);
-    }
+    delegates_.tell([ready](GamePlayDelegate& delegate) { delegate.GamePlayState(ready); });
 }
 
 void GameController::callScript(std::string_view name, engine::Node* node, const Arguments& values)

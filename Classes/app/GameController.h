@@ -3,6 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/scene/Events.h"
 #include "engine/script/ScriptEngine.h"
+#include "foundation/DelegateList.h"
 
 #include <memory>
 #include <string>
@@ -24,7 +25,7 @@ enum class GameState : int {
 enum class GameSpecState : int { Normal = 0, Low = 1 };
 
 /// Hears when play begins to wait for the fighters of a wave, and when all are ready.
-class GamePlayDelegate {
+class GamePlayDelegate : public Delegate {
 public:
     virtual void GamePlayState(bool ready) = 0;
 
@@ -110,7 +111,7 @@ private:
     std::shared_ptr<int> ownedHolds_ = std::make_shared<int>(0);  // those of PlayHold: a new count for every scene
     int waitedObjects_ = 0;
     bool waiting_ = false;
-    std::vector<GamePlayDelegate*> delegates_;
+    DelegateList<GamePlayDelegate> delegates_;
     GameSpecState spec_ = GameSpecState::Normal;
     engine::Subscription reloadKey_;
 

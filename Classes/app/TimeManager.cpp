@@ -203,7 +203,7 @@ void TimeManager::syncTimeGMT(engine::Callback<void()> done)
 
 void TimeManager::parseTimeStamp(const engine::json::Value& answer)
 {
-    if (!answer.IsObject() || answer.ObjectEmpty()) return;
+    if (!engine::json::hasMembers(answer)) return;
     const auto& first = answer.MemberBegin()->value;  // whatever its name
     const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
     if (time <= 0 || time > kLatestTime) return;

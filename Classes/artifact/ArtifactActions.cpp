@@ -4,7 +4,6 @@
 #include "menu/BottomMenuController.h"
 #include "net/SyncResController.h"
 #include "net/V2SM.h"
-#include "party/Shortage.h"
 #include "ui/Request.h"
 
 using GameServer::V2Type;
@@ -14,12 +13,6 @@ namespace DB {
 namespace {
 
 constexpr int kChangeRefused = 2;
-
-template <class Row>
-Cost priceAt(const Row& row)
-{
-    return {row.ItemCategory, row.CostItemId, row.Quantity};
-}
 
 /// Artifacts are paid for with relic stones and basic resources. The latter bring the number of slots.
 void readPurse(engine::Callback<void()> done)
@@ -35,7 +28,7 @@ void ArtifactDB::itemBuy(int listNo, Done done)
 {
     const auto* price = getBuyData(listNo);
     if (!price) return done(nullptr);
-    V2SM::getInstance()->send(V2Type::ArtifactSlotBuy, [this, price = priceAt(*price), done](int code) {
+    V2SM::getInstance()->send(V2Type::ArtifactSlotBuy, [this, price = costOf(*price), done](int code) {
         if (code != 0) return restoreArtifact(done);
         Payment::take({price}).keep();
         done(nullptr);
@@ -46,14 +39,14 @@ void ArtifactDB::itemCreate(Done done)
 {
     const auto* price = getCreateData();
     if (!price) return done(nullptr);
-    receive(V2Type::ArtifactSelect, {}, priceAt(*price), 0, done);
+    receive(V2Type::ArtifactSelect, {}, costOf(*price), 0, done);
 }
 
 void ArtifactDB::itemChange(int id, Done done)
 {
     const Record* old = find(id);
     if (!old || !old->ArtifactChangeData) return done(nullptr);
-    receive(V2Type::ArtifactChange, {{"ListNo", old->ListNo}}, priceAt(*old->ArtifactChangeData), id, done);
+    receive(V2Type::ArtifactChange, {{"ListNo", old->ListNo}}, costOf(*old->ArtifactChangeData), id, done);
 }
 
 void ArtifactDB::receive(V2Type request, const engine::ValueMap& parameters, Cost price, int replacedId, Done done)

@@ -36,8 +36,8 @@
 #include "stats/OwnedStatDB.h"
 #include "stats/StatDB.h"
 #include "tutorial/story/CartoonDB.h"
-#include "wagon/FunctionBuffDB.h"
 #include "wagon/WagonDB.h"
+#include "wagon/buffs/FunctionBuffDB.h"
 
 namespace DB {
 

@@ -32,8 +32,8 @@
 #include "scenes/overlays/KorvoNetworkErrorComponent.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
-#include "wagon/FunctionBuffController.h"
 #include "wagon/WagonController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 using Scenes = KorvoSceneController;

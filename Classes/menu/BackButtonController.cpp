@@ -1,18 +1,18 @@
 #include "menu/BackButtonController.h"
 
-#include "app/EcoModeController.h"
 #include "app/GameController.h"
 #include "app/GameEvents.h"
+#include "app/power_save/EcoModeController.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Keys.h"
-#include "foundation/FindComponent.h"
 #include "menu/BottomMenuController.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -116,8 +116,7 @@ void BackButtonController::exitMode()
 {
     // A treasure dungeon is no fight, but one of these games.
     for (const char* name : {"UITGoldDungeonComponent", "UITKeyDungeonComponent", "UITRubyDungeonComponent", "UITKCoinDungeonComponent"}) {
-        if (auto* game = FindComponent::find<UITreasureComponentBase>(UIController::getInstance()->getGameUI(), name, true))
-            return game->exit(false);
+        if (auto* game = findOnField<UITreasureComponentBase>(name)) return game->exit(false);
     }
     if (BattleController::getInstance()->onResult(Battle::ResultType::Exit, 0, false)) return;
     Scenes::getInstance()->changeScene(Scenes::Stage);  // no fight has to be ended first

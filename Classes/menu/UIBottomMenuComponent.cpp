@@ -14,11 +14,12 @@
 #include "menu/bottom/UIBottomMenuList.h"
 #include "menu/portraits/UIBottomHeroList.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/Sound.h"
 #include "ui/UIController.h"
-#include "wagon/SlotSystemBuff.h"
-#include "wagon/UISystemBuffComponent.h"
 #include "wagon/UIWagonComponent.h"
+#include "wagon/buffs/SlotSystemBuff.h"
+#include "wagon/buffs/UISystemBuffComponent.h"
 
 using namespace engine;
 
@@ -34,15 +35,9 @@ constexpr float kLeftMargin = 14;
 
 bool isStage() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage; }
 
-template <class T>
-T* existing(std::string_view name)
-{
-    return FindComponent::find<T>(UIController::getInstance()->getMenuUI(), name, true);
-}
-
 }  // namespace
 
-UIBottomMenuComponent* UIBottomMenuComponent::find() { return existing<UIBottomMenuComponent>("UIBottomMenuComponent"); }
+UIBottomMenuComponent* UIBottomMenuComponent::find() { return findOnMenu<UIBottomMenuComponent>("UIBottomMenuComponent"); }
 
 void UIBottomMenuComponent::onAdd()
 {
@@ -146,9 +141,9 @@ void UIBottomMenuComponent::setTestBottomMenuVisible(bool visible) { buttons_->s
 
 void UIBottomMenuComponent::reloadStageUIPosition()
 {
-    if (auto* timeReward = existing<UITimeRewardComponent>("UITimeRewardComponent")) timeReward->setVisible(!heroBar_);
-    if (auto* mission = existing<UIMissionComponent>("UIMissionComponent")) mission->setVisible(!heroBar_);
-    if (auto* wagon = existing<UIWagonComponent>("UIWagonComponent")) {
+    if (auto* timeReward = findOnMenu<UITimeRewardComponent>("UITimeRewardComponent")) timeReward->setVisible(!heroBar_);
+    if (auto* mission = findOnMenu<UIMissionComponent>("UIMissionComponent")) mission->setVisible(!heroBar_);
+    if (auto* wagon = findOnMenu<UIWagonComponent>("UIWagonComponent")) {
         wagon->setVisible(!heroBar_);
         wagon->setPosition(kWagonCorner);
     }
@@ -158,11 +153,11 @@ void UIBottomMenuComponent::reloadStageUIPosition()
     }
 
     const Vec2 abovePortraits{kLeftMargin, portraits_->getBottomHeight() + 10};
-    if (auto* buffs = existing<UISystemBuffComponent>("UISystemBuffComponent")) {
+    if (auto* buffs = findOnMenu<UISystemBuffComponent>("UISystemBuffComponent")) {
         buffs->setVisible(heroBar_);
         buffs->setPosition(abovePortraits);
     }
-    if (auto* nextContent = existing<UINextContentNoticeComponent>("UINextContentNoticeComponent")) {
+    if (auto* nextContent = findOnMenu<UINextContentNoticeComponent>("UINextContentNoticeComponent")) {
         if (UIController::getInstance()->getMenuMode() != UIController::StageBossMode) nextContent->setVisible(heroBar_);
         nextContent->setPosition(abovePortraits + Vec2{0, SlotSystemBuff::kSize.height + 5});
     }

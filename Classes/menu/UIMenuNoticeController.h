@@ -38,7 +38,7 @@ public:
 private:
     int prepareWayTo(int contentId);
 
-    STAT::Listeners<UINoticeDelegate> delegates_;
+    DelegateList<UINoticeDelegate> delegates_;
     std::set<int> dots_;
     std::set<int> arrows_;
     std::map<int, DB::Struct::ContentData*> waitingContents_;

@@ -29,6 +29,6 @@ public:
 private:
     void tell(UIMenuDelegate& delegate) const;
 
-    STAT::Listeners<UIMenuDelegate> delegates_;
+    DelegateList<UIMenuDelegate> delegates_;
     std::map<int, bool> locked_;
 };

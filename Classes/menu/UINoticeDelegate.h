@@ -1,11 +1,11 @@
 #pragma once
 
-#include "stats/Listeners.h"
+#include "foundation/DelegateList.h"
 
 enum class UINoticeState : int { Show = 0, Confirm = 1 };
 
 /// Shows the marks of one content id, as the UIMenuNoticeController tells them. Its end ends its registration.
-class UINoticeDelegate : public STAT::Listener {
+class UINoticeDelegate : public Delegate {
 public:
     virtual void onState(UINoticeState state) = 0;         ///< the red dot
     virtual void onContentState(UINoticeState state) = 0;  ///< the arrow to a new feature

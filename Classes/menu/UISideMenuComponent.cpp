@@ -11,6 +11,7 @@
 #include "menu/UISideMenuFactory.h"
 #include "menu/side/ContainerSideMenu.h"
 #include "ui/Screen.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -39,10 +40,7 @@ void slideBetween(Node* node, Vec2 home, Vec2 away, bool in)
 
 }  // namespace
 
-UISideMenuComponent* UISideMenuComponent::find()
-{
-    return FindComponent::find<UISideMenuComponent>(UIController::getInstance()->getMenuUI(), "UISideMenuComponent", true);
-}
+UISideMenuComponent* UISideMenuComponent::find() { return findOnMenu<UISideMenuComponent>("UISideMenuComponent"); }
 
 void UISideMenuComponent::onAdd()
 {

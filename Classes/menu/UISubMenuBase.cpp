@@ -19,7 +19,6 @@ struct UISubMenuBase::Look {
 namespace {
 
 constexpr int kSkillTab = 12000;  // its dot stays until the skills themselves clear it
-constexpr engine::Color kCaptionColor{255, 232, 196};
 
 std::string captionOf(int subMenu)
 {
@@ -41,7 +40,7 @@ bool UISubMenuBase::init()
     button_ = ui::add(this, Button::create("res/dev/ui/common/base/img/img_blank.png"));
     flash_ = FindComponent::find<AnimComponent>(button_, "AnimComponent");
     flash_->loadSpine("res/local/spine/ui/btn_tab/", "");
-    label_ = ui::addText(button_, "", {.size = 22, .color = kCaptionColor, .align = AlignX::Center, .name = "label"});
+    label_ = ui::addText(button_, "", {.size = 22, .color = ui::kCream, .align = AlignX::Center, .name = "label"});
     lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/but_gongyong_erjifenlei03_suo.png", {.name = "lock"});
     lock_->setVisible(false);
     notice_ = ui::add(button_, UINotice::create());

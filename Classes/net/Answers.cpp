@@ -29,6 +29,12 @@ int showRewards(const json::Value& list)
     return 0;
 }
 
+int showRewardsWithBonuses(const json::Value& list)
+{
+    if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
+    return 0;
+}
+
 void setOwnedCounts(const json::Value& list, std::string_view idName, int category)
 {
     for (const auto& entry : json::items(list)) {

@@ -15,8 +15,9 @@ namespace GameServer {
 int syncObject(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& object);  ///< an empty one changes nothing
 int syncList(DB::UnitData::Type table, std::string_view operation, const engine::json::Value& list);      ///< must not be empty
 int checkObject(const engine::json::Value& object);
-int checkList(const engine::json::Value& list);    ///< must not be empty
-int showRewards(const engine::json::Value& list);  ///< in the common popup, if there are any
+int checkList(const engine::json::Value& list);               ///< must not be empty
+int showRewards(const engine::json::Value& list);             ///< in the common popup, if there are any
+int showRewardsWithBonuses(const engine::json::Value& list);  ///< and below them the bonuses that have raised them
 
 /// Sets how much the player owns of each item that the list names.
 void setOwnedCounts(const engine::json::Value& list, std::string_view idName, int category);

@@ -37,7 +37,7 @@ void V2ErlHttp::sendCommand(int id, std::initializer_list<std::pair<const char*,
         writer.String(text.empty() ? "" : text.data(), rapidjson::SizeType(text.size()));
     }
     writer.EndObject();
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", id}, {"Params", data.GetString()}}, std::move(done));
+    V2SM::getInstance()->sendCommand(id, data.GetString(), std::move(done));
 }
 
 const json::Value& V2ErlHttp::firstData(const json::Value& list)
@@ -58,7 +58,7 @@ void Cmd10Send::send10012(std::span<const int> commands, Done done)
 
 void Cmd10Send::send10012(const std::string& parameters, Done done)
 {
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", 10012}, {"Params", parameters}}, std::move(done));
+    V2SM::getInstance()->sendCommand(10012, parameters, std::move(done));
 }
 
 }  // namespace GameServer

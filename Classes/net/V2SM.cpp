@@ -21,6 +21,11 @@ V2SM::Request V2SM::send(V2Type type, const engine::ValueMap& parameters, Done d
     return send2(V2Factory::create(type), parameters, std::move(done), ignoreEventState);
 }
 
+V2SM::Request V2SM::sendCommand(int command, const std::string& data, Done done)
+{
+    return send(V2Type::ErlHttp, {{"Id", command}, {"Params", data}}, std::move(done));
+}
+
 V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameters, Done done, bool ignoreEventState)
 {
     if (!request) return {};

@@ -19,6 +19,8 @@ public:
     Request send(GameServer::V2Type type, Done done = {}, bool ignoreEventState = false);
     Request send(GameServer::V2Type type, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
 
+    Request sendCommand(int command, const std::string& data = "{}", Done done = {});  ///< by a V2ErlHttp; the data is JSON
+
     /// For requests that their sender makes itself.
     Request send2(GameServer::V2HttpData* request, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
     Request simpleSend2(GameServer::V2HttpData* request, const engine::ValueMap& parameters) { return send2(request, parameters); }

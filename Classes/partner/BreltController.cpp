@@ -33,7 +33,7 @@ int unlockZone()
 
 void send(int command, const std::string& parameters = "{}", BreltController::Done done = {})
 {
-    V2SM::getInstance()->send(GameServer::V2Type::ErlHttp, {{"Id", command}, {"Params", parameters}}, std::move(done));
+    V2SM::getInstance()->sendCommand(command, parameters, std::move(done));
 }
 
 class UISideMenuBrelt : public UISideMenuBase {

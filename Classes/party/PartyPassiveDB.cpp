@@ -4,7 +4,6 @@
 #include "items/data/Payment.h"
 #include "net/SyncResController.h"
 #include "net/V2SM.h"
-#include "party/Shortage.h"
 #include "stats/CollectStatManager.h"
 #include "stats/StatManager.h"
 

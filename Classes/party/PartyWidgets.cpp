@@ -5,8 +5,6 @@
 #include "hero/screens/equipment/BMHeroEquipmentStat.h"
 #include "items/data/UserResourceManager.h"
 
-#include <cmath>
-
 using namespace engine;
 
 namespace party {
@@ -26,11 +24,6 @@ void showNoPrice(CustomButton* button, std::string_view caption)
     button->setTouchEnabled(false);
 }
 
-float percentOf(int level, int maximum)
-{
-    return maximum > 0 ? std::clamp(std::ceil(100.f * float(level) / float(maximum)), 0.f, 100.f) : 0;
-}
-
 void bounceIn(Node* panel, Vec2 home)
 {
     panel->stopActions();
@@ -42,15 +35,6 @@ void centerOn(ScrollView* strip, const Node* item)
     if (!item) return strip->jumpToLeft();
     const Rect box = item->getBoundingBox();
     strip->setInnerPosition({(strip->getContentSize().width - box.width) / 2 - box.x, strip->getInnerPosition().y});
-}
-
-ScrollView* addScroll(Node* parent, Size size, bool sideways)
-{
-    auto* view = ScrollView::create();
-    view->setDirection(sideways ? ScrollView::Direction::Horizontal : ScrollView::Direction::Vertical);
-    view->setContentSize(size);
-    view->setClipping(true);
-    return ui::add(parent, view);
 }
 
 void showSummary(Node* area, Summary kind)

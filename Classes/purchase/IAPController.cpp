@@ -134,9 +134,8 @@ void IAPController::itemBuy(int shopId)
     const auto failUnlessPlaced = [this] {
         if (buyers_.id.empty()) failBuyer();
     };
-    V2SM::getInstance()->send(V2Type::ErlHttp,
-                              {{"Id", kPlaceOrder}, {"Params", format(R"({"ShopId":%d,"BuyType":%d})", shopId, product->BuyType)}},
-                              ui::orElse([=](int) { failUnlessPlaced(); }, failUnlessPlaced));
+    V2SM::getInstance()->sendCommand(kPlaceOrder, format(R"({"ShopId":%d,"BuyType":%d})", shopId, product->BuyType),
+                                     ui::orElse([=](int) { failUnlessPlaced(); }, failUnlessPlaced));
 }
 
 void IAPController::onPurchaseOrderReply(const json::Value& data)
@@ -187,8 +186,8 @@ void IAPController::reportNext()
     isSettling_ = true;
     const std::string report =
         IAPConverter::toJson({{"PurchaseTime", TimeManager::getInstance()->getTimeStamp()}, {"OrderId", paid_.front().id}});
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kReportPayment}, {"Params", report}},
-                              ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
+    V2SM::getInstance()->sendCommand(
+        kReportPayment, report, ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
 }
 
 /// The server knows best what an order was for.

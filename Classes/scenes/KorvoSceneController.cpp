@@ -1,7 +1,7 @@
 #include "scenes/KorvoSceneController.h"
 
-#include "app/EcoModeController.h"
 #include "app/GameController.h"
+#include "app/power_save/EcoModeController.h"
 #include "debug/test_scene/KorvoSceneTest.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"

@@ -20,7 +20,7 @@ private:
 };
 
 /// Shows how much of a buff's time is over, as the icons above a hero's portrait do.
-class BTSProgressDelegate : public STAT::Listener {
+class BTSProgressDelegate : public Delegate {
 public:
     virtual ~BTSProgressDelegate() = default;
     virtual void timeUpdate(float percent) = 0;
@@ -59,5 +59,5 @@ private:
     std::vector<BTSClass> stats_;
     double duration_ = 0;
     double elapsed_ = 0;
-    STAT::Listeners<BTSProgressDelegate> icons_;
+    DelegateList<BTSProgressDelegate> icons_;
 };

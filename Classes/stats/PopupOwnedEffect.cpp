@@ -21,8 +21,6 @@ constexpr Size kRow{kList.width, 50};
 constexpr Size kName{300, 44};
 constexpr float kSideSpace = 16;
 constexpr float kNameLeft = 70;
-constexpr Color kGold{255, 214, 110};
-constexpr Color kEarned{160, 235, 120};
 constexpr Color kNotEarned{190, 175, 155};
 
 struct Effect {
@@ -70,7 +68,7 @@ void addEffect(ListView* list, const Effect& effect, bool isShaded)
     row->setBlackLayout2(isShaded);
     row->setSpriteFrame(effect.icon);
     row->setString(text("data_0006_10", StatManager::convertStrStatValue(0, effect.rate, false)));
-    row->setFontColor(effect.rate.isZero() ? kNotEarned : kEarned);
+    row->setFontColor(effect.rate.isZero() ? kNotEarned : ui::kGain);
     ui::addText(row, effect.name,
                 {.area = kName,
                  .align = AlignX::Left,
@@ -89,7 +87,7 @@ void addSection(ListView* list, std::string_view title, const std::vector<Effect
 {
     auto* heading = Layout::create(kHeading);
     list->addChild(heading);
-    ui::addText(heading, title, {.size = 26, .color = kGold, .bold = true, .at = ui::at(UIPoint::Left, {kSideSpace, -4})});
+    ui::addText(heading, title, {.size = 26, .color = ui::kGold, .bold = true, .at = ui::at(UIPoint::Left, {kSideSpace, -4})});
     for (std::size_t i = 0; i < effects.size(); ++i) addEffect(list, effects[i], i % 2 == 0);
 }
 

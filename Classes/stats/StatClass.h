@@ -9,7 +9,6 @@ public:
 
     int getStatType() const { return row_->StatType; }  ///< with its hundreds
     const DB::Struct::StatData* getStatData() const { return row_; }
-    int getBuildUp() const { return level_; }
 
     /// With `next`, a hero's own stat at the next grade, and any other at the next level.
     FloatsInteger getStatValue(bool next = false) const;

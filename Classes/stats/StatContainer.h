@@ -72,7 +72,7 @@ private:
 
     FloatsInteger combat_;
     FloatsInteger skillCombat_;
-    STAT::Listeners<UICombatDelegate> displays_;
+    DelegateList<UICombatDelegate> displays_;
 
     // Items and passives are parts of heroes' battle powers; an owned effect is a part of its total.
     std::vector<StatContainer*> wholes_;

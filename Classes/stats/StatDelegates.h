@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/DelegateList.h"
 #include "foundation/FloatsInteger.h"
-#include "stats/Listeners.h"
 #include "stats/Stat.h"
 
 namespace STAT {
@@ -9,7 +9,7 @@ namespace STAT {
 class Container;
 
 /// Draws on containers: a hero on StatContainers, a fighting character on BTSContainers.
-class ReloadDelegate : public Listener {
+class ReloadDelegate : public Delegate {
 public:
     virtual ~ReloadDelegate() = default;
     virtual void reloadStat(Container* container) = 0;   ///< its values count now, in place of those that it had
@@ -49,11 +49,11 @@ protected:
     int id_;
 
 private:
-    Listeners<ReloadDelegate> delegates_;
+    DelegateList<ReloadDelegate> delegates_;
 };
 
 /// A link in the chain that single values run along: hero, a character's layers, the character.
-class SetStatDelegate : public Listener {
+class SetStatDelegate : public Delegate {
 public:
     virtual ~SetStatDelegate() = default;
     virtual void changeStat(Group group, int type, FloatsInteger value, bool add) = 0;
@@ -69,13 +69,13 @@ protected:
     }
 
 private:
-    Listeners<SetStatDelegate> next_;
+    DelegateList<SetStatDelegate> next_;
 };
 
 }  // namespace STAT
 
 /// Shows a battle power. StatManager::addUICombatDelegate() says whose.
-class UICombatDelegate : public STAT::Listener {
+class UICombatDelegate : public Delegate {
 public:
     virtual ~UICombatDelegate() = default;
     virtual void updateCombatUI(const FloatsInteger& power) = 0;

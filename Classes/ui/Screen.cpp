@@ -1,12 +1,15 @@
 #include "ui/Screen.h"
 
 #include "app/LanguageManager.h"
+#include "engine/action/Actions.h"
 #include "engine/core/Log.h"
 #include "engine/ui/ImageView.h"
 #include "engine/ui/ListView.h"
 #include "ui/ColorHelper.h"
 #include "ui/LightCSLoader.h"
 #include "ui/UIHelper.h"
+
+#include <cmath>
 
 using engine::Node;
 using engine::Size;
@@ -217,6 +220,15 @@ engine::ListView* addList(Node* parent, Size size, const ListOptions& options)
     return addAs(parent, list, options);
 }
 
+engine::ScrollView* addScroll(Node* parent, Size size, const ScrollOptions& options)
+{
+    using Direction = engine::ScrollView::Direction;
+    auto* view = engine::ScrollView::create();
+    view->setDirection(options.sideways ? Direction::Horizontal : Direction::Vertical);
+    view->setContentSize(size);
+    return addAs(parent, view, options);
+}
+
 void setGrid(engine::ScrollView* view, const Grid& grid, int count)
 {
     UIHelper::setScrollViewInnerSize(view, count, grid.columns, grid.cell, grid.gap, grid.margin);
@@ -229,6 +241,17 @@ Place gridPlace(const Grid& grid, int index)
     const float right = grid.margin.width / 2 + step.width * float(index % columns);
     const float down = grid.margin.height / 2 + step.height * float(index / columns);
     return at(UIPoint::TopLeft, {right, -down});
+}
+
+float percentOf(std::int64_t count, std::int64_t maximum)
+{
+    return maximum > 0 ? std::clamp(std::ceil(100.f * float(count) / float(maximum)), 0.f, 100.f) : 0;
+}
+
+void repeatEvery(Node* owner, float seconds, engine::Callback<void()> tick)
+{
+    tick();
+    owner->runAction(engine::repeatForever(engine::sequence({engine::wait(seconds), engine::call(tick)})));
 }
 
 Parts addRow(engine::ListView* list, std::string_view layoutFile)

@@ -59,6 +59,12 @@ T* add(engine::Node* parent, T* node, const Place& where = {}, int order = 0)
 
 // ---- Texts: always in the language's font, and outlined in black unless told otherwise
 
+inline constexpr engine::Color kGold{255, 214, 110};     ///< titles, and what matters most
+inline constexpr engine::Color kCream{255, 232, 196};    ///< plain words
+inline constexpr engine::Color kFaint{205, 174, 151};    ///< remarks
+inline constexpr engine::Color kGain{160, 235, 120};     ///< what is won or earned
+inline constexpr engine::Color kCaption{255, 219, 173};  ///< under the stage's buttons
+
 /// What is left out stays as the text has it; a new text is white and of size 22.
 struct TextOptions {
     float size = 0;
@@ -153,6 +159,15 @@ struct ListOptions {
 
 engine::ListView* addList(engine::Node* parent, engine::Size size, const ListOptions& options = {});
 
+struct ScrollOptions {
+    bool sideways = false;
+    Place at = {};
+    int order = 0;
+    std::string_view name = {};
+};
+
+engine::ScrollView* addScroll(engine::Node* parent, engine::Size size, const ScrollOptions& options = {});  ///< arranges nothing
+
 struct Grid {
     int columns = 1;
     engine::Size cell = {};
@@ -163,6 +178,11 @@ struct Grid {
 /// Gives the view room for that many cells; gridPlace() then tells where each stands, row by row from the top left.
 void setGrid(engine::ScrollView* view, const Grid& grid, int count);
 Place gridPlace(const Grid& grid, int index);
+
+// ---- Gauges and clocks
+
+float percentOf(std::int64_t count, std::int64_t maximum);  ///< for a bar: rounded up, from 0 to 100; 0 without a maximum
+void repeatEvery(engine::Node* owner, float seconds, engine::Callback<void()> tick);  ///< and at once
 
 // ---- Layout files
 

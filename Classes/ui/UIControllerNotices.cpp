@@ -30,7 +30,7 @@ void useItem(int category, int id)
 {
     const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
     const std::string parameters = format(R"({"ItemCategory":%d,"ItemId":%d,"Quantity":%d})", category, id, owned);
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
+    V2SM::getInstance()->sendCommand(kUseItemCommand, parameters);
 }
 
 /// The command request hands over the answer's whole list of [command, data] pairs.

@@ -75,7 +75,7 @@ void UIWagonComponent::createUI()
         if (animation == "active") button_->playAnimation("idle", true);
     });
     ui::addText(button_, text("ui_0122"),
-                {.size = 20, .color = Color{255, 219, 173}, .at = ui::at(UIPoint::Center, {0, -34}), .order = UIOrder::Topmost});
+                {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34}), .order = UIOrder::Topmost});
     lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.scale = 0.7f, .order = UIOrder::Topmost});
     ui::onTap(button_, openWagon);
 }

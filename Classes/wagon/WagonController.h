@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "foundation/DelegateList.h"
 #include "foundation/Singleton.h"
-#include "stats/Listeners.h"
 #include "wagon/WagonData.h"
 
 #include <memory>
@@ -10,7 +10,7 @@
 class WagonTimeObject;
 
 /// Shows the gold in the wagon. Its end ends its registration.
-class WagonDelegate : public STAT::Listener {
+class WagonDelegate : public Delegate {
 public:
     virtual void wagonUpdate(FloatsInteger gold) = 0;
 
@@ -51,6 +51,6 @@ public:
 private:
     Wagon* wagon_ = nullptr;
     FloatsInteger gold_;
-    STAT::Listeners<WagonDelegate> delegates_;
+    DelegateList<WagonDelegate> delegates_;
     std::unique_ptr<WagonTimeObject> tick_;
 };

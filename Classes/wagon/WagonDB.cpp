@@ -94,7 +94,7 @@ void WagonDB::syncUserDataList(const json::Value& list)
 void WagonDB::syncWagon(const json::Value& record)
 {
     if (!wagon_) return;
-    if (!record.IsObject() || record.ObjectEmpty()) SimpleNotification::showNoti(text("ui_0122_02"));
+    if (!json::hasMembers(record)) SimpleNotification::showNoti(text("ui_0122_02"));
     read(record);
     WagonController::getInstance()->saveRewardGold();
 }

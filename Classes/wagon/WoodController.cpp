@@ -9,7 +9,7 @@
 #include "items/data/UserResourceManager.h"
 #include "purchase/ads/AdController.h"
 #include "stats/CollectStatManager.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 namespace {
 

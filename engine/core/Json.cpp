@@ -113,6 +113,8 @@ std::span<const Value> items(const Value& value)
     return {value.Begin(), value.Size()};
 }
 
+bool hasMembers(const Value& value) { return value.IsObject() && !value.ObjectEmpty(); }
+
 int getInt(const Value& value, std::string_view name, int fallback) { return getWhole(member(value, name), fallback); }
 std::int64_t getInt64(const Value& value, std::string_view name, std::int64_t fallback) { return getWhole(member(value, name), fallback); }
 

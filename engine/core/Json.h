@@ -21,6 +21,7 @@ Document parse(std::string_view text);  ///< a null document when the text is da
 
 const Value& member(const Value& value, std::string_view name);  ///< a null value when there is none
 std::span<const Value> items(const Value& value);                ///< an array's elements; else nothing
+bool hasMembers(const Value& value);                             ///< an object, and not an empty one
 
 int getInt(const Value& value, std::string_view name, int fallback = 0);
 std::int64_t getInt64(const Value& value, std::string_view name, std::int64_t fallback = 0);

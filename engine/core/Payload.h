@@ -49,7 +49,6 @@ public:
 
     bool isNumber() const { return kind_ == Kind::Number; }
     bool isText() const { return kind_ == Kind::Text; }
-    bool isPointer() const { return kind_ == Kind::Pointer; }
 
     /// False for nothing and for the number 0; senders use the two alike.
     explicit operator bool() const { return kind_ != Kind::Nothing && !(kind_ == Kind::Number && number_ == 0); }

@@ -20,7 +20,6 @@ struct Blend {
 class Drawable : public Node {
 public:
     void setBlend(unsigned source, unsigned destination) { blend_ = {source, destination}; }
-    Blend getBlend() const { return blend_; }
     void setShader(Shader* shader);  ///< also for what it is made of, never for its children
     Shader* getShader() const { return shader_; }
 

@@ -11,8 +11,6 @@ public:
     bool init(Node* shape, float threshold);
 
     void setShape(Node* shape, float threshold = 0);  ///< placed in the mask's space by its own position, whoever its parent is
-    Node* getShape() const { return shape_; }
-    float getThreshold() const { return threshold_; }
     void drawTree(Renderer& renderer) override;
 
 private:

@@ -34,7 +34,6 @@ public:
     void beginEditing();  ///< works with touch off, too
     bool endEditing();    ///< whether it was being edited
     bool isEditing() const;
-    TextField* getField() const { return field_; }
     ImageView* getBackground() const { return background_; }
 
     void onTouchEnded(const Touch& touch) override;

@@ -24,7 +24,6 @@ public:
     Size getBackgroundPictureSize() const;  ///< 0 × 0 without one
 
     virtual void setClipping(bool on);  ///< cuts the children to the rectangle; off at first
-    bool isClipping() const { return clipping_; }
 
     bool cuts(Vec2 worldPoint) const override;
     void draw(Renderer& renderer) override;

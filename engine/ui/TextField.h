@@ -18,7 +18,6 @@ public:
     const std::string& getString() const { return string_; }
     int getLetterCount() const;
     void setPlaceholder(std::string_view text);
-    const std::string& getPlaceholder() const { return placeholder_; }
     void setPlaceholderColor(Color color);
     void setTextColor(Color color);
     void setFont(std::string_view file);
@@ -26,7 +25,6 @@ public:
     float getFontSize() const { return fontSize_; }
     void setAlignment(AlignX x, AlignY y = AlignY::Center);  ///< inside its size; left and in the middle at first
     void setMaxLength(int letters);                          ///< limits typing only; off by default
-    int getMaxLength() const { return maxLength_; }
 
     virtual void beginEditing();  ///< works with touch off, too
     virtual bool endEditing();    ///< whether it was being edited

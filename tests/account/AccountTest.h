@@ -72,7 +72,6 @@ public:
 
     static PopupBasicNotice* notice() { return static_cast<PopupBasicNotice*>(root()->findPopup("PopupBasicNotice")); }
     static bool isOpen(std::string_view popup) { return root()->findPopup(popup) != nullptr; }
-    static std::string textOf(std::string_view name) { return shown<engine::Text>(name) ? shown<engine::Text>(name)->getString() : "?"; }
 
     /// Whether a text on the screen reads so; a toast's, for one.
     static bool shows(std::string_view wanted, engine::Node* node = scene())

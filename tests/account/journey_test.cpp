@@ -1,4 +1,4 @@
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "desktop/Hand.h"
 #include "engine/audio/Audio.h"
 #include "tests/account/AccountTest.h"

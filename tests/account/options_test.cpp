@@ -2,7 +2,7 @@
 #include "account/options/OptionSlots.h"
 #include "account/options/PopupOption.h"
 #include "app/AudioManager.h"
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "data/DataHelper.h"
 #include "engine/ui/EditBox.h"
 #include "tests/account/AccountTest.h"

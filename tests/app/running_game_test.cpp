@@ -6,7 +6,7 @@
 #include "net/V2SM.h"
 #include "tests/scenes/BootTest.h"
 #include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 using namespace testing;
@@ -109,7 +109,7 @@ TEST_F(RunningGame, ShowsAFailedRequestOverThePowerSaveScreen)
     savePower();
     server().fail({.path = "Nicknames", .status = 0});
     V2SM::getInstance()->send(GameServer::V2Type::UserNickName, [](int) {});
-    ASSERT_TRUE(playUntil([] { return shown("btn_retry"); }));
+    ASSERT_TRUE(playUntilShown("btn_retry"));
     shot("power_save_network_error");
     tap("btn_retry");
     play(3);

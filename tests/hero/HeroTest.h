@@ -21,9 +21,7 @@ public:
     /// Has the server carry the commands out, and reads the player anew.
     void staff(std::string_view commands)
     {
-        server::Call call{server(), session().getPID(), player(), {}, true, {}, {}};
-        server::runStaffCommands(call, commands);
-        ASSERT_EQ(call.code, 0);
+        runStaffCommands(commands);
         ask(V2Type::SyncBasicRes);
         ask(V2Type::ErlUserInitData);
     }

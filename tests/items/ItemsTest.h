@@ -25,9 +25,7 @@ public:
     /// Staff commands, after which the game reads the player anew.
     void give(const std::string& commands)
     {
-        server::Call call{server(), session().getPID(), player(), {}, true, {}, {}};
-        server::runStaffCommands(call, commands);
-        ASSERT_EQ(call.code, 0) << commands;
+        runStaffCommands(commands);
         send(V2Type::ErlUserInitData);
         send(V2Type::SyncBasicRes);
     }

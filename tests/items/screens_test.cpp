@@ -1,5 +1,5 @@
-#include "app/EcoDropList.h"
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoDropList.h"
+#include "app/power_save/EcoModeController.h"
 #include "engine/graphics/Renderer.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/screens/ItemGrid.h"
@@ -25,7 +25,6 @@ class ItemScreens : public ItemsTest {
 public:
     static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
     static PopupRewardItem* reward(std::string_view list) { return PopupCreator::createRewardPopup(json::parse(list)); }
-    static std::string textOf(std::string_view name) { return shown<Text>(name) ? shown<Text>(name)->getString() : "not shown"; }
     static Vec2 middleOf(std::string_view name) { return shown(name)->toWorld({55, 55}); }
 
     template <class Target>

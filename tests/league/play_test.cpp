@@ -212,15 +212,12 @@ TEST_F(League, TheRankingGrowsPageByPageToItsEnd)
 {
     startInLobby("1000");
     walk("tap btn_ranking\nwait ListView/SlotPvPRanking");
-    const auto pagesAsked = [this] {
-        return std::ranges::count_if(requests, [](const std::string& address) { return address.find("pageNo") != std::string::npos; });
-    };
     for (int stroke = 0; stroke < 24; ++stroke) {
         drag({360, 450}, {360, 1050});
         play(1.5);
     }
     EXPECT_EQ(shown("ListView")->inner()->getChildren().size(), 73u);
-    EXPECT_EQ(pagesAsked(), 8);
+    EXPECT_EQ(sent("pageNo"), 8);
 }
 
 TEST_F(League, TheServerPaysAFightAndASeasonOnce)

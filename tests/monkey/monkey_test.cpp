@@ -2,10 +2,9 @@
 // which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
 
 #include "account/AuthController.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/BattleStageComponentBase.h"
 #include "battle/stage/PlayCounters.h"
-#include "battle/stage/ScreenParts.h"
 #include "desktop/Lessons.h"
 #include "desktop/Standing.h"
 #include "engine/core/Clock.h"
@@ -18,6 +17,7 @@
 #include "stats/StatManager.h"
 #include "tests/PlayerTest.h"
 #include "ui/Request.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"

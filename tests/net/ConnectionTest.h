@@ -15,6 +15,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "server/Listener.h"
 #include "server/Player.h"
+#include "server/Staff.h"
 #include "tests/GameTest.h"
 #include "tests/RealTime.h"
 #include "ui/UIController.h"
@@ -149,6 +150,16 @@ public:
         ASSERT_EQ(ask(V2Type::UserSession), 0);
         ASSERT_EQ(ask(V2Type::UserLogin), 0);
         heard.clear();
+    }
+
+    server::Call serverCall() { return {server(), session().getPID(), player(), {}, true, {}, {}}; }  ///< to act as a route does
+
+    /// Changes the player on the server; the game isn't told.
+    void runStaffCommands(std::string_view commands)
+    {
+        server::Call call = serverCall();
+        server::runStaffCommands(call, commands);
+        ASSERT_EQ(call.code, 0) << commands;
     }
 
     static std::string envelope(int code, const std::string& members = R"("EventState":0)")

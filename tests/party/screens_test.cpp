@@ -87,11 +87,6 @@ public:
     {
         return [this, taps] { walk("tap btn_menu_dungeon\n" + taps); };
     }
-
-    long sent(std::string_view path) const
-    {
-        return std::ranges::count_if(requests, [&](const std::string& address) { return address.find(path) != std::string::npos; });
-    }
 };
 
 }  // namespace

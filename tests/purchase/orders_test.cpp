@@ -63,7 +63,7 @@ TEST_F(Orders, APaymentThatIsToldThreeTimesBringsItsGoodsOnce)
 
     EXPECT_EQ(heard, std::vector{0});
     EXPECT_EQ(rubiesGained(), kPackRubies);
-    EXPECT_EQ(std::ranges::count_if(requests, [](const auto& address) { return address.find("Buys/Do") != address.npos; }), 1);
+    EXPECT_EQ(sent("Buys/Do"), 1);
     EXPECT_FALSE(storeHoldsAnOrder());
     walk("dismiss\nexpect agreed");
 

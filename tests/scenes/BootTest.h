@@ -38,14 +38,12 @@ public:
         return running ? running->getSceneType() : 0;
     }
     static void changeScene(Scenes::SceneType type) { Scenes::getInstance()->changeScene(type); }
-    static int holds() { return GameController::getInstance()->getGameState(GameState::Held); }
     static bool playGoesOn()  ///< the stage holds play between its fights, but never for long
     {
         return playUntil([] { return holds() == 0; }, 10);
     }
     static bool isLoading() { return GameController::getInstance()->IsLoading(); }
     static std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
-    static std::string textOf(std::string_view label) { return shown(label) ? shown<engine::Text>(label)->getString() : ""; }
 
     /// Plays on, ticking the terms and logging in where that is asked for, and notes the scenes on the way.
     bool pressOnUntil(const engine::Callback<bool()>& reached)
@@ -66,6 +64,12 @@ public:
     bool reachShown(std::string_view name)
     {
         return pressOnUntil([name] { return shown(name) != nullptr; });
+    }
+
+    int sent(std::string_view partOfAddress) const  ///< how many of the requests so far
+    {
+        return int(
+            std::ranges::count_if(requests, [=](const std::string& address) { return address.find(partOfAddress) != address.npos; }));
     }
 
     std::vector<int> road;

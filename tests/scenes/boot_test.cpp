@@ -60,7 +60,7 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
         play(0.3);
     };
     launch();
-    ASSERT_TRUE(playUntil([] { return shown("Terms"); }));
+    ASSERT_TRUE(playUntilShown("Terms"));
 
     tap("btn_age_limit");
     EXPECT_FALSE(shown("PopupAgeLimit")) << "the terms cover the screen";
@@ -81,7 +81,7 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
 
     changeScene(Scenes::Restart);
     frames();
-    ASSERT_TRUE(playUntil([] { return shown("btn_login"); }));
+    ASSERT_TRUE(playUntilShown("btn_login"));
     EXPECT_FALSE(shown("Terms"));
     tap("btn_login");
     EXPECT_EQ(logins, 2) << "both agreements last";
@@ -90,7 +90,7 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
 TEST_F(Boot, EndsForAPlayerWhoRefusesTheTerms)
 {
     launch();
-    ASSERT_TRUE(playUntil([] { return shown("Terms"); }));
+    ASSERT_TRUE(playUntilShown("Terms"));
     tap("btn_quit");
     EXPECT_TRUE(Director::isEnding());
 }

@@ -1,5 +1,5 @@
-#include "app/EcoModeController.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/EcoModeController.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/StageController.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/View.h"
@@ -215,7 +215,7 @@ TEST_F(PlayScenes, TheBackButtonOnTheScreenLastsOverScenesAndDoesNothingInTheBoo
     EXPECT_TRUE(shown("AppClose"));
 
     changeScene(Scenes::Restart);
-    ASSERT_TRUE(playUntil([] { return shown("btn_login"); }));
+    ASSERT_TRUE(playUntilShown("btn_login"));
     tap("btn_scene_back");
     EXPECT_FALSE(shown("AppClose"));
 }

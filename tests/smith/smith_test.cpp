@@ -47,7 +47,6 @@ public:
     }
 
     static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
-    static std::string label(std::string_view name) { return shown<Text>(name) ? shown<Text>(name)->getString() : "(hidden)"; }
     std::string lastTarget() { return wiretap.requests().back().target(); }
 
     Opener* opener = add(make<Opener>());
@@ -165,7 +164,7 @@ TEST_F(Smith, APieceAtItsTopCanGoNoFurther)
     give("add_equipment,30311208,1,5;add_equipment,30311208,1");
     open("PopupGradeup", {{"ItemCategory", int(ItemCategory::Equipment)}, {"Id", kFirst}});
     shot("gradeup_top");
-    EXPECT_EQ(label("lbNextTitle"), "MAX");
+    EXPECT_EQ(textOf("lbNextTitle"), "MAX");
     press("btn_action");
     EXPECT_TRUE(opener->heard.empty());
     EXPECT_EQ(items().getItemTotalQnty(), 2);
@@ -193,7 +192,7 @@ TEST_F(Smith, TheLastStonesCanBeExtractedAndARareHerosOnlyAfterAQuestion)
     give("set_hero_stones,10100501,7");
     open("PopupHeroExtractDetail", {{"Id", kAldric}});
     press("btn_plus");
-    EXPECT_EQ(label("lbQuantity"), "7");
+    EXPECT_EQ(textOf("lbQuantity"), "7");
     press("btn_extract");
     EXPECT_EQ(heroStones::owned(kAldric), 7);
 
@@ -202,7 +201,7 @@ TEST_F(Smith, TheLastStonesCanBeExtractedAndARareHerosOnlyAfterAQuestion)
     tap(static_cast<PopupBasicNotice*>(question)->getButton(ButtonPoint::Right));
     play(0.4);
     EXPECT_EQ(heroStones::owned(kAldric), 0);
-    EXPECT_EQ(label("lbQuantity"), "0");
+    EXPECT_EQ(textOf("lbQuantity"), "0");
     EXPECT_EQ(opener->heard, std::vector{UpType::Remove});
 }
 

@@ -10,11 +10,11 @@
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
-#include "wagon/FunctionBuffController.h"
-#include "wagon/FunctionBuffDB.h"
-#include "wagon/UISystemBuffComponent.h"
 #include "wagon/WagonController.h"
 #include "wagon/WoodController.h"
+#include "wagon/buffs/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffDB.h"
+#include "wagon/buffs/UISystemBuffComponent.h"
 
 using namespace engine;
 using DB::Struct::WagonInfoData;
@@ -224,7 +224,7 @@ TEST_F(Wagon, BuffLevelsRunOneAfterTheOtherAlsoInTheBackground)
 TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
 {
     const auto gain = [this](int item) {
-        server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
+        server::Call call = serverCall();
         server::give(call, server::reward(server::FunctionBuff, item, 1));
         EXPECT_EQ(DB::table<DB::FunctionBuffDB>().addFunctionData(item, 1), 0);
     };

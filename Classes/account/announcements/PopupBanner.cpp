@@ -30,14 +30,6 @@ ImageView* addPanel(Node* parent, std::string_view picture, Size size)
     return ui::add(parent, panel);
 }
 
-ScrollView* addScrollView(Node* parent, Size size)
-{
-    auto* view = ScrollView::create();
-    view->setClipping(true);
-    view->setContentSize(size);
-    return ui::add(parent, view);
-}
-
 /// The picture, with the title and the time that is left.
 CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, float width, const ui::Place& place)
 {
@@ -91,7 +83,7 @@ void PopupBanner::createUI()
 void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size size)
 {
     const ui::Grid grid{.cell = {size.width, kSlotHeight}, .gap = {0, 10}};
-    list_ = addScrollView(getBox(), size);
+    list_ = ui::addScroll(getBox(), size);
     ui::setGrid(list_, grid, int(banners.size()));
     for (int index = 0; const Banner* banner : banners) {
         auto* slot = addBannerSlot(list_, *banner, size.width, ui::gridPlace(grid, index++));
@@ -110,7 +102,7 @@ void PopupBanner::createBannerDetails(Size size)
     const Size frameSize{size.width * 0.9f, size.height * 0.62f};
     auto* frame = ui::addPicture(details_, "res/dev/ui/menu/basic/img/img_gongyong_zhuangbei_di.png",
                                  {.size = frameSize, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 105})});
-    bodyView_ = addScrollView(frame, {frameSize.width * 0.98f, frameSize.height * 0.95f});
+    bodyView_ = ui::addScroll(frame, {frameSize.width * 0.98f, frameSize.height * 0.95f});
     const Size textArea{bodyView_->getContentSize().width - 2 * kTextMargin, 0};
     body_ = ui::addText(bodyView_, "", {.size = 24, .area = textArea, .align = AlignX::Left, .name = "lbl_body"});
 

@@ -3,14 +3,14 @@
 #include "app/AudioManager.h"
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/characters/CharObject.h"
 #include "battle/characters/CharPlay.h"
 #include "battle/hud/UITalkBoxComponent.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
 #include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

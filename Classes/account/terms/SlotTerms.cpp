@@ -31,7 +31,7 @@ bool SlotTerms::init()
     panel_ = ui::addBox(this, {});
     label_ = ui::addText(panel_, " ", {.size = 22, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_terms"});
     link_ = ui::addText(panel_, text("ui_0000_11"),
-                        {.size = 20, .color = Color{255, 214, 110}, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
+                        {.size = 20, .color = ui::kGold, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
     link_->setUnderline(true);
     const auto openDocument = [this] {
         if (!url_.empty()) Host::openAddress(url_);

@@ -197,7 +197,7 @@ void ContainerArtifactBuild::setArtifactBuildUI(bool flash)
               {.color = ::Color::ColorHelper::getTextColor(artifact->BasicData->TypeColor)});
 
     const bool isComplete = !artifact->hasLevelsLeft() && !artifact->hasGradesLeft();
-    gauge_->setPercent(isComplete ? 100 : party::percentOf(artifact->BuildUp - 1, artifact->BuildMaximum - 1));
+    gauge_->setPercent(isComplete ? 100 : ui::percentOf(artifact->BuildUp - 1, artifact->BuildMaximum - 1));
     gauge_->setTitleLoadingBarText(text("data_0045_09", artifact->BuildUp, kLevelsInGauge), UIPoint::BottomCenter, {0, 1});
     gauge_->setLoadingBarText(artifact->hasGradesLeft() ? std::to_string(artifact->Grade + 1) : text("ui_0005_07"), UIPoint::Left,
                               {1.2f, 0});
@@ -217,7 +217,7 @@ void ContainerArtifactBuild::setBuildupBtn(const Artifact& artifact)
     gradeup_->setTouchEnabled(artifact.hasGradesLeft());
     if (artifact.BuildDataList.empty()) return;
     const auto& price = *artifact.BuildDataList.front();
-    party::showPrice(buildup_, party::costOf(price), text("data_0047_01", price.Quantity));
+    party::showPrice(buildup_, costOf(price), text("data_0047_01", price.Quantity));
 }
 
 // ---- None selected

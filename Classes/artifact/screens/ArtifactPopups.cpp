@@ -45,7 +45,7 @@ template <class Row>
 void showPlainPrice(CustomButton* button, const Row* price)
 {
     if (!price) return party::showNoPrice(button, text("ui_0053"));
-    party::showPrice(button, party::costOf(*price), std::to_string(price->Quantity));
+    party::showPrice(button, costOf(*price), std::to_string(price->Quantity));
 }
 
 }  // namespace
@@ -88,14 +88,14 @@ void PopupArtifactBuy::setData(const Payload& data)
                      .alignY = AlignY::Center,
                      .at = ui::at({310, y})});
     };
-    addLine(dbText(isForSale ? slot->ListName : slot->ListName_Lock), 36, party::kGold, 50, 490);
+    addLine(dbText(isForSale ? slot->ListName : slot->ListName_Lock), 36, ui::kGold, 50, 490);
     ui::addPicture(getBox(),
                    isForSale ? "res/dev/ui/menu/basic/img/img_slot_equipment_03_unlock.png"
                              : "res/dev/ui/menu/basic/img/img_slot_equipment_03_locked.png",
                    {.at = ui::at({310, 400})});
-    addLine(isForSale ? text("ui_0128") : isLocked ? locks->getMenuDisabledMessage(content) : "", 24, party::kCream, 40, 315);
+    addLine(isForSale ? text("ui_0128") : isLocked ? locks->getMenuDisabledMessage(content) : "", 24, ui::kCream, 40, 315);
     addLine(text(isForSale ? "ui_0015_16" : "ui_0015_17"), 24, engine::Color::white, 80, 248);
-    addLine(text("ui_0015_16_01"), 20, party::kFaint, 50, 172);
+    addLine(text("ui_0015_16_01"), 20, ui::kFaint, 50, 172);
 
     const auto buy = [this, listNo] {
         if (std::exchange(isBuying_, true)) return;

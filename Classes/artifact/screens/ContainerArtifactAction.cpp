@@ -42,7 +42,7 @@ void ContainerArtifactAction::createResult()
 {
     result_ = ui::add(this, Node::create());
     ui::addText(result_, text("ui_0015_12"),
-                {.size = 52, .color = party::kGold, .area = {600, 85}, .align = AlignX::Center, .at = fromMiddle(0, 400)});
+                {.size = 52, .color = ui::kGold, .area = {600, 85}, .align = AlignX::Center, .at = fromMiddle(0, 400)});
     name_ = ui::addText(result_, "", {.size = 40, .at = fromMiddle(0, 300)});
     stats_ = ui::add(result_, make<ContainerArtifactStat>(Size{400, 150}, ContainerArtifactStat::Look::Large), fromMiddle(0, -50));
 
@@ -60,7 +60,7 @@ void ContainerArtifactAction::createResult()
                    .name = "btn_keep"},
                   [this] { owner_.kept(*artifact_); });
     ui::addText(result_, text("ui_0015_25"),
-                {.size = 24, .color = party::kFaint, .area = {600, 70}, .align = AlignX::Center, .at = fromMiddle(0, -350)});
+                {.size = 24, .color = ui::kFaint, .area = {600, 70}, .align = AlignX::Center, .at = fromMiddle(0, -350)});
 }
 
 void ContainerArtifactAction::actionMake()
@@ -109,7 +109,7 @@ void ContainerArtifactAction::reveal()
     name_->setTextColor(::Color::ColorHelper::getTextColor(kind.TypeColor));
     stats_->setData(*artifact_);
     if (const auto* price = artifact_->ArtifactChangeData)
-        party::showPrice(change_, party::costOf(*price), text("data_0053_02", price->Quantity));
+        party::showPrice(change_, costOf(*price), text("data_0053_02", price->Quantity));
     else
         party::showNoPrice(change_, text("ui_0015_13"));
     result_->setVisible(true);

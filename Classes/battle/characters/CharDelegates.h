@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/characters/CharCode.h"
-#include "stats/Listeners.h"
+#include "foundation/DelegateList.h"
 
 class BTSContainer;
 class CharHpBarObject;
@@ -14,7 +14,7 @@ public:
 };
 
 /// Hears when a character's health has changed by a hit, a heal or a drain.
-class UIScoreDelegate : public STAT::Listener {
+class UIScoreDelegate : public Delegate {
 public:
     virtual ~UIScoreDelegate() = default;
     virtual void updateScoreBar(CharHpBarObject* bar) = 0;

@@ -11,6 +11,7 @@
 #include "foundation/FindComponent.h"
 #include "modes/tower/WorldBossController.h"
 #include "ui/Screen.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -133,8 +134,7 @@ void CharHpBarObject::reportDamage(const DamageData& hit)
 {
     if (hit.attacker) hit.attacker->getCharDPS()->addDPS(hit.damage);
     if (owner_->getIdentityType() != IdentityType::Mob) return;
-    if (auto* fever = FindComponent::find<UIFeverComponent>(UIController::getInstance()->getGameUI(), "UIFeverComponent", true))
-        fever->onDamage(hit.damage);
+    if (auto* fever = findOnField<UIFeverComponent>("UIFeverComponent")) fever->onDamage(hit.damage);
     if (PlayMode::getModeType() == ModeType::WorldBoss) WorldBossController::getInstance()->addScore(hit.damage);
 }
 

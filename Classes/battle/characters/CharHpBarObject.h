@@ -59,7 +59,7 @@ private:
     FloatsInteger hp_;
     bool bossMode_ = false;
     engine::Weak<UIBossComponent> bossBar_;
-    STAT::Listeners<UIScoreDelegate> scoreDelegates_;
+    DelegateList<UIScoreDelegate> scoreDelegates_;
 
     engine::LoadingBar* hpGauge_ = nullptr;
     engine::LoadingBar* shieldGauge_ = nullptr;

@@ -8,7 +8,7 @@
 #include "engine/core/Random.h"
 #include "ui/ColorHelper.h"
 #include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

@@ -16,7 +16,7 @@
 #include "foundation/FindComponent.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

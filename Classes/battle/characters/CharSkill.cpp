@@ -14,7 +14,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Events.h"
 #include "stats/BTSManager.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 using Kind = Skill::ActiveType;

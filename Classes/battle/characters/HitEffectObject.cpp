@@ -7,7 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "foundation/KorvoObjectController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

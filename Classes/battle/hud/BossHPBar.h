@@ -14,8 +14,6 @@ public:
     enum class HPType : int { HP = 0, Shield = 1 };
     enum class HPActionType : int { Damage = 0, Critical = 1, Heal = 2 };
 
-    static constexpr float kNumberSeconds = 0.9f;  ///< for which a number of playAction() is seen
-
     static BossHPBar* create() { return engine::make<BossHPBar>(); }
     bool init() override;
 

@@ -9,7 +9,7 @@
 #include "engine/ui/LoadingBar.h"
 #include "menu/UIMenuStateController.h"
 #include "ui/Screen.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 #include <cmath>
 

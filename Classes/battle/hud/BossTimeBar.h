@@ -17,7 +17,6 @@ public:
     void start();
     void stop();
     void reset();  ///< stopped, with the full time of the running mode
-    float getTimeLeft() const { return left_; }
 
     void setRelayBossArrowVisible();  ///< the mark that a stage boss must fall before, where a relay can begin
 

@@ -3,8 +3,7 @@
 #include "battle/characters/DamageController.h"
 #include "battle/hud/UIBattleDPS.h"
 #include "engine/ui/LoadingBar.h"
-#include "foundation/FindComponent.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 
@@ -26,7 +25,7 @@ PopupDPS::PopupDPS() : PopupInterface({.box = kBox}) {}
 
 void PopupDPS::open()
 {
-    const auto* panel = FindComponent::find<UIBattleDPSComponent>(UIController::getInstance()->getGameUI(), "UIBattleDPSComponent", true);
+    const auto* panel = findOnField<UIBattleDPSComponent>("UIBattleDPSComponent");
     if (!panel) return;
     auto* popup = dynamic_cast<PopupDPS*>(PopupCreator::createPopup("PopupDPS"));
     if (popup && popup->isOnScene()) popup->initDPSInfo(panel->getDpsMap(IdentityType::Hero), panel->getDpsMap(IdentityType::Mob));

@@ -17,7 +17,6 @@ class UIFeverComponent : public UIComponentBase, public TimeEventDelegate {
 public:
     void setFeverData(const DB::Struct::Renew::BossModeData* level);  ///< arms it for a fight
     void onDamage(FloatsInteger damage);                              ///< that an enemy has taken
-    bool isFever() const { return fever_; }
     void reset();
 
     void timeUpdate(float seconds) override;

@@ -14,9 +14,10 @@
 #include "foundation/KorvoObjectController.h"
 #include "foundation/UIScreenTouch.h"
 #include "menu/BottomMenuController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
-#include "wagon/FunctionBuffData.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 using namespace engine;
 
@@ -38,10 +39,7 @@ bool isStageWave() { return PlayMode::getModeType() == ModeType::Stage && !Stage
 
 }  // namespace
 
-UIWispComponent* UIWispComponent::find()
-{
-    return FindComponent::find<UIWispComponent>(UIController::getInstance()->getGameUI(), "UIWispComponent", true);
-}
+UIWispComponent* UIWispComponent::find() { return findOnField<UIWispComponent>("UIWispComponent"); }
 
 void UIWispComponent::onAdd()
 {

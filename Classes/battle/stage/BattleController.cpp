@@ -12,17 +12,14 @@ const ResetAtRestart resetAtRestart(Reset::Managers, [] { BattleController::getI
 
 }  // namespace
 
-void BattleController::addDelegate(ResultDelegate* delegate)
-{
-    if (delegate && std::ranges::count(delegates_, delegate) == 0) delegates_.push_back(delegate);
-}
+void BattleController::addDelegate(ResultDelegate* delegate) { delegates_.add(delegate); }
 
 bool BattleController::onResult(ResultType type, float delay, bool stopFirst)
 {
-    const auto listening = delegates_;  // one may remove itself or others
-    for (auto* delegate : listening) {
-        if (std::ranges::count(delegates_, delegate) == 0) continue;
-        type == ResultType::Exit ? delegate->exit(stopFirst) : delegate->result(type == ResultType::Win, delay);
-    }
-    return !listening.empty();
+    bool isHeard = false;
+    delegates_.tell([&](ResultDelegate& delegate) {
+        isHeard = true;
+        type == ResultType::Exit ? delegate.exit(stopFirst) : delegate.result(type == ResultType::Win, delay);
+    });
+    return isHeard;
 }

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "foundation/DelegateList.h"
 #include "foundation/Singleton.h"
-
-#include <vector>
 
 namespace Battle {
 
@@ -11,7 +10,7 @@ enum class ResultType : int { Lose = 0, Win = 1, Exit = 2 };
 inline constexpr float kResultDelay = 0.4f;  ///< between the last blow and what follows from it
 
 /// Whatever runs a fight.
-class ResultDelegate {
+class ResultDelegate : public Delegate {
 public:
     virtual void result(bool win, float delay) = 0;
     virtual void exit(bool stopFirst) = 0;  ///< the player wants to leave
@@ -26,12 +25,12 @@ protected:
 class BattleController : public Singleton<BattleController> {
 public:
     void addDelegate(Battle::ResultDelegate* delegate);
-    void removeDelegate(Battle::ResultDelegate* delegate) { std::erase(delegates_, delegate); }
+    void removeDelegate(Battle::ResultDelegate* delegate) { delegates_.remove(delegate); }
 
     bool onResult(Battle::ResultType type, float delay = Battle::kResultDelay, bool stopFirst = false);  ///< false when nobody was told
 
     void dailyReset() { delegates_.clear(); }
 
 private:
-    std::vector<Battle::ResultDelegate*> delegates_;
+    DelegateList<Battle::ResultDelegate> delegates_;
 };

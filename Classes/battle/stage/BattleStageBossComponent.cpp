@@ -2,14 +2,14 @@
 
 #include "app/AudioManager.h"
 #include "app/TimeEventComponent.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
 #include "menu/BackButtonController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;

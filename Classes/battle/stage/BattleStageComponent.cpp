@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
 #include "events/missions/UIContentNoticeComponent.h"
@@ -13,6 +12,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuComponent.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;

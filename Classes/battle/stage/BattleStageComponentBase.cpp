@@ -2,12 +2,12 @@
 
 #include "app/TimeEventComponent.h"
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "net/SyncResController.h"
 #include "net/V2SM.h"
 #include "ui/Request.h"
+#include "ui/ScreenComponents.h"
 #include "wagon/WoodController.h"
 
 using namespace engine;

@@ -12,7 +12,6 @@
 #include "battle/stage/BattleStageBossComponent.h"
 #include "battle/stage/BattleStageComponent.h"
 #include "battle/stage/PlayCounters.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
@@ -23,6 +22,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/ScreenComponents.h"
 #include "ui/SimpleNotification.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 #include "battle/stage/SetUIStageComponent.h"
 
 #include "app/AudioManager.h"
-#include "app/EcoModeController.h"
 #include "app/GameController.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/EcoModeController.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/hud/stage/UIZoneEnterComponent.h"
 #include "battle/stage/StageController.h"
 #include "foundation/FindComponent.h"

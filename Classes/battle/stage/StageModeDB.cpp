@@ -58,8 +58,6 @@ constexpr Column<DropCode> kDropCodeColumns[] = {{"ZoneNum", &DropCode::ZoneNum}
 /// From 1 to the length of the cycle.
 int placeInCycle(int number, int length) { return number % length == 0 ? length : number % length; }
 
-bool hasMembers(const json::Value& value) { return value.IsObject() && !value.ObjectEmpty(); }
-
 }  // namespace
 
 StageModeDB::StageModeDB()
@@ -158,14 +156,14 @@ void StageModeDB::syncUserZoneList(const json::Value& list)
 
 void StageModeDB::syncUserZoneData(const json::Value& object)
 {
-    if (!hasMembers(object)) return;
+    if (!json::hasMembers(object)) return;
     if (Zone* zone = syncZone(object)) StageController::getInstance()->setPlayStageData(zone);
 }
 
 /// The player goes on in an earlier zone only if it is one that they could move to now.
 void StageModeDB::syncUserLastZoneData(const json::Value& object)
 {
-    if (!hasMembers(object)) return;
+    if (!json::hasMembers(object)) return;
     const int last = json::getInt(object, "ZoneNum");
     Zone* zone = zones_.find(getTableZone(last));
     if (!zone) return;

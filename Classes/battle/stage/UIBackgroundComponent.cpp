@@ -7,7 +7,7 @@
 #include "foundation/FindComponent.h"
 #include "ui/UIController.h"
 #include "ui/widgets/ParallaxScrollNode.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

@@ -70,11 +70,8 @@ void SetUITestComponent::createHeroList()
 {
     constexpr ui::Grid kGrid{.columns = 4, .cell = {162, 190}};
     const auto& heroes = KorvoHeroClassManager::getInstance()->getHeroesClass();
-    heroList_ = ScrollView::create();
-    heroList_->setContentSize({648, 768});
+    heroList_ = ui::addScroll(testkit::layer(), {648, 768}, {.order = UIOrder::Popup});
     heroList_->setBackground(Color::black, 178);
-    heroList_->setClipping(true);
-    ui::add(testkit::layer(), heroList_, {}, UIOrder::Popup);
     ui::setGrid(heroList_, kGrid, int(heroes.size()));
 
     for (int index = 0; const auto* heroClass : heroes) {

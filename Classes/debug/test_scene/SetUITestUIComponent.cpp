@@ -62,11 +62,8 @@ void SetUITestUIComponent::createTreasureUI()
                  .alignY = AlignY::Center,
                  .at = ui::at(UIPoint::TopCenter, {0, -10})});
 
-    view_ = ScrollView::create();
-    view_->setContentSize({size.width - 40, size.height * 0.73f});
+    view_ = ui::addScroll(panel, {size.width - 40, size.height * 0.73f}, {.at = ui::at(UIPoint::BottomCenter, {0, 10})});
     view_->setBackground({30, 50, 130});
-    view_->setClipping(true);
-    ui::add(panel, view_, ui::at(UIPoint::BottomCenter, {0, 10}));
     body_ = ui::addText(view_, "", {.size = 24, .area = {size.width - 60, 0}, .align = AlignX::Left, .name = "lbl_body"});
 }
 

@@ -17,7 +17,6 @@ constexpr Size kRewardFrame{60, 60};
 constexpr float kRewardIcon = 44;
 constexpr Size kBar{119, 18};
 constexpr Size kButton{119, 50};
-constexpr engine::Color kNameColor{255, 219, 173};
 
 }  // namespace
 
@@ -32,7 +31,7 @@ bool ContainerMission::init()
         });
     name_ = ui::addText(background, "",
                         {.size = 20,
-                         .color = kNameColor,
+                         .color = ui::kCaption,
                          .area = kName,
                          .align = AlignX::Center,
                          .alignY = AlignY::Center,

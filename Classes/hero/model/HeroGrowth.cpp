@@ -143,7 +143,7 @@ void HeroDB::reportLevels(int heroId)
 
         // The levels and the gold on the device are not the server's.
         V2SM::getInstance()->send(V2Type::SyncBasicRes);
-        V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kRosterCommand}}, [heroId = hero.HeroId](int) {
+        V2SM::getInstance()->sendCommand(kRosterCommand, "{}", [heroId = hero.HeroId](int) {
             KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
             Events::send(HeroEvent::StatsChanged);
         });

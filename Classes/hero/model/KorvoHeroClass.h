@@ -69,5 +69,5 @@ private:
     std::map<SourceKey, Stats> bonuses_;
     Stats stats_;
     EquipMap worn_;
-    STAT::Listeners<UIEquipDelegate> equipDisplays_;
+    DelegateList<UIEquipDelegate> equipDisplays_;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "stats/Listeners.h"
+#include "foundation/DelegateList.h"
 
 #include <map>
 
@@ -9,7 +9,7 @@ struct UserData;
 }
 
 /// Shows what a hero wears. KorvoHeroClassManager::addUIEquipDelegate() says whose; one that ends needs no removal.
-class UIEquipDelegate : public STAT::Listener {
+class UIEquipDelegate : public Delegate {
 public:
     using EquipMap = std::map<int, DB::Struct::Item::UserData*>;  ///< by equipment type
 

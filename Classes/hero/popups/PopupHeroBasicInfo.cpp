@@ -83,13 +83,10 @@ void PopupHeroBasicInfo::setAttributeSlots(const Hero::UserData& hero)
 
 void PopupHeroBasicInfo::setSkillSlots(const Hero::UserData& hero)
 {
-    auto* view = ScrollView::create();
-    view->setDirection(ScrollView::Direction::Horizontal);
-    view->setContentSize({kStrip.width - 20, kStrip.height});
-    view->setClipping(true);
+    auto* view = ui::addScroll(strip_, {kStrip.width - 20, kStrip.height}, {.sideways = true});
 
     PassiveTrack track;
-    track.createIn(ui::add(strip_, view));
+    track.createIn(view);
     track.show(hero);
     for (const auto& [grade, slot] : track.getSlots()) {
         slot->setSimpleUI(true);

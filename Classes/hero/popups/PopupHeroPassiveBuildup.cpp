@@ -125,8 +125,7 @@ void PopupHeroPassiveBuildup::setButton(const Skill& skill)
 {
     const Obstacle obstacle = obstacleOf(skill);
     const bool isForSale = obstacle == Obstacle::None || obstacle == Obstacle::Price;
-    bar_->setPercent(skill.BuildUp < skill.BuildMaximum ? std::ceil(100.f * float(skill.BuildUp) / float(std::max(skill.BuildMaximum, 1)))
-                                                        : 100);
+    bar_->setPercent(skill.BuildUp < skill.BuildMaximum ? ui::percentOf(skill.BuildUp, skill.BuildMaximum) : 100);
     bar_->setTitleLoadingBarText(text(isForSale ? "data_0097_01" : "data_0001_06", skill.BuildUp), UIPoint::BottomCenter, {0, 1.1f});
 
     if (isForSale) {

@@ -20,7 +20,7 @@ void sendCommand(int command, std::string_view listName, const std::vector<std::
     std::string list;
     for (const std::string& element : elements) list += (list.empty() ? "" : ",") + element;
     const std::string data = engine::format(R"({"%s":[%s]})", listName, list);
-    V2SM::getInstance()->send(GameServer::V2Type::ErlHttp, {{"Id", command}, {"Params", data}}, std::move(done));
+    V2SM::getInstance()->sendCommand(command, data, std::move(done));
 }
 
 }  // namespace

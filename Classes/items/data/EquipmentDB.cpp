@@ -1,6 +1,6 @@
 #include "items/data/EquipmentDB.h"
 
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"

@@ -20,14 +20,23 @@ struct Cost {
 
 using Price = std::vector<Cost>;
 
-/// The price that a table's cost rows state.
+/// What a table's cost row states.
+template <class Row>
+Cost costOf(const Row& row)
+{
+    return {row.ItemCategory, row.CostItemId, row.Quantity};
+}
+
 template <class Rows>
 Price priceOf(const Rows& rows)
 {
     Price price;
-    for (const auto* row : rows) price.emplace_back(row->ItemCategory, row->CostItemId, row->Quantity);
+    for (const auto* row : rows) price.push_back(costOf(*row));
     return price;
 }
+
+/// The server's purse doesn't cover a price that the device's did. Giving it back would not bring the two together: read it anew.
+constexpr bool isShortage(int resultCode) { return resultCode == 6 || resultCode == 2006; }
 
 /// A price paid on the device ahead of the server's answer. Unless it is kept, exactly what was taken comes back, at the latest when
 /// the last copy goes: so also when no answer ever comes.

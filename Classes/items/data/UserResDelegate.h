@@ -1,10 +1,11 @@
 #pragma once
 
+#include "foundation/DelegateList.h"
 #include "foundation/FloatsInteger.h"
 
 /// Hears of every change of what the player owns. `value` is the new total; `change` is 0 where no amount is to be shown.
 /// `subId` is the item id again, but for hero stones the hero's id, or 0 for those of all heroes.
-class UserResDelegate {
+class UserResDelegate : public Delegate {
 public:
     virtual void update(int itemId, int subId, int value, int change, bool isGain) = 0;
     virtual void update(int itemId, int subId, FloatsInteger value, FloatsInteger change, bool isGain) = 0;  ///< gold, kcoin, wood

@@ -301,35 +301,23 @@ bool UserResourceManager::subUserRes(int itemId, int category, const FloatsInteg
 
 // Observers.
 
-void UserResourceManager::addResDelegate(UserResDelegate* delegate)
-{
-    if (delegate && std::ranges::count(delegates_, delegate) == 0) delegates_.push_back(delegate);
-}
+void UserResourceManager::addResDelegate(UserResDelegate* delegate) { delegates_.add(delegate); }
 
-void UserResourceManager::removeResDelegate(UserResDelegate* delegate) { std::erase(delegates_, delegate); }
-
-template <class Call>
-void UserResourceManager::tellDelegates(Call call)
-{
-    const auto listed = delegates_;
-    for (UserResDelegate* delegate : listed) {
-        if (std::ranges::count(delegates_, delegate) > 0) call(*delegate);
-    }
-}
+void UserResourceManager::removeResDelegate(UserResDelegate* delegate) { delegates_.remove(delegate); }
 
 void UserResourceManager::onDelegate(int itemId, int subId, int value, int change, bool isGain)
 {
-    tellDelegates([=](UserResDelegate& delegate) { delegate.update(itemId, subId, value, change, isGain); });
+    delegates_.tell([=](UserResDelegate& delegate) { delegate.update(itemId, subId, value, change, isGain); });
 }
 
 void UserResourceManager::onDelegate(int itemId, int subId, const FloatsInteger& value, const FloatsInteger& change, bool isGain)
 {
-    tellDelegates([=](UserResDelegate& delegate) { delegate.update(itemId, subId, value, change, isGain); });
+    delegates_.tell([=](UserResDelegate& delegate) { delegate.update(itemId, subId, value, change, isGain); });
 }
 
 void UserResourceManager::onDelegateItem(int category, int id)
 {
-    tellDelegates([=](UserResDelegate& delegate) { delegate.updateItem(category, id); });
+    delegates_.tell([=](UserResDelegate& delegate) { delegate.updateItem(category, id); });
 }
 
 void UserResourceManager::sendEventMessage(int category)
@@ -391,10 +379,7 @@ void UserResourceManager::handle10074(const json::Value& list)
     engine::Events::send(event::kHeroStoneUpdated);
 }
 
-void UserResourceManager::send10074()
-{
-    V2SM::getInstance()->send(GameServer::V2Type::ErlHttp, engine::ValueMap{{"Id", kHeroStonesCommand}});
-}
+void UserResourceManager::send10074() { V2SM::getInstance()->sendCommand(kHeroStonesCommand); }
 
 // What the screens keep here.
 

@@ -112,12 +112,10 @@ private:
     void setBasic(int category, Amount value, Amount change, bool isGain);
     template <class Amount>
     void storeBasic(int category, Amount value, Amount change, bool isGain);
-    template <class Call>
-    void tellDelegates(Call call);
 
     std::array<Basic, ItemCategory::Wood - ItemCategory::Gold + 1> basics_;
     std::map<int, Records> records_;  ///< by category
-    std::vector<UserResDelegate*> delegates_;
+    DelegateList<UserResDelegate> delegates_;
     std::map<int, HeroStoneData> heroStones_;
     std::map<int, std::vector<int>> noticedItems_;  ///< by inventory group
     std::shared_ptr<const void> lifetime_ = std::make_shared<int>();

@@ -4,7 +4,7 @@
 #include "stats/CollectStatManager.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

@@ -198,10 +198,7 @@ void ContainerEquipmentInfo::askToExtract(Piece& piece)
     if (piece.isWorn()) return SimpleNotification::showNoti(text("ui_0014_19"));
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0013_24"), text("ui_0013_47"));
     question->enabledBackgroundEvent(true);
-    question->onButton(ButtonPoint::Right, [question, extract = Callback<void()>(ifAlive(this, [this] { this->extract(); }))] {
-        question->closeNow();
-        extract();
-    });
+    question->onAnswer(ButtonPoint::Right, ifAlive(this, [this] { this->extract(); }));
 }
 
 void ContainerEquipmentInfo::extract()

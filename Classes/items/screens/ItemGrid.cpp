@@ -20,11 +20,7 @@ ItemGrid* ItemGrid::create(Size size, Size cell)
     const float gap = (size.width - margin.width - kColumns * cell.width) / (kColumns - 1);
     grid->grid_ = {kColumns, cell, {gap, std::min(gap, kRowGap)}, margin};
 
-    grid->view_ = ScrollView::create();
-    grid->view_->setName("scrollView");
-    grid->view_->setContentSize(size);
-    grid->view_->setClipping(true);
-    ui::add(grid, grid->view_);
+    grid->view_ = ui::addScroll(grid, size, {.name = "scrollView"});
     grid->startUpdates();
     return grid;
 }

@@ -36,10 +36,7 @@ bool ItemInfoPanel::init()
     auto* box = ui::addPicture(info, "res/dev/ui/menu/basic/img/img_bg_menu_box_11.png",
                                {.size = kStatBox, .border = 20, .at = UIPoint::BottomCenter});
     ui::addText(box, text("ui_0013_34"), {.size = 25, .at = ui::at(UIPoint::TopCenter, {0, -10})});
-    stats_ = ScrollView::create();
-    stats_->setContentSize(kStats);
-    stats_->setClipping(true);
-    ui::add(box, stats_, ui::at(UIPoint::BottomCenter, {0, 12}));
+    stats_ = ui::addScroll(box, kStats, {.at = ui::at(UIPoint::BottomCenter, {0, 12})});
     return true;
 }
 

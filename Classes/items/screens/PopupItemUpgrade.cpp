@@ -24,7 +24,7 @@ void PopupItemUpgrade::createUI()
 {
     const float width = getArea()->getContentSize().width;
     title_ = ui::addText(getArea(), text("ui_0040_08"),
-                         {.size = 50, .color = Color{255, 214, 110}, .at = ui::atShare({0.5f, 0.865f}), .order = 1, .name = "title"});
+                         {.size = 50, .color = ui::kGold, .at = ui::atShare({0.5f, 0.865f}), .order = 1, .name = "title"});
     subTitle_ = ui::addText(getArea(), "",
                             {.size = 34,
                              .area = {width * 0.9f, 120},

@@ -3,10 +3,10 @@
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
 #include "battle/stage/BattleController.h"
-#include "battle/stage/ScreenParts.h"
 #include "league/core/PvPController.h"
 #include "league/fight/PvPFormation.h"
 #include "ui/Screen.h"
+#include "ui/ScreenComponents.h"
 
 using namespace engine;
 

@@ -4,7 +4,6 @@
 #include "battle/characters/CharBattleStat.h"
 #include "battle/characters/CharDPS.h"
 #include "battle/characters/CharHpBarObject.h"
-#include "battle/stage/ScreenParts.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
 #include "foundation/KorvoObjectController.h"
@@ -14,6 +13,7 @@
 #include "league/fight/PvPBattleScore.h"
 #include "party/FormationStatManager.h"
 #include "stats/BTSManager.h"
+#include "ui/ScreenComponents.h"
 
 using STAT::Category;
 

@@ -1,6 +1,5 @@
 #include "league/fight/UIBattleLeagueComponent.h"
 
-#include "battle/stage/ScreenParts.h"
 #include "engine/action/Actions.h"
 #include "foundation/KorvoObjectController.h"
 #include "league/core/PvPController.h"
@@ -9,7 +8,7 @@
 #include "menu/BackButtonController.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;

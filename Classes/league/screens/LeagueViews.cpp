@@ -51,10 +51,4 @@ void showWinStreak(Text* plateText, const Record* record)
     plateText->getParent()->setVisible(wins != 0);
 }
 
-void repeatEvery(Node* owner, float seconds, Callback<void()> tick)
-{
-    tick();
-    owner->runAction(repeatForever(sequence({wait(seconds), call(tick)})));
-}
-
 }  // namespace league

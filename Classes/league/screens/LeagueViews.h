@@ -1,7 +1,6 @@
 #pragma once
 
 #include "league/core/PvPController.h"
-#include "party/PartyWidgets.h"
 #include "ui/Screen.h"
 #include "ui/UpdateUIDelegate.h"
 
@@ -9,7 +8,6 @@
 namespace league {
 
 using Record = DB::Struct::PvP::UserData;
-using party::kCream, party::kGold;
 
 inline constexpr std::string_view kSheet = "res/dev/ui/menu/sheet_menu_pvp.plist";
 inline constexpr std::string_view kTicketIcon = "res/dev/ui/common/icon/img/icon_ticket_01.png";
@@ -28,6 +26,5 @@ engine::Node* addItemIcon(engine::Node* parent, int category, int itemId, const 
 engine::Text* addIconPlate(engine::Node* parent, std::string_view icon, engine::Size size, const ui::Place& place);  ///< gives its text
 void showWinStreak(engine::Text* plateText, const Record* record);  ///< hides the plate without one
 engine::Text* addWinStreak(engine::Node* parent, const ui::Place& place);
-void repeatEvery(engine::Node* owner, float seconds, engine::Callback<void()> tick);  ///< and at once
 
 }  // namespace league

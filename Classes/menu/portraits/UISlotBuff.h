@@ -9,7 +9,7 @@ class Text;
 }  // namespace engine
 
 /// Shows how much of a buff's time is over.
-class ProgressDelegate : public STAT::Listener {
+class ProgressDelegate : public Delegate {
 public:
     virtual ~ProgressDelegate() = default;
     virtual void updateProgress(int percent) = 0;
@@ -52,5 +52,5 @@ private:
     bool timed_;
     int percent_ = 0;
     std::vector<int> statTypes_;
-    STAT::Listeners<ProgressDelegate> slots_;
+    DelegateList<ProgressDelegate> slots_;
 };

@@ -1,6 +1,6 @@
 #include "menu/resources/UIResourceSlot.h"
 
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/BottomMenuController.h"

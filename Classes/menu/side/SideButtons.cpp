@@ -27,7 +27,7 @@ class UISideMenuBlackSmith : public UISideMenuBase {
     void setUI() override
     {
         ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_gongneneganniu_di.png", {.order = -1});
-        ui::styleText(getTitle(), {.color = Color{255, 219, 173}, .at = ui::at(UIPoint::Center, {0, -34})});
+        ui::styleText(getTitle(), {.color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34})});
     }
 
     void onMenuState(UIMenuState state) override

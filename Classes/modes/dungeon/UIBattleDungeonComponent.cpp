@@ -6,11 +6,11 @@
 #include "battle/hud/UITalkBoxComponent.h"
 #include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "engine/action/Actions.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Request.h"
+#include "ui/ScreenComponents.h"
 
 using namespace engine;
 

@@ -30,21 +30,11 @@ auto sceneOf(ModeType mode)
     }
 }
 
-/// The notice goes with the first tap, so that there is no second.
-void confirmOnce(PopupBasicNotice* notice, ButtonPoint button, Callback<void()> confirmed)
-{
-    if (!notice) return;
-    notice->onButton(button, [notice, confirmed] {
-        notice->closeNow();
-        confirmed();
-    });
-}
-
 void whenBagHasRoom(const Callback<void()>& ready)
 {
     if (!KorvoItemController::getInstance()->checkInventoryMax()) return ready();
-    confirmOnce(PopupCreator::createBasicNoticePopup(1, text("ui_0121"), text("ui_0121_03")), ButtonPoint::Middle,
-                [] { PopupCreator::createPopup("PopupEquipmentExtract"); });
+    auto* notice = PopupCreator::createBasicNoticePopup(1, text("ui_0121"), text("ui_0121_03"));
+    if (notice) notice->onAnswer(ButtonPoint::Middle, [] { PopupCreator::createPopup("PopupEquipmentExtract"); });
 }
 
 }  // namespace
@@ -52,10 +42,12 @@ void whenBagHasRoom(const Callback<void()>& ready)
 void DungeonEntry::withParty(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
 {
     if (FormationController::getInstance()->getFormationHeroesCount(mode, FormationType::Battle) > 0) return ready();
-    confirmOnce(PopupCreator::createBasicNoticePopup(2, "", text("ui_0019_31")), ButtonPoint::Right, ifAlive(screen, [=] {
-                    FormationController::getInstance()->autoSaveLocalFormation(mode, level);
-                    ready();
-                }));
+    auto* notice = PopupCreator::createBasicNoticePopup(2, "", text("ui_0019_31"));
+    if (notice)
+        notice->onAnswer(ButtonPoint::Right, ifAlive(screen, [=] {
+                             FormationController::getInstance()->autoSaveLocalFormation(mode, level);
+                             ready();
+                         }));
 }
 
 void DungeonEntry::whenReady(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)

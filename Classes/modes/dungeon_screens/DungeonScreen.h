@@ -11,7 +11,6 @@ public:
 
 protected:
     static constexpr ui::Sound kEnterSound{1301};
-    static constexpr engine::Color kGold{255, 214, 110};
 
     void offerPartyPopup(ModeType mode, engine::Callback<void()> closed = {});  ///< on the layout's "btn_popup"
 

@@ -35,7 +35,7 @@ bool RankStrip::init()
     if (!Layout::init()) return false;
     setContentSize(kBox);
     ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_01.png", {.size = kBox, .border = 20});
-    strip_ = party::addScroll(this, kView, true);
+    strip_ = ui::addScroll(this, kView, {.sideways = true});
     bar_ = ui::add(strip_, PLoadingBar::create());
     bar_->setLoadingBar("res/dev/ui/common/base/img/img_bg_bar_menu_small_01.png", "res/dev/ui/common/base/img/img_bar_menu_small_01.png");
     return true;

@@ -22,8 +22,7 @@ public:
     using RecordDone = engine::Callback<void(Record*)>;  ///< null: nothing was done
     using PageDone = engine::Callback<void(const std::vector<DB::Struct::Tower::RankData*>&)>;
 
-    void initTower(RecordDone done);  ///< gives the first tower's record, with this period's tickets
-    int getDungeonId() const { return dungeonId_; }
+    void initTower(RecordDone done);                          ///< gives the first tower's record, with this period's tickets
     void setDungeonId(int towerId) { dungeonId_ = towerId; }  ///< the tower that all below means
 
     // Null where there is none. Rank 0 is the floor to fight next.

@@ -3,7 +3,6 @@
 #include "data/GameContentManager.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/UIMenuStateController.h"
-#include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
 #include "stats/BTSManager.h"
 #include "ui/SimpleNotification.h"
@@ -36,10 +35,9 @@ bool SlotSupport::init(int slot, engine::Size size)
     portrait_->setScale(isWide() ? 0.45f : 0.88f);
     powerIcon_ =
         ui::addPicture(this, "res/dev/ui/common/icon/img/icon_combat_rating.png", {.fit = {28, 28}, .at = ui::atShare(Vec2{0.15f, 0.4f})});
-    heading_ =
-        isWide() ? addLine(17, {0.27f, 0.95f}, {0.38f, 0.5f}, party::kCream) : addLine(21, {0.66f, 0.13f}, {0.5f, 0.4f}, party::kCream);
-    details_ = isWide() ? addLine(16, {0.45f, 0.9f}, {0.75f, 0.5f}, party::kGold) : addLine(18, {0.9f, 0.28f}, {0.5f, 0.18f}, party::kGold);
-    if (!isWide()) ui::addText(this, std::to_string(slot_), {.color = party::kFaint, .at = ui::at(UIPoint::TopLeft, {12, -6})});
+    heading_ = isWide() ? addLine(17, {0.27f, 0.95f}, {0.38f, 0.5f}, ui::kCream) : addLine(21, {0.66f, 0.13f}, {0.5f, 0.4f}, ui::kCream);
+    details_ = isWide() ? addLine(16, {0.45f, 0.9f}, {0.75f, 0.5f}, ui::kGold) : addLine(18, {0.9f, 0.28f}, {0.5f, 0.18f}, ui::kGold);
+    if (!isWide()) ui::addText(this, std::to_string(slot_), {.color = ui::kFaint, .at = ui::at(UIPoint::TopLeft, {12, -6})});
     return true;
 }
 

@@ -77,7 +77,7 @@ bool ContainerDungeonFormationStat::init()
 
     const auto groups = FormationStatManager::getInstance()->getGroupList();
     const float width = kGroupPitch * float(groups.size());
-    strip_ = party::addScroll(this, {std::min(width, kStrip.width * 0.9f), kStrip.height}, true);
+    strip_ = ui::addScroll(this, {std::min(width, kStrip.width * 0.9f), kStrip.height}, {.sideways = true});
     strip_->setInnerSize({width, kStrip.height});
 
     for (const Group* group : groups) {
@@ -135,7 +135,7 @@ bool UIDungeonFormation::init(ModeType mode, engine::Size size)
     const Vec2 rightHalf{0.73f, 0.56f};  // its lower part is left to the way in
     ui::addPicture(bar, "res/dev/ui/common/icon/img/icon_menu_party_01.png",
                    {.scale = 0.7f, .at = ui::atShare(rightHalf + Vec2{-0.08f, 0.32f})});
-    ui::addText(bar, text("ui_0024"), {.size = 26, .color = party::kGold, .at = ui::atShare(rightHalf + Vec2{-0.03f, 0.32f}, {0, 0.5f})});
+    ui::addText(bar, text("ui_0024"), {.size = 26, .color = ui::kGold, .at = ui::atShare(rightHalf + Vec2{-0.03f, 0.32f}, {0, 0.5f})});
 
     auto* power = ui::addButton(bar, {.picture = "res/dev/ui/menu/basic/img/img_bg_textbox_01.png",
                                       .icon = kPowerIcon,

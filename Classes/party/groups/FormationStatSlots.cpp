@@ -1,9 +1,9 @@
 #include "party/groups/FormationStatSlots.h"
 
 #include "engine/skeleton/Skeleton.h"
-#include "party/PartyWidgets.h"
 #include "stats/StatManager.h"
 #include "ui/CustomActionManager.h"
+#include "ui/Screen.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -47,7 +47,7 @@ bool PartyFormationStatGroupSlot::init()
     setTouchEnabledByNotice(false);
     equipped_ = ui::addText(this, text("ui_0138_05"),
                             {.size = 20,
-                             .color = party::kGold,
+                             .color = ui::kGold,
                              .outline = 3,
                              .at = ui::at(UIPoint::OnBottom, {0, 10}),
                              .order = UIOrder::Topmost,
@@ -126,9 +126,9 @@ bool PartyFormationStatSlot::init()
 {
     if (!Layout::init()) return false;
     setContentSize(kSize);
-    line_ = ui::addText(this, "", {.color = party::kCream, .at = UIPoint::TopCenter, .name = "lbType"});
+    line_ = ui::addText(this, "", {.color = ui::kCream, .at = UIPoint::TopCenter, .name = "lbType"});
     sign_ = ui::add(this, CustomUI::create(), ui::at(UIPoint::Center, {0, 38}));
-    level_ = ui::addText(this, "", {.size = 20, .color = party::kFaint, .at = ui::at(UIPoint::Center, {0, -16})});
+    level_ = ui::addText(this, "", {.size = 20, .color = ui::kFaint, .at = ui::at(UIPoint::Center, {0, -16})});
     value_ = ui::add(this, PartyFormationStatValueSlot::create(), ui::at(UIPoint::BottomCenter, {0, 10}));
     return true;
 }

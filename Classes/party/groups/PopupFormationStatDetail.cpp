@@ -42,7 +42,7 @@ void PopupFormationStatDetail::createUI()
 void PopupFormationStatDetail::createInfo()
 {
     badge_ = ui::add(getBox(), PartyFormationStatGroupSlot::create(), ui::at(UIPoint::TopCenter, {0, -100}));
-    name_ = ui::addText(getBox(), "", {.size = 30, .color = party::kGold, .at = ui::at(UIPoint::TopCenter, {0, -212})});
+    name_ = ui::addText(getBox(), "", {.size = 30, .color = ui::kGold, .at = ui::at(UIPoint::TopCenter, {0, -212})});
 
     levelBar_ = PLoadingBar::create();
     levelBar_->setLoadingBar("res/dev/ui/menu/basic/img/img_menu_bar_01_bg.png", "res/dev/ui/menu/basic/img/img_menu_bar_01.png",
@@ -56,9 +56,8 @@ void PopupFormationStatDetail::createInfo()
                                          .at = ui::at(UIPoint::TopLeft, {30, -95})});
 
     auto* owned = ui::addPicture(getBox(), kInset, {.size = {160, 110}, .border = 30, .at = ui::at(UIPoint::TopRight, {-30, -95})});
-    ui::addText(
-        owned, text("ui_0024_57"),
-        {.size = 20, .color = party::kCream, .area = {144, 30}, .align = AlignX::Center, .at = ui::at(UIPoint::TopCenter, {0, -8})});
+    ui::addText(owned, text("ui_0024_57"),
+                {.size = 20, .color = ui::kCream, .area = {144, 30}, .align = AlignX::Center, .at = ui::at(UIPoint::TopCenter, {0, -8})});
     ownedEffect_ = ui::add(owned, PartyFormationStatValueSlot::create(), ui::at(UIPoint::BottomCenter, {0, 14}));
 }
 
@@ -107,9 +106,9 @@ void PopupFormationStatDetail::reloadUI()
 
     const int level = group_->Bought ? group_->BuildUp : group_->BuildMaximum;
     levelBar_->setTitleLoadingBarText(text("data_0001", level), UIPoint::BottomCenter, {0, 1});
-    levelBar_->setPercent(party::percentOf(level, group_->BuildMaximum));
+    levelBar_->setPercent(ui::percentOf(level, group_->BuildMaximum));
 
-    const Cost material = group_->NextUpgrade ? party::costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
+    const Cost material = group_->NextUpgrade ? costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
     party::showPrice(material_, material,
                      std::to_string(UserResourceManager::getInstance()->getUserResCnt(material.itemId, material.category)));
     material_->setTouchEnabled(true);  // a counter is never dimmed
@@ -127,9 +126,9 @@ void PopupFormationStatDetail::setActionButton()
     ui::place(action_, ui::at({group_->Bought ? 195 : kBox.width / 2, 76}));
     const auto* next = group_->NextUpgrade;
     if (!group_->Bought && group_->isLocked()) return party::showNoPrice(action_, text("ui_0053"));
-    if (!group_->Bought) return party::showPrice(action_, party::costOf(*group_), text("data_0028_02", group_->Quantity));
+    if (!group_->Bought) return party::showPrice(action_, costOf(*group_), text("data_0028_02", group_->Quantity));
     if (!next) return party::showNoPrice(action_, text("ui_0005_06"));
-    party::showPrice(action_, party::costOf(*next), text("data_0001_09", next->Quantity));
+    party::showPrice(action_, costOf(*next), text("data_0001_09", next->Quantity));
 }
 
 std::string PopupFormationStatDetail::getActionNotice() const

@@ -36,7 +36,7 @@ bool SlotPartyFormationStat::init(const Group* group, UpdateUIDelegate* owner)
     ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_21.png", {.size = kSize, .border = 30});
 
     badge_ = ui::add(this, PartyFormationStatGroupSlot::create(), ui::at(UIPoint::TopCenter, {0, -15}));
-    level_ = ui::addText(this, "", {.color = party::kCream, .at = ui::at(UIPoint::TopCenter, {0, -114})});
+    level_ = ui::addText(this, "", {.color = ui::kCream, .at = ui::at(UIPoint::TopCenter, {0, -114})});
     detailsMark_ = ui::addPicture(this, "res/dev/ui/common/icon/img/icon_detail_01.png",
                                   {.scale = 0.65f, .at = ui::at(UIPoint::TopRight, {-12, -12}), .name = "spDetail"});
 
@@ -45,7 +45,7 @@ bool SlotPartyFormationStat::init(const Group* group, UpdateUIDelegate* owner)
         auto* value = values_.emplace_back(ui::add(this, PartyFormationStatValueSlot::create(), ui::at(middle)));
         value->setBuildupRateVisible(false);
         ui::addText(value, PartyFormationStatSlot::nameOfLine(stat->FormationType),
-                    {.size = 15, .color = party::kCream, .at = ui::at(UIPoint::BottomRight, {-12, 0})});
+                    {.size = 15, .color = ui::kCream, .at = ui::at(UIPoint::BottomRight, {-12, 0})});
     }
 
     auto* face = ui::addBox(this, {kSize.width, kSize.height * 0.8f}, {.at = UIPoint::TopCenter, .name = "btn_group_details"});
@@ -104,7 +104,7 @@ bool ContainerPartyFormationStat::init()
     if (!Layout::init()) return false;
     setContentSize(kBox);
     ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png", {.size = kBox, .border = 30});
-    strip_ = party::addScroll(this, {kBox.width - 32, SlotPartyFormationStat::kSize.height}, true);
+    strip_ = ui::addScroll(this, {kBox.width - 32, SlotPartyFormationStat::kSize.height}, {.sideways = true});
 
     const auto groups = FormationStatManager::getInstance()->getGroupList();
     const ui::Grid row{int(groups.size()), SlotPartyFormationStat::kSize, {kCardGap, 0}};

@@ -4,7 +4,6 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/ScrollView.h"
 #include "party/PartyPassiveDB.h"
-#include "party/PartyWidgets.h"
 #include "party/passives/PopupPassiveBuildup.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
@@ -101,7 +100,7 @@ void PartyPassiveSlot::touch()
 void ContainerPartyPassiveStat::setData(const DB::Struct::RenewItemPassive::TypeData& kind)
 {
     const int rows = std::max({kind.SortLine1End, kind.SortLine2End, kind.SortLine3End, kind.SortLine4End});
-    view_ = party::addScroll(this, getContentSize(), false);
+    view_ = ui::addScroll(this, getContentSize());
     view_->setInnerSize({getContentSize().width, kTopSpace + kRowPitch * float(rows) + kBottomSpace});
 
     int focusRow = rows;
@@ -169,7 +168,7 @@ void BMPartyPassiveStat::selectKind(int kind)
     for (const auto& [each, button] : buttons_) {
         button->initButtonTexture(each == kind ? kChosenTab : kWaitingTab);
         button->setTouchEnabled(each != kind);
-        button->setFontColor(each == kind ? party::kCream : party::kFaint);
+        button->setFontColor(each == kind ? ui::kCream : ui::kFaint);
     }
     for (const auto* side : {"party_01", "party_02"}) setPartPicture(side, std::ranges::find(kTrees, kind, &Tree::kind)->emblem);
     reloadUI();

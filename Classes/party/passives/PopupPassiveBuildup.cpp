@@ -40,7 +40,7 @@ void PopupPassiveBuildup::createUI()
 {
     reloadBasicPopupUI(text("ui_0024_07"));
     ui::place(getBox(), ui::at(UIPoint::BottomCenter, {0, kAboveMenuBar}));  // below the banner that shows the gain in battle power
-    name_ = ui::addText(getBox(), "", {.size = 32, .color = party::kGold, .at = atHeight(410)});
+    name_ = ui::addText(getBox(), "", {.size = 32, .color = ui::kGold, .at = atHeight(410)});
 
     icon_ = ui::add(getBox(), CustomUI::create(), atHeight(332));
     icon_->setButton("res/dev/ui/menu/party/img/img_duiwu_buff_kuang.png");
@@ -90,12 +90,11 @@ void PopupPassiveBuildup::setData(const Payload& passive)
 void PopupPassiveBuildup::reloadUI()
 {
     level_->setString(text("data_0001", passive_->BuildUp));
-    bar_->setPercent(party::percentOf(passive_->BuildUp, passive_->Maximum));
+    bar_->setPercent(ui::percentOf(passive_->BuildUp, passive_->Maximum));
     effect_->setString(dbText(passive_->PassiveName + "_01", getEffect(*passive_, false)));
     stamp_->setVisible(passive_->isFinished());
     if (passive_->isFinished()) return party::showNoPrice(buildup_, text("ui_0005_07"));
-    party::showPrice(buildup_, party::costOf(*passive_->Upgrade),
-                     text("data_0030_04", passive_->Upgrade->Quantity, getEffect(*passive_, true)));
+    party::showPrice(buildup_, costOf(*passive_->Upgrade), text("data_0030_04", passive_->Upgrade->Quantity, getEffect(*passive_, true)));
 }
 
 void PopupPassiveBuildup::buildup()

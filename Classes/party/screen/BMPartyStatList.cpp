@@ -2,7 +2,6 @@
 
 #include "engine/scene/Events.h"
 #include "engine/ui/ScrollView.h"
-#include "party/PartyWidgets.h"
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 
@@ -63,7 +62,7 @@ void BMPartyStatList::setData(const Payload&)
         row->setFontSize(20);
         ui::addText(row, display ? dbText(display->StatName) : "",
                     {.size = 18,
-                     .color = party::kFaint,
+                     .color = ui::kFaint,
                      .area = {165, kRowHeight - 4},
                      .align = AlignX::Left,
                      .alignY = AlignY::Center,

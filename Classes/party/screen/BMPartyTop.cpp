@@ -40,7 +40,7 @@ bool BMPartyTopSup::init(SlideDelegate* owner)
     editor_ = ui::add(this, ContainerSupport::create({596, 278}, 4), ui::at(UIPoint::TopRight, {-14, -14}));
     ui::addText(this, text("ui_0024_51"),
                 {.size = 18,
-                 .color = party::kFaint,
+                 .color = ui::kFaint,
                  .area = {590, 28},
                  .align = AlignX::Right,
                  .alignY = AlignY::Center,

@@ -139,19 +139,15 @@ bool AdController::isReady(int platform, bool strict) const
     return strict ? entry->second : std::ranges::any_of(isPlatformReady_, [](const auto& each) { return each.second; });
 }
 
-void AdController::addDelegate(onReadyDelegate* delegate)
-{
-    if (delegate && std::ranges::count(delegates_, delegate) == 0) delegates_.push_back(delegate);
-}
+void AdController::addDelegate(onReadyDelegate* delegate) { delegates_.add(delegate); }
 
 void AdController::changeAdState(int platform, bool ready)
 {
     if (!isPlatformReady_.contains(platform)) return;
     isPlatformReady_[platform] = ready;
-    for (onReadyDelegate* delegate : std::vector(delegates_)) {
-        const bool isStillThere = std::ranges::count(delegates_, delegate) > 0;
-        if (isStillThere && delegate->getAdPlatform() == platform) delegate->isReady(ready);
-    }
+    delegates_.tell([=](onReadyDelegate& delegate) {
+        if (delegate.getAdPlatform() == platform) delegate.isReady(ready);
+    });
 }
 
 void AdController::initAd(int platform)

@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "engine/scene/Timing.h"
+#include "foundation/DelegateList.h"
 #include "foundation/Singleton.h"
 #include "purchase/ads/AdvertiseData.h"
 #include "ui/Request.h"
@@ -11,7 +12,7 @@
 #include <vector>
 
 /// Hears when the ads of its platform become ready or busy.
-class onReadyDelegate {
+class onReadyDelegate : public Delegate {
 public:
     virtual void isReady(bool ready) = 0;
     virtual int getAdPlatform() const = 0;
@@ -45,7 +46,7 @@ public:
     static void updateAdvertiseTime(Ad* ad);
 
     void addDelegate(onReadyDelegate* delegate);
-    void removeDelegate(onReadyDelegate* delegate) { std::erase(delegates_, delegate); }
+    void removeDelegate(onReadyDelegate* delegate) { delegates_.remove(delegate); }
     void changeAdState(int platform, bool ready);
 
     // The host's side.
@@ -68,7 +69,7 @@ private:
 
     std::vector<Ad*> ads_;
     std::map<int, bool> isPlatformReady_;
-    std::vector<onReadyDelegate*> delegates_;
+    DelegateList<onReadyDelegate> delegates_;
     std::vector<engine::Subscription> listeners_;
 
     // The ad under way.

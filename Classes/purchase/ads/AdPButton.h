@@ -14,11 +14,9 @@ public:
     ~AdPButton() override;
 
     void setBuyEnabled(bool enabled) { buyEnabled_ = enabled; }  ///< the owner's own say; counts from the next reloadUI()
-    bool isBuyEnabled() const { return buyEnabled_; }
     void setAdButton(int adType);
     void reloadUI();
 
-    int getAdType() const { return adType_; }
     int getAdPlatform() const override { return AdPlatform::Host; }
     virtual AdViewType getAdViewType() const { return viewType_; }
     virtual void setAdViewType(AdViewType type) { viewType_ = type; }  ///< a used one no longer follows the ads' readiness

@@ -23,7 +23,7 @@ Rewards readRewards(const json::Value& offer)
     return rewards;
 }
 
-void ask(int command) { V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", command}}); }
+void ask(int command) { V2SM::getInstance()->sendCommand(command); }
 
 void claim(int command, const std::string& parameters) { ui::request(nullptr, V2Type::ErlHttp, {{"Id", command}, {"Params", parameters}}); }
 

@@ -72,7 +72,7 @@ void KorvoGameServiceComponent::askForService()
         V2SM::getInstance()->send(V2Type::HttpGameVersion, ifAlive(this, [this](int) { checkVersion(); }));
     };
     const std::string client = describeClient(*QXServerManager::getInstance());
-    V2SM::getInstance()->send(V2Type::ErlHttp, {{"Id", kServiceCommand}, {"Params", client}}, ifAlive(this, answered));
+    V2SM::getInstance()->sendCommand(kServiceCommand, client, ifAlive(this, answered));
 }
 
 void KorvoGameServiceComponent::checkVersion()

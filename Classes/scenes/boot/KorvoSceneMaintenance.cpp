@@ -1,7 +1,7 @@
 #include "scenes/boot/KorvoSceneMaintenance.h"
 
 #include "app/AudioManager.h"
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "foundation/FindComponent.h"
 #include "net/FailedRequests.h"
 #include "net/SWebSocket.h"

@@ -129,8 +129,7 @@ void CDNController::askServer()
     const auto answered = [this](int) {
         if (!isAnswered_) fail(DownloadFault::Network);
     };
-    const ValueMap command = {{"Id", kContentVersionCommand}, {"Params", questionText()}};
-    V2SM::getInstance()->send(GameServer::V2Type::ErlHttp, command, ifAlive(container_.get(), answered));
+    V2SM::getInstance()->sendCommand(kContentVersionCommand, questionText(), ifAlive(container_.get(), answered));
 }
 
 void CDNController::handle10013(const json::Value& data)

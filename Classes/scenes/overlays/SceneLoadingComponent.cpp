@@ -1,6 +1,6 @@
 #include "scenes/overlays/SceneLoadingComponent.h"
 
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "net/FailedRequests.h"

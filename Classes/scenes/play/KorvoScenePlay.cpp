@@ -8,7 +8,7 @@
 #include "menu/BottomMenuController.h"
 #include "net/FailedRequests.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
 
 using namespace engine;
 
@@ -58,10 +58,7 @@ void KorvoScenePlay::startBattle()
     if (auto* battle = findBattle()) battle->start();
 }
 
-UIBattleComponent* KorvoScenePlay::findBattle() const
-{
-    return FindComponent::find<UIBattleComponent>(UIController::getInstance()->getGameUI(), setup_.battle, true);
-}
+UIBattleComponent* KorvoScenePlay::findBattle() const { return findOnField<UIBattleComponent>(setup_.battle); }
 
 void KorvoScenePlay::onExit()
 {

@@ -1,9 +1,8 @@
 #include "scenes/play/KorvoSceneStage.h"
 
 #include "battle/hud/UITalkBoxComponent.h"
-#include "foundation/FindComponent.h"
 #include "net/SWebSocket.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
 #include "wagon/WoodController.h"
 
 void KorvoSceneStage::startScene()
@@ -16,8 +15,7 @@ void KorvoSceneStage::startScene()
 void KorvoSceneStage::startBattle()
 {
     KorvoScenePlay::startBattle();
-    if (auto* talk = FindComponent::find<UITalkBoxComponent>(UIController::getInstance()->getGameUI(), "UITalkBoxComponent", true))
-        talk->start();
+    if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
 }
 
 void KorvoSceneStage::onExit()

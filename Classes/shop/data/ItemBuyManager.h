@@ -26,7 +26,6 @@ public:
     void itembuy(const engine::ValueMap& purchase, Done done);      ///< fails at once while another is under way
     void itemRestore(const engine::ValueMap& purchase, Done done);  ///< only notes what the store names, unless one is under way
     bool isBuying() const { return running_ != nullptr; }
-    const engine::ValueMap& getValueMap() const { return purchase_; }
     static GameServer::V2Type getRequestKind(const engine::ValueMap& purchase);  ///< {} for a box of an unknown type
 
     void buyFail();  ///< ends it as failed, a moment later

@@ -68,11 +68,7 @@ void PopupShopBase::createContainerBody()
     bodyWidget_->ignoreTextContentAreaSize(true);
     bodyWidget_->setTextContentAreaSize(kBody);
 
-    rewardView_ = ScrollView::create();
-    rewardView_->setDirection(ScrollView::Direction::Horizontal);
-    rewardView_->setContentSize(kRewardView);
-    rewardView_->setClipping(true);
-    ui::add(bodyContainer_, rewardView_, ui::at(UIPoint::BottomCenter, {0, 15}));
+    rewardView_ = ui::addScroll(bodyContainer_, kRewardView, {.sideways = true, .at = ui::at(UIPoint::BottomCenter, {0, 15})});
 }
 
 void PopupShopBase::createContainerBottom()

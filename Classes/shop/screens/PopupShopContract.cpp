@@ -20,7 +20,6 @@ constexpr Size kBoard{700, 860};
 constexpr Size kRows{620, 660};
 constexpr float kWidestRow = 296, kRowGap = 20;
 constexpr float kCardHeight = 470;
-constexpr Color kRunningColor{160, 235, 120};
 
 /// One contract: its card, and below it the button that buys it or collects its gift.
 class SlotShopContract : public Layout {
@@ -47,7 +46,7 @@ public:
         addValueBadge(this, offer.Value, ui::at(UIPoint::TopRight, {-14, -100}));
         ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_textbox_03.png", {.size = {width - 40, 70}, .border = 20, .at = below(350)});
         addLine(descriptText(offer.ProductText), 22, 350, 60);
-        addLine(inUse ? text("ui_0123_01") : text("ui_0123_02"), 22, 422, 36)->setTextColor(inUse ? kRunningColor : Color::white);
+        addLine(inUse ? text("ui_0123_01") : text("ui_0123_02"), 22, 422, 36)->setTextColor(inUse ? ui::kGain : Color::white);
 
         const int gifts = contract_->Part ? contract_->Part->ClaimMax : 0;
         if (inUse) addLine(format("(%d/%d)", gifts - contract_->ClaimCount, gifts), 22, 495, 34);

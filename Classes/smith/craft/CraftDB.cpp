@@ -43,9 +43,6 @@ constexpr Column<UserData> kInfoColumns[] = {{"CraftType", &UserData::CraftType}
 
 enum PayBuy : int { WithMaterials = 0, WithRubies = 1, WithTickets = 2 };
 
-/// The server holds less than the device thought.
-bool isShortage(int code) { return code == 6 || code == 2006; }
-
 }  // namespace
 
 CraftDB::CraftDB()

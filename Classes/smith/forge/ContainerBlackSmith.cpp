@@ -21,7 +21,7 @@ bool ContainerBlackSmith::init()
     setContentSize(kSize);
     title_ = ui::addText(this, "",
                          {.size = 46,
-                          .color = Color{255, 214, 110},
+                          .color = ui::kGold,
                           .bold = true,
                           .area = {kSize.width + 80, 70},
                           .align = AlignX::Center,
@@ -69,7 +69,7 @@ void ContainerBlackSmith::setExpBar()
 {
     if (!record_) return;
     const int needed = record_->UpgradeData ? record_->UpgradeData->MaxExp : 0;
-    expBar_->setPercent(needed > 0 ? std::ceil(100.f * float(record_->Exp) / float(needed)) : 0);
+    expBar_->setPercent(ui::percentOf(record_->Exp, needed));
     expBar_->setTitleLoadingBarText(text("data_0001", record_->Level), UIPoint::BottomCenter, {0, 1.05f});
     expBar_->setLoadingBarText(needed > 0 ? text("data_0045_08", record_->Exp, needed) : "", UIPoint::TopCenter, {0, -1.05f});
 }

@@ -58,7 +58,7 @@ void PopupBlackSmith::createPage()
 
     auto* info = ui::addPicture(forge, "res/dev/ui/common/base/img/img_bg_box_02.png",
                                 {.size = kInfo, .border = 20, .at = ui::at(UIPoint::TopRight, {-20, -200})});
-    ui::addText(info, text("ui_0014_31"), {.size = 24, .color = Color{255, 214, 110}, .at = ui::at(UIPoint::TopCenter, {0, -10})});
+    ui::addText(info, text("ui_0014_31"), {.size = 24, .color = ui::kGold, .at = ui::at(UIPoint::TopCenter, {0, -10})});
     chances_ = ui::addText(info, "",
                            {.size = 20,
                             .area = {kInfo.width - 16, kInfo.height - 56},

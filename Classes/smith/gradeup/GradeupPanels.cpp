@@ -23,8 +23,6 @@ constexpr Size kSide{276, 490};
 constexpr Size kStats{252, 100};
 constexpr Size kSubStats{240, 124};
 constexpr float kSideShift = 167;  // from the middle
-constexpr Color kTitleColor{255, 214, 110};
-constexpr Color kGainColor{160, 235, 120};
 constexpr std::string_view kInset = "res/dev/ui/menu/basic/img/img_bg_menu_box_01.png";
 constexpr std::string_view kArrow = "res/dev/ui/common/icon/img/icon_arrow_right_01.png";
 
@@ -39,7 +37,7 @@ CardSlot* addCard(Node* parent, float scale, float belowTop)
 Text* addTitle(Node* parent, const std::string& title, float x, float y, std::string_view name = {})
 {
     return ui::addText(parent, title,
-                       {.size = 24, .color = kTitleColor, .bold = true, .at = ui::at({kPanel.width / 2 + x, y}), .name = name});
+                       {.size = 24, .color = ui::kGold, .bold = true, .at = ui::at({kPanel.width / 2 + x, y}), .name = name});
 }
 
 StatRows addStatRows(Node* box)
@@ -67,7 +65,7 @@ void showMainStats(const StatRows& rows, StatContainer::Stats stats, bool isGain
             rows[index]->setData(stat->getStatData()->TypeData, STAT::typeOf(stat->getStatType()), stat->getStatValue());
         else
             rows[index]->setData(nullptr, 0, 0);
-        rows[index]->setFontColor(isGain ? kGainColor : Color::white);
+        rows[index]->setFontColor(isGain ? ui::kGain : Color::white);
     }
 }
 
@@ -86,11 +84,7 @@ bool SlotGradeup::init()
     GameController::callLuaGlobalFunc("SlotGradeup_createStat", stats, kSide.width, kSide.height);
     rows_ = addStatRows(stats);
 
-    subStats_ = ScrollView::create();
-    subStats_->setName("scorllView");
-    subStats_->setContentSize(kSubStats);
-    subStats_->setClipping(true);
-    ui::add(this, subStats_, ui::at(UIPoint::BottomCenter, {0, 12}));
+    subStats_ = ui::addScroll(this, kSubStats, {.at = ui::at(UIPoint::BottomCenter, {0, 12}), .name = "scorllView"});
     GameController::callLuaGlobalFunc("SlotGradeup_createSubStat", this, kSide.width, kSide.height);
     return true;
 }
@@ -111,7 +105,7 @@ void SlotGradeup::setData(const Hero::UserData& hero)
         row->setStatSlotType(StatSlotType::Hero);
         row->setData(stat->getStatData()->TypeData, type, value);
         row->setString(StatManager::convertStrStatValue(type, value, true));
-        row->setFontColor(showNextGrade ? kGainColor : Color::white);
+        row->setFontColor(showNextGrade ? ui::kGain : Color::white);
     }
 
     const auto* skill = DB::table<DB::SkillDB>().getSetData(hero.HeroId, grade);

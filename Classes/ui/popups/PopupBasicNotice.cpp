@@ -137,6 +137,14 @@ void PopupBasicNotice::onButton(ButtonPoint point, Done tapped)
     button->setTouchEnabled(enabled);
 }
 
+void PopupBasicNotice::onAnswer(ButtonPoint point, Done answered)
+{
+    onButton(point, [this, answered = std::move(answered)] {
+        closeNow();
+        answered();
+    });
+}
+
 void PopupBasicNotice::addTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener)
 {
     if (auto* button = getButton(point)) button->addTouchEventListener(std::move(listener));

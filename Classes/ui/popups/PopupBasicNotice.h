@@ -12,7 +12,8 @@ public:
     PopupBasicNotice();
 
     // A button closes the notice until it is given a reaction; from then on, closing is the reaction's business.
-    void onButton(ButtonPoint point, Done tapped);  ///< with the tap's sound and lock
+    void onButton(ButtonPoint point, Done tapped);    ///< with the tap's sound and lock
+    void onAnswer(ButtonPoint point, Done answered);  ///< the same, but the notice closes first
     void addTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
     /// Heard also while the button is disabled.
     void addNoticeTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);

@@ -77,7 +77,6 @@ protected:
     void reloadBasicPopupUI(std::string_view title = {}, float fontSize = 0);  ///< also after a new size; empty and 0 keep what is there
     void setBox(engine::Widget* box);  ///< one of its own making; touches on it never reach the background
     engine::Sprite* getTitlePlate() const { return titlePlate_; }
-    engine::Text* getTitleLabel() const { return titleLabel_; }
 
     // Without a reaction they close the popup.
     CustomUI* createCloseButton(Done tapped = {});   ///< bottom right of the screen

@@ -34,7 +34,6 @@ public:
     void relaodBarPosition();
 
     engine::ImageView* getBackground() const { return background_; }
-    engine::LoadingBar* getBar() const { return bar_; }
 
 private:
     void showText(engine::Text* label, std::string_view text, UIPoint::ePoint point, engine::Vec2 offset);

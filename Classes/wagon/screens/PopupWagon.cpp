@@ -29,7 +29,6 @@ constexpr int kShownSeconds = 5;  // the span that the production is told for
 constexpr std::string_view kGoldIcon = "res/dev/ui/common/icon/img/icon_gold.png";
 constexpr std::string_view kWoodIcon = "res/dev/ui/common/icon/img/icon_lumber.png";
 constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
-constexpr Color kGold{255, 214, 110};
 constexpr float kGoldBarY = 470;
 constexpr float kButtonsY = 254;
 
@@ -44,7 +43,7 @@ Text* createAddSlot(Node* button, std::string_view icon, std::string_view unit =
         {.size = {room.width * 0.92f, 56}, .border = 20, .at = ui::at({room.width / 2, room.height + 4}, {0.5f, 0}), .name = "addslot"});
     ui::addPicture(plate, icon, {.fit = {42, 42}, .at = ui::at(UIPoint::Left, {10, 0})});
     if (!unit.empty()) ui::addText(plate, unit, {.size = 18, .at = ui::at(UIPoint::Left, {56, -4})});
-    return ui::addText(plate, "", {.size = 28, .color = Color{160, 235, 120}, .at = ui::at(UIPoint::Right, {-14, 0})});
+    return ui::addText(plate, "", {.size = 28, .color = ui::kGain, .at = ui::at(UIPoint::Right, {-14, 0})});
 }
 
 }  // namespace
@@ -55,7 +54,7 @@ void PopupWagon::createUI()
     const float middle = area->getContentSize().width / 2;
     ui::addPicture(area, "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
                    {.size = {700, 1060}, .border = 60, .at = ui::at({middle, 640})});
-    grade_ = ui::addText(area, "", {.size = 44, .color = kGold, .bold = true, .at = ui::at({middle, 1100}), .name = "lbl_grade"});
+    grade_ = ui::addText(area, "", {.size = 44, .color = ui::kGold, .bold = true, .at = ui::at({middle, 1100}), .name = "lbl_grade"});
     buildUp_ = ui::addText(area, "", {.size = 40, .at = ui::at({middle, 1042}), .name = "lbl_build_up"});
     buildUpBar_ = ui::add(area, PLoadingBar::create(), ui::at({middle, 990}));
     buildUpBar_->setLoadingBar("res/dev/ui/common/base/img/img_bg_bar_menu_01.png", "res/dev/ui/common/base/img/img_bar_menu_01.png");

@@ -14,7 +14,6 @@ namespace {
 
 const PopupClass<PopupWagonUpgrade> popupClass("PopupWagonUpgrade");
 
-constexpr Color kGold{255, 214, 110};
 constexpr Size kColumn{290, 170};
 constexpr float kColumnsUp = 0.37f;
 
@@ -32,7 +31,7 @@ void PopupWagonUpgrade::createUI()
     const Size size = area->getContentSize();
     ui::addBox(area, {size.width, size.height * 0.82f}, {.color = Color{24, 16, 10}, .order = -1});
     title_ = ui::addText(area, "", {.size = 46, .at = ui::atShare({0.5f, 0.85f})});
-    message_ = ui::addText(area, text("ui_0122_09"), {.size = 58, .color = kGold, .bold = true, .at = ui::atShare({0.5f, 0.79f})});
+    message_ = ui::addText(area, text("ui_0122_09"), {.size = 58, .color = ui::kGold, .bold = true, .at = ui::atShare({0.5f, 0.79f})});
     for (auto* label : {title_, message_}) label->setVisible(false);
     picture_ = addWagonPicture(area, {size.width / 2, size.height * 0.6f});
     ui::addPicture(area, "res/dev/ui/common/icon/img/icon_arrow_right_01.png", {.scale = 1.2f, .at = ui::atShare({0.5f, kColumnsUp})});
@@ -66,7 +65,7 @@ void PopupWagonUpgrade::addColumn(std::string_view name, float across, int grade
                      .at = ui::at(UIPoint::Center, {0, y}),
                      .name = label});
     };
-    addLines("lbWagonNameLV", text("data_0091", grade), 26, kGold, 40, 42);
+    addLines("lbWagonNameLV", text("data_0091", grade), 26, ui::kGold, 40, 42);
     addLines("lbWagonInfo", text("data_0091_11", perMinute.toString()) + "\n" + text("data_0091_04", capacity.toString()), 22, Color::white,
              76, -22);
 }

@@ -36,7 +36,7 @@
 #include "modes/dungeon/ModeData.h"
 #include "stats/BTSManager.h"
 #include "tests/PlayScreenTest.h"
-#include "wagon/FunctionBuffData.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 using namespace engine;
 using namespace STAT;

@@ -1,13 +1,13 @@
 #include "app/TimeEventManager.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/BattleController.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "items/data/UserResourceManager.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "server/Player.h"
 #include "tests/scenes/BootTest.h"
+#include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -51,19 +51,10 @@ protected:
     {
         reachBoss();
         decide(ResultType::Win);
-        EXPECT_TRUE(until("btn_claim"));
+        EXPECT_TRUE(playUntilShown("btn_claim"));
         play(0.5);
         requests.clear();
         return dynamic_cast<PopupStageResult*>(UIController::getInstance()->findPopup("PopupStageResult"));
-    }
-
-    static bool until(std::string_view name)
-    {
-        return playUntil([name] { return shown(name) != nullptr; });
-    }
-    int sent(std::string_view part) const
-    {
-        return int(std::ranges::count_if(requests, [part](const std::string& address) { return address.find(part) != address.npos; }));
     }
     server::Json& player() { return server().player(playerId()); }
 
@@ -89,7 +80,7 @@ TEST_F(StageRun, ALostWaveBeginsTheZoneAgainBehindTheCurtain)
 {
     decide(ResultType::Win);
     decide(ResultType::Lose);
-    EXPECT_TRUE(until("Curtain"));
+    EXPECT_TRUE(playUntilShown("Curtain"));
     ASSERT_TRUE(untilFight());
     EXPECT_EQ(stage.getWave(), 1);
     EXPECT_EQ(player().get("Frontier").get("PlayCount").number(), 1);
@@ -105,7 +96,7 @@ TEST_F(StageRun, ALeftBossSwitchesTheAutomaticChallengeOff)
     ASSERT_TRUE(untilFight());
     EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.isAutoMode(), stage.getPlayZoneNum()), std::tuple(false, false, 1));
     EXPECT_EQ(player().get("AutoZone").number(), 0);
-    EXPECT_TRUE(until("UIWaveNavi"));
+    EXPECT_TRUE(playUntilShown("UIWaveNavi"));
 }
 
 TEST_F(StageRun, TheBossWaitsForPopupsAndItsClockLosesTheFight)
@@ -129,7 +120,7 @@ TEST_F(StageRun, TheResultClaimsOnceAndOffersARefusedClaimAgain)
 {
     reachBoss();
     decide(ResultType::Win);
-    ASSERT_TRUE(until("btn_claim"));
+    ASSERT_TRUE(playUntilShown("btn_claim"));
     play(0.5);
     tap(Vec2{100, 640});
     const server::Json open = std::exchange(player()["OpenZoneRewards"], server::Json::list());
@@ -160,7 +151,7 @@ TEST_F(StageRun, AnAdDoublesTheZonesRewardAndStopsTheCountdown)
     play(0.3);
     shot("result_ad");
     tap("btn_claim_ad");
-    ASSERT_TRUE(until("lbl_close"));
+    ASSERT_TRUE(playUntilShown("lbl_close"));
     play(2);
     EXPECT_EQ(sent("Zones/Reward"), 1);
     EXPECT_EQ(gold() - before, 2 * stage.getPlayStageData()->reward->Quantity);
@@ -173,7 +164,7 @@ TEST_F(StageRun, TheResultsCountdownClaimsWhenItRunsOut)
     result->waitZoneClear(2);
     play(1.5);
     EXPECT_EQ(sent("Zones/Reward"), 0);
-    ASSERT_TRUE(until("lbl_close"));
+    ASSERT_TRUE(playUntilShown("lbl_close"));
     EXPECT_EQ(sent("Zones/Reward"), 1);
     EXPECT_FALSE(shown("lbl_countdown"));
 }
@@ -184,7 +175,7 @@ TEST_F(StageRun, AQuickWinRelaysToTheNextBossUntilOneIsLost)
     stage.setStageAutoMode(true, true);
     reachBoss();
     decide(ResultType::Win);
-    ASSERT_TRUE(until("UIRelayBoss"));
+    ASSERT_TRUE(playUntilShown("UIRelayBoss"));
     play(2.1);
     shot("relay_warp");
     ASSERT_TRUE(untilFight());
@@ -210,7 +201,7 @@ TEST_F(StageRun, ARefusedEndSaysSoInFrontOfTheCurtain)
 {
     player().erase("Plays");
     decide(ResultType::Lose);
-    ASSERT_TRUE(until("PopupBasicNotice"));
+    ASSERT_TRUE(playUntilShown("PopupBasicNotice"));
     EXPECT_TRUE(playUntil([] { return !isLoading(); }, 3));
 
     back();
@@ -222,7 +213,7 @@ TEST_F(StageRun, DamagedAnswersAreRetriedAndCountOnce)
 {
     const auto retryDamaged = [this](const char* path) {
         server().fail({.path = path, .damaged = true});
-        ASSERT_TRUE(until("btn_retry")) << path;
+        ASSERT_TRUE(playUntilShown("btn_retry")) << path;
         EXPECT_FALSE(shown("PopupBasicNotice"));
         play(0.5);
         tap("btn_retry");
@@ -248,7 +239,7 @@ TEST_F(StageRun, ARefusedClaimWaitsAmongTheNotices)
 {
     reachBoss();
     decide(ResultType::Win);
-    ASSERT_TRUE(until("btn_claim"));
+    ASSERT_TRUE(playUntilShown("btn_claim"));
     play(0.5);
     player().erase("OpenZoneRewards");
     tap("btn_claim");
@@ -263,7 +254,7 @@ TEST_F(StageRun, ABeatenBossOpensTheNextZoneAlsoWhenTheScreenGoesUnderItsResult)
 {
     reachBoss();
     decide(ResultType::Win);
-    ASSERT_TRUE(until("btn_claim"));
+    ASSERT_TRUE(playUntilShown("btn_claim"));
     changeScene(Scenes::Stage);
     play(5);
     EXPECT_EQ(stage.getHighZoneNum(), 2);
@@ -276,8 +267,8 @@ TEST_F(StageRun, LeavingBetweenTwoBossesOfARelayEndsItsPlayAndKeepsTheZone)
     stage.setStageAutoMode(true, true);
     reachBoss();
     decide(ResultType::Win);
-    ASSERT_TRUE(until("UIRelayBoss"));
-    ASSERT_TRUE(until("UIModeExit"));
+    ASSERT_TRUE(playUntilShown("UIRelayBoss"));
+    ASSERT_TRUE(playUntilShown("UIModeExit"));
     tap("UIModeExit");
     ASSERT_TRUE(playUntil([] { return sceneType() != Scenes::Stage; }));
     ASSERT_TRUE(reach(Scenes::Stage));

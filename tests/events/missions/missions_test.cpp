@@ -42,13 +42,6 @@ public:
         player()["HighestZone"] = number;
     }
 
-    void staff(std::string_view commands)
-    {
-        server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
-        server::runStaffCommands(call, commands);
-        ASSERT_EQ(call.code, 0) << commands;
-    }
-
     void hearTotals() { ASSERT_EQ(command(10054), 0); }
 
     int collect(MissionController::Mission* mission)
@@ -136,7 +129,7 @@ TEST_F(Goals, ARepeatMissionKeepsItsSurplusAndCountsUnreportedKillsOnce)
         prefs->setForKey(PlayCounters::kStageKills.normal, prefs->getForKey(PlayCounters::kStageKills.normal, 0) + count);
         reportGoalToMissions(GoalType::NormalKills, count);
     };
-    staff("add_goal,1,500");
+    runStaffCommands("add_goal,1,500");
     killInTheRun(5);
     hearTotals();
     auto* kills = repeatOf(GoalType::NormalKills);
@@ -151,7 +144,7 @@ TEST_F(Goals, ARepeatMissionKeepsItsSurplusAndCountsUnreportedKillsOnce)
     expectRubiesAgreed();
 
     // The server has not heard of the last of these yet.
-    staff("add_goal,1,460");
+    runStaffCommands("add_goal,1,460");
     killInTheRun(475);
     EXPECT_EQ(collect(kills), server::NotFinished);
     player()["Plays"][1] = {{"Id", 1}};
@@ -188,7 +181,7 @@ TEST_F(Goals, ADailyQuestMarksItsButtonOnceItIsDoneAndOpen)
 {
     const auto* notices = UIMenuNoticeController::getInstance();
     reachZone(3);
-    staff("add_goal,4,7");
+    runStaffCommands("add_goal,4,7");
     hearTotals();
     reportGoal(GoalType::LeagueFights, 99);
     reportGoal(GoalType::HeroLevels, 2);
@@ -199,7 +192,7 @@ TEST_F(Goals, ADailyQuestMarksItsButtonOnceItIsDoneAndOpen)
 
 TEST_F(Goals, AnAchievementClimbsItsLadderAndEndsOnTheTopLevel)
 {
-    staff("add_goal,1,2000000000");
+    runStaffCommands("add_goal,1,2000000000");
     hearTotals();
     auto* kills = quests.getData(ContentType::Achievement, GoalType::NormalKills);
     for (int level = 1; level <= kills->MaxDifficulty; ++level) {
@@ -217,7 +210,7 @@ TEST_F(Goals, AnAchievementClimbsItsLadderAndEndsOnTheTopLevel)
 TEST_F(Goals, CollectingAllQuestsLeavesOutLaterZonesAndShowsWhatWasPaidBeforeARefusal)
 {
     reachZone(3);
-    staff("add_goal,1,200; add_goal,4,10; add_goal,31,3");
+    runStaffCommands("add_goal,1,200; add_goal,4,10; add_goal,31,3");
     hearTotals();
     const int rubies = shownAmount(ItemCategory::Ruby);
     const auto hear = [this](int code) { heard.push_back(code); };
@@ -233,7 +226,7 @@ TEST_F(Goals, CollectingAllQuestsLeavesOutLaterZonesAndShowsWhatWasPaidBeforeARe
     EXPECT_GT(shownAmount(ItemCategory::Ruby), rubies);
     expectRubiesAgreed();
 
-    staff("add_goal,4,10");
+    runStaffCommands("add_goal,4,10");
     EXPECT_EQ(collectAll(), Codes{0});
     EXPECT_FALSE(quests.isEnabledCollectAll(ContentType::Daily));
     EXPECT_FALSE(quests.getData(ContentType::Daily, GoalType::LeagueFights)->rewarded);
@@ -284,7 +277,7 @@ TEST_F(Goals, TheSecondTrackNeedsThePassAndARunShowsWhatItGotBeforeARefusal)
         EXPECT_TRUE(first->contentData->isRewarded);
         EXPECT_EQ(first->contentData->isVipRewarded, result == 0);
         expectRubiesAgreed();
-        staff("set_pass,1");
+        runStaffCommands("set_pass,1");
     }
 }
 

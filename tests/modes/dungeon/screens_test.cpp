@@ -10,11 +10,7 @@ namespace {
 class DungeonScreens : public PlayerTest {
 protected:
     int keys() { return int(server::owned(stored(), server::DungeonKey)); }
-    int begunRuns() const
-    {
-        return int(
-            std::ranges::count_if(requests, [](const std::string& address) { return address.find("/3/21000") != std::string::npos; }));
-    }
+    int begunRuns() const { return sent("/3/21000"); }
 };
 
 TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
@@ -80,8 +76,7 @@ TEST_F(DungeonScreens, ARefusedDealIsNotAskedForAgainAndAgain)
     startAs("mid");
     stored()["Treasure"] = {{"Group", 999}};
     walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 3");
-    EXPECT_EQ(std::ranges::count_if(requests, [](const std::string& address) { return address.find("GroupSelect") != std::string::npos; }),
-              1);
+    EXPECT_EQ(sent("GroupSelect"), 1);
 }
 
 }  // namespace

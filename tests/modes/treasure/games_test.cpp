@@ -1,11 +1,11 @@
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "engine/core/Clock.h"
 #include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 #include "tests/RefusingServer.h"
+#include "ui/ScreenComponents.h"
 
 using namespace engine;
 

@@ -50,10 +50,7 @@ public:
 
 void addSlots(Node* strip, const std::vector<DropInfoData*>& drops, std::string_view rateFormat)
 {
-    auto* view = ui::add(strip, ScrollView::create());
-    view->setName("scrollview");
-    view->setDirection(ScrollView::Direction::Horizontal);
-    view->setContentSize(kStrip * 0.98f);
+    auto* view = ui::addScroll(strip, kStrip * 0.98f, {.sideways = true, .name = "scrollview"});
     view->setSwallowTouches(false);
     view->setInnerSize({kSlotGap + float(drops.size()) * (kSlot.width + kSlotGap), 0});
 

@@ -18,7 +18,6 @@ constexpr Size kRow{322, 80};
 constexpr float kRowGap = 3;
 constexpr Size kFrame{78, 104};  // around the list
 constexpr float kListBottom = 34;
-constexpr Color kPlayed{255, 214, 110};
 
 }  // namespace
 
@@ -42,7 +41,7 @@ void PopupMoveStage::addZoneRow(ListView* list, int zoneNumber)
     row->setName(format("row_zone_%d", zoneNumber));
     list->addChild(row);
     ui::addPicture(row, "res/dev/ui/popup/img/img_inbox_list_01.png", {.size = inner, .border = 20});
-    ui::addText(row, text("data_0022_02", zoneNumber), {.size = 26, .color = isPlayed ? kPlayed : Color::white, .area = inner * 0.95f});
+    ui::addText(row, text("data_0022_02", zoneNumber), {.size = 26, .color = isPlayed ? ui::kGold : Color::white, .area = inner * 0.95f});
 
     ui::onTap(row, [=, this] { isPlayed ? SimpleNotification::showNoti(text("ui_0105_03")) : askToMove(zoneNumber); }, {.inList = true});
     row->setSwallowTouches(false);

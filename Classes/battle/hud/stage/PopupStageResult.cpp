@@ -1,9 +1,9 @@
 #include "battle/hud/stage/PopupStageResult.h"
 
-#include "app/EcoModeController.h"
 #include "app/EventLogManager.h"
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
+#include "app/power_save/EcoModeController.h"
 #include "battle/hud/PopupDPS.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"

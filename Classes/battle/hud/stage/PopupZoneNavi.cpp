@@ -22,7 +22,6 @@ constexpr float kListDelay = 0.5f;
 constexpr std::string_view kCleared = "res/dev/ui/common/icon/img/icon_cleared_01.png";
 constexpr std::string_view kTabOff = "res/dev/ui/common/button/img/img_btn_toggle_big_02.png";
 constexpr std::string_view kTabOn = "res/dev/ui/common/button/img/img_btn_toggle_big_01.png";
-constexpr Color kGold{255, 214, 110};
 
 StageController& stage() { return *StageController::getInstance(); }
 
@@ -37,7 +36,7 @@ void addZoneSlot(Node* list, int zone, const DB::Struct::Renew::ZoneRewardData& 
     slot->setData(reward.ItemCategory, reward.RewardItemId,
                   RewardItemSlot::quantityText({0, reward.ItemCategory, reward.RewardItemId, toText(reward.Quantity)}));
 
-    const Color color = zone == stage().getPlayZoneNum() ? kGold : Color::white;
+    const Color color = zone == stage().getPlayZoneNum() ? ui::kGold : Color::white;
     ui::addText(slot, text("ui_stage_reward_2", zone),
                 {.size = 30,
                  .color = color,
@@ -134,10 +133,7 @@ void PopupZoneNavi::showList(Tab& tab, int focusZone)
 
 ScrollView* PopupZoneNavi::createList(int lastZone)
 {
-    auto* list = ui::add(panel_, ScrollView::create());
-    list->setName("list_zones");
-    list->setDirection(ScrollView::Direction::Horizontal);
-    list->setContentSize({kPanel.width - 24, kPanel.height});
+    auto* list = ui::addScroll(panel_, {kPanel.width - 24, kPanel.height}, {.sideways = true, .name = "list_zones"});
     list->setInnerSize({kGroup * kSlotPitch, kPanel.height});
 
     for (const auto* zone : stage().getStageDataList(lastZone)) {

@@ -1,16 +1,16 @@
 #include "battle/hud/stage/UIStageComponent.h"
 
 #include "app/GameEvents.h"
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 #include "battle/hud/HudLayer.h"
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/stage/ContainerZoneNavi.h"
-#include "battle/stage/ScreenParts.h"
 #include "battle/stage/StageController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UISideMenuFactory.h"
 #include "menu/side/UISideMenuBase.h"
 #include "modes/ModeType.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;

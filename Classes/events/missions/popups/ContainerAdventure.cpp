@@ -110,11 +110,7 @@ void ContainerAdventure::createUI()
     button->setTouchEnabled(false);
     button->setGray(true);
 
-    ladder_ = ScrollView::create();
-    ladder_->setName("list_milestones");
-    ladder_->setContentSize({kRow.width, kLadderHeight});
-    ladder_->setClipping(true);
-    ui::add(this, ladder_, ui::at(UIPoint::BottomCenter, {0, 24}));
+    ladder_ = ui::addScroll(this, {kRow.width, kLadderHeight}, {.at = ui::at(UIPoint::BottomCenter, {0, 24}), .name = "list_milestones"});
 
     auto* title =
         ui::addPicture(this, "res/dev/ui/menu/quest/img/img_title_pass_01.png", {.at = ui::at(UIPoint::TopCenter, {0, 8 - banner.height})});

@@ -15,7 +15,6 @@ const PopupClass<PopupContentNotice> popupClass("PopupContentNotice");
 
 constexpr Size kShowcase{300, 300};
 constexpr Size kIcon{150, 150};
-constexpr engine::Color kGold{255, 214, 110};
 constexpr ui::Sound kUnlockSound{2004};
 
 UIAnimPanel* addEffect(Node* parent, std::string_view folder)
@@ -46,7 +45,7 @@ void PopupContentNotice::createUI()
     });
     showcase_ = light;
 
-    addLine(text("ui_0006_02"), 50, 80, 0.85f, kGold)->setShadow();
+    addLine(text("ui_0006_02"), 50, 80, 0.85f, ui::kGold)->setShadow();
     name_ = addLine("", 42, 70, 0.755f);
     description_ = addLine("", 30, 250, 0.42f);
     ui::addTapHint(area, text("ui_0095_01"), 0.15f);

@@ -96,8 +96,8 @@ void PopupQuest::setTimer()
     dayTimer_ = ui::addPicture(body_, "res/dev/ui/common/base/img/img_bg_textbox_04.png",
                                {.size = kTimer, .border = 0, .at = ui::atShare({0.96f, 0.89f}, {1, 1})});
     ui::addPicture(dayTimer_, "res/dev/ui/common/icon/img/icon_time.png", {.at = ui::atShare({0.05f, 0.5f})});
-    auto* label = ui::addText(dayTimer_, TimeManager::getInstance()->getStrGMT(), {.at = ui::atShare({0.92f, 0.5f}, {1, 0.5f})});
-    label->runAction(repeatForever(sequence({wait(1), call([label] { label->setString(TimeManager::getInstance()->getStrGMT()); })})));
+    auto* label = ui::addText(dayTimer_, "", {.at = ui::atShare({0.92f, 0.5f}, {1, 0.5f})});
+    ui::repeatEvery(label, 1, [label] { label->setString(TimeManager::getInstance()->getStrGMT()); });
 }
 
 void PopupQuest::setData(const Payload&)

@@ -10,7 +10,6 @@ public:
     static SlotMission* create(engine::Size size, UpdateUIDelegate* delegate);
 
     void setData(DB::Struct::MissionData* mission);
-    DB::Struct::MissionData* getMission() const { return mission_; }
     void setUI();
 
 private:

@@ -8,8 +8,6 @@
 #include "ui/Screen.h"
 #include "ui/widgets/PLoadingBar.h"
 
-#include <cmath>
-
 using namespace engine;
 using DB::Struct::Event::UserData;
 using Kind = ContainerGiftList::Kind;
@@ -53,9 +51,7 @@ bool belongsTo(Kind kind, int day, const UserData& progress)
 bool ContainerGiftList::init()
 {
     if (!Layout::init()) return false;
-    view_ = ui::add(this, ScrollView::create(), UIPoint::BottomLeft);
-    view_->setDirection(ScrollView::Direction::Horizontal);
-    view_->setClipping(true);
+    view_ = ui::addScroll(this, {}, {.sideways = true, .at = UIPoint::BottomLeft});
     view_->onScroll([this](ScrollView*, ScrollView::Event) { playArrowAnimation(); });
     return true;
 }
@@ -119,7 +115,7 @@ void ContainerGiftList::setEventGiftDailyBar()
     bar->setLoadingBar("res/dev/ui/menu/basic/img/img_menu_bar_01_bg.png", "res/dev/ui/menu/basic/img/img_menu_bar_02.png");
     bar->setLoadingBarContentSize({slots_.back()->getPositionX() - start.x, 20});
     const int links = progress_->Part->DailyMax - 2;
-    bar->setPercent(links > 0 ? std::min(100.f, std::ceil(100.f * float(progress_->DailyCount) / float(links))) : 100);
+    bar->setPercent(links > 0 ? ui::percentOf(progress_->DailyCount, links) : 100);
 }
 
 void ContainerGiftList::showCurrentDay()

@@ -57,11 +57,9 @@ void PopupMessageDetail::reloadUI()
 float PopupMessageDetail::addBody(const MessageData& message, float limit)
 {
     const float bottom = kFoot + (message.rewardItems.empty() ? 0 : kRewardsHeight);
-    auto* view = ui::add(content_, ScrollView::create(), ui::at({kWidth / 2, bottom}, {0.5f, 0}));
+    auto* view = ui::addScroll(content_, {}, {.at = ui::at({kWidth / 2, bottom}, {0.5f, 0})});
     auto* body = ui::addText(view, message.M_Body, {.size = 24, .area = {kBody.width, 0}, .align = AlignX::Left, .name = "lbl_body"});
     const float needed = body->getContentSize().height, height = std::clamp(needed, kBody.height, limit);
-    view->setDirection(ScrollView::Direction::Vertical);
-    view->setClipping(true);
     view->setContentSize({kBody.width, height});
     view->setInnerSize({kBody.width, needed});
     view->jumpToTop();

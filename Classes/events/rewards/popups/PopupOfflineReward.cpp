@@ -10,7 +10,7 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 
@@ -55,7 +55,7 @@ void PopupOfflineReward::createUI()
     auto* panel = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
                                  {.size = kFrame + Size{0, kAdInfoHeight}, .border = 60, .at = ui::at(UIPoint::Center, {0, -16})});
     frame_ = ui::addBox(panel, kFrame, {.at = UIPoint::TopCenter});
-    ui::addText(frame_, text("ui_0101"), {.size = 48, .color = Color{255, 214, 110}, .bold = true, .at = ui::at({kMiddle, 990})});
+    ui::addText(frame_, text("ui_0101"), {.size = 48, .color = ui::kGold, .bold = true, .at = ui::at({kMiddle, 990})});
     auto* scene = ui::addPicture(frame_, getAtlas()->addSpriteCache("res/local/sprite/offline/img/img_offline_title.png"),
                                  {.at = ui::at({kMiddle, 806})});
     auto* clock = ui::addPicture(scene, "res/dev/ui/common/base/img/img_bg_textbox_03.png",

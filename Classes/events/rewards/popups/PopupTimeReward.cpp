@@ -52,7 +52,7 @@ void PopupTimeReward::setContainerBottom()
 {
     bottomText_->setString(text("ui_0132_04"));
     bottomSubText_->setString(text("ui_0132_05"));
-    ui::styleText(bottomSubText_, {.size = 22, .color = Color{255, 214, 110}, .area = {bottomContainer_->getContentSize().width - 40, 30}});
+    ui::styleText(bottomSubText_, {.size = 22, .color = ui::kGold, .area = {bottomContainer_->getContentSize().width - 40, 30}});
 
     collectButton_ = createContainerBottomRewardButton();
     collectButton_->setName("btn_collect");

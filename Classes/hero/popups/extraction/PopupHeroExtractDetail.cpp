@@ -123,10 +123,7 @@ void PopupHeroExtractDetail::askToExtract()
 
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0013_46"), text("ui_0013_50"));
     question->enabledBackgroundEvent(true);
-    question->onButton(ButtonPoint::Right, [question, extract = Done(ifAlive(this, [this] { extractHero(); }))] {
-        question->closeNow();
-        extract();
-    });
+    question->onAnswer(ButtonPoint::Right, ifAlive(this, [this] { extractHero(); }));
 }
 
 void PopupHeroExtractDetail::extractHero()

@@ -28,10 +28,7 @@ void ContainerHeroStat::createUI()
     ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_01.png", {.size = size, .border = 30});
     ui::addText(this, text("ui_0005_29"), {.size = 26, .at = ui::at(UIPoint::OnTop, {0, 12}), .order = 1});
 
-    auto* view = ScrollView::create();
-    view->setContentSize(size * 0.95f);
-    view->setClipping(true);
-    ui::add(this, view)->setName("list_stats");
+    auto* view = ui::addScroll(this, size * 0.95f, {.name = "list_stats"});
 
     auto* arrows = FindComponent::find<AnimComponent>(this, "AnimComponent");
     arrows->loadSpineByName(kArrow, "arrowUpAnim");

@@ -42,9 +42,7 @@ int classAt(int cell) { return cell >= 1 && cell <= 3 ? 1 : cell >= 7 && cell <=
 
 bool BMHeroList::init()
 {
-    view_ = ui::add(this, ScrollView::create());
-    view_->setName("list_heroes");
-    view_->setClipping(true);
+    view_ = ui::addScroll(this, {}, {.name = "list_heroes"});
     listen(HeroEvent::Updated, [this](const Payload& data) {
         const auto* hero = data.as<const UserData>();
         for (HeroListSlot* card : cards_) {

@@ -57,7 +57,7 @@ void HeroPassiveSlot::reloadUI()
 
     bar_->setVisible(isOpen);
     bar_->setLoadingBarContentSize({getContentSize().width, 14});
-    bar_->setPercent(skill_->BuildMaximum > 0 ? std::ceil(100.f * float(skill_->BuildUp) / float(skill_->BuildMaximum)) : 0);
+    bar_->setPercent(ui::percentOf(skill_->BuildUp, skill_->BuildMaximum));
     ui::place(bar_, ui::at(UIPoint::OnBottom, {0, kFoot}));
 
     setSlotSelected(skill_->ReqGrade == hero->Grade + 1);

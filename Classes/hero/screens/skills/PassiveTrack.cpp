@@ -46,6 +46,6 @@ void PassiveTrack::show(const DB::Struct::Hero::UserData& hero)
         slot->setData(skill);
     }
     const int reached = std::min(hero.Grade + 1, kTopGrade);
-    bar_->setPercent(std::ceil(100.f * float(reached - 1) / (kTopGrade - 1)));
+    bar_->setPercent(ui::percentOf(reached - 1, kTopGrade - 1));
     view_->setInnerPosition({view_->getContentSize().width / 2 - middleOf(reached), 0});
 }

@@ -66,7 +66,7 @@ void PopupEquipmentExtract::createUI()
         ui::play(ui::Sound::Tap);
         closeBack(true);
     });
-    ui::addText(getArea(), text("ui_0014_26"), {.size = 48, .color = Color{255, 214, 110}, .at = ui::atShare({0.5f, 0.925f})})->setShadow();
+    ui::addText(getArea(), text("ui_0014_26"), {.size = 48, .color = ui::kGold, .at = ui::atShare({0.5f, 0.925f})})->setShadow();
 
     auto* frame = ImageView::create("res/dev/ui/menu/inventory/img/img_bg_menu_inventory_01.png");
     frame->setSlices({});

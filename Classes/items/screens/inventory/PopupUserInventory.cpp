@@ -30,7 +30,6 @@ constexpr float kFooterY = 72;
 constexpr Size kBoxButton{208, 73};
 constexpr Size kCornerButton{120, 120};
 constexpr float kTabGap = 6;
-constexpr Color kCornerCaption{255, 219, 173};
 constexpr int kBlacksmithContent = 42000;
 constexpr int kHighestCommonGrade = 4;
 constexpr int kListOutOfStep = -1;
@@ -45,7 +44,7 @@ void addDoor(Node* parent, UIPoint::ePoint corner, std::string_view name, std::s
                    {.size = {132, 140}, .border = 0, .at = ui::at(UIPoint::Center, {0, -8})});
     ui::addPicture(button, icon, {.fit = {64, 64}, .at = ui::at(UIPoint::Center, {0, 10})});
     ui::addText(button, caption,
-                {.color = kCornerCaption, .area = {110, 32}, .align = AlignX::Center, .at = ui::at(UIPoint::BottomCenter, {0, -4})});
+                {.color = ui::kCaption, .area = {110, 32}, .align = AlignX::Center, .at = ui::at(UIPoint::BottomCenter, {0, -4})});
     ui::onTap(button, std::move(tapped));
 }
 
@@ -187,10 +186,7 @@ void PopupUserInventory::askToBuildUp()
 {
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0014_49"), text("ui_0014_50"));
     question->enabledBackgroundEvent(true);
-    question->onButton(ButtonPoint::Right, [question, buildUp = Done(ifAlive(this, [this] { autoBuildup(); }))] {
-        question->closeNow();
-        buildUp();
-    });
+    question->onAnswer(ButtonPoint::Right, ifAlive(this, [this] { autoBuildup(); }));
 }
 
 void PopupUserInventory::autoBuildup()

@@ -9,7 +9,7 @@ using namespace league;
 namespace {
 
 constexpr float kRowHeight = 112;
-constexpr Color kWon{160, 235, 120}, kLost{255, 140, 120};
+constexpr Color kWon = ui::kGain, kLost{255, 140, 120};
 
 void addLogRow(ListView* list, const PvPController::LogData& fight)
 {
@@ -21,7 +21,7 @@ void addLogRow(ListView* list, const PvPController::LogData& fight)
     ui::addPicture(row, "res/dev/ui/menu/pvp/img/icon_versus_01.png", {.at = ui::at({38, 57})});
     addLine(row, fight.OpponentName, 24, 176, ui::at({64, 57}, {0, 0.5f}), AlignX::Left);
     addLine(row, TimeManager::getInstance()->getGlobalAfterTime(fight.PlayEnd), 18, 200, ui::at({18, 25}, {0, 0.5f}), AlignX::Left,
-            party::kFaint);
+            ui::kFaint);
     addPortraits(row, fight.enemyHeroIds, {366, kRowHeight / 2});
     ui::addPicture(row, won ? "res/dev/ui/menu/pvp/img/icon_win_01.png" : "res/dev/ui/menu/pvp/img/icon_lose_01.png",
                    {.at = ui::at({544, 70})});
@@ -36,7 +36,7 @@ void PvPMenuLog::createUI()
     createFrame(966);
     Node* container = createContainer(922);
     list_ = createListView(container, 10);
-    emptyText_ = addLine(container, text("ui_0081_53"), 32, 560, {}, AlignX::Center, kCream);
+    emptyText_ = addLine(container, text("ui_0081_53"), 32, 560, {}, AlignX::Center, ui::kCream);
 }
 
 void PvPMenuLog::reloadUI()

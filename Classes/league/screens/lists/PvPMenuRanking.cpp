@@ -18,10 +18,10 @@ void addRankRow(Node* parent, const Record& player, int rank, bool isOwn)
     auto* row = ui::addBox(parent, kRow, {.name = "SlotPvPRanking"});
     ui::addPicture(row, isOwn ? "res/dev/ui/menu/pvp/img/img_bg_pvp_box_01.png" : "res/dev/ui/menu/basic/img/img_bg_menu_list_bar_02.png",
                    {.size = kRow, .border = 20});
-    if (rank > 0) addLine(row, text("data_0080_09", rank), 26, 56, ui::at({38, 48}), AlignX::Center, rank <= 3 ? kGold : kCream);
+    if (rank > 0) addLine(row, text("data_0080_09", rank), 26, 56, ui::at({38, 48}), AlignX::Center, rank <= 3 ? ui::kGold : ui::kCream);
     if (player.levelData) ui::addPicture(row, player.levelData->Icon, {.fit = {52, 52}, .at = ui::at({92, 48})});
     addLine(row, player.Nickname, 24, 146, ui::at({124, 48}, {0, 0.5f}), AlignX::Left);
-    addLine(row, toText(player.MMR), 26, 80, ui::at({554, 48}), AlignX::Center, kGold);
+    addLine(row, toText(player.MMR), 26, 80, ui::at({554, 48}), AlignX::Center, ui::kGold);
 
     std::vector<int> heroIds(4);
     for (const auto& entry : player.parties) {
@@ -36,7 +36,7 @@ float percentOfGrade(int mmr, int grade)
 {
     const auto* from = controller().getLevelDataByGrade(grade);
     const auto* to = controller().getLevelDataByGrade(grade + 1);
-    return from && to ? party::percentOf(mmr - from->ReqMMR, to->ReqMMR - from->ReqMMR) : 100;
+    return from && to ? ui::percentOf(mmr - from->ReqMMR, to->ReqMMR - from->ReqMMR) : 100;
 }
 
 }  // namespace
@@ -116,7 +116,7 @@ void PvPMenuRanking::setContainerRankingPrev()
     const auto* season = controller().getUserPrevSeeznRankData();
     if (!season) return;
     const auto at = [](float height) { return ui::atShare(Vec2{0.5f, height}); };
-    addLine(prevSeason_, text("data_0093", season->RepeatNo), 34, 500, at(0.92f), AlignX::Center, kGold);
+    addLine(prevSeason_, text("data_0093", season->RepeatNo), 34, 500, at(0.92f), AlignX::Center, ui::kGold);
     const auto* level = controller().getLevelDataByMMR(season->MMR);
     if (!level) return;
 
@@ -124,8 +124,8 @@ void PvPMenuRanking::setContainerRankingPrev()
     addLine(prevSeason_, dbText(level->TierName), 30, 500, at(0.56f));
     auto* trough = ui::addPicture(prevSeason_, "res/dev/ui/menu/basic/img/img_menu_bar_03_bg.png", {.at = at(0.49f)});
     ui::add(trough, LoadingBar::create("res/dev/ui/menu/basic/img/img_menu_bar_03.png", percentOfGrade(season->MMR, level->Grade)));
-    addLine(prevSeason_, text("data_0080_01", season->Ranks), 28, 500, at(0.41f), AlignX::Center, kCream);
-    addLine(prevSeason_, text("data_0093_06", season->MMR), 28, 500, at(0.34f), AlignX::Center, kCream);
+    addLine(prevSeason_, text("data_0080_01", season->Ranks), 28, 500, at(0.41f), AlignX::Center, ui::kCream);
+    addLine(prevSeason_, text("data_0093_06", season->MMR), 28, 500, at(0.34f), AlignX::Center, ui::kCream);
 
     const bool isTaken = controller().isRewardReceived(*season);
     const auto collect = [this] { controller().collect(ifAlive(this, [this](Record*) { setContainerRankingPrev(); })); };

@@ -15,12 +15,12 @@ void PvPMenuShop::createUI()
     createFrame(820);
     Node* container = createContainer(776);
     list_ = createListView(container, 12);
-    emptyText_ = addLine(container, text("ui_0021_13"), 30, 560, {}, AlignX::Center, kCream);
+    emptyText_ = addLine(container, text("ui_0021_13"), 30, 560, {}, AlignX::Center, ui::kCream);
     createSubButton(PvPMenu::ShopHonor, PvPMenu::ShopStones, [this] { reloadUI(); });
 
     ui::add(this, ContainerMenuResource::create(), ui::at({360, 30}))->setMenuResource(ContainerMenuResource::kLeagueShop);
     resetTime_ = addIconPlate(this, "res/dev/ui/common/icon/img/icon_time.png", {170, 42}, ui::at({660, 30}, {1, 0}));
-    repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
+    ui::repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
     onNewShopDay(container, [this] { setContainerShop(); });
 }
 

@@ -3,6 +3,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/PlayMode.h"
 #include "hero/screens/HeroViews.h"
+#include "items/data/Payment.h"
 #include "items/data/UserResourceManager.h"
 #include "league/screens/main/PvPMainPartyInfo.h"
 #include "league/screens/main/PvPMainTier.h"
@@ -37,8 +38,8 @@ bool PvPMainMenu::init(UpdateUIDelegate* lobby)
     setContentSize(BMContentInterface::kSize);
     partyInfo_ = ui::add(this, make<PvPMainPartyInfo>(), ui::at(UIPoint::TopCenter, {0, -40}));
     partyInfo_->onStartBattle([this] { playBattleLeague(); });
-    seasonTime_ = addLine(partyInfo_, "", 20, 380, ui::at({680, PvPMainPartyInfo::kSize.height + 4}, {1, 0}), AlignX::Right, kCream);
-    repeatEvery(seasonTime_, 1, [this] { seasonTime_->setString(seasonTimeLeft()); });
+    seasonTime_ = addLine(partyInfo_, "", 20, 380, ui::at({680, PvPMainPartyInfo::kSize.height + 4}, {1, 0}), AlignX::Right, ui::kCream);
+    ui::repeatEvery(seasonTime_, 1, [this] { seasonTime_->setString(seasonTimeLeft()); });
     tier_ = ui::add(this, make<PvPMainTier>([this] { tellLobby(record_); }), ui::at({360, 385}));
     createButton();
     createStartOverlay();
@@ -73,7 +74,7 @@ void PvPMainMenu::createStartOverlay()
     auto* sign = ui::add(overlay_, UIAnimPanel::create(), ui::at(UIPoint::Center, {0, -180}));
     sign->loadAnimation("res/local/spine/ui/icon_start_battle/");
     sign->playAnimation("idle", true);
-    addLine(overlay_, text("ui_0081_42"), 50, 600, ui::at(UIPoint::Center, {0, -300}), AlignX::Center, kGold);
+    addLine(overlay_, text("ui_0081_42"), 50, 600, ui::at(UIPoint::Center, {0, -300}), AlignX::Center, ui::kGold);
     overlay_->setVisible(false);
 }
 

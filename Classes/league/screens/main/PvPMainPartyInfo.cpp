@@ -35,15 +35,15 @@ bool PvPMainPartyInfo::init()
     opponentHeroes_ = ui::add(this, Node::create(), ui::at({548, 66}));
     opponentHeroes_->setScaleX(-1);
 
-    season_ = addLine(this, "", 28, 240, ui::at({kLeft, kSize.height}, {0, 0}), AlignX::Left, kGold);
+    season_ = addLine(this, "", 28, 240, ui::at({kLeft, kSize.height}, {0, 0}), AlignX::Left, ui::kGold);
     addLine(this, GameServer::V2HttpSession::getInstance()->getNickname(), 28, kColumn, ui::at({kLeft, 146}, {0, 0.5f}), AlignX::Left,
-            kGold);
+            ui::kGold);
     for (const auto label : kFigureLabels) {
         const float y = 112 - 27 * float(figures_.size());
-        addLine(this, text(label), 20, kColumn / 2, ui::at({kLeft, y}, {0, 0.5f}), AlignX::Left, kCream);
+        addLine(this, text(label), 20, kColumn / 2, ui::at({kLeft, y}, {0, 0.5f}), AlignX::Left, ui::kCream);
         figures_.push_back(addLine(this, "", 20, kColumn / 2, ui::at({kLeft + kColumn, y}, {1, 0.5f}), AlignX::Right));
     }
-    opponentName_ = addLine(this, "", 28, kColumn, ui::at({kRight, 300}, {1, 0.5f}), AlignX::Right, kGold);
+    opponentName_ = addLine(this, "", 28, kColumn, ui::at({kRight, 300}, {1, 0.5f}), AlignX::Right, ui::kGold);
     opponentRank_ = addLine(this, "", 22, kColumn, ui::at({kRight, 264}, {1, 0.5f}), AlignX::Right);
     streak_ = addWinStreak(this, ui::at(UIPoint::OnBottom, {0, 6}));
     return true;

@@ -3,6 +3,7 @@
 #include "app/TimeManager.h"
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/ScrollView.h"
+#include "party/PartyWidgets.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
 
@@ -27,14 +28,14 @@ bool PvPMainTier::init(Callback<void()> ticketCame)
     grades_ = controller().getUIPvPGradeList();
     setContentSize(kPanel);
     ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_box_02.png", {.size = kPanel, .border = 20});
-    strip_ = party::addScroll(this, kPanel - Size{12, 8}, true);
+    strip_ = ui::addScroll(this, kPanel - Size{12, 8}, {.sideways = true});
     strip_->setInnerSize({kPitch * float(grades_.size()), strip_->getContentSize().height});
     createTierSlot();
 
-    levelName_ = addLine(this, "", 35, 600, ui::at(UIPoint::OnTop, {0, 60}), AlignX::Center, kGold);
+    levelName_ = addLine(this, "", 35, 600, ui::at(UIPoint::OnTop, {0, 60}), AlignX::Center, ui::kGold);
     standing_ = addLine(this, "", 22, 600, ui::at(UIPoint::OnTop, {0, 22}));
     ticketTime_ = addIconPlate(this, kTicketIcon, {150, 40}, ui::at({kPanel.width, -8}, {1, 1}));
-    repeatEvery(this, 0.5f, [this] { updateTicketTime(); });
+    ui::repeatEvery(this, 0.5f, [this] { updateTicketTime(); });
     return true;
 }
 
@@ -47,7 +48,7 @@ void PvPMainTier::createTierSlot()
         ui::addPicture(slot, grade->Icon, {.fit = {76, 76}, .at = ui::at(UIPoint::Center, {0, 8})});
         ui::addPicture(slot, "res/dev/ui/menu/basic/img/img_slot_equipment_01_active.png", {.fit = kSlot + Size{8, 8}, .name = "selected"});
         addLine(slot, dbText(grade->GradeName), 19, kSlot.width - 6, ui::at(UIPoint::BottomCenter, {0, 2}));
-        addLine(strip_, toText(grade->ReqMMR), 22, kPitch, ui::at({x, 18}), AlignX::Center, kCream);
+        addLine(strip_, toText(grade->ReqMMR), 22, kPitch, ui::at({x, 18}), AlignX::Center, ui::kCream);
         ui::onTap(slot, [grade] { PopupCreator::createPopup("PopupBattleLeagueRewardInfo", grade); }, {.inList = true});
         slot->setSwallowTouches(false);
         slots_.push_back(slot);

@@ -23,7 +23,7 @@ bool PvPMenuHeroList::init(Size size, BMHeroDelegate* owner)
 {
     owner_ = owner;
     setContentSize(size);
-    grid_ = party::addScroll(this, size, false);
+    grid_ = ui::addScroll(this, size);
     return true;
 }
 

@@ -46,7 +46,7 @@ void PopupBattleLeagueUpgrade::setData(const Payload& data)
     if (!record || !record->levelData) return;
     const LevelData& level = *record->levelData;
     Node* area = getArea();
-    addLine(area, text("data_0093_10", dbText(level.LevelName)), 50, 650, fromMiddle(0, 448), AlignX::Center, kGold);
+    addLine(area, text("data_0093_10", dbText(level.LevelName)), 50, 650, fromMiddle(0, 448), AlignX::Center, ui::kGold);
 
     auto* light = ui::add(area, UIAnimPanel::create(), fromMiddle(0, 220));
     light->loadAnimation("res/local/spine/reward/backlight/");
@@ -85,7 +85,7 @@ void PopupBattleLeagueRewardInfo::setData(const Payload& data)
     auto* table = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
                                  {.size = {685, 226 + kLine * float(levels.size())}, .border = 60, .at = fromMiddle(0, -25)});
     ui::addPicture(table, grade->Icon, {.at = fromTop(0, -160)});
-    addLine(table, dbText(grade->GradeName), 34, 600, fromTop(0, -40), AlignX::Center, kGold);
+    addLine(table, dbText(grade->GradeName), 34, 600, fromTop(0, -40), AlignX::Center, ui::kGold);
 
     Node* season = addRewardGroup(table, -40, "ui_0081_25", levels.size());
     Node* fights = addRewardGroup(table, 195, "ui_0081_26", levels.size());
@@ -96,7 +96,7 @@ void PopupBattleLeagueRewardInfo::setData(const Payload& data)
 
     float down = 114;
     for (const LevelData* level : levels) {
-        addLine(season, dbText(level->TierName), 22, 150, fromTop(-194, down), AlignX::Center, kCream);
+        addLine(season, dbText(level->TierName), 22, 150, fromTop(-194, down), AlignX::Center, ui::kCream);
         for (const auto* reward : controller().getRewardList(level->Level))
             addLine(season, toText(reward->Quantity), 22, 100, fromTop(columnOf(reward), down));
         addLine(fights, toText(level->BattleLoseQuantity), 22, 100, fromTop(0, down));
@@ -121,7 +121,7 @@ void PopupBattleLeagueTopRankReward::createUI()
     constexpr float kRankX = -60, kQuantityX = 90;
     constexpr int kMedalRanks = 3;
     reloadBasicPopupUI(text("ui_0081_25"));
-    addLine(getBox(), text("ui_0081_11"), 24, 140, fromTop(kRankX, 116), AlignX::Center, kCream);
+    addLine(getBox(), text("ui_0081_11"), 24, 140, fromTop(kRankX, 116), AlignX::Center, ui::kCream);
     addItemIcon(getBox(), ItemCategory::Goods, kMedal, fromTop(kQuantityX, 116));
 
     auto* box = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png",
@@ -134,6 +134,6 @@ void PopupBattleLeagueTopRankReward::createUI()
             ui::addPicture(row, format("res/dev/ui/menu/pvp/img/icon_top_rank_%02d.png", reward->RankValue),
                            {.fit = {40, 40}, .at = fromMiddle(-140, 0)});
         addLine(row, text("data_0080_01", reward->RankValue), 22, 120, fromMiddle(kRankX, 0));
-        addLine(row, toText(reward->Quantity), 22, 120, fromMiddle(kQuantityX, 0), AlignX::Center, kGold);
+        addLine(row, toText(reward->Quantity), 22, 120, fromMiddle(kQuantityX, 0), AlignX::Center, ui::kGold);
     }
 }

@@ -32,7 +32,7 @@ void PopupBattleLeagueResult::createUI()
     partyInfo_ = ui::add(area, make<PvPMainPartyInfo>(), ui::at(UIPoint::Center, {0, 260}));
     resultBox_ = ui::addPicture(area, "res/dev/ui/popup/img/img_bg_popup_list_01.png",
                                 {.size = {660, 330}, .border = 20, .at = ui::at(UIPoint::Center, {0, -110})});
-    addLine(resultBox_, text("ui_0081_43"), 32, 440, ui::atShare(Vec2{0.5f, 0.88f}), AlignX::Center, kGold);
+    addLine(resultBox_, text("ui_0081_43"), 32, 440, ui::atShare(Vec2{0.5f, 0.88f}), AlignX::Center, ui::kGold);
     auto* trough = ui::addPicture(resultBox_, "res/dev/ui/menu/basic/img/img_menu_bar_03_bg.png", {.at = ui::atShare(Vec2{0.5f, 0.23f})});
     ratingBar_ = ui::add(trough, LoadingBar::create("res/dev/ui/menu/basic/img/img_menu_bar_03.png"));
     ui::addButton(
@@ -73,7 +73,8 @@ void PopupBattleLeagueResult::setResult()
         ui::addPicture(resultBox_, level->Icon, {.fit = {130, 130}, .at = ui::atShare(Vec2{0.5f, 0.59f})});
         addLine(resultBox_, dbText(level->LevelName), 24, 500, ui::atShare(Vec2{0.5f, 0.34f}));
     }
-    addLine(resultBox_, text("data_0093_09", after_.MMR, after_.MMRUp), 26, 500, ui::atShare(Vec2{0.5f, 0.12f}), AlignX::Center, kCream);
+    addLine(resultBox_, text("data_0093_09", after_.MMR, after_.MMRUp), 26, 500, ui::atShare(Vec2{0.5f, 0.12f}), AlignX::Center,
+            ui::kCream);
     showRating(won_ ? after_.LastMMR : after_.MMR);
 }
 
@@ -121,7 +122,8 @@ void PopupBattleLeagueResult::timeUpdate(float seconds)
 
 void PopupBattleLeagueResult::actionBonusUI()
 {
-    addLine(getButton_, text("ui_0081_51"), 22, 600, ui::at(UIPoint::OnBottom, {0, -28}), AlignX::Center, kGold)->setName("m_lbGetInfo");
+    addLine(getButton_, text("ui_0081_51"), 22, 600, ui::at(UIPoint::OnBottom, {0, -28}), AlignX::Center, ui::kGold)
+        ->setName("m_lbGetInfo");
     auto* mark = ui::addPicture(getButton_, "res/dev/ui/menu/pvp/img/icon_boost_20.png",
                                 {.scale = 1.2f, .at = ui::atShare(Vec2{0.92f, 0.92f}), .order = UIOrder::Topmost, .name = "spGetBonus"});
     mark->runAction(sequence({scaleTo(0.025f, 1.5f), wait(0.0125f), scaleTo(0.0125f, 1)}));

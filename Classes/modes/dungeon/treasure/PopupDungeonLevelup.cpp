@@ -23,8 +23,6 @@ namespace {
 
 const PopupClass<PopupDungeonLevelup> popupClass("PopupDungeonLevelup");
 
-constexpr Color kGold{255, 214, 110};
-
 }  // namespace
 
 Text* PopupDungeonLevelup::addLine(const std::string& line, float size, float height, Color color)
@@ -44,7 +42,7 @@ void PopupDungeonLevelup::setData(const Payload& data)
     light->setScale(1.8f);
     light->play("idle", true);
     addTreasureCard(getArea(), level->DungeonIcon, ui::atShare(Vec2{0.5f, 0.63f}));
-    addLine(text("data_treasure_level_up", dbText(level->DungeonName)), 46, 0.86f, kGold);
+    addLine(text("data_treasure_level_up", dbText(level->DungeonName)), 46, 0.86f, ui::kGold);
     addLine(text("data_0001", level->Level), 45, 0.78f);
 
     auto* gain = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_box_01.png",
@@ -55,5 +53,5 @@ void PopupDungeonLevelup::setData(const Payload& data)
 
     const auto difficulties = ModeDataManager::getTreasureDungeonList(level->DungeonId);
     if (std::ranges::count(difficulties, level->Level, &ModeDataManager::Treasure::ReqLevel) > 0)
-        addLine(descriptText(level->UnlockText), 38, 0.25f, kGold);
+        addLine(descriptText(level->UnlockText), 38, 0.25f, ui::kGold);
 }

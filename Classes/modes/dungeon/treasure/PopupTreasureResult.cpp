@@ -11,9 +11,7 @@
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
-#include "wagon/FunctionBuffData.h"
-
-#include <cmath>
+#include "wagon/buffs/FunctionBuffData.h"
 
 using namespace engine;
 using Level = DB::Struct::Renew::TreasureModeData;
@@ -139,7 +137,7 @@ void PopupTreasureResult::setTreasureIcon(const Level& level, const Run& run)
     bar->setLoadingBar("res/dev/ui/common/base/img/img_bg_bar_menu_01.png", "res/dev/ui/common/base/img/img_bar_menu_01.png");
     bar->setTextFontSize(24);
     bar->setLoadingBarText(text("data_0092", reached - run.exp));
-    bar->setPercent(run.maxExp > 0 ? std::ceil(100 * float(reached) / float(run.maxExp)) : 0);
+    bar->setPercent(ui::percentOf(reached, run.maxExp));
 }
 
 void PopupTreasureResult::reward()

@@ -1,4 +1,3 @@
-#include "battle/stage/ScreenParts.h"
 #include "engine/core/Random.h"
 #include "engine/ui/LoadingBar.h"
 #include "items/data/UserResourceManager.h"
@@ -6,6 +5,7 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 #include "ui/CustomActionManager.h"
+#include "ui/ScreenComponents.h"
 
 #include <cmath>
 

@@ -8,7 +8,6 @@
 #include "battle/hud/UIModeExit.h"
 #include "battle/hud/UIModeStartComponent.h"
 #include "battle/stage/PlayMode.h"
-#include "battle/stage/ScreenParts.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Random.h"
 #include "engine/ui/LoadingBar.h"
@@ -20,6 +19,7 @@
 #include "modes/dungeon/treasure/PopupTreasureResult.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/CustomActionManager.h"
+#include "ui/ScreenComponents.h"
 
 using namespace engine;
 

@@ -17,8 +17,8 @@
 #include "party/PartyWidgets.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
-#include "wagon/FunctionBuffController.h"
-#include "wagon/SlotSystemBuff.h"
+#include "wagon/buffs/FunctionBuffController.h"
+#include "wagon/buffs/SlotSystemBuff.h"
 
 using namespace engine;
 
@@ -69,7 +69,7 @@ void BMContentDungeonBoss::createBossSlot()
     const auto groups = ModeDataManager::getBossDungeonGroupList(getDungeonType());
     const Size room = part("container_select")->getContentSize();
     const float width = kCardPitch * float(groups.size());
-    cardRow_ = party::addScroll(part("container_select"), {std::min(width + 8, room.width + 8), room.height}, true);
+    cardRow_ = ui::addScroll(part("container_select"), {std::min(width + 8, room.width + 8), room.height}, {.sideways = true});
     cardRow_->setInnerSize({width + 8, room.height});
     for (const Level* group : groups) {
         auto* card = BMDungeonSlot::create(this);
@@ -113,7 +113,7 @@ void BMContentDungeonBoss::createButton()
         [this] { isBossDungeon() ? instanceDungeon() : enterDungeon(kFiveFold); },
         [this] { return canPay(1) ? "ui_0053_01" : "ui_0053_02"; });
     instantNotice_ = ui::addText(instant_, text(isBossDungeon() ? "ui_0090_02" : "ui_0053_04"),
-                                 {.size = 18, .color = kGold, .at = ui::atShare({0.5f, 1.02f}, {0.5f, 0}), .name = "lbNotice"});
+                                 {.size = 18, .color = ui::kGold, .at = ui::atShare({0.5f, 1.02f}, {0.5f, 0}), .name = "lbNotice"});
     enter_ = addActionButton(
         "button_enter", "btn_enter", ButtonLook::Yellow + ButtonLook::BigWide, kEnterSound, [this] { enterDungeon(1); },
         [] { return "ui_0019_28"; });

@@ -101,11 +101,8 @@ void BMContentDungeonDaily::createFormation()
 
 void BMContentDungeonDaily::setTimer()
 {
-    const auto tick = [this] {
-        writeText("lbl_timer", text("data_0067_02", TimeManager::getInstance()->getAfterString(ResetType::Daily)));
-    };
-    tick();
-    runAction(repeatForever(sequence({wait(1), call(tick)})));
+    ui::repeatEvery(this, 1,
+                    [this] { writeText("lbl_timer", text("data_0067_02", TimeManager::getInstance()->getAfterString(ResetType::Daily))); });
 }
 
 // --- The choice

@@ -43,7 +43,7 @@ public:
 private:
     void createUI() override
     {
-        ui::addText(getArea(), text("ui_0117_15"), {.size = 48, .color = Color{255, 214, 110}, .at = ui::atShare(Vec2{0.5f, 0.82f})});
+        ui::addText(getArea(), text("ui_0117_15"), {.size = 48, .color = ui::kGold, .at = ui::atShare(Vec2{0.5f, 0.82f})});
         ui::addTapHint(getArea(), text("ui_0019_29"), 0.14f);
 
         for (const auto* dungeon : ModeDataManager::getDailyDataListByELType()) {

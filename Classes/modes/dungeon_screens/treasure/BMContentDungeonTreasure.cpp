@@ -54,7 +54,7 @@ void BMContentDungeonTreasure::createInfoBox()
         auto* box = ui::addPicture(part("content"), "res/dev/ui/menu/basic/img/img_bg_menu_box_01.png",
                                    {.size = kInfoBox, .border = 20, .at = ui::at({x, 362})});
         ui::addPicture(box, icon, {.at = ui::at(UIPoint::TopCenter, {0, -22})});
-        ui::addText(box, "", {.size = 28, .color = kGold, .at = ui::at(UIPoint::Center, {0, 52}), .name = titleName});
+        ui::addText(box, "", {.size = 28, .color = ui::kGold, .at = ui::at(UIPoint::Center, {0, 52}), .name = titleName});
         ui::addText(box, "",
                     {.size = 24,
                      .area = {272, 170},
@@ -70,7 +70,7 @@ void BMContentDungeonTreasure::createInfoBox()
 void BMContentDungeonTreasure::createGuide()
 {
     guide_ = ui::addBox(part("bg_content"), part("bg_content")->getContentSize(), {.name = "guide"});
-    ui::addText(guide_, text("ui_0019_30"), {.size = 40, .color = kGold, .at = ui::at(UIPoint::TopCenter, {0, -34})});
+    ui::addText(guide_, text("ui_0019_30"), {.size = 40, .color = ui::kGold, .at = ui::at(UIPoint::TopCenter, {0, -34})});
     auto* paper = ui::addPicture(guide_, "res/dev/ui/menu/basic/img/img_bg_menu_big_06.png",
                                  {.size = {620, 570}, .border = 40, .at = ui::at(UIPoint::BottomCenter, {0, 36})});
     ui::addPicture(paper, "res/dev/ui/menu/dungeon/img/img_bg_pin_01.png", {.at = ui::at(UIPoint::OnTopLeft, {24, -16})});

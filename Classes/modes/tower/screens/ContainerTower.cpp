@@ -37,11 +37,8 @@ bool ContainerTower::init()
     ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_big_09.png", {.size = kSize, .border = 40});
     towerImage_ = ui::addPicture(this, "res/dev/ui/menu/dungeon_tower/img/img_bg_tower_01.png");
 
-    floorScroll_ = ScrollView::create();
-    floorScroll_->setName("list_floors");
-    floorScroll_->setContentSize({SlotTower::kSize.width, kFloorsInView * SlotTower::kSize.height});
-    floorScroll_->setClipping(true);
-    ui::add(towerImage_, floorScroll_, UIPoint::BottomLeft);
+    floorScroll_ = ui::addScroll(towerImage_, {SlotTower::kSize.width, kFloorsInView * SlotTower::kSize.height},
+                                 {.at = UIPoint::BottomLeft, .name = "list_floors"});
 
     createCurRankUI();
     createButtons();
@@ -53,7 +50,7 @@ void ContainerTower::createCurRankUI()
     nextFloor_ = ui::add(towerImage_, Node::create(), ui::at({kSideX, 0}));
     nextFloor_->setVisible(false);
     auto* plate = ui::addPicture(nextFloor_, "res/dev/ui/menu/dungeon_tower/img/img_bg_tower_textbox_01.png", {.at = ui::at({0, 420})});
-    floorText_ = ui::addText(plate, "", {.size = 32, .color = tower::kGold, .name = "lbl_floor"});
+    floorText_ = ui::addText(plate, "", {.size = 32, .color = ui::kGold, .name = "lbl_floor"});
     ui::addPicture(nextFloor_, "res/dev/ui/common/icon/img/icon_stages_01.png", {.fit = {36, 36}, .at = ui::at({-34, 364})});
     zoneText_ = ui::addText(nextFloor_, "", {.size = 26, .at = ui::at({-8, 364}, {0, 0.5f}), .name = "lbl_zone"});
 

@@ -77,11 +77,10 @@ public:
         ui::addText(row, place != 0 ? text("data_0080_01", place) : text("ui_0081_48"),
                     {.size = 26, .at = ui::at(UIPoint::Left, {place != 0 ? 76.f : 24.f, 0})});
         ui::fitLine(
-            ui::addText(row, nickname, {.size = 26, .color = isOwn ? tower::kGold : Color::white, .at = ui::atShare(Vec2{0.56f, 0.5f})}),
-            260);
+            ui::addText(row, nickname, {.size = 26, .color = isOwn ? ui::kGold : Color::white, .at = ui::atShare(Vec2{0.56f, 0.5f})}), 260);
         if (place == 0) return row;
 
-        ui::addText(row, std::to_string(floor), {.size = 26, .color = tower::kGold, .at = ui::at(UIPoint::Right, {-26, 0})});
+        ui::addText(row, std::to_string(floor), {.size = 26, .color = ui::kGold, .at = ui::at(UIPoint::Right, {-26, 0})});
         if (place <= kMedals)
             ui::addPicture(row, format("res/dev/ui/menu/ranking/img/icon_menu_rank_%02d.png", place),
                            {.fit = {52, 52}, .at = ui::at({42, kRow.height / 2})});

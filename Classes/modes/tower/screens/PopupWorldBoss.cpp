@@ -72,7 +72,7 @@ void PopupWorldBoss::showBoss(const DB::Struct::WorldBoss::UIData& boss)
     auto* hall =
         ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_box_01.png",
                        {.size = {getArea()->getContentSize().width * 0.95f, 560}, .border = 30, .at = ui::at(UIPoint::Center, {0, 220})});
-    ui::addText(hall, dbText(boss.Name), {.size = 40, .color = tower::kGold, .at = ui::at(UIPoint::TopCenter, {0, -24}), .order = 1});
+    ui::addText(hall, dbText(boss.Name), {.size = 40, .color = ui::kGold, .at = ui::at(UIPoint::TopCenter, {0, -24}), .order = 1});
 
     const auto mobs = WorldBossController::getInstance()->getMobDataList();
     if (mobs.empty()) return;

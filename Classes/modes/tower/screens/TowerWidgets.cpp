@@ -20,9 +20,8 @@ void addCountdown(Node* parent, ResetType until, const ui::Place& place)
     auto* clock =
         ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_time.png", {.size = {24, 24}, .at = place, .order = UIOrder::Topmost});
     auto* label = ui::addText(clock, "", {.size = 18, .at = ui::at({30, 12}, {0, 0.5f}), .name = "lbl_countdown"});
-    const auto tick = [label, until] { label->setString(text("data_0067_02", TimeManager::getInstance()->getAfterString(until))); };
-    tick();
-    label->runAction(repeatForever(sequence({wait(1), call(tick)})));
+    ui::repeatEvery(label, 1,
+                    [label, until] { label->setString(text("data_0067_02", TimeManager::getInstance()->getAfterString(until))); });
 }
 
 bool RewardSlot::init()

@@ -10,7 +10,6 @@ enum class ResetType : std::int16_t;
 namespace tower {
 
 inline constexpr ui::Sound kEnterSound{1301};
-inline constexpr engine::Color kGold{255, 214, 110};
 
 ui::Place onPartyBar(engine::Vec2 offset = {});                                    ///< where the button to enter stands
 void addCountdown(engine::Node* parent, ResetType until, const ui::Place& place);  ///< a clock, and the time left

@@ -104,7 +104,7 @@ public:
 protected:
     int onParseResponseObject(const json::Value& object) override
     {
-        return object.IsObject() && !object.ObjectEmpty() ? TimeRewardManager::getInstance()->syncUserTimeRewardData(object) : 0;
+        return json::hasMembers(object) ? TimeRewardManager::getInstance()->syncUserTimeRewardData(object) : 0;
     }
     int onParseResponseList(const json::Value& list) override { return showRewards(list); }
 };

@@ -7,12 +7,6 @@ using namespace engine;
 
 namespace GameServer {
 
-namespace {
-
-bool hasMembers(const json::Value& object) { return object.IsObject() && !object.ObjectEmpty(); }
-
-}  // namespace
-
 class V2Artifacts : public V2HttpData {
 public:
     V2Artifacts() : V2HttpData(Get, "api/User/Artifacts/{PlayerId}") {}
@@ -53,7 +47,7 @@ public:
 protected:
     int onParseResponseObject(const json::Value& object) override
     {
-        if (hasMembers(object)) DB::table<DB::ArtifactDB>().setUserArtifactCount(json::getInt(object, "ListNo"));
+        if (json::hasMembers(object)) DB::table<DB::ArtifactDB>().setUserArtifactCount(json::getInt(object, "ListNo"));
         return 0;
     }
 };
@@ -65,7 +59,7 @@ protected:
 
     int onParseResponseObject(const json::Value& object) override
     {
-        return hasMembers(object) ? syncObject(DB::UnitData::Artifact, "SyncItemData", object) : 0;
+        return json::hasMembers(object) ? syncObject(DB::UnitData::Artifact, "SyncItemData", object) : 0;
     }
 };
 

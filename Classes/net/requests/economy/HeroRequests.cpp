@@ -2,21 +2,10 @@
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "party/FormationController.h"
-#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
 namespace GameServer {
-
-namespace {
-
-int showRewardsWithBonuses(const json::Value& list)
-{
-    if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
-    return 0;
-}
-
-}  // namespace
 
 /// Levels, the next grade, and the refund of all levels.
 class V3Hero : public V2Claim {

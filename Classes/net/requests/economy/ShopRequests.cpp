@@ -209,11 +209,7 @@ protected:
 
     int onParseResponseObject(const json::Value& object) override { return syncShopObject(operation_, object); }
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return showRewardsWithBonuses(list); }
 
 private:
     std::string_view operation_;

@@ -7,8 +7,8 @@
 #include "items/screens/PopupRewardItem.h"
 #include "net/V2Factory.h"
 #include "ui/popups/PopupCreator.h"
-#include "wagon/FunctionBuffData.h"
 #include "wagon/WagonDB.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 using namespace engine;
 

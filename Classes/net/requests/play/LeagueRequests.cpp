@@ -6,7 +6,6 @@
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpData.h"
-#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
@@ -17,9 +16,8 @@ namespace {
 PvPController& league() { return *PvPController::getInstance(); }
 
 int sync(std::string_view operation, const json::Value& value) { return FindData::syncData(DB::UnitData::PvP, operation, value); }
-bool isFilled(const json::Value& object) { return object.IsObject() && !object.ObjectEmpty(); }
-int syncIfThere(std::string_view operation, const json::Value& object) { return isFilled(object) ? sync(operation, object) : 0; }
-int syncRequired(std::string_view operation, const json::Value& object) { return isFilled(object) ? sync(operation, object) : -1; }
+int syncIfThere(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : 0; }
+int syncRequired(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : -1; }
 int syncRows(std::string_view operation, const json::Value& list) { return syncList(DB::UnitData::PvP, operation, list); }
 
 std::string ratingText(FloatsInteger rating) { return rating.isZero() ? "0" : rating.toStrJSON(); }
@@ -122,11 +120,7 @@ public:
 protected:
     int onParseResponseObject(const json::Value& object) override { return syncIfThere("SyncRewardData", object); }
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return showRewardsWithBonuses(list); }
 };
 
 // ---- Parties
@@ -209,7 +203,7 @@ protected:
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (!isFilled(object)) return -1;
+        if (!json::hasMembers(object)) return -1;
         sync("SyncUserData", object);
         reportGoal(GoalType::LeagueFights);
         return 0;

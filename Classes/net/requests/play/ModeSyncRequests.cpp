@@ -26,7 +26,7 @@ public:
 protected:
     int onParseResponseObject(const json::Value& object) override
     {
-        if (object.IsObject() && !object.ObjectEmpty()) SyncResController::getInstance()->responseBattleLeague(object);
+        if (json::hasMembers(object)) SyncResController::getInstance()->responseBattleLeague(object);
         return 0;
     }
 };

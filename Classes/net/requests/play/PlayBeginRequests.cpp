@@ -18,7 +18,7 @@ protected:
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (!object.IsObject() || object.ObjectEmpty()) return kEmptyAnswer;
+        if (!json::hasMembers(object)) return kEmptyAnswer;
         PlayerPrefs::getInstance()->setForKey(idKey_, json::getInt(object, "Id"));
         return 0;
     }

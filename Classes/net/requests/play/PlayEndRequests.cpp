@@ -40,8 +40,6 @@ std::string dungeonBody(std::int64_t stages, int tenths, std::int64_t killFactor
     return format(R"({%s,"Gold":"0"})", fightMembers(stages, tenths, kDungeonKills, killFactor));
 }
 
-bool hasMembers(const json::Value& value) { return value.IsObject() && !value.ObjectEmpty(); }
-
 bool isWon(const json::Value& answer) { return json::getInt(answer, "PlayResult") > 0; }
 
 }  // namespace
@@ -176,7 +174,7 @@ class V2EndDungeonTreasure : public DungeonEnd {
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (!hasMembers(object)) return object.IsObject() ? 0 : -1;
+        if (!json::hasMembers(object)) return object.IsObject() ? 0 : -1;
         ModeDataManager::getInstance()->spendTreasureTicket();
         FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureData", object);
         reportGoal(GoalType::TreasureDungeons);
@@ -193,7 +191,7 @@ class V2EndDungeonBoss : public DungeonEnd {
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (hasMembers(object)) FindData::syncData(DB::UnitData::Mode, "SyncUserBossData", object);
+        if (json::hasMembers(object)) FindData::syncData(DB::UnitData::Mode, "SyncUserBossData", object);
         if (isWon(object)) {
             reportGoal(GoalType::BossDungeons, sent("StageCount"));
             reportKills(reportGoal);
@@ -212,7 +210,7 @@ class V2EndDungeonDaily : public DungeonEnd {
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (!hasMembers(object)) return object.IsObject() ? 0 : -1;
+        if (!json::hasMembers(object)) return object.IsObject() ? 0 : -1;
         FindData::syncData(DB::UnitData::Mode, "SyncUserDailyData", object);
         if (isWon(object)) {
             reportGoal(GoalType::DailyDungeons, sent("StageCount"));
@@ -231,7 +229,7 @@ class V2EndDungeonTower : public DungeonEnd {
 
     int onParseResponseObject(const json::Value& object) override
     {
-        if (!hasMembers(object)) return 0;
+        if (!json::hasMembers(object)) return 0;
         if (isWon(object)) {
             reportGoal(GoalType::TowerFloors, sent("StageCount"));
             reportKills(reportGoalToQuests);

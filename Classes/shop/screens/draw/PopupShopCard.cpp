@@ -112,9 +112,8 @@ private:
     {
         ui::addPicture(featured_, "res/dev/ui/common/icon/img/icon_time.png", {.scale = 0.6f, .at = ui::at({72, kInfoRowY + 20})});
         auto* label = ui::addText(featured_, "", {.size = 24, .at = ui::at({94, kInfoRowY + 20}, {0, 0.5f})});
-        const auto tick = [label, period] { label->setString(text("data_0067_01", TimeManager::getInstance()->getAfterString(period))); };
-        tick();
-        label->runAction(repeatForever(sequence({wait(1), call(tick)})));
+        ui::repeatEvery(label, 1,
+                        [label, period] { label->setString(text("data_0067_01", TimeManager::getInstance()->getAfterString(period))); });
     }
 
     // --- Drawing

@@ -80,11 +80,7 @@ void BMShopTop::setUI()
 
 ScrollView* BMShopTop::createPage(int page)
 {
-    auto* view = ScrollView::create();
-    view->setName(format("shop.scrollview.%d", page));
-    view->setContentSize(kPage);
-    view->setClipping(true);
-    ui::add(this, view);
+    auto* view = ui::addScroll(this, kPage, {.name = format("shop.scrollview.%d", page)});
     if (page == Shop::ContentType::Box)
         fill(view, ShopAssistant::getBoxList(), kBoxGap);
     else

@@ -1,7 +1,7 @@
-#include "wagon/FunctionBuffDB.h"
+#include "wagon/buffs/FunctionBuffDB.h"
 
 #include "app/TimeManager.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 namespace DB {
 

@@ -1,4 +1,4 @@
-#include "app/EcoSlideControl.h"
+#include "app/power_save/EcoSlideControl.h"
 
 #include "ui/Screen.h"
 

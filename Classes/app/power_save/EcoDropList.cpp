@@ -1,4 +1,4 @@
-#include "app/EcoDropList.h"
+#include "app/power_save/EcoDropList.h"
 
 #include "items/screens/SlotUserInventory.h"
 

@@ -1,4 +1,4 @@
-#include "wagon/ContainerSystemBuff.h"
+#include "wagon/buffs/ContainerSystemBuff.h"
 
 #include "app/PlayerPrefs.h"
 #include "battle/hud/UIWispComponent.h"
@@ -6,7 +6,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
-#include "wagon/SlotSystemBuff.h"
+#include "wagon/buffs/SlotSystemBuff.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "app/UIEcoModeComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
 
 #include "app/AudioManager.h"
-#include "app/EcoModeController.h"
 #include "app/GameEvents.h"
 #include "app/TimeEventManager.h"
+#include "app/power_save/EcoModeController.h"
 #include "battle/characters/AtlasComponent.h"
 #include "engine/scene/Director.h"
 #include "foundation/FindComponent.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Layout.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 class SlotSystemBuff;
 

@@ -1,4 +1,4 @@
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 #include "app/Reset.h"
 #include "app/TimeManager.h"

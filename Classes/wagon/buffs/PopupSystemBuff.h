@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/popups/PopupInterface.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 class SlotSystemBuff;
 

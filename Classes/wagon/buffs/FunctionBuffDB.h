@@ -2,7 +2,7 @@
 
 #include "data/Rows.h"
 #include "data/UnitData.h"
-#include "wagon/FunctionBuffData.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 namespace DB {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "stats/Listeners.h"
-#include "wagon/FunctionBuffData.h"
+#include "foundation/DelegateList.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 #include <map>
 #include <memory>
@@ -10,7 +10,7 @@
 class TimeObject;
 
 /// Shows the buffs in force. Its end ends its registration.
-class SystemBuffDelegate : public STAT::Listener {
+class SystemBuffDelegate : public Delegate {
 public:
     virtual void reload(const std::vector<DB::Struct::FunctionBuffData*>& active) = 0;
     virtual void timeUpdate() = 0;  ///< only their times have changed
@@ -58,7 +58,7 @@ public:
 
 private:
     std::map<int, std::vector<Buff*>> levels_;  ///< by type, lowest first
-    STAT::Listeners<SystemBuffDelegate> delegates_;
+    DelegateList<SystemBuffDelegate> delegates_;
     std::unique_ptr<TimeObject> timer_;
     float basicSpeed_ = 1;
     bool testSpeed_ = false;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/widgets/CustomUI.h"
-#include "wagon/FunctionBuffData.h"
+#include "wagon/buffs/FunctionBuffData.h"
 
 /// The icon of one buff. A tap explains it or, when more levels of its type wait behind it, lists them.
 class SlotSystemBuff : public CustomUI {

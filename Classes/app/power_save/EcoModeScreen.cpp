@@ -1,9 +1,9 @@
-#include "app/EcoModeScreen.h"
+#include "app/power_save/EcoModeScreen.h"
 
-#include "app/EcoDropList.h"
-#include "app/EcoModeController.h"
-#include "app/EcoSlideControl.h"
 #include "app/PlayerPrefs.h"
+#include "app/power_save/EcoDropList.h"
+#include "app/power_save/EcoModeController.h"
+#include "app/power_save/EcoSlideControl.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
@@ -12,7 +12,7 @@
 #include "menu/UISideMenuFactory.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
-#include "wagon/ContainerSystemBuff.h"
+#include "wagon/buffs/ContainerSystemBuff.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "app/EcoModeController.h"
+#include "app/power_save/EcoModeController.h"
 
 #include "app/Reset.h"
 #include "items/data/KorvoItemController.h"

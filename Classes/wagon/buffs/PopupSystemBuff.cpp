@@ -1,9 +1,9 @@
-#include "wagon/screens/PopupSystemBuff.h"
+#include "wagon/buffs/PopupSystemBuff.h"
 
 #include "foundation/VMHelper.h"
 #include "ui/UIController.h"
 #include "ui/popups/UIPopupFactory.h"
-#include "wagon/SlotSystemBuff.h"
+#include "wagon/buffs/SlotSystemBuff.h"
 
 using namespace engine;
 

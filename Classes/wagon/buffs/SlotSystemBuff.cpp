@@ -1,11 +1,11 @@
-#include "wagon/SlotSystemBuff.h"
+#include "wagon/buffs/SlotSystemBuff.h"
 
 #include "app/TimeManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
-#include "wagon/FunctionBuffController.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/EcoModeScreen.h"
 #include "app/TimeEventDelegate.h"
+#include "app/power_save/EcoModeScreen.h"
 #include "foundation/UIComponentBase.h"
 #include "items/data/UserResDelegate.h"
 

@@ -1,9 +1,9 @@
-#include "wagon/UISystemBuffComponent.h"
+#include "wagon/buffs/UISystemBuffComponent.h"
 
 #include "foundation/FindComponent.h"
 #include "ui/UIController.h"
-#include "wagon/ContainerSystemBuff.h"
-#include "wagon/SlotSystemBuff.h"
+#include "wagon/buffs/ContainerSystemBuff.h"
+#include "wagon/buffs/SlotSystemBuff.h"
 
 namespace {
 
