@@ -45,4 +45,5 @@ inline constexpr ScreenWay kScreens[] = {
     {"chain_pack", "btn_side_chain_pack"},
     {"options", "btn_option"},
     {"cartoons", "btn_option slot_cartoon"},
+    {"announcement", "btn_option slot_announcements banner_3"},
 };

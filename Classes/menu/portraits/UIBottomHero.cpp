@@ -77,7 +77,7 @@ void UIBottomHero::setData(int heroId)
     heroId_ = heroId;
     const auto* hero = getHero();
     if (!hero) heroId_ = 0;
-    for (Node* part : std::initializer_list<Node*>{picture_, level_, badge_, skill_}) part->setVisible(hero != nullptr);
+    for (Node* part : std::initializer_list<Node*>{picture_, level_, badge_}) part->setVisible(hero != nullptr);
     setEnableBuff(GameController::getInstance()->getGameSpecState() == GameSpecState::Normal);
     skill_->setSkillUI(heroId_);
     if (!hero) return;
