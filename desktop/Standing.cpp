@@ -34,8 +34,8 @@ constexpr Resource kPurse[] = {
 constexpr int kCountedItems[] = {server::Stone, server::RelicStone, server::Goods, server::Ticket};
 
 // The missions hear of these only with the next totals: kills in the tower and the daily dungeon, a new day, a state.
-constexpr GoalType kLaggingGoals[] = {GoalType::NormalKills,   GoalType::EliteKills,       GoalType::BossKills,      GoalType::LoginDays,
-                                      GoalType::StagesCleared, GoalType::HighestHeroLevel, GoalType::GuideHeroPlaced};
+constexpr GoalType kLaggingGoals[] = {GoalType::NormalKills, GoalType::EliteKills,    GoalType::BossKills,
+                                      GoalType::LoginDays,   GoalType::StagesCleared, GoalType::HighestHeroLevel};
 
 std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
 
@@ -65,6 +65,7 @@ std::string goalDifferences(const server::Json& player)
 {
     std::string differences;
     for (const auto& [goal, believed] : MissionController::getInstance()->getServerTotals()) {
+        if (goal == GoalType::GuideHeroPlaced) continue;  // the game also counts a party that is never saved
         const std::int64_t held = server::goalTotal(player, int(goal)) + MissionController::getUnsentCount(goal);
         const bool mayLag = std::ranges::count(kLaggingGoals, goal) > 0;
         if (mayLag ? believed > held : believed != held) differences += format("goal_%d %d / %lld; ", int(goal), believed, held);

@@ -15,6 +15,13 @@ V2ErlHttp::V2ErlHttp() : V2HttpData(Post, "erl/cmd/{PlayerId}/{Id}?userKey={User
 
 std::string V2ErlHttp::body(const ValueMap& parameters) { return VMHelper::getString(parameters, "Params", "{}"); }
 
+/// The wheel, the hundred draws, and what uses up equipment or items: a damaged answer may hide that the server has charged.
+bool V2ErlHttp::isVital() const
+{
+    constexpr int kCharging[] = {11042, 11092, 11093, 12001, 12002, 12003};
+    return std::ranges::count(kCharging, VMHelper::getInt(parameters(), "Id")) > 0;
+}
+
 int V2ErlHttp::onParseResponseObject(const json::Value&) { return -1; }
 
 int V2ErlHttp::onParseResponseList(const json::Value& list)

@@ -22,6 +22,7 @@ public:
 
 protected:
     std::string body(const engine::ValueMap& parameters) override;
+    bool isVital() const override;
     int onParseResponseObject(const engine::json::Value& object) override;
     int onParseResponseList(const engine::json::Value& list) override;
 };

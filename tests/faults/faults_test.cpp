@@ -2,6 +2,7 @@
 #include "desktop/Standing.h"
 #include "engine/storage/Preferences.h"
 #include "net/FailedRequests.h"
+#include "net/V2ErlHttp.h"
 #include "tests/PlayerTest.h"
 
 using Faults = PlayerTest;
@@ -22,6 +23,15 @@ TEST_F(Faults, AWagonStepWhoseAnswerIsDamagedIsRetried)
     startAs("mid");
     server().fail({.path = "Wagons/BuildUp", .damaged = true});
     walk("tap UIWagon\ntap btn_collect\nwait PopupRewardItem\nwait 1\nback\ntap btn_build\ntap btn_retry\nwait \"Lv.10\"\nexpect agreed");
+}
+
+TEST_F(Faults, ACommandThatChargesIsRetriedWhenItsAnswerIsDamaged)
+{
+    constexpr int kUseItem = 12003;
+    startAs("mid");
+    server().fail({.path = "/12003", .damaged = true});
+    GameServer::V2ErlHttp::sendCommand(kUseItem, {});
+    walk("tap btn_retry\nwait no btn_retry");
 }
 
 namespace {

@@ -9,6 +9,7 @@ using namespace engine;
 namespace {
 
 constexpr std::size_t kRounds = 400;
+constexpr std::size_t kBytesForAnOddValue = 500;
 constexpr std::size_t kRoundsForEachInput = 10;
 
 /// FUZZ_SEED=7 tries other damage, and plays every walk.
@@ -25,7 +26,7 @@ constexpr std::array kValues = {"null", "[]", "{}",         "[[]]",        "true
 std::string withOddValues(std::string answer, Random& random)
 {
     const std::size_t data = answer.find("\"ResponseList\"");
-    for (int left = random.integer(1, 3); left > 0 && data != std::string::npos; --left) {
+    for (int left = random.integer(1, 3 + int(answer.size() / kBytesForAnOddValue)); left > 0 && data != std::string::npos; --left) {
         const std::size_t codes = answer.rfind("\"ResultCode\"");
         const std::size_t colon = answer.find("\":", std::size_t(random.integer(int(data), int(codes))));
         if (colon < codes) answer.insert(colon + 2, format("%s,\"before\":", *random.pick(kValues)));
@@ -103,12 +104,13 @@ TEST_P(WholeGame, SurvivesAWalkWithOddValuesInTheAnswers)
     auto functions = desktop::localServer(server());
     functions.answer = [&, answer = functions.answer](const HttpRequest& request) {
         LocalAnswer reply = answer(request);
-        if (isOdd && random.integer(0, 2) > 0) reply.answer.body = withOddValues(reply.answer.body, random);
+        const bool isSnapshot = request.address.find("/10011") != std::string::npos;
+        if ((isOdd || isSnapshot) && random.integer(0, 2) > 0) reply.answer.body = withOddValues(reply.answer.body, random);
         return reply;
     };
     Transport::use(std::make_unique<LocalTransport>(functions));
     launch();
-    ASSERT_TRUE(reach(Scenes::Stage));
+    pressOnUntil([] { return Director::isEnding() || (sceneType() == Scenes::Stage && !isLoading()); });
 
     isOdd = true;
     for (const std::string& line : split(lines, "\n")) {

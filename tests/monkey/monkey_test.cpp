@@ -63,7 +63,7 @@ constexpr Start kStarts[] = {
     {Scenes::Maintenance},
     {Scenes::Restart, kByCall},
     {Scenes::GameStateCheck, kByCall},
-    {Scenes::LanguageChoice, kByCall},
+    {Scenes::LanguageChoice},
     {Scenes::Test, kByCall},
 };
 constexpr int kStartCount = std::size(kStarts);
@@ -84,14 +84,16 @@ void collectTouchable(Node* node, std::vector<Node*>& found)
 class Monkey : public PlayerTest, public WithParamInterface<int> {
 protected:
     bool isRough() const { return GetParam() % 2 == 1; }
+    const Start& getStart() const { return kStarts[GetParam() % kStartCount]; }
 
     void begin()
     {
-        const Start& start = kStarts[GetParam() % kStartCount];
+        const Start& start = getStart();
         const bool isLate = (GetParam() / 2 + GetParam() / (2 * kStartCount)) % 2 == 1;
         server().setWelcome({server::savedPlayer(start.isNewPlayer ? "new" : isLate ? "late" : "mid").value()});
         server().common()["Service"]["Maintenance"] = start.scene == Scenes::Maintenance;
         launch();
+        if (start.scene == Scenes::LanguageChoice) changeScene(start.scene);  // in place of the logo
         const auto isThere = [&] { return sceneType() == start.scene; };
         if (start.way) {
             ASSERT_TRUE(reach(Scenes::Stage) && walk("dismiss"));
@@ -237,7 +239,7 @@ private:
     void goOn()
     {
         if (isRefused()) return Input::tap(desktop::middleOf(*shown("btn_notice_middle")));
-        for (const char* name : {"btn_retry", "btn_restart", "btn_close"}) {
+        for (const char* name : {"btn_retry", "btn_restart", "btn_language_en", "btn_close"}) {
             if (const Node* button = shown(name)) return Input::tap(desktop::middleOf(*button));
         }
         desktop::pressThroughBoot();
@@ -390,10 +392,11 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         const bool found = findAStageThatPlays();
         shot("monkey");
         ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
-        if (!isRough()) {
-            playUntil([this] { return desktop::disagreement(server(), &peaks_).empty(); },
-                      20);  // a won boss counts once its result is gone
-            EXPECT_EQ(desktop::disagreement(server(), &peaks_), "") << lastDeeds();
+        const bool hadStaffTools = round == 0 && getStart().scene == Scenes::Test;  // they count an ad without the server
+        if (!isRough() && !hadStaffTools) {
+            // A won boss counts once its result is gone.
+            for (int look = 0; look < 5 && !desktop::disagreement(server(), &peaks_).empty(); ++look) findAStageThatPlays();
+            ASSERT_EQ(desktop::disagreement(server(), &peaks_), "") << lastDeeds();
         }
         objects.push_back(objectsAfterARestart());
     }

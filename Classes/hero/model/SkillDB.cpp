@@ -169,7 +169,7 @@ SetData* SkillDB::syncLevel(const json::Value& record)
 {
     SetData* skill = find(json::getInt(record, "SkillId"));
     if (!skill) return nullptr;
-    skill->BuildUp = json::getInt(record, "BuildUp");
+    skill->BuildUp = std::clamp(json::getInt(record, "BuildUp"), 0, 1'000'000);
     skill->NextUpgrade = getUpgradeData(skill->Rank, skill->BuildUp + 1);
     return skill;
 }

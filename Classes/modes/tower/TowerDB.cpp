@@ -96,6 +96,8 @@ std::vector<RankData> readPage(const json::Value& list)
     return page;
 }
 
+int soundTries(int tries) { return std::clamp(tries, 0, 1'000'000); }
+
 }  // namespace
 
 TowerDB::TowerDB()
@@ -222,7 +224,10 @@ void TowerDB::syncTowerResource(const json::Value& tower)
 
 void TowerDB::syncUserTowerData(const json::Value& object)
 {
-    if (Record* record = findRecord(json::getInt(object, "DungeonTowerId"))) readRecord<Record>(object, kClimb, *record);
+    if (Record* record = findRecord(json::getInt(object, "DungeonTowerId"))) {
+        readRecord<Record>(object, kClimb, *record);
+        record->LastRankEnterCount = soundTries(record->LastRankEnterCount);
+    }
     syncEnterTicketData(object);
 }
 
@@ -264,7 +269,7 @@ void TowerDB::syncUserRank(const json::Value& object)
     if (!record || !getUserData()) return;
     readRecord<RankData>(object, kOwnPlace, record->OwnRank.emplace());
     record->OwnRank->Nickname = json::getText(object, "Nickname", GameServer::V2HttpSession::getInstance()->getNickname());
-    record->LastRankEnterCount = record->OwnRank->LastRankEnterCount;
+    record->LastRankEnterCount = soundTries(record->OwnRank->LastRankEnterCount);
 }
 
 void TowerDB::syncUserRankingList(const json::Value& list) { ranking_ = readPage(list); }
