@@ -1,4 +1,5 @@
-// A long life: an evening at a stretch, then a week of three short visits a day. It prints its pace beside the one that is meant.
+// A long life: an evening at a stretch, then a week of three short visits a day. It prints its pace beside the one that is meant,
+// and then spends money and tries whatever is left.
 #include "bench/Bench.h"
 #include "bench/Game.h"
 #include "tests/life/Life.h"
@@ -7,7 +8,8 @@ using namespace engine;
 
 namespace {
 
-constexpr double kMinute = 60, kHour = 3600;
+using life::kHour, life::kMinute;
+
 constexpr double kVisit = 15 * kMinute;
 constexpr double kLongStep = 40 * kMinute;
 
@@ -18,18 +20,21 @@ double compare(const char* what, double measured, double meant, const char* unit
     return std::max(measured / meant, mayBeSooner ? 1 : meant / measured);
 }
 
+void liveADay(life::Life& life)
+{
+    for (const double hoursAway : {12, 6, 6}) {
+        life.comeBackAfter(hoursAway * kHour - kVisit);
+        life.play(kVisit);
+    }
+}
+
 double live(life::Life& life)
 {
     life.begin();
     life.play(6 * kHour, 30);
     const life::Life::Tally bosses = life.getTally("boss");
     const double lull = life.getLongestLull();
-    for (int day = 0; day < 7; ++day) {
-        for (const double hoursAway : {12, 6, 6}) {
-            life.comeBackAfter(hoursAway * kHour - kVisit);
-            life.play(kVisit);
-        }
-    }
+    for (int day = 0; day < 7; ++day) liveADay(life);
 
     const auto minutesTo = [&](int zone) { return life.getTimeOfZone(zone) / kMinute; };
     const auto minutesToFirst = [&](const char* habit) { return life.getTally(habit).firstSuccess / kMinute; };
@@ -47,12 +52,19 @@ double live(life::Life& life)
     for (const auto& [step, seconds] : life.getGuideTimes()) {
         if (seconds > kLongStep) std::printf("  step %d of the guide took %.0f minutes\n", step, seconds / kMinute);
     }
-    for (const auto habit : life.getFruitlessHabits()) std::puts(format("  never came to anything: %s", habit).c_str());
+    const char* weeks = std::getenv("WEEKS");
+    for (int week = 2; weeks && week <= toInt(weeks); ++week) {
+        for (int day = 0; day < 7; ++day) liveADay(life);
+        std::printf("  after %d weeks: zone %d\n", week, life::Person::zone());
+    }
 
+    life.splurge();
     life.deleteAccount();
+    const auto fruitless = life.getFruitlessHabits();
+    for (const auto habit : fruitless) std::puts(format("  never came to anything: %s", habit).c_str());
     for (const std::string& fault : life.getFaults()) std::printf("  fault at %s\n", fault.c_str());
     std::fflush(stdout);
-    return life.getFaults().empty() ? worst : INFINITY;
+    return life.getFaults().empty() && fruitless.empty() ? worst : INFINITY;
 }
 
 const bench::Figure pace("life: the factor by which the pace is missed", 2, "", [] {

@@ -39,8 +39,11 @@ end
 -- Cells 1-3 are in front. In a wave of four or more, the last is an elite; in a haunted land, a hero's shadow.
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
--- Most parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
-local bossHealth = {[Fire] = 0.95, [Water] = 0.75, [Nature] = 1.2}
+-- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
+-- It fades between zones 50 and 150, as other heroes take over.
+local function bossHealth(element, zone)
+    return ({[Fire] = 0.95, [Water] = 0.75, [Nature] = 1.2})[element] ^ math.max(0, math.min(1, (150 - zone) / 100))
+end
 
 for zone = 1, 1000 do
     local landId = (zone - 1) // 10 % 10 + 1
@@ -63,7 +66,7 @@ for zone = 1, 1000 do
     -- Every other zone ends with the king of its monsters; the last of a land is the hardest.
     local king = members[1][1]
     local leader = zone % 2 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
-    leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth[leader[3]] * (zone % 10 == 0 and 1.08 or 1)})
+    leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (zone % 10 == 0 and 1.08 or 1)})
     world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,
@@ -81,6 +84,8 @@ local function reward(zone)
     if place == 2 then return 3042, 30420101, nice(math.min(40 + zone, 300)) end
     if place == 7 and zone > 10 then return 3016, 33501001, nice(math.min(20 + zone, 300)) end
     if place == 9 then return 3997, 30100007, nice(math.min(10 * zone, 5000)) end
+    if zone == 13 then return 3001, 30010001, 1 end
+    if zone % 20 == 18 then return 3002, 30020001, math.min(1 + zone // 50, 3) end
     -- Later on, no quantity would be enough gold to matter.
     if place == 4 or place == 8 or zone > 250 then return 3993, 30100003, math.min(20 + zone // 10 * 5, 60) end
     return 3992, 30100002, world.gold(zone, 3)

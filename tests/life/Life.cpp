@@ -7,10 +7,26 @@
 #include "events/missions/MissionController.h"
 #include "net/V2HttpSession.h"
 #include "server/Server.h"
+#include "tests/life/Belongings.h"
 
 using namespace engine;
 
 namespace life {
+namespace {
+
+/// The most pressing first.
+std::span<const Habit> habits()
+{
+    static const auto all = [] {
+        std::vector<Habit> list;
+        for (const auto family : {offerHabits(), growthHabits(), fightHabits()}) list.insert(list.end(), family.begin(), family.end());
+        std::ranges::stable_sort(list, {}, &Habit::everySeconds);
+        return list;
+    }();
+    return all;
+}
+
+}  // namespace
 
 void Life::begin()
 {
@@ -38,9 +54,19 @@ void Life::play(double seconds, int untilZone)
     }
 }
 
-void Life::tryEverything()
+void Life::tryEveryHabit() { performAll(habits()); }
+
+void Life::splurge()
 {
-    for (const Habit& habit : habits()) {
+    performAll(purchases());
+    performAll(whims());
+}
+
+void Life::performAll(std::span<const Habit> habits)
+{
+    for (const Habit& habit : habits) {
+        if (me_.hasGivenUp()) return;
+        me_.waitUntil([] { return Person::sees("btn_option"); }, kMinute);  // the buttons are away while a boss is fought
         perform(habit);
         me_.goHome();
     }
@@ -49,18 +75,20 @@ void Life::tryEverything()
 bool Life::isDue(const Habit& habit)
 {
     constexpr double kWhileAsked = 180;
-    const auto* guide = MissionController::getInstance()->getAcitveGuideData();
-    const double pause = guide && int(guide->GoalType) == int(habit.goal) ? kWhileAsked : habit.everySeconds;
-    return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + pause && me_.canTap(habit.way);
+    const double pause = isAskedFor(habit.goal) ? kWhileAsked : habit.everySeconds;
+    return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + pause && me_.canTap(habit.way) &&
+           (!habit.isCalledFor || habit.isCalledFor());
 }
 
 void Life::perform(const Habit& habit)
 {
     Tally& tally = tallies_[habit.name];
     me_.intend(habit.name);
-    if (!me_.tap(habit.way, 2)) return writeDiary(format("%s: covered", habit.name));
+    if (!habit.way.empty() && !me_.tap(habit.way, 2)) return writeDiary(format("%s: covered", habit.name));
+
     const bool hasSucceeded = habit.perform(me_);
     writeDiary(format("%s%s", habit.name, hasSucceeded ? "" : ": nothing"));
+    if (!hasSucceeded && tally.successes == 0 && std::getenv("DIARY")) std::puts(me_.describeScreen().c_str());
     tally.lastTry = Clock::seconds();
     ++tally.tries;
     if (!hasSucceeded) return;
@@ -96,8 +124,10 @@ double Life::getTimeOfZone(int zone) const { return zone <= std::ssize(zoneTimes
 std::vector<std::string_view> Life::getFruitlessHabits()
 {
     std::vector<std::string_view> names;
-    for (const Habit& habit : habits()) {
-        if (tallies_[habit.name].successes == 0) names.push_back(habit.name);
+    for (const auto family : {habits(), purchases(), whims()}) {
+        for (const Habit& habit : family) {
+            if (tallies_[habit.name].successes == 0) names.push_back(habit.name);
+        }
     }
     return names;
 }

@@ -20,7 +20,8 @@ public:
 
     void begin();  ///< the game has been launched
     void play(double seconds, int untilZone = 0);
-    void tryEverything();  ///< each habit once, whether it is due or not
+    void tryEveryHabit();  ///< once, whether it is due or not
+    void splurge();        ///< the purchases and the whims
     void comeBackAfter(double seconds);
     void deleteAccount();
 
@@ -28,11 +29,12 @@ public:
     double getPlayTime() const { return me_.getPlayTime(); }
     double getTimeOfZone(int zone) const;  ///< the play time at which it was reached; infinite if it wasn't
     const Tally& getTally(std::string_view habit) { return tallies_[habit]; }
-    std::vector<std::string_view> getFruitlessHabits();
+    std::vector<std::string_view> getFruitlessHabits();                         ///< purchases and whims among them
     double getLongestLull() const { return longestLull_; }                      ///< seconds of play with nothing to buy, claim or win
     const std::map<int, double>& getGuideTimes() const { return guideTimes_; }  ///< seconds spent on each step of the guide chain
 
 private:
+    void performAll(std::span<const Habit> habits);
     bool isDue(const Habit& habit);
     void perform(const Habit& habit);
     void writeDiary(std::string_view deed) const;

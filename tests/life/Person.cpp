@@ -24,6 +24,7 @@ constexpr double kGlance = 0.1;
 constexpr double kAfterTouch = 0.35;
 constexpr double kSettling = 1;  // until the server has heard of a touch, and the screen of its answer
 constexpr double kLongestStall = 30;
+constexpr std::string_view kBuyRoute = "Buys/Do";
 
 UIController& screen() { return *UIController::getInstance(); }
 bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
@@ -40,21 +41,13 @@ bool isWithinReach(std::string_view path)
     return !path.empty() && std::ranges::any_of(desktop::findAllShown(path), [](Node* node) { return desktop::wouldGetTouch(*node); });
 }
 
-std::string describeScreen()
-{
-    std::string names;
-    for (const std::string& name : desktop::tappableNames()) names += " " + name;
-    for (const std::string& text : desktop::shownTexts()) names += " \"" + text + "\"";
-    return names;
-}
-
 }  // namespace
 
 Person::Person(server::Server& server, double secondsPerFrame)
     : server_(server), secondsPerFrame_(secondsPerFrame), warnings_(warningsSoFar())
 {
     desktop::lessons::attend(true);
-    overhearSyncs();
+    overhearServer();
 }
 
 // --- Eyes
@@ -63,10 +56,27 @@ bool Person::sees(std::string_view path) { return !desktop::findAllShown(path).e
 
 bool Person::canTap(std::string_view path) { return std::ranges::any_of(desktop::findAllShown(path), isSwitchedOn); }
 
+std::vector<std::string> Person::choices(std::string_view path)
+{
+    std::vector<std::string> names;
+    for (const Node* node : desktop::findAllShown(path) | std::views::reverse) {
+        if (canTap(node->getName())) names.push_back(node->getName());
+    }
+    return names;
+}
+
 std::string Person::reads(std::string_view name)
 {
     const auto* text = dynamic_cast<Text*>(desktop::findShown(name));
     return text ? text->getString() : "";
+}
+
+std::string Person::describeScreen()
+{
+    std::string names;
+    for (const std::string& name : desktop::tappableNames()) names += " " + name;
+    for (const std::string& text : desktop::shownTexts()) names += " \"" + text + "\"";
+    return names;
 }
 
 int Person::zone() { return StageController::getInstance()->getHighZoneNum(); }
@@ -87,7 +97,7 @@ bool Person::touch(std::string_view path)
     const Vec2 aim = desktop::middleOf(**reached);
     play(kGlance);
     if (!node || !node->isOnScene() || (desktop::middleOf(*node.get()) - aim).length() > 4) return false;
-    tapAt(aim.x, aim.y);
+    tapAt(aim, kAfterTouch);
     return true;
 }
 
@@ -108,10 +118,31 @@ int Person::tapWhilePossible(std::string_view path, int atMost)
     return count;
 }
 
-void Person::tapAt(float x, float y)
+bool Person::buy(std::string_view product)
+{
+    std::erase_if(routesOfIntent_, [](const std::string& route) { return route.find(kBuyRoute) != std::string::npos; });
+    const bool isBought = taps({product, "btn_buy"}) && isGranted(kBuyRoute);
+    wait(0.5);
+    closeDownTo();
+    return isBought;
+}
+
+void Person::tapAt(Vec2 point, double pause)
 {
     lastTouch_ = playTime_;
-    Input::tap({x, y});
+    Input::tap(point);
+    play(pause);
+}
+
+void Person::drag(Vec2 from, Vec2 to)
+{
+    Input::touchBegan(0, from);
+    for (const float share : {0.25f, 0.5f, 0.75f, 1.f}) {
+        Input::touchMoved(0, from + (to - from) * share);
+        play(kGlance);
+    }
+    Input::touchEnded(0, to);
+    lastTouch_ = playTime_;
     play(kAfterTouch);
 }
 
@@ -137,14 +168,16 @@ void Person::closeDownTo(std::string_view path)
 bool Person::attend()
 {
     if (screen().findPopup("PopupUserGuide") && (touch("layout_next") || touch("layout_center"))) return true;
-    if (screen().findPopup("PopupRewardItem")) {
+    if (screen().findPopup("PopupRewardItem") || screen().findPopup("PopupDungeonLevelup")) {
         back();
         return true;
     }
     if (screen().findPopup("PopupStageResult")) {
-        if (!touch("PopupStageResult/btn_claim") && sees("\"Tap to continue\"")) tapAt(100, 640);
+        const bool isDoubled = zone() % 10 == 0 && touch("PopupStageResult/btn_claim_ad");  // now and then
+        if (!isDoubled && !touch("PopupStageResult/btn_claim") && sees("\"Tap to continue\"")) tapAt({100, 640}, kAfterTouch);
         return true;
     }
+    if (screen().findPopup("PopupOfflineReward") && touch("PopupOfflineReward/btn_ad")) return true;
     return touch("btn_story_skip") || screen().findPopup("PopupUserGuide");
 }
 
@@ -173,6 +206,8 @@ bool Person::waitUntil(const Callback<bool()>& reached, double atMostSeconds)
     }
     return false;
 }
+
+void Person::blink() { play(secondsPerFrame_); }
 
 void Person::wait(double seconds)
 {
@@ -211,7 +246,21 @@ void Person::stayAway(double seconds)
     lastTouch_ = playTime_;
 }
 
+void Person::joinStaff() { server_.setWelcome({server_.getWelcome().commands, true}); }
+
 // --- Faults
+
+void Person::intend(std::string_view deed)
+{
+    intent_ = deed;
+    routesOfIntent_.clear();
+}
+
+bool Person::isGranted(std::string_view route)
+{
+    const auto isMeant = [&](const std::string& used) { return used.find(route) != std::string::npos; };
+    return waitUntil([&] { return std::ranges::any_of(routesOfIntent_, isMeant); }, 2);
+}
 
 void Person::watch()
 {
@@ -225,7 +274,7 @@ void Person::watch()
 
 /// A sync overwrites the client's purse with the server's, and so would hide that they differ. And what a screen offers, the
 /// server must not refuse.
-void Person::overhearSyncs()
+void Person::overhearServer()
 {
     auto functions = desktop::localServer(server_);
     functions.answer = [this, answer = functions.answer](const HttpRequest& request) {
@@ -235,7 +284,9 @@ void Person::overhearSyncs()
             if (!differences.empty()) fault("a sync corrects client / server: " + differences);
         }
         const LocalAnswer answered = answer(request);
-        const int code = json::getInt(json::parse(answered.answer.body), "ResultCode");
+        const auto envelope = json::parse(answered.answer.body);
+        const int code = json::getInt(envelope, "ResultCode");
+        if (code == 0) routesOfIntent_.insert(json::getText(envelope, "RequestMethod"));
         if (code != 0 && KorvoSceneController::getInstance()->IsPlayScene()) fault(format("%s is refused with %d", request.address, code));
         return answered;
     };

@@ -2,7 +2,9 @@
 
 #include "desktop/Standing.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Geometry.h"
 
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,24 +22,33 @@ public:
     Person(server::Server& server, double secondsPerFrame);
 
     static bool sees(std::string_view path);
-    static bool canTap(std::string_view path);  ///< it is shown and switched on, though perhaps out of sight
+    static bool canTap(std::string_view path);                       ///< it is shown and switched on, though perhaps out of sight
+    static std::vector<std::string> choices(std::string_view path);  ///< the names of all such, from the first to the last
     static std::string reads(std::string_view name);
+    static std::string describeScreen();
     static int zone();  ///< the highest
 
     bool tap(std::string_view path, double patience = 0.7);  ///< false when it can't be tapped within so many seconds
     bool taps(std::initializer_list<std::string_view> paths);
     int tapWhilePossible(std::string_view path, int atMost = 30);
-    void tapAt(float x, float y);
+    bool buy(std::string_view product);  ///< on a page of a shop, to which it comes back
+    void tapAt(engine::Vec2 point, double pause);
+    void drag(engine::Vec2 from, engine::Vec2 to);
     void back();
     void closeDownTo(std::string_view path = {});  ///< closes popups until that can be reached, or none is left
 
+    void blink();  ///< one frame
     void wait(double seconds);
     bool waitUntil(const engine::Callback<bool()>& reached, double atMostSeconds);
     void enterGame();  ///< from the logo, or a restart, to the stage
     void goHome();     ///< to the bare stage, where client and server must agree
     void stayAway(double seconds);
+    void joinStaff();  ///< from the next login on
 
-    void intend(std::string_view deed) { intent_ = deed; }  ///< for the faults to name
+    void intend(std::string_view deed);  ///< for the faults to name
+    /// Waits a moment for the server to carry out a request of a route with that in its name; any since the intent will do.
+    bool isGranted(std::string_view route);
+
     void fault(const std::string& what);
     void giveUp(const std::string& why);  ///< a fault after which nothing can be done
     bool hasGivenUp() const { return hasGivenUp_; }
@@ -49,7 +60,7 @@ private:
     bool touch(std::string_view path);
     bool attend();
     void watch();
-    void overhearSyncs();
+    void overhearServer();
 
     server::Server& server_;
     double secondsPerFrame_;
@@ -58,6 +69,7 @@ private:
     desktop::Standing peaks_;
     int warnings_;
     std::string intent_;
+    std::set<std::string> routesOfIntent_;
     std::vector<std::string> faults_;
     bool hasGivenUp_ = false;
 };

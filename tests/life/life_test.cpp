@@ -30,10 +30,10 @@ TEST_F(ALife, ThatHasEverythingOpenUsesItAll)
     life::Life life(server(), 1.0 / 20);
     launch();
     life.begin();
-    life.tryEverything();
+    life.tryEveryHabit();
+    life.splurge();
 
-    for (const char* habit : {"equipment", "training", "passives", "artifacts", "boss dungeon", "relic dungeon", "daily dungeon",
-                              "treasure", "tower", "league", "bag", "smith", "hundred draws", "formations", "events", "ranks"})
-        EXPECT_GT(life.getTally(habit).successes, 0) << habit;
+    // These need a new player, a zone's waves, or another day.
+    EXPECT_THAT(life.getFruitlessHabits(), testing::IsSubsetOf({"new content", "boss", "daily gift", "league season"}));
     EXPECT_THAT(life.getFaults(), testing::IsEmpty());
 }

@@ -49,7 +49,7 @@ void UIFeverComponent::createUI()
 
     bar_ = ui::add(frame_.get(), LoadingBar::create("res/dev/ui/mode/boss/img/img_bar_fever_normal.png", 0));
     bar_->setName("FeverBar");
-    caption_ = ui::addPicture(frame_, "res/dev/ui/mode/boss/img/img_font_fever_01.png");
+    caption_ = ui::addPicture(frame_, "res/dev/ui/mode/boss/img/img_font_fever_01.png", {.name = "img_fever"});
     caption_->setVisible(false);
 }
 

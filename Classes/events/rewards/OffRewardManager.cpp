@@ -112,7 +112,9 @@ void OffRewardManager::adOffReward(FloatsInteger wood)
     RewardList rewards;
     if (const auto* ad = AdController::getInstance()->getAdDataByID(kAdId)) rewards.add(ad->ItemCategory, 0, std::to_string(ad->Quantity));
     rewards.add(ItemCategory::Wood, ItemId::Wood, wood.toStrJSON());
-    if (auto* popup = PopupCreator::createRewardPopup(rewards.toMaps()))
-        popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
-    V2SM::getInstance()->send(V2Type::UserOffRewardAdv);
+    // Only with the answer: a sync that is already on its way would take the rewards out of the purse again.
+    ui::request(nullptr, V2Type::UserOffRewardAdv, {}, [rewards](int code) {
+        if (auto* popup = code == 0 ? PopupCreator::createRewardPopup(rewards.toMaps()) : nullptr)
+            popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+    });
 }

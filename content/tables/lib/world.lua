@@ -15,7 +15,7 @@ local pace = {
     {50,     1700,     6000,   800},
     {100,    32000,    1e5,    1e4},
     {165,    300000,   1e6,    8e4},
-    {1000,   1e7,      1e12,   1e10},
+    {1000,   4e9,      1e12,   1e10},
 }
 
 local function paceColumn(column)
@@ -62,7 +62,7 @@ local ranks = {
 
 -- The game multiplies a row's values by factor ^ (zone + 10), and wood by its factor ^ zone. The rows divide that out again, so the
 -- factors only tell past zone 1000, where the rows come round again: they are the growth of one whole round.
-local factor, woodFactor = 1.0163, 1.0226
+local factor, woodFactor = 1.0224, 1.0226
 
 function world.statColumn(value, zone)
     return math.max(1, round(value * world.strength(zone) / factor ^ (zone + 10)))

@@ -12,6 +12,7 @@
 #include "events/rewards/gifts/ContainerGiftList.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
+#include "net/SyncResController.h"
 #include "purchase/ads/AdController.h"
 #include "server/Mail.h"
 #include "tests/RefusingServer.h"
@@ -172,6 +173,17 @@ TEST_F(Rewards, AFailedOfflineRewardComesWithALaterRunAndAnAdThatWasNotShownStay
     offline.showOffRewardAd(1, [&](int result) { heard = result; });
     EXPECT_EQ(heard, 0);
     walk("tap btn_ad\nwait PopupRewardItem\ndismiss\nexpect agreed");
+}
+
+TEST_F(Rewards, ASyncThatCrossesTheOfflineRewardsAdTakesNothingAway)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("away 7200\nwait PopupOfflineReward\nwait 1\ntap btn_ad"));
+    const std::function<void()> keepSyncing = [&] {
+        if (!shown("PopupRewardItem")) SyncResController::getInstance()->syncAll([&] { keepSyncing(); });
+    };
+    keepSyncing();
+    walk("wait PopupRewardItem\nwait 1\nexpect ruby == 20010\nexpect agreed");
 }
 
 TEST_F(Rewards, APresentTakenElsewhereEndsWithAnOpenBoxAndNoButton)

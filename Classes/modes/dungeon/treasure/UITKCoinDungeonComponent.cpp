@@ -95,6 +95,7 @@ void UITKCoinDungeonComponent::createHero()
     auto* stand = Node::create();
     UIController::getInstance()->addGameUI(stand, kMonsterOrder - int(middle_.y));
     hero_ = addFigure(stand, "res/local/spine/dungeon/kcoin/hero/", middle_ - Vec2{0, kFeetBelow}, "skin_a");
+    hero_->setName("striker");
     hero_->play("idle_e", true);
     hero_->onComplete(ifAlive(this, [this](const Playback& played) {
         if (played.animation == "home") return clearDungeon();
