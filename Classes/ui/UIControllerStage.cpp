@@ -11,6 +11,7 @@
 #include "menu/UIResourceComponent.h"
 #include "menu/UISideMenuComponent.h"
 #include "tutorial/guide/UITutorialTapComponent.h"
+#include "ui/ScreenComponents.h"
 
 #include <algorithm>
 #include <span>
@@ -26,12 +27,6 @@ constexpr std::string_view kUpperPart[] = {"UIZoneMove",      "UIZoneNavi",     
 
 bool isAmong(const Node* node, std::span<const std::string_view> names) { return std::ranges::count(names, node->getName()) > 0; }
 
-template <class T>
-T* existing(Node* layer, std::string_view name)
-{
-    return FindComponent::find<T>(layer, name, true);
-}
-
 }  // namespace
 
 void UIController::changeMenuUI(int mode, bool reapply)
@@ -43,8 +38,7 @@ void UIController::changeMenuUI(int mode, bool reapply)
     if (mode == StageBossMode) changeMenuStageBossUI();
     menuMode_ = mode == NoMode ? StageMode : mode;
 
-    if (auto* menu = existing<UIBottomMenuComponent>(getMenuUI(), "UIBottomMenuComponent"))
-        menu->setEnabledBottomHeroAnim(mode == StageMode);
+    if (auto* menu = findOnMenu<UIBottomMenuComponent>("UIBottomMenuComponent")) menu->setEnabledBottomHeroAnim(mode == StageMode);
     if (mode == StageMode) {
         // The whole stage interface has just been shown, also what has a rule of its own.
         if (auto* menu = UIBottomMenuComponent::find()) menu->reloadStageUIPosition();
@@ -76,12 +70,11 @@ void UIController::setVisibleStageUI(bool visible)
         node->stopActions();
     }
 
-    auto* layer = getMenuUI();
-    if (auto* bar = existing<UIResourceComponent>(layer, "UIResourceComponent")) bar->setTouchEnabled(visible);
-    if (auto* card = existing<UINextContentNoticeComponent>(layer, "UINextContentNoticeComponent")) card->setVisible(visible);
-    if (auto* strip = existing<UIMissionComponent>(layer, "UIMissionComponent")) strip->setVisible(visible);
-    if (auto* button = existing<UITimeRewardComponent>(layer, "UITimeRewardComponent")) button->setVisible(visible);
-    if (auto* hint = existing<UITutorialTapComponent>(layer, "UITutorialTapComponent")) hint->setVisible(false);
+    if (auto* bar = findOnMenu<UIResourceComponent>("UIResourceComponent")) bar->setTouchEnabled(visible);
+    if (auto* card = findOnMenu<UINextContentNoticeComponent>("UINextContentNoticeComponent")) card->setVisible(visible);
+    if (auto* strip = findOnMenu<UIMissionComponent>("UIMissionComponent")) strip->setVisible(visible);
+    if (auto* button = findOnMenu<UITimeRewardComponent>("UITimeRewardComponent")) button->setVisible(visible);
+    if (auto* hint = findOnMenu<UITutorialTapComponent>("UITutorialTapComponent")) hint->setVisible(false);
 }
 
 void UIController::setVisibleTopStageUI(bool visible)

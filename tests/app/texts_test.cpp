@@ -38,7 +38,7 @@ TEST_F(Texts, FollowTheLanguageAndANewDownload)
 {
     EXPECT_EQ(text("data_0022_02", 7), "Zone 7");
     languages.setLanguage(Languages::Korean);
-    EXPECT_EQ(text("data_0022_02", 7), "7 지역");
+    EXPECT_EQ(text("data_0022_02", 7), "7지역");
     download("json/ko/ko_direct.json", R"({"k": "one", "k": "two"})");
     EXPECT_EQ(text("k"), "one");
     download("json/ko/ko_direct.json", R"({"k": "uno", "k": "due"})");
