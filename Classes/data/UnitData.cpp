@@ -6,6 +6,11 @@ namespace DB {
 
 using engine::ValueMap;
 
+UnitData::UnitData() = default;
+UnitData::~UnitData() = default;
+
+void UnitData::addHandler(int form, std::string_view name, std::any handler) { handlers_[form].emplace(name, std::move(handler)); }
+
 bool UnitData::init(TSqliteConnection* connection)
 {
     reset();

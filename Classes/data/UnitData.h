@@ -56,10 +56,10 @@ public:
         ItemResource = 39,
     };
 
-    UnitData() = default;
+    UnitData();
     UnitData(const UnitData&) = delete;
     UnitData& operator=(const UnitData&) = delete;
-    virtual ~UnitData() = default;
+    virtual ~UnitData();
 
     virtual bool init(TSqliteConnection* connection);  ///< empties the table and reads its rows; false stops the whole load
     virtual void clear() = 0;                          ///< frees rows and records
@@ -99,7 +99,7 @@ protected:
     template <class Form, class Table, class Function, class... Keys>
     void add(std::string_view name, Function Table::*method, Keys... keys)
     {
-        handlers_[Form::kIndex].emplace(name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
+        addHandler(Form::kIndex, name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
     }
 
     /// A sync that hands each element of an array to the member function.
@@ -110,10 +110,11 @@ protected:
             for (const auto& element : engine::json::items(list)) (table->*method)(element);
             return 0;
         };
-        handlers_[Op::Sync::kIndex].emplace(name, Op::Sync::Handler(each));
+        addHandler(Op::Sync::kIndex, name, Op::Sync::Handler(each));
     }
 
 private:
+    void addHandler(int form, std::string_view name, std::any handler);
     template <class Form, class... Arguments>
     decltype(auto) run(std::string_view name, Arguments&&... arguments);
 

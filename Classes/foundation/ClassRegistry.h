@@ -21,23 +21,32 @@ class ClassRegistry {
 public:
     using Create = Base* (*)();
 
-    static void add(std::string_view name, Create create)
-    {
-        if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes answer to the name %s", name);
-    }
-
-    /// Null, and a warning, for a name that has no class.
-    static Base* create(std::string_view name)
-    {
-        if (const auto known = classes().find(hashClassName(name)); known != classes().end()) return known->second();
-        engine::log::once("no class is named %s", name);
-        return nullptr;
-    }
+    static void add(std::string_view name, Create create);
+    static Base* create(std::string_view name);  ///< null, and a warning, for a name that has no class
 
 private:
-    static auto& classes()
-    {
-        static std::unordered_map<std::uint32_t, Create> classes;
-        return classes;
-    }
+    static std::unordered_map<std::uint32_t, Create>& classes();
 };
+
+// Outside the class, so that `extern template` spares the hundreds of files that add a class from compiling them.
+
+template <class Base>
+void ClassRegistry<Base>::add(std::string_view name, Create create)
+{
+    if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes answer to the name %s", name);
+}
+
+template <class Base>
+Base* ClassRegistry<Base>::create(std::string_view name)
+{
+    if (const auto known = classes().find(hashClassName(name)); known != classes().end()) return known->second();
+    engine::log::once("no class is named %s", name);
+    return nullptr;
+}
+
+template <class Base>
+auto ClassRegistry<Base>::classes() -> std::unordered_map<std::uint32_t, Create>&
+{
+    static std::unordered_map<std::uint32_t, Create> classes;
+    return classes;
+}

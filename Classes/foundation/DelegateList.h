@@ -1,13 +1,12 @@
 #pragma once
 
-#include <algorithm>
 #include <memory>
 #include <vector>
 
 /// Base of whatever stands in a DelegateList. Its end takes it out of them all.
 class Delegate {
 public:
-    Delegate() = default;
+    Delegate();
     Delegate(const Delegate&) = delete;
     Delegate& operator=(const Delegate&) = delete;
 
@@ -17,7 +16,24 @@ protected:
     ~Delegate() = default;
 
 private:
-    std::shared_ptr<void> life_ = std::make_shared<char>();
+    std::shared_ptr<void> life_;
+};
+
+/// What a DelegateList does, whatever the type of its delegates.
+class AnyDelegates {
+public:
+    struct Link;
+    using Turn = std::weak_ptr<Link>;
+
+    void add(void* delegate, std::weak_ptr<void> life);
+    void remove(const void* delegate);
+    void clear();
+
+    std::vector<Turn> getTurns() const;
+    static void* whoseIs(const Turn& turn);  ///< null for one that has left
+
+private:
+    std::vector<std::shared_ptr<Link>> links_;
 };
 
 /// Delegates in the order in which they came, each once.
@@ -26,34 +42,21 @@ class DelegateList {
 public:
     void add(T* delegate)
     {
-        std::erase_if(links_, [](const auto& link) { return link->life.expired(); });
-        if (!delegate || std::ranges::find(links_, delegate, &Link::delegate) != links_.end()) return;
-        links_.push_back(std::make_shared<Link>(Link{delegate, delegate->getLife()}));
+        if (delegate) all_.add(delegate, delegate->getLife());
     }
 
-    void remove(const T* delegate)
-    {
-        std::erase_if(links_, [&](const auto& link) { return link->delegate == delegate; });
-    }
-
-    void clear() { links_.clear(); }
+    void remove(const T* delegate) { all_.remove(delegate); }
+    void clear() { all_.clear(); }
 
     /// A delegate may change the list or end its owner: those that have left by their turn hear nothing, nor do new ones.
     template <class Tell>
     void tell(Tell tell) const
     {
-        const std::vector<std::weak_ptr<Link>> round(links_.begin(), links_.end());
-        for (const auto& turn : round) {
-            const auto link = turn.lock();
-            if (link && !link->life.expired()) tell(*link->delegate);
+        for (const auto& turn : all_.getTurns()) {
+            if (void* delegate = AnyDelegates::whoseIs(turn)) tell(*static_cast<T*>(delegate));
         }
     }
 
 private:
-    struct Link {
-        T* delegate;
-        std::weak_ptr<void> life;
-    };
-
-    std::vector<std::shared_ptr<Link>> links_;
+    AnyDelegates all_;
 };

@@ -6,6 +6,8 @@
 
 using namespace engine;
 
+template class ClassRegistry<Component>;
+
 Component* FindComponent::find(Node* node, std::string_view name, bool findOnly, const Payload& creator)
 {
     if (!node) return nullptr;

@@ -11,6 +11,8 @@ class Component;
 class Node;
 }  // namespace engine
 
+extern template class ClassRegistry<engine::Component>;
+
 /// Finds a node's component by its class name, or makes one from that name.
 class FindComponent {
 public:

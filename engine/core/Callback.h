@@ -7,6 +7,16 @@
 
 namespace engine {
 
+namespace detail {
+
+/// Owns a function of any kind. It is no template, because thousands of lambdas pass through here, and each would compile it anew.
+struct AnyFunction {
+    virtual ~AnyFunction() = default;
+    static std::shared_ptr<AnyFunction> share(AnyFunction* made);
+};
+
+}  // namespace detail
+
 template <class Signature>
 class Callback;
 
@@ -24,20 +34,39 @@ public:
         if constexpr (std::is_constructible_v<bool, std::decay_t<F>> && !std::is_same_v<F, bool>) {
             if (!static_cast<bool>(f)) return;
         }
-        function_ = std::make_shared<std::function<R(A...)>>(std::forward<F>(f));
+        function_ = detail::AnyFunction::share(new Holder<std::decay_t<F>>(std::forward<F>(f)));
     }
 
     R operator()(A... arguments) const
     {
         const auto running = function_;
         if (!running) return R();
-        return (*running)(std::forward<A>(arguments)...);
+        return static_cast<Function&>(*running).call(std::forward<A>(arguments)...);
     }
 
     explicit operator bool() const { return function_ != nullptr; }
 
 private:
-    std::shared_ptr<std::function<R(A...)>> function_;
+    struct Function : detail::AnyFunction {
+        virtual R call(A&&... arguments) = 0;
+    };
+
+    template <class F>
+    struct Holder final : Function {
+        explicit Holder(F held) : f(std::move(held)) {}
+
+        R call(A&&... arguments) override
+        {
+            if constexpr (std::is_member_pointer_v<F>)
+                return static_cast<R>(std::invoke(f, std::forward<A>(arguments)...));
+            else
+                return static_cast<R>(f(std::forward<A>(arguments)...));
+        }
+
+        F f;
+    };
+
+    std::shared_ptr<detail::AnyFunction> function_;
 };
 
 /// Wraps an answer that may come late: does nothing once its owner is gone.

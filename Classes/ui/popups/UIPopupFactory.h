@@ -7,6 +7,7 @@ class PopupInterface;
 
 /// Makes a popup from the name of its class; null for a name that has none.
 using UIPopupFactory = ClassRegistry<PopupInterface>;
+extern template class ClassRegistry<PopupInterface>;
 
 /// A popup joins from its own source file: const PopupClass<PopupWagon> popupClass("PopupWagon");
 template <class T>

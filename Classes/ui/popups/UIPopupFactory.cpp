@@ -1,0 +1,3 @@
+#include "ui/popups/UIPopupFactory.h"
+
+template class ClassRegistry<PopupInterface>;
