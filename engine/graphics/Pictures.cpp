@@ -1,11 +1,11 @@
 #include "engine/graphics/Pictures.h"
 
 #include "engine/core/Log.h"
+#include "engine/graphics/SpareTextures.h"
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/PropertyList.h"
 
-#include <deque>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -13,8 +13,6 @@
 namespace engine {
 
 namespace {
-
-constexpr std::size_t kSpareBytes = 32 << 20;
 
 struct TextHash {
     using is_transparent = void;
@@ -33,26 +31,12 @@ struct Table {
     ByName<std::vector<std::string>> sheets;  ///< the loaded ones, with the names that they brought
     ByName<std::string> sheetOf;              ///< every name that any sheet ever brought
     std::unordered_set<std::string, TextHash, std::equal_to<>> missing;
-    std::deque<Hold<Texture>> spare;  ///< of removed sheets, the oldest first
 };
 
 Table& table()
 {
     static auto& one = *new Table;
     return one;
-}
-
-/// The next scene, or the same screen opened again, soon asks for most removed sheets, and decoding one takes longer than a frame.
-/// So the graphics card keeps the last ones, within a budget.
-void keepSpare(Texture* texture)
-{
-    auto& spare = table().spare;
-    if (!View::getContext() || std::ranges::count(spare, texture, &Hold<Texture>::get) > 0) return;
-    spare.emplace_back(texture);
-    const auto bytesOf = [](const Texture* each) { return std::size_t(each->getWidth()) * each->getHeight() * 4; };
-    std::size_t bytes = 0;
-    for (const Texture* each : spare) bytes += bytesOf(each);
-    for (; bytes > kSpareBytes; spare.pop_front()) bytes -= bytesOf(spare.front());
 }
 
 std::string textureName(std::string_view sheet, const ValueMap& list)
@@ -89,7 +73,7 @@ bool loadSheet(std::string_view file)
         return false;
     }
 
-    std::erase(table().spare, texture);
+    SpareTextures::takeBack(texture);
     std::vector<std::string> names;
     for (const auto& [name, frame] : frames->getMap()) {
         Picture* picture = readFrame(texture, frame.getMap());
@@ -194,7 +178,7 @@ void Pictures::removeSheet(std::string_view file)
     for (const std::string& name : names) {
         const auto entry = table().pictures.find(name);
         if (entry == table().pictures.end() || entry->second.sheet != own) continue;
-        keepSpare(entry->second.picture->getTexture());
+        SpareTextures::keep(entry->second.picture->getTexture());
         Textures::forget(entry->second.picture->getTexture());
         table().pictures.erase(entry);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/graphics/Png.h"
+#include "engine/graphics/SpareTextures.h"
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
 
@@ -170,7 +171,11 @@ Texture* Textures::load(std::string_view path)
     return texture;
 }
 
-void Textures::forgetFiles() { table().clear(); }
+void Textures::forgetFiles()
+{
+    table().clear();
+    SpareTextures::clear();
+}
 
 void Textures::forget(Texture* texture)
 {

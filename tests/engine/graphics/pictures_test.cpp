@@ -97,9 +97,9 @@ TEST_F(PictureTable, TheCardKeepsTheLastRemovedSheetsWithinItsBudgetButNotOverAn
     EXPECT_EQ(visit(small).get(), first.get());
     Textures::forgetFiles();
     const Weak<Texture> updated = visit(small);
-    EXPECT_NE(updated.get(), first.get());
+    EXPECT_TRUE(updated && !first);
     EXPECT_TRUE(visit(large));
-    EXPECT_FALSE(first || updated);
+    EXPECT_FALSE(updated);
 }
 
 TEST_F(PictureTable, APngComesBackAsItWasSavedWhateverFiltersItsRowsHave)
