@@ -14,6 +14,7 @@ public:
     {
         static std::atomic<int> count = 0;
         folder_ = std::filesystem::temp_directory_path() / ("brask-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+        std::filesystem::remove_all(folder_);  // what a killed test has left, whose process had the same id
         std::filesystem::create_directories(folder_);
     }
     ~TemporaryFolder()

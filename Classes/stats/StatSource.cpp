@@ -18,8 +18,10 @@ FloatsInteger combatOf(int combatRate, int steps) { return FloatsInteger(std::in
 /// Its level returns to 1 with each grade, so a grade counts as much as all its levels.
 FloatsInteger combatOfArtifact(const Item::UserData& artifact)
 {
-    const int hundredths = 100 * artifact.Grade + 100 * artifact.BuildUp / std::max(artifact.BuildMaximum, artifact.BuildUp);
-    return FloatsInteger(std::int64_t(artifact.BasicData->CombatRate) * hundredths);
+    constexpr std::int64_t kHundred = 100;
+    const auto hundredths =
+        kHundred * artifact.Grade + kHundred * artifact.BuildUp / std::max({artifact.BuildMaximum, artifact.BuildUp, 1});
+    return FloatsInteger(hundredths) * artifact.BasicData->CombatRate;
 }
 
 /// The container of the owner's own category is empty; the effect stands in the one of Category::Owned.

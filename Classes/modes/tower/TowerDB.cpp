@@ -96,7 +96,7 @@ std::vector<RankData> readPage(const json::Value& list)
     return page;
 }
 
-int soundTries(int tries) { return std::clamp(tries, 0, 1'000'000); }
+int soundCount(int count) { return std::clamp(count, 0, 1'000'000); }
 
 }  // namespace
 
@@ -200,6 +200,7 @@ void TowerDB::askPage(bool previous, int towerId, int page, PageDone done)
 
 void TowerDB::relink(Record& record)
 {
+    for (int* count : {&record.LastRank, &record.ExtraCount, &record.LastRankEnterCount}) *count = soundCount(*count);
     record.CurrentLevel = getLevelData(record.DungeonTowerId, record.LastRank + 1);
     if (const CostData* next = costs_.find(record.ExtraCount + 1)) record.NextCost = next;
 }
@@ -224,10 +225,7 @@ void TowerDB::syncTowerResource(const json::Value& tower)
 
 void TowerDB::syncUserTowerData(const json::Value& object)
 {
-    if (Record* record = findRecord(json::getInt(object, "DungeonTowerId"))) {
-        readRecord<Record>(object, kClimb, *record);
-        record->LastRankEnterCount = soundTries(record->LastRankEnterCount);
-    }
+    if (Record* record = findRecord(json::getInt(object, "DungeonTowerId"))) readRecord<Record>(object, kClimb, *record);
     syncEnterTicketData(object);
 }
 
@@ -269,7 +267,7 @@ void TowerDB::syncUserRank(const json::Value& object)
     if (!record || !getUserData()) return;
     readRecord<RankData>(object, kOwnPlace, record->OwnRank.emplace());
     record->OwnRank->Nickname = json::getText(object, "Nickname", GameServer::V2HttpSession::getInstance()->getNickname());
-    record->LastRankEnterCount = soundTries(record->OwnRank->LastRankEnterCount);
+    record->LastRankEnterCount = soundCount(record->OwnRank->LastRankEnterCount);
 }
 
 void TowerDB::syncUserRankingList(const json::Value& list) { ranking_ = readPage(list); }
