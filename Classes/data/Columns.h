@@ -55,7 +55,7 @@ void readMember(const From& from, Place place, Row& row, Member Row::*member)
 
 }  // namespace cell
 
-/// Hands each row of a statement to `take`. A missing column or a null cell reads as 0 or "".
+/// Hands each row of a statement to `take`. A missing column or a null cell reads as 0 or "". An empty table warns.
 /// False when the statement can't be prepared, as for a table that the database lacks.
 template <class Row, class Take>
 bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns, Take take)
@@ -67,13 +67,15 @@ bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns
         if (places.back() < 0 && statement.ok()) engine::log::once("%s gives no column %s", sql, column.name);
     }
 
-    while (statement.next()) {
+    bool isEmpty = true;
+    for (; statement.next(); isEmpty = false) {
         Row row;
         for (std::size_t i = 0; i < columns.size(); ++i) {
             std::visit([&](auto member) { cell::readMember(statement, places[i], row, member); }, columns[i].member);
         }
         take(std::move(row));
     }
+    if (isEmpty && statement.ok()) engine::log::once("%s gives no rows", sql);
     return statement.ok();
 }
 

@@ -10,6 +10,9 @@ using namespace engine;
 namespace {
 
 constexpr int kMostTables = 130;
+constexpr std::string_view kReadByTheServerOnly[] = {"tb_dungeon_extra_cost", "tb_dungeon_tower_climber", "tb_pvp_battle_league_rival",
+                                                     "tb_shop_box_pickup",    "tb_shop_box_product",      "tb_shop_box_rate",
+                                                     "tb_shop_contract_part"};
 
 class BrokenContent : public PlayerTest, public testing::WithParamInterface<std::tuple<const char*, int>> {
 protected:
@@ -49,18 +52,19 @@ int step()
 
 }  // namespace
 
-// The sanitizers judge.
+// The sanitizers judge the crash.
 TEST_P(BrokenContent, GivesWarningsButNoCrash)
 {
     allowWarning("");
     const std::string table = breakTable(std::get<0>(GetParam()), std::get<1>(GetParam()));
-    if (table.empty()) return;
+    if (table.empty()) GTEST_SKIP() << "there are not so many tables";
     std::printf("%s %s\n", std::get<0>(GetParam()), table.c_str());
     std::fflush(stdout);
 
     server().setWelcome({server::savedPlayer("mid").value()});
     launch();
-    if (!pressOnUntil([] { return Director::isEnding() || (sceneType() == Scenes::Stage && !isLoading()); })) return;
+    ASSERT_TRUE(pressOnUntil([] { return Director::isEnding() || (sceneType() == Scenes::Stage && !isLoading()); })) << "the boot hangs";
+    if (std::ranges::count(kReadByTheServerOnly, table) == 0) EXPECT_THAT(warnings(), testing::Contains(testing::HasSubstr(table)));
     play(8);
     for (const char* way :
          {"btn_menu_hero hero_10100501 btnLevelup", "btn_menu_party btn_equipped_group", "btn_menu_dungeon btn_dungeon_boss",
