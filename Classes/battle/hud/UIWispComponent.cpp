@@ -25,7 +25,7 @@ namespace {
 
 const ComponentClass<UIWispComponent> componentClass("UIWispComponent");
 
-constexpr Vec2 kPlace{50, 675};
+constexpr Vec2 kPlace{50, 651};  // below a full column of side buttons
 constexpr int kOrder = 6000;
 constexpr int kAttacksPerSecond = 10;
 constexpr int kFeverFactor = 2;
