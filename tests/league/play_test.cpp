@@ -1,5 +1,6 @@
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
+#include "app/power_save/EcoModeController.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
 #include "foundation/KorvoObjectController.h"
@@ -164,6 +165,14 @@ TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
     walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait btn_forfeit\nback\nwait ModeExit\nwait 0.5");
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
     walk("wait btn_get\nexpect no ModeExit");
+}
+
+TEST_F(League, TheBackKeyLeavesAFightIntoWhichPowerSavingWasCarried)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait lbl_time");
+    EcoModeController::getInstance()->setEcoModeData({{"Mob", 1}});
+    walk("back\nwait ModeExit within 1\nexpect no AppClose");
 }
 
 TEST_F(League, TheBackKeyClosesARewardThatWasOpenBeforeTheResult)
