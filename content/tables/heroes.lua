@@ -59,22 +59,23 @@ local skills = {
     {"inspiration",    Periodic, Boost, "allies",        chance = 100, cool = 15, buff = {SkillSpeed, 1000}, lasts = 8},
 }
 
--- In the order of world.heroIds. Each grade opens the next of the eight skills.
+-- In the order of world.heroIds. Each grade opens the next of the eight skills. One with a slower beat strikes harder, so that the
+-- damage of a second is its class's, and the party never strikes as one.
 local heroes = {
-    {"bram",    Tanker, Nature, support = Health,         "bulwark vigour second_wind shield_wall nature_kin shockwave low_guard guardian"},
-    {"pip",     Melee,  Water,  support = Critical,       "broadside might double_strike keen_eye water_kin frenzy evasion blade_drill"},
-    {"wren",    Ranger, Nature, support = Attack,         "piercing_shot keen_eye long_shot might volley_drill nature_kin frenzy high_spirits"},
-    {"cinder",  Ranger, Fire,   support = SkillDamage,    "fire_rain focus shockwave fire_kin might inspiration long_shot volley_drill"},
-    {"dorn",    Tanker, Fire,   support = Health,         "anvil_strike vigour stone_skin cleave fire_kin shield_wall second_wind low_guard"},
-    {"fenn",    Melee,  Nature, support = CriticalDamage, "ambush keen_eye evasion double_strike frenzy nature_kin might bloodlust"},
-    {"marina",  Tanker, Water,  support = Health,         "tidal_wave vigour lunge stone_skin water_kin low_guard shield_wall mending"},
-    {"kaja",    Melee,  Fire,   support = Attack,         "war_cry might bloodlust cleave frenzy fire_kin blade_drill double_strike"},
-    {"lumi",    Ranger, Water,  support = Healing,        "healing_rain vigour mending water_kin inspiration guardian evasion banner"},
-    {"aldric",  Melee,  Fire,   support = Attack,         "flame_blade vigour second_wind double_strike banner might blade_drill high_spirits"},
-    {"isolde",  Ranger, Water,  support = SkillDamage,    "blizzard focus shockwave water_kin stone_skin might inspiration volley_drill"},
-    {"rowan",   Tanker, Nature, support = Health,         "wild_growth vigour mending nature_kin stone_skin shield_wall shockwave banner"},
-    {"kage",    Melee,  Water,  support = CriticalDamage, "moon_cut keen_eye lunge frenzy evasion might blade_drill double_strike"},
-    {"solenne", Tanker, Fire,   support = Attack,         "sanctuary vigour guardian banner fire_kin second_wind cleave shield_wall"},
+    {"bram",    Tanker, Nature, beat = 1,    support = Health,         "bulwark vigour second_wind shield_wall nature_kin shockwave low_guard guardian"},
+    {"pip",     Melee,  Water,  beat = 0.85, support = Critical,       "broadside might double_strike keen_eye water_kin frenzy evasion blade_drill"},
+    {"wren",    Ranger, Nature, beat = 0.9,  support = Attack,         "piercing_shot keen_eye long_shot might volley_drill nature_kin frenzy high_spirits"},
+    {"cinder",  Ranger, Fire,   beat = 1.15, support = SkillDamage,    "fire_rain focus shockwave fire_kin might inspiration long_shot volley_drill"},
+    {"dorn",    Tanker, Fire,   beat = 1.15, support = Health,         "anvil_strike vigour stone_skin cleave fire_kin shield_wall second_wind low_guard"},
+    {"fenn",    Melee,  Nature, beat = 0.8,  support = CriticalDamage, "ambush keen_eye evasion double_strike frenzy nature_kin might bloodlust"},
+    {"marina",  Tanker, Water,  beat = 0.9,  support = Health,         "tidal_wave vigour lunge stone_skin water_kin low_guard shield_wall mending"},
+    {"kaja",    Melee,  Fire,   beat = 1.2,  support = Attack,         "war_cry might bloodlust cleave frenzy fire_kin blade_drill double_strike"},
+    {"lumi",    Ranger, Water,  beat = 1.1,  support = Healing,        "healing_rain vigour mending water_kin inspiration guardian evasion banner"},
+    {"aldric",  Melee,  Fire,   beat = 1.05, support = Attack,         "flame_blade vigour second_wind double_strike banner might blade_drill high_spirits"},
+    {"isolde",  Ranger, Water,  beat = 1.2,  support = SkillDamage,    "blizzard focus shockwave water_kin stone_skin might inspiration volley_drill"},
+    {"rowan",   Tanker, Nature, beat = 1.1,  support = Health,         "wild_growth vigour mending nature_kin stone_skin shield_wall shockwave banner"},
+    {"kage",    Melee,  Water,  beat = 0.9,  support = CriticalDamage, "moon_cut keen_eye lunge frenzy evasion might blade_drill double_strike"},
+    {"solenne", Tanker, Fire,   beat = 0.95, support = Attack,         "sanctuary vigour guardian banner fire_kin second_wind cleave shield_wall"},
 }
 
 -- At level 1, before the grade's factor. A level adds a tenth of attack and health. The ranges keep the tanker in front.
@@ -207,9 +208,10 @@ for i, hero in ipairs(heroes) do
         Id = id, Sorting = i, Hero = 1, BasicGrade = grade, HeroClass = class, ELType = element, CombatRate = 10,
         AttackType = class == Ranger and 2 or 1, AttackRange = base.range,
         StatGroupGrouping = newGroup{
-            {Attack, value = base.attack, valuePerLevel = base.attack // 10}, {Health, value = base.health, valuePerLevel = base.health // 10},
-            {Speed, value = base.interval}, {Critical, value = base.critical}, {CriticalDamage, value = 5000}, {SkillSpeed, value = 10000},
-            {SkillDamage, value = 10000}, {Drain}, {Healing}, {Resistance}, {Reduction, value = base.reduction}},
+            {Attack, value = base.attack * hero.beat, valuePerLevel = base.attack * hero.beat / 10},
+            {Health, value = base.health, valuePerLevel = base.health // 10},
+            {Speed, value = round(base.interval * hero.beat)}, {Critical, value = base.critical}, {CriticalDamage, value = 5000},
+            {SkillSpeed, value = 10000}, {SkillDamage, value = 10000}, {Drain}, {Healing}, {Resistance}, {Reduction, value = base.reduction}},
         HeroName = key, StoneName = key .. "_stone", DetailsText = key .. "_info", TextShow = key .. "_show", TextTalk = key .. "_talk",
         Icon = picture("icon", name), StoneIcon = picture("stone", name), HeroImage = picture("card", name),
         HeroIllustRes = picture("banner", name), Motion = "res/local/spine/hero/" .. name .. "/", SoundRes = "",

@@ -41,8 +41,8 @@ public:
     // Its life.
     void spawn(engine::Vec2 position);
     void setActionState(CharCode code);  ///< Idle, Run, Stop, Attack, Skill or Death
-    void resetFormation();               ///< before the next wave
-    void resetFormationForBossBattle();  ///< the same, and it runs back to its place
+    void resetFormation();               ///< before the next wave: it runs back to its place
+    void resetFormationForBossBattle();  ///< the same, and it runs on when it is there, as the land goes by
     void death();
     void reset() override;
     bool isAlive() const { return getActiveType() == ActiveType::Spawn; }

@@ -6,6 +6,7 @@
 #include "engine/skeleton/SkeletonData.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/SkillDB.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 
@@ -20,11 +21,9 @@ constexpr int kReturnTag = 1;
 void CharPlay::timeUpdate(float seconds)
 {
     CharObject& owner = *getCharOwner();
+    if (owner.hasAction(kReturnTag)) return;
     const CharObject* target = findTarget();
-    if (!target) {
-        if (!owner.hasAction(kReturnTag)) owner.setActionState(CharCode::Idle);
-        return;
-    }
+    if (!target) return owner.setActionState(CharCode::Idle);
 
     skills_.timeUpdate(seconds);
     if (firstActionDelay_ > 0) {
@@ -87,15 +86,19 @@ void CharPlay::resetFormation()
     target_ = nullptr;
     attack_.reset();
     skills_.endActiveSkill();
+
+    CharObject& owner = *getCharOwner();
+    const float way = owner.getPosition().distance(initPoint_);
+    owner.stopAction(kReturnTag);
+    if (way < 1) return;
+    owner.setActionState(CharCode::Run);
+    owner.runAction(moveTo(way / (kReturnSpeed * FunctionBuffController::getInstance()->getGameSpeed()), initPoint_), kReturnTag);
 }
 
 void CharPlay::resetFormationForBossBattle()
 {
     resetFormation();
-    CharObject& owner = *getCharOwner();
-    owner.setActionState(CharCode::Run);
-    owner.stopAction(kReturnTag);
-    owner.runAction(moveTo(owner.getPosition().distance(initPoint_) / kReturnSpeed, initPoint_), kReturnTag);
+    getCharOwner()->setActionState(CharCode::Run);
 }
 
 void CharPlay::reset()

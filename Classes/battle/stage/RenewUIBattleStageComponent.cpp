@@ -145,10 +145,7 @@ void RenewUIBattleStageComponent::resultBattleStage(bool win)
     const bool wasLast = increaseWave();
     if (isBossWanted() || (wasLast && stage().isAutoMode() && stage().isInHighestZone())) return moveToStageBoss();
     if (wasLast) return repeatStage();
-    playWait(kNextWave, [this] {
-        idleObject(Side::Heroes);
-        loadBattleStage();
-    });
+    playWait(kNextWave, [this] { loadBattleStage(); });
 }
 
 bool RenewUIBattleStageComponent::increaseWave()
