@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
 #include "engine/net/Http.h"
+#include "net/ServerAnswer.h"
 
 /// A request that keeps itself alive until its answer has been handled. When the connection fails, it
 /// waits in FailedRequests and can be sent again: as it was built the first time, and under the same key, by which
@@ -14,7 +14,7 @@ public:
     void retry();  ///< does nothing while it is still under way
 
     /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
-    void setResponseCallback(engine::Callback<void(int)> callback) { callback_ = std::move(callback); }
+    void setResponseCallback(AnswerCallback callback) { callback_ = std::move(callback); }
 
 protected:
     /// What goes out. Without an address nothing is sent and the callback hears -1.
@@ -25,7 +25,8 @@ protected:
 
     const engine::ValueMap& parameters() const { return parameters_; }
     bool hasCallback() const { return bool(callback_); }
-    void report(int code) const { callback_(code); }
+    void report(int code) const { callback_({code, paid_}); }
+    void leaveToSender(const RewardList& rewards) { paid_.add(rewards); }  ///< what the answer has paid, instead of showing it
 
 private:
     void dispatch();
@@ -36,5 +37,6 @@ private:
     engine::ValueMap parameters_;
     engine::HttpRequest request_;
     std::string session_;  // the key that stands in its address
-    engine::Callback<void(int)> callback_;
+    OwedRewards paid_;
+    AnswerCallback callback_;
 };

@@ -34,7 +34,7 @@ int V2ErlHttp::onParseResponseList(const json::Value& list)
     return 0;
 }
 
-void V2ErlHttp::sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, Callback<void(int)> done)
+void V2ErlHttp::sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, AnswerCallback done)
 {
     json::Buffer data;
     json::Writer writer(data);

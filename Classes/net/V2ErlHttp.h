@@ -13,8 +13,7 @@ public:
     V2ErlHttp();
 
     /// With an object of texts as its data, in the order given.
-    static void sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts,
-                            engine::Callback<void(int code)> done = {});
+    static void sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, AnswerCallback done = {});
     static const engine::json::Value& firstData(const engine::json::Value& list);  ///< of the first command; null when there is none
 
     /// Carries out all entries of a list of [id, data], in their order.
@@ -30,7 +29,7 @@ protected:
 /// Asks for the current data of other commands.
 class Cmd10Send {
 public:
-    using Done = engine::Callback<void(int code)>;
+    using Done = AnswerCallback;
 
     static void send10012(std::span<const int> commands, Done done);
     static void send10012(const std::string& parameters, Done done);  ///< JSON: {"Cmds":[{"Cmd":10054}]}, with arguments where needed

@@ -30,9 +30,9 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
 {
     if (!request) return {};
     request->setExceptionEventState(ignoreEventState);
-    request->setResponseCallback([this, done = std::move(done)](int code) {
-        showNotification(code);
-        done(code);
+    request->setResponseCallback([this, done = std::move(done)](const ServerAnswer& answer) {
+        showNotification(answer);
+        done(answer);
     });
     request->requestData(parameters);
     return request;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
+#include "net/ServerAnswer.h"
 #include "net/V2Type.h"
 
 namespace GameServer {
@@ -11,7 +11,7 @@ class V2HttpData;
 /// The one way to ask the game server for something.
 class V2SM {
 public:
-    using Done = engine::Callback<void(int code)>;         ///< 0 is success
+    using Done = AnswerCallback;
     using Request = engine::Weak<GameServer::V2HttpData>;  ///< null once the answer has been handled
 
     static V2SM* getInstance();

@@ -26,7 +26,7 @@ void showWaitingAtOnce() { engine::Events::send(event::kShowLoadingAtOnce); }
 
 void hideWaiting() { engine::Events::send(event::kHideLoading); }
 
-void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, engine::Callback<void(int)> done)
+void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, AnswerCallback done)
 {
     V2SM::getInstance()->send(type, parameters, waitFor(asker, std::move(done)));
 }

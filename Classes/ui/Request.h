@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
+#include "net/ServerAnswer.h"
 #include "net/V2Type.h"
 
 #include <memory>
@@ -15,8 +15,7 @@ void hideWaiting();
 
 /// Sends a request between the overlay's rise and fall. The answer (0 is success) is dropped when the asker, a node or a
 /// component, has left the scene meanwhile, so `done` may capture `this`. Without an asker it always comes.
-void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters,
-             engine::Callback<void(int code)> done = {});
+void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, AnswerCallback done = {});
 
 /// One wait under the overlay, which falls at end() or, when no answer ever comes, with this object.
 class Wait {

@@ -6,6 +6,30 @@
 
 using namespace engine;
 
+RewardList::Entry RewardList::read(const json::Value& object)
+{
+    return {json::getInt(object, "Id"), json::getInt(object, "ItemCategory"), json::getInt(object, "ItemId"),
+            GameServer::amountText(object, "Quantity")};
+}
+
+RewardList::RewardList(const json::Value& list)
+{
+    for (const auto& object : json::items(list)) {
+        const Entry entry = read(object);
+        add(entry.ItemCategory, entry.ItemId, entry.Quantity, entry.Id);
+    }
+}
+
+RewardList::RewardList(const ValueList& maps)
+{
+    for (const Value& value : maps) {
+        const ValueMap& map = value.getMap();
+        const std::string number = std::to_string(VMHelper::getInt(map, "Quantity", 0));
+        add(VMHelper::getInt(map, "ItemCategory", 0), VMHelper::getInt(map, "ItemId", 0), VMHelper::getString(map, "Quantity", number),
+            VMHelper::getInt(map, "Id", 0));
+    }
+}
+
 void RewardList::add(int category, int itemId, const std::string& quantity, int recordId)
 {
     if (quantity.empty() || quantity == "0") return;
@@ -20,16 +44,9 @@ void RewardList::add(int category, int itemId, const std::string& quantity, int 
     entries_.push_back({recordId, category, itemId, quantity});
 }
 
-void RewardList::add(const json::Value& list) { add(GameServer::rewardMaps(list)); }
-
-void RewardList::add(const ValueList& maps)
+void RewardList::add(const RewardList& rewards)
 {
-    for (const Value& value : maps) {
-        const ValueMap& map = value.getMap();
-        const std::string number = std::to_string(VMHelper::getInt(map, "Quantity", 0));
-        add(VMHelper::getInt(map, "ItemCategory", 0), VMHelper::getInt(map, "ItemId", 0), VMHelper::getString(map, "Quantity", number),
-            VMHelper::getInt(map, "Id", 0));
-    }
+    for (const Entry& entry : rewards.entries_) add(entry.ItemCategory, entry.ItemId, entry.Quantity, entry.Id);
 }
 
 void RewardList::sortDescending()

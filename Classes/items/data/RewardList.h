@@ -14,7 +14,6 @@ struct RewardData {
     int ItemCategory = 0;
     int ItemId = 0;
     std::string Quantity = {};  ///< plain digits, or a large number
-    int QuantityNumber = 0;     ///< where a list gave it as a number
 };
 
 }  // namespace DB::Struct::Client
@@ -24,10 +23,14 @@ class RewardList {
 public:
     using Entry = DB::Struct::Client::RewardData;
 
+    RewardList() = default;
+    RewardList(const engine::json::Value& list);  ///< objects with "ItemCategory", "ItemId", "Quantity" and perhaps "Id"
+    RewardList(const engine::ValueList& maps);    ///< the same as maps
+    static Entry read(const engine::json::Value& object);
+
     /// Of a basic resource either the category or the item id will do.
     void add(int category, int itemId, const std::string& quantity, int recordId = 0);
-    void add(const engine::json::Value& list);  ///< objects with "ItemCategory", "ItemId", "Quantity" and perhaps "Id"
-    void add(const engine::ValueList& maps);    ///< the same as maps
+    void add(const RewardList& rewards);
     void clear() { entries_.clear(); }
     void sortDescending();  ///< by category, then by item id
 
