@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "foundation/FindComponent.h"
+#include "net/RequestOrder.h"
 #include "scenes/overlays/KorvoNetworkErrorComponent.h"
 
 #include <algorithm>
@@ -31,7 +32,7 @@ FailedRequests* FailedRequests::getInstance()
 void FailedRequests::retry(const RetryRecord* record)
 {
     const bool waits = std::ranges::any_of(records_, [&](const auto& each) { return each.get() == record; });
-    if (waits) record->request->retry();
+    if (waits) record->request->dispatch();
 }
 
 void FailedRequests::add(ServerRequest* request)
@@ -65,4 +66,5 @@ void FailedRequests::reset()
     ++resets_;
     records_.clear();
     retry_.stop();
+    RequestOrder::getInstance()->clear();
 }

@@ -9,9 +9,13 @@ enum class QXType : int {
     InAppPurchase = 3,
 };
 
-/// Base of the requests to the gate server. They go out one after the other.
+/// Base of the requests to the gate server. They go out one after the other, beside those to the game server.
 class QXHttpData : public ServerRequest {
+public:
+    bool isChange() const override { return false; }
+
 protected:
+    bool isOrdered() const override { return false; }
     virtual int onParseResponseObject(const engine::json::Value& object);  ///< gives the result code
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/scene/Timing.h"
 #include "net/ErrorHelper.h"
 #include "net/FailedRequests.h"
+#include "net/RequestOrder.h"
 #include "net/V2HttpSession.h"
 
 #include <random>
@@ -29,28 +30,20 @@ void ServerRequest::requestData(const ValueMap& parameters)
     request_ = build(parameters_);
     request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
     session_ = GameServer::V2HttpSession::getInstance()->getSession();
-    dispatch();
+    if (request_.address.empty()) return post([self = Hold(this)] { self->report(common::UnknownError); });
+    isOrdered() ? RequestOrder::getInstance()->join(this) : dispatch();
 }
 
 void ServerRequest::dispatch()
-{
-    const Hold<ServerRequest> self(this);
-    if (request_.address.empty()) {
-        post([self] { self->report(common::UnknownError); });
-        return;
-    }
-    isUnderWay_ = true;
-    resetsWhenSent_ = FailedRequests::getInstance()->getResets();
-    send(request_, [self](const HttpAnswer& answer) { self->complete(answer); });
-}
-
-void ServerRequest::retry()
 {
     if (isUnderWay_) return;
     const std::string session = GameServer::V2HttpSession::getInstance()->getSession();
     const auto place = session_.empty() ? std::string::npos : request_.address.rfind(session_);
     if (place != std::string::npos) request_.address.replace(place, std::exchange(session_, session).size(), session);
-    dispatch();
+
+    isUnderWay_ = true;
+    resetsWhenSent_ = FailedRequests::getInstance()->getResets();
+    send(request_, [self = Hold(this)](const HttpAnswer& answer) { self->complete(answer); });
 }
 
 void ServerRequest::complete(const HttpAnswer& answer)
@@ -64,5 +57,6 @@ void ServerRequest::complete(const HttpAnswer& answer)
         return;
     }
     FailedRequests::getInstance()->answered(this);
+    RequestOrder::getInstance()->leave(this);  // what is asked for by those who hear the answer can't wait for it
     handleAnswer(answer);
 }

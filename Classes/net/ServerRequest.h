@@ -4,19 +4,25 @@
 #include "engine/net/Http.h"
 #include "net/ServerAnswer.h"
 
-/// A request that keeps itself alive until its answer has been handled. When the connection fails, it
-/// waits in FailedRequests and can be sent again: as it was built the first time, and under the same key, by which
-/// the server knows what it has carried out already.
+/// A request that keeps itself alive until its answer has been handled. It is built when it is asked for, and leaves when the
+/// RequestOrder lets it. When the connection fails, it waits in FailedRequests and can be sent again: as it was built, and under the
+/// same key, by which the server knows what it has carried out already.
 class ServerRequest : public engine::Object {
 public:
     /// Builds and sends. The callback hears the result code once, in a later frame.
     void requestData(const engine::ValueMap& parameters);
-    void retry();  ///< does nothing while it is still under way
+    void dispatch();  ///< for the order and for retries: does nothing while it is under way
+
+    /// Whether it changes what the server holds, and not only reads it.
+    virtual bool isChange() const = 0;
 
     /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
     void setResponseCallback(AnswerCallback callback) { callback_ = std::move(callback); }
 
 protected:
+    /// Off for what neither changes the player's things nor tells of them: it then waits for nobody, and nobody for it.
+    virtual bool isOrdered() const { return true; }
+
     /// What goes out. Without an address nothing is sent and the callback hears -1.
     virtual engine::HttpRequest build(const engine::ValueMap& parameters) = 0;
     virtual void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) = 0;
@@ -29,7 +35,6 @@ protected:
     void leaveToSender(const RewardList& rewards) { paid_.add(rewards); }  ///< what the answer has paid, instead of showing it
 
 private:
-    void dispatch();
     void complete(const engine::HttpAnswer& answer);
 
     bool isUnderWay_ = false;

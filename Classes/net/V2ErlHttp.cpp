@@ -15,11 +15,10 @@ V2ErlHttp::V2ErlHttp() : V2HttpData(Post, "erl/cmd/{PlayerId}/{Id}?userKey={User
 
 std::string V2ErlHttp::body(const ValueMap& parameters) { return VMHelper::getString(parameters, "Params", "{}"); }
 
-/// The wheel, the hundred draws, and what uses up equipment or items: a damaged answer may hide that the server has charged.
-bool V2ErlHttp::isVital() const
+bool V2ErlHttp::isChange() const
 {
-    constexpr int kCharging[] = {11042, 11092, 11093, 12001, 12002, 12003};
-    return std::ranges::count(kCharging, VMHelper::getInt(parameters(), "Id")) > 0;
+    constexpr int kReads[] = {10001, 10003, 10013, 10074, 10077, 10079, 11001, 11003, 11004, 11031, 11041, 11061, 11071, 11091};
+    return std::ranges::count(kReads, VMHelper::getInt(parameters(), "Id")) == 0;
 }
 
 int V2ErlHttp::onParseResponseObject(const json::Value&) { return -1; }

@@ -19,9 +19,10 @@ public:
     /// Carries out all entries of a list of [id, data], in their order.
     static void routeCmdsByResponseList(const engine::json::Value& list);
 
+    bool isChange() const override;
+
 protected:
     std::string body(const engine::ValueMap& parameters) override;
-    bool isVital() const override;
     int onParseResponseObject(const engine::json::Value& object) override;
     int onParseResponseList(const engine::json::Value& list) override;
 };

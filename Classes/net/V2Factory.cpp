@@ -14,12 +14,6 @@ auto& creators()
     return creators;
 }
 
-std::set<V2Type>& economyKinds()
-{
-    static std::set<V2Type> kinds;
-    return kinds;
-}
-
 }  // namespace
 
 RequestFamily::RequestFamily(std::initializer_list<RequestKind> kinds)
@@ -27,11 +21,6 @@ RequestFamily::RequestFamily(std::initializer_list<RequestKind> kinds)
     for (const RequestKind& kind : kinds) {
         if (!creators().emplace(kind.type, kind.create).second) engine::log::fatal("two classes serve requests of kind %d", int(kind.type));
     }
-}
-
-EconomyFamily::EconomyFamily(std::initializer_list<RequestKind> kinds) : RequestFamily(kinds)
-{
-    for (const RequestKind& kind : kinds) economyKinds().insert(kind.type);
 }
 
 V2HttpData* V2Factory::create(V2Type type)
@@ -43,7 +32,6 @@ V2HttpData* V2Factory::create(V2Type type)
     }
     V2HttpData* request = creator->second();
     request->setV2Type(type);
-    if (economyKinds().contains(type)) request->setVital();
     return request;
 }
 

@@ -30,9 +30,4 @@ struct RequestFamily {
     RequestFamily(std::initializer_list<RequestKind> kinds);
 };
 
-/// The same for requests about what the player owns. A damaged answer may hide that the server has charged, so it is retried.
-struct EconomyFamily : RequestFamily {
-    EconomyFamily(std::initializer_list<RequestKind> kinds);
-};
-
 }  // namespace GameServer

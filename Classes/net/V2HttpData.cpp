@@ -114,7 +114,7 @@ void V2HttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer
 
 bool V2HttpData::needsRetry(const HttpAnswer& answer) const
 {
-    return !answer.succeeded || (isVital() && isDamaged(json::parse(answer.body)));
+    return !answer.succeeded || (isChange() && isDamaged(json::parse(answer.body)));
 }
 
 void V2HttpData::handleAnswer(const HttpAnswer& answer)

@@ -18,7 +18,10 @@ public:
     V2Type getV2Type() const { return type_; }
     virtual void setV2Type(V2Type type) { type_ = type; }
 
-    void setVital() { isVital_ = true; }
+    bool isChange() const override
+    {
+        return method_ == Post;
+    }  ///< a damaged answer to a change is asked for again: it may have been paid for
 
     bool getExceptionEventState() const { return ignoresEventState_; }
     void setExceptionEventState(bool ignore)
@@ -46,9 +49,6 @@ protected:
     /// Whether an answer that reports success carries what it must. If not, nothing is applied and the sender hears -1.
     virtual bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const;
 
-    /// Whether the game can't go on without the answer. A damaged one then counts as a failed connection; else the sender hears 601.
-    virtual bool isVital() const { return isVital_; }
-
     virtual void onAnswered() {}  ///< before the two steps below, and also for a refusal
 
     /// Both return 0, or a result code that takes the place of the server's.
@@ -57,6 +57,7 @@ protected:
 
     int getResultCode() const { return resultCode_; }  ///< the server's, for the steps above
 
+    bool isOrdered() const override { return !path_.starts_with("api/Resource/"); }  ///< what is the same for all players, and rankings
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
 
 private:
@@ -74,7 +75,6 @@ private:
     int tag_ = 0;
     int resultCode_ = 0;
     bool ignoresEventState_ = false;
-    bool isVital_ = false;
 };
 
 /// A request that is there to bring something: a success with neither object nor list is a failure.

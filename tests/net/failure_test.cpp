@@ -69,11 +69,11 @@ TEST_P(EitherWay, ADamagedAnswerIsNoSuccess)
     signIn();
     Codes reported;
     const Subscription errors = Events::listen("error.code", [&](const Payload& code) { reported.push_back(int(code.number())); });
-    server().fail({.path = "Reviewed", .damaged = true});
-    send(V2Type::UserReviewed);
+    server().fail({.path = "Nicknames", .damaged = true});
+    send(V2Type::UserNickName);
     for (const char* body : {"", "<html>", "[]", "{}", R"({"RequestMethod":"x","ResultCode":"0"})"}) {
         wiretap.answerNextWith(body);
-        send(V2Type::UserReviewed);
+        send(V2Type::UserNickName);
     }
     EXPECT_EQ(heard, Codes(6, 601));
     EXPECT_EQ(reported, heard);
@@ -101,8 +101,8 @@ TEST_F(ConnectionTest, SeveralFailuresAreRetriedInTheirOrderAndARestartForgetsTh
 {
     signIn();
     server().fail({.path = "", .times = 3, .status = 503});
-    send(V2Type::DailyGiftDo);
-    const auto second = V2SM::getInstance()->send(V2Type::UserReviewed, [this](int code) { heard.push_back(code); });
+    send(V2Type::SyncGoodsRes);
+    const auto second = V2SM::getInstance()->send(V2Type::SyncTicketRes, [this](int code) { heard.push_back(code); });
     settle();
     pressRetry();
     settle();
@@ -110,7 +110,7 @@ TEST_F(ConnectionTest, SeveralFailuresAreRetriedInTheirOrderAndARestartForgetsTh
 
     pressRetry();
     settle();
-    EXPECT_THAT(wiretap.requests().back().address, testing::HasSubstr("Dailygifts"));
+    EXPECT_THAT(wiretap.requests().back().address, testing::HasSubstr("itemgoods"));
     EXPECT_EQ(FailedRequests::getInstance()->first()->request.get(), second.get());
 
     FailedRequests::getInstance()->reset();

@@ -167,6 +167,7 @@ protected:
 
 struct V2UserNickName : NicknameRequest {
     V2UserNickName() : NicknameRequest(Get, "api/User/Nicknames/{PlayerId}") {}
+    bool isOrdered() const override { return false; }
 };
 
 /// Without a "Nickname" nothing is sent.

@@ -23,6 +23,8 @@ public:
         if (operation != std::end(kOperations)) setPath(operation->method, operation->path);
     }
 
+    bool isChange() const override { return getV2Type() != V2Type::UserMessageList; }  // reading a mail pays what it holds
+
 protected:
     int onParseResponseList(const json::Value& list) override
     {

@@ -86,7 +86,7 @@ public:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2Artifacts>(V2Type::Artifacts),
     kind<V2ArtifactBuildUp>(V2Type::ArtifactBuildUp),
     kind<V2ArtifactUpgrade>(V2Type::ArtifactUpgrade),

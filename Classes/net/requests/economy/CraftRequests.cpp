@@ -41,7 +41,7 @@ public:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2CraftSelect>(V2Type::CraftSelect),
     kind<V2CraftSelectMultiple>(V2Type::CraftSelectMultiple),
 };

@@ -91,7 +91,7 @@ protected:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2CheckEquipmentItems>(V2Type::CheckEquipmentItems), kind<V2EquipmentItems>(V2Type::EquipmentItems),
     kind<V2EquipmentBuildUp>(V2Type::EquipmentBuildUp),       kind<V2EquipmentUpgrade>(V2Type::EquipmentUpgrade),
     kind<V2EquipmentEquip>(V2Type::EquipmentEquip),           kind<V2EquipmentUnEquip>(V2Type::EquipmentUnEquip),

@@ -132,7 +132,7 @@ protected:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V3Hero>(V2Type::HeroLevelUp),
     kind<V3Hero>(V2Type::HeroUpgrade),
     kind<V3Hero>(V2Type::HeroRefund),

@@ -56,7 +56,7 @@ private:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2UserBuyFormationGroup>(V2Type::UserBuyFormationGroup),
     kind<V2UserBuildUpFomrationStat>(V2Type::UserBuildUpFomrationStat),
     kind<V2ItemPassiveBuildUp>(V2Type::ItemPassiveBuildUp),

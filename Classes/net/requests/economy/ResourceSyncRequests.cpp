@@ -42,7 +42,7 @@ protected:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2SyncBasicRes>(V2Type::SyncBasicRes), kind<V2SyncGoodsRes>(V2Type::SyncGoodsRes),   kind<V2SyncStoneRes>(V2Type::SyncStoneRes),
     kind<V2SyncRelicRes>(V2Type::SyncRelicRes), kind<V2SyncTicketRes>(V2Type::SyncTicketRes),
 };

@@ -232,7 +232,7 @@ struct V2ContractCollect : ContractRequest {
     V2ContractCollect() : ContractRequest("api/User/Contractgifts/Do/{PlayerId}/{Id}?userKey={UserKey}", "SyncCollectData") {}
 };
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2ShopList>(V2Type::ShopNormalList),
     kind<V2ShopList>(V2Type::ShopSpecialList),
     kind<V2ShopList>(V2Type::ShopBoxList),

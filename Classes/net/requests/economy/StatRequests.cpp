@@ -52,7 +52,7 @@ protected:
 
 namespace {
 
-const EconomyFamily family = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
+const RequestFamily family = {kind<V2UserUpdateStatCollect>(V2Type::UserUpdateStatCollect)};
 
 }  // namespace
 

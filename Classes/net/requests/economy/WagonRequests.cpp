@@ -86,7 +86,7 @@ protected:
 
 namespace {
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2WagonUserDataList>(V2Type::WagonUserDataList),
     kind<V2WagonUpgrade>(V2Type::WagonUpgrade),
     kind<V2WagonCollect>(V2Type::WagonCollect),

@@ -13,7 +13,7 @@ public:
     static void settleCutOff();  ///< once the login has brought the wagon
 
 protected:
-    explicit WagonStep(std::string_view path) : V2Claim(Post, path) { setVital(); }
+    explicit WagonStep(std::string_view path) : V2Claim(Post, path) {}
 
     std::string body(const engine::ValueMap& parameters) override;
     void onAnswered() override { wood_->settle(getResultCode() == 0); }

@@ -42,7 +42,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
 };
 
-const EconomyFamily family = {
+const RequestFamily family = {
     kind<V2GetWalletRecord>(V2Type::GetWalletRecord),
     kind<V2SetWalletRecord>(V2Type::SetWalletRecord),
 };

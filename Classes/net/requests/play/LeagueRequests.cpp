@@ -79,6 +79,7 @@ public:
     V2BattleLeaguePlayLog() : V2HttpData(Get, "api/User/play/PvP/Leagues/{PlayerId}?userKey={UserKey}") {}
 
 protected:
+    bool isOrdered() const override { return false; }  // it tells of fights that are over
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const json::Value& list) override { return syncRows("SyncPlayLogList", list); }
 };

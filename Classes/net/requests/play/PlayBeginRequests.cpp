@@ -14,8 +14,6 @@ protected:
 
     PlayBegin(std::string_view path, std::string_view idKey) : V2HttpData(Post, path), idKey_(idKey) {}
 
-    bool isVital() const override { return true; }
-
     int onParseResponseObject(const json::Value& object) override
     {
         if (!json::hasMembers(object)) return kEmptyAnswer;

@@ -83,8 +83,6 @@ protected:
     }
 
 private:
-    bool isVital() const override { return true; }
-
     HttpRequest build(const ValueMap& parameters) override
     {
         report_ = takeReport(parameters);

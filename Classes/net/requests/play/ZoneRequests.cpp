@@ -40,7 +40,6 @@ struct V2SetAutoStage : V2HttpData {
 
 struct V2GetRewardZoneClear : V2HttpData {
     V2GetRewardZoneClear() : V2HttpData(Post, "api/User/Zones/Reward/{PlayerId}/{ZoneId}/{IsAdvertise}?userKey={UserKey}") {}
-    bool isVital() const override { return true; }  // it is paid once
     int onParseResponseList(const json::Value& list) override
     {
         ModeDataManager::getInstance()->setModeReward(list);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "net/ServerRequest.h"
+
+#include <vector>
+
+/// Requests take effect in the order in which they are asked for. Reads run side by side; a change leaves when everything before it
+/// has been answered, and what is asked for after it waits for its answer.
+class RequestOrder {
+public:
+    static RequestOrder* getInstance();
+
+    void join(ServerRequest* request);   ///< sends it, at once or in its turn
+    void leave(ServerRequest* request);  ///< its answer can be used; until then it keeps its place, also when the connection fails
+    void clear();                        ///< at a restart: what still waits is never sent
+
+private:
+    struct Place {
+        engine::Hold<ServerRequest> request;
+        bool isSent = false;
+    };
+    void sendNext();
+
+    std::vector<Place> places_;
+};

@@ -1,0 +1,106 @@
+#include "net/FailedRequests.h"
+#include "tests/net/ConnectionTest.h"
+
+using namespace engine;
+
+namespace {
+
+/// Each request is named by a piece of its path, and everybody's answer takes its own time.
+class Order : public ConnectionTest {
+protected:
+    struct Kind {
+        V2Type type;
+        const char* path;
+    };
+    static constexpr Kind kRead = {V2Type::SyncGoodsRes, "itemgoods"}, kOtherRead = {V2Type::SyncTicketRes, "ItemTickets"},
+                          kChange = {V2Type::UserReviewed, "Reviewed"}, kOtherChange = {V2Type::UserStateRelease, "Release"},
+                          kFree = {V2Type::UserNickName, "Nicknames"};
+
+    void SetUp() override { signIn(); }
+
+    void ask(const Kind& kind, double delay = 0, Callback<void()> then = {})
+    {
+        if (delay > 0) server().fail({.path = kind.path, .delay = delay});
+        V2SM::getInstance()->send(kind.type, [this, kind, then](int) {
+            answered += std::string(answered.empty() ? "" : " ") + kind.path;
+            then();
+        });
+    }
+
+    /// The requests that have reached the server since the last call.
+    std::string arrived()
+    {
+        std::string paths;
+        const auto requests = wiretap.requests();
+        for (; seen_ < requests.size(); ++seen_)
+            for (const Kind& kind : {kRead, kOtherRead, kChange, kOtherChange, kFree})
+                if (requests[seen_].address.find(kind.path) != std::string::npos)
+                    paths += std::string(paths.empty() ? "" : " ") + kind.path;
+        return paths;
+    }
+
+    std::string answered;
+
+private:
+    std::size_t seen_ = 0;
+};
+
+}  // namespace
+
+TEST_F(Order, AChangeWaitsForAllBeforeItAndIsWaitedForByAllBehind)
+{
+    ask(kRead, 2);
+    ask(kOtherRead, 1);
+    ask(kChange, 1);
+    ask(kRead, 1);
+    ask(kOtherRead);
+    ask(kOtherChange);
+    ask(kFree);
+    play(0.5);
+    EXPECT_EQ(arrived(), "itemgoods ItemTickets Nicknames");
+    play(1);
+    EXPECT_EQ(arrived(), "") << "one of the two reads is still out";
+    play(1);
+    EXPECT_EQ(arrived(), "Reviewed");
+    play(1);
+    EXPECT_EQ(arrived(), "itemgoods ItemTickets");
+    play(1);
+    EXPECT_EQ(arrived(), "Release");
+    EXPECT_EQ(answered, "Nicknames ItemTickets itemgoods Reviewed ItemTickets itemgoods Release");
+}
+
+TEST_F(Order, WhatFailsKeepsItsPlaceUntilItIsAnswered)
+{
+    server().fail({.path = kChange.path, .status = 0});
+    server().fail({.path = kChange.path, .damaged = true});
+    ask(kChange);
+    ask(kRead);
+    for (int tries = 0; tries < 2; ++tries) {
+        play(1);
+        EXPECT_EQ(arrived(), "Reviewed");
+        Events::send("RetryRequest", FailedRequests::getInstance()->first());
+    }
+    play(1);
+    EXPECT_EQ(arrived(), "Reviewed itemgoods");
+    EXPECT_EQ(answered, "Reviewed itemgoods");
+}
+
+TEST_F(Order, WhatIsAskedForByWhoHearsAnAnswerIsNotHeldUpByIt)
+{
+    ask(kChange, 0, [this] { ask(kOtherChange, 0, [this] { ask(kRead); }); });
+    play(1);
+    EXPECT_EQ(answered, "Reviewed Release itemgoods");
+}
+
+TEST_F(Order, WhatIsNeverSentHoldsNobodyUpAndARestartForgetsWhatWaits)
+{
+    EXPECT_EQ(ConnectionTest::ask(V2Type::UserNickNameChange), -1) << "without a name";
+    ask(kChange, 5);
+    ask(kRead);
+    play(1);
+    FailedRequests::getInstance()->reset();
+    ask(kOtherChange);
+    play(10);
+    EXPECT_EQ(answered, "Release");
+    EXPECT_EQ(arrived(), "Reviewed Release");
+}
