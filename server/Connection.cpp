@@ -6,7 +6,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t kLargestHead = 64 << 10;
-constexpr std::size_t kLargestBody = 4 << 20;
+constexpr std::string_view kEndOfHead = "\r\n\r\n";
 
 enum Opcode { Binary = 2, Close = 8, Ping = 9, Pong = 10 };
 
@@ -36,19 +36,33 @@ void Connection::serve(ssl_ctx_st* encryption)
 {
     bool goesOn = !encryption || wire_.encrypt(encryption);
     Request request;
-    while (goesOn && readRequest(encryption ? "https://" : "http://", request)) {
+    while (goesOn) {
+        const int fault = readRequest(encryption ? "https://" : "http://", request);
+        if (fault > 0 && writeReply({fault, "the request can't be read"})) wire_.end();
+        if (fault != 0) break;
         const std::string key = request.header("Sec-WebSocket-Key");
         const bool isChannel = !key.empty() && service_.hasChannelAt(request.target());
         if (isChannel) serveChannel(key);
+        heardAt_ = std::chrono::steady_clock::time_point::max();
         goesOn = !isChannel && writeReply(service_.answer(request));
+        heardAt_ = std::chrono::steady_clock::now();
     }
+    drop();
+}
+
+void Connection::drop()
+{
+    isDropped_ = true;
     wire_.cut();
 }
 
-bool Connection::readRequest(std::string_view scheme, Request& request)
+/// 0 when it is whole, a status to refuse it with, or -1 when the connection has ended.
+int Connection::readRequest(std::string_view scheme, Request& request)
 {
+    constexpr int kEnded = -1, kBad = 400, kNoLength = 411, kBodyTooLarge = 413, kHeadTooLarge = 431;
     std::string head;
-    if (!wire_.readUntil("\r\n\r\n", kLargestHead, head)) return false;
+    if (!wire_.readUntil(kEndOfHead, kLargestHead, head)) return kEnded;
+    if (!head.ends_with(kEndOfHead)) return kHeadTooLarge;
     request.headers.clear();
     const std::string line = head.substr(0, head.find("\r\n"));  // "POST /path HTTP/1.1"
     for (std::size_t begin = line.size() + 2; begin + 2 < head.size(); begin += request.headers.back().size() + 2) {
@@ -57,11 +71,13 @@ bool Connection::readRequest(std::string_view scheme, Request& request)
 
     const auto afterMethod = line.find(' ');
     const auto afterTarget = line.rfind(' ');
-    if (afterMethod == afterTarget) return false;
+    if (afterMethod == afterTarget) return kBad;
     request.method = line.substr(0, afterMethod);
     request.address = std::string(scheme) + request.header("Host") + line.substr(afterMethod + 1, afterTarget - afterMethod - 1);
     const std::size_t size = std::strtoull(request.header("Content-Length").c_str(), nullptr, 10);
-    return size <= kLargestBody && request.header("Transfer-Encoding").empty() && wire_.read(size, request.body);
+    if (!request.header("Transfer-Encoding").empty()) return kNoLength;
+    if (size > kLargestBody) return kBodyTooLarge;
+    return wire_.read(size, request.body) ? 0 : kEnded;
 }
 
 bool Connection::writeReply(const Reply& reply)
@@ -77,7 +93,6 @@ bool Connection::writeReply(const Reply& reply)
 
 void Connection::serveChannel(const std::string& key)
 {
-    isChannel_ = true;
     enqueue("HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: " + acceptance(key) +
             "\r\n\r\n");
     std::string message;
@@ -107,6 +122,7 @@ bool Connection::readFrame(std::string& message)
     if (!isMasked || size > kLargestBody - message.size() || !wire_.read(4, mask) || !wire_.read(size, payload)) return false;
     for (std::size_t i = 0; i < payload.size(); ++i) payload[i] ^= mask[i % 4];
 
+    heardAt_ = std::chrono::steady_clock::now();
     if (opcode == Close) wire_.write(frame(Close, payload));
     if (opcode == Ping) enqueue(frame(Pong, payload));
     if (opcode >= Close) return opcode != Close;

@@ -4,6 +4,7 @@
 #include "server/Wire.h"
 
 #include <atomic>
+#include <chrono>
 #include <mutex>
 
 namespace server {
@@ -14,14 +15,19 @@ public:
     Connection(int socket, Service& service) : wire_(socket), service_(service) {}
 
     void serve(ssl_ctx_st* encryption);  ///< returns when the connection has ended
-    bool isChannel() const { return isChannel_; }
+
+    /// When its client was last heard; later than ever while an answer is being made.
+    std::chrono::steady_clock::time_point heardAt() const { return heardAt_; }
+    bool isKept() const { return isKept_; }
+    bool isDropped() const { return isDropped_; }
 
     void send(const std::string& bytes) override;
-    void drop() override { wire_.cut(); }
+    void drop() override;
     void close() override;
+    void keep() override { isKept_ = true; }
 
 private:
-    bool readRequest(std::string_view scheme, Request& request);
+    int readRequest(std::string_view scheme, Request& request);
     bool writeReply(const Reply& reply);
 
     void serveChannel(const std::string& key);
@@ -31,7 +37,9 @@ private:
 
     Wire wire_;
     Service& service_;
-    std::atomic<bool> isChannel_ = false;
+    std::atomic<std::chrono::steady_clock::time_point> heardAt_ = std::chrono::steady_clock::now();
+    std::atomic<bool> isKept_ = false;
+    std::atomic<bool> isDropped_ = false;
     std::mutex mutex_;
     std::string waitingFrames_;
 };

@@ -67,8 +67,9 @@ struct Listener::State {
 
         while (!isClosing) {
             const int accepted = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
-            clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
-            if (accepted < 0 || clients.size() >= kMostClients) makeRoom();
+            forgetEnded();
+            if (accepted < 0 || std::ranges::count_if(clients, isOpen) >= kMostClients) makeRoom();
+            if (accepted < 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));
             if (accepted < 0) continue;
             ++connections;
             Client& client = clients.emplace_back();
@@ -80,17 +81,25 @@ struct Listener::State {
         }
     }
 
-    /// The oldest connection goes, and a push channel only when there are no others: slow clients can't keep the rest out.
-    void makeRoom()
+    static bool isOpen(const Client& client) { return !client.connection->isDropped(); }
+    void forgetEnded()
     {
-        if (clients.empty()) return std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        auto oldest = std::ranges::find_if(clients, [](const Client& client) { return !client.connection->isChannel(); });
-        if (oldest == clients.end()) oldest = clients.begin();
-        oldest->connection->drop();
-        clients.erase(oldest);
+        clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
     }
 
-    static constexpr std::size_t kMostClients = 256;  // two file handles each
+    /// Who has been silent the longest goes, and a player's push channel only when there are no others. Their last request may still be
+    /// under way, and the newcomer waits for its end only when there are many of these.
+    void makeRoom()
+    {
+        const auto rank = [](const Client& client) {
+            return std::tuple(client.connection->isDropped(), client.connection->isKept(), client.connection->heardAt());
+        };
+        const auto first = std::ranges::min_element(clients, {}, rank);
+        if (first != clients.end()) first->connection->drop();
+        for (; clients.size() >= 2 * kMostClients && !isClosing; forgetEnded()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
+    static constexpr std::ptrdiff_t kMostClients = 256;  // two file handles each
 
     Service& service;
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);

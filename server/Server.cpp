@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kNotSaved = 1006;
 constexpr int kSessionEnded = 10002;
-constexpr std::size_t kLargestBody = 256 << 10;
+constexpr std::int64_t kSecondsBetweenSaves = 60;  // of that players were seen
 constexpr const char* kJsonType = "Content-Type: application/json";
 constexpr std::string_view kCommandRoute = "POST erl/cmd/{player}/";
 
@@ -166,7 +166,9 @@ bool Server::save()
     std::map<std::int64_t, const Json*> rows;
     for (const std::int64_t id : unsaved_) rows[id] = &rows_[id];
     if (!store_.write(rows)) return false;
+    store_.emptyLog();
     unsaved_.clear();
+    savedAt_ = now();
     return true;
 }
 
@@ -182,6 +184,13 @@ Json& Server::player(std::int64_t id)
     return player;
 }
 
+const Json& Server::look(std::int64_t id) const
+{
+    static const Json nobody;
+    const auto player = rows_.find(id);
+    return player == rows_.end() ? nobody : player->second;
+}
+
 bool Server::isSession(std::int64_t playerId, const Json& key) const
 {
     return !key.isNull() && hasPlayer(playerId) && key == rows_.at(playerId).get("Session");
@@ -195,24 +204,31 @@ void Server::forgetFaults()
     faults_.clear();
 }
 
-Reply Server::answer(const Request& request)
+std::optional<Fault> Server::nextFault(const Request& request)
 {
     const std::lock_guard lock(mutex_);
     const auto fault =
         std::ranges::find_if(faults_, [&](const Fault& each) { return request.target().find(each.path) != std::string::npos; });
-    if (fault == faults_.end()) return answerSoundly(request);
-
-    const Fault now = *fault;
+    if (fault == faults_.end()) return {};
+    const Fault next = *fault;
     if (--fault->times <= 0) faults_.erase(fault);
-    Reply reply = now.status == 200 ? answerSoundly(request) : Reply{now.status, "<html>error</html>"};
-    reply.delay = now.delay;
-    reply.cut = now.cut;
-    if (now.damaged) reply.body.resize(reply.body.size() / 2);
+    return next;
+}
+
+Reply Server::answer(const Request& request)
+{
+    const auto fault = nextFault(request);
+    if (!fault) return answerSoundly(request);
+    Reply reply = fault->status == 200 ? answerSoundly(request) : Reply{fault->status, "<html>error</html>"};
+    reply.delay = fault->delay;
+    reply.cut = fault->cut;
+    if (fault->damaged) reply.body.resize(reply.body.size() / 2);
     return reply;
 }
 
 Reply Server::answerSoundly(const Request& request)
 {
+    std::unique_lock lock(mutex_);
     if (!isUsable_) return {503, "the state can't be used"};
     if (request.body.size() > kLargestBody) return {413, "too large"};
     const std::string target = request.target();
@@ -232,21 +248,26 @@ Reply Server::answerSoundly(const Request& request)
     Json nobody;
     Call call{*this, id, hasPlayer(id) ? rows_[id] : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};
 
-    const std::string repetition = request.header("Idempotency-Key");
+    // Who names no player gets a list of answers for each address: newcomers then can't push out each other's.
+    const std::int64_t asker = id != 0 ? id : -std::int64_t(std::hash<std::string>()(path) >> 1);
+    const Store::Answer repetition{asker, request.header("Idempotency-Key"), ""};
     const bool needsNoPlayer = values.get("player").isNull() || (id == 0 && route->pattern.starts_with(kCommandRoute));
     const bool isAdmitted = needsNoPlayer || (hasPlayer(id) && (key.isNull() || call.hasSession));
     if (isAdmitted || !hasPlayer(id)) {  // also the answer to the player's own deletion
-        if (const auto first = store_.findAnswer(id, repetition)) return {200, *first, {kJsonType}};
+        if (const auto first = store_.findAnswer(asker, repetition.key)) return {200, *first, {kJsonType}};
     }
     if (!isAdmitted) call.refuse(kSessionEnded);
     const bool hasChanged = isAdmitted && carryOut(route->handler, call, route->pattern, repetition);
     if (call.missing) return {404, "no such file"};
-    if (!call.file.empty()) return fileReply(request, std::move(call.file));
+    if (!call.file.empty()) {
+        lock.unlock();
+        return fileReply(request, call.file);
+    }
     return {.body = envelope(call, route->pattern), .headers = {kJsonType}, .cut = hasChanged && losesAnswers_};
 }
 
 /// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was. Tells whether anything has changed.
-bool Server::carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key)
+bool Server::carryOut(const Handler& handler, Call& call, std::string_view route, Store::Answer answer)
 {
     transaction_.emplace();
     if (hasPlayer(call.playerId)) player(call.playerId);
@@ -255,8 +276,8 @@ bool Server::carryOut(const Handler& handler, Call& call, std::string_view route
 
     const auto changed = changedSince(done.before);
     if (call.code == 0 && !changed.empty()) {
-        const Store::Answer answer{call.playerId, key, envelope(call, route)};
-        if (!store_.write(changed, key.empty() ? nullptr : &answer)) call.refuse(kNotSaved);
+        answer.body = envelope(call, route);
+        if (!store_.write(changed, answer.key.empty() ? nullptr : &answer)) call.refuse(kNotSaved);
     }
     if (call.code != 0) {
         for (auto& [id, row] : done.before) rows_[id] = std::move(row);
@@ -307,6 +328,7 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
     if (!isSession(id, command.get("Data").get("UserKey"))) return channel->drop();
     closed(channel);
     channels_.push_back({channel, id, command.get("Data").get("UserKey")});
+    channel->keep();
 }
 
 /// A heartbeat shows that the player is still there: the time away counts from the last one.
@@ -315,7 +337,7 @@ void Server::heard(const std::shared_ptr<Channel>& channel)
     const auto known = std::ranges::find(channels_, channel, &Connected::channel);
     if (known == channels_.end() || !isSession(known->playerId, known->key)) return channel->drop();
     player(known->playerId)["Seen"] = now();
-    save();
+    if (std::abs(now() - savedAt_) >= kSecondsBetweenSaves) save();
 }
 
 void Server::closed(const std::shared_ptr<Channel>& channel)

@@ -42,7 +42,7 @@ struct Call {
     int code = 0;  ///< the answer: "ResultCode" …
     int eventState = 0;
     Json reference = {}, object = {}, list = {};
-    std::string file = {};    ///< … or, when not empty, these bytes alone
+    std::string file = {};    ///< … or, when not empty, what is in the file of this name
     bool missing = false;     ///< … or status 404
     Json listOfRefusal = {};  ///< what a refusal carries in place of the list
 
@@ -120,8 +120,10 @@ public:
     // For handlers, and for an owner that knows that no request is under way.
     std::int64_t now() const { return now_(); }
     bool hasPlayer(std::int64_t id) const;
-    Json& player(std::int64_t id);                   ///< made when it is new
-    Json& common() { return player(kCommon); }       ///< what lasts and belongs to no player
+    Json& player(std::int64_t id);              ///< to change it: a copy is kept meanwhile. Made when it is new
+    Json& common() { return player(kCommon); }  ///< what lasts and belongs to no player
+    const Json& look(std::int64_t id) const;    ///< at a player, which costs nothing; null when there is none
+    const Json& lookAtCommon() const { return look(kCommon); }
     std::string openSession(std::int64_t playerId);  ///< its key; the one before ends
     bool save();
 
@@ -143,8 +145,9 @@ private:
         Json key;
     };
 
+    std::optional<Fault> nextFault(const Request& request);
     Reply answerSoundly(const Request& request);
-    bool carryOut(const Handler& handler, Call& call, std::string_view route, const std::string& key);
+    bool carryOut(const Handler& handler, Call& call, std::string_view route, Store::Answer answer);
     std::map<std::int64_t, const Json*> changedSince(const Store::Rows& before);
     void send(const Push& push);
     void heard(const std::shared_ptr<Channel>& channel);
@@ -158,6 +161,7 @@ private:
     std::function<std::int64_t()> now_;
     Store::Rows rows_;
     std::set<std::int64_t> unsaved_;  // rows that were handed out between requests, or only seen
+    std::int64_t savedAt_ = 0;
     std::optional<Transaction> transaction_;
     std::vector<Fault> faults_;
     bool losesAnswers_ = false;

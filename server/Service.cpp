@@ -3,6 +3,7 @@
 #include <strings.h>
 
 #include <charconv>
+#include <fstream>
 
 namespace server {
 
@@ -23,23 +24,32 @@ std::string Request::origin() const
 
 std::string Request::target() const { return address.substr(origin().size()); }
 
-Reply fileReply(const Request& request, std::string content)
+Reply fileReply(const Request& request, const std::string& file)
 {
+    std::ifstream source(file, std::ios::binary | std::ios::ate);
+    const auto length = std::streamoff(source.tellg());
+    if (length < 0) return {404, "no such file"};
+    const auto size = std::size_t(length);
+    const auto part = [&](std::size_t first, std::size_t count) {
+        std::string bytes(count, '\0');
+        source.seekg(std::streamoff(first)).read(bytes.data(), std::streamsize(count));
+        return bytes;
+    };
+
     constexpr std::string_view kUnit = "bytes=";
     const std::string range = request.header("Range");
-    const std::string size = std::to_string(content.size());
     const char* end = range.data() + range.size();
     std::size_t first = 0;
     const auto read = std::from_chars(range.starts_with(kUnit) ? range.data() + kUnit.size() : end, end, first);
-    if (read.ec != std::errc() || *read.ptr != '-') return {200, std::move(content), {"Accept-Ranges: bytes"}};
+    if (read.ec != std::errc() || *read.ptr != '-') return {200, part(0, size), {"Accept-Ranges: bytes"}};
 
-    std::size_t last = content.size();
+    std::size_t last = size;
     std::from_chars(read.ptr + 1, end, last);
-    if (first >= content.size() || last < first) return {416, "", {"Content-Range: bytes */" + size}};
-    last = std::min(last, content.size() - 1);
+    if (first >= size || last < first) return {416, "", {"Content-Range: bytes */" + std::to_string(size)}};
+    last = std::min(last, size - 1);
     return {206,
-            content.substr(first, last - first + 1),
-            {"Content-Range: bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + size}};
+            part(first, last - first + 1),
+            {"Content-Range: bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + std::to_string(size)}};
 }
 
 }  // namespace server

@@ -8,6 +8,8 @@
 /// What a server looks like to whatever carries its traffic: a socket, or the program that it is part of.
 namespace server {
 
+constexpr std::size_t kLargestBody = 256 << 10;  ///< of a request or a message
+
 struct Request {
     std::string method;
     std::string address;  ///< whole, or from the path on
@@ -27,8 +29,8 @@ struct Reply {
     bool cut = false;  ///< the connection breaks in the middle
 };
 
-/// The bytes of a file, or the part of them that the request's "Range" line asks for.
-Reply fileReply(const Request& request, std::string content);
+/// What is in the file, or the part of it that the request's "Range" line asks for.
+Reply fileReply(const Request& request, const std::string& file);
 
 /// The server's end of a push channel.
 class Channel {
@@ -37,6 +39,7 @@ public:
     virtual void send(const std::string& bytes) = 0;
     virtual void drop() = 0;          ///< the connection breaks
     virtual void close() { drop(); }  ///< with a goodbye, where the carrier knows one
+    virtual void keep() {}            ///< somebody known has logged in: when it gets crowded, the others go first
 };
 
 /// Is called from any thread.

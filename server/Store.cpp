@@ -6,6 +6,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 
 namespace server {
 namespace {
@@ -74,11 +75,51 @@ void create(const std::string& file)
     unlink(unfinished.c_str());
 }
 
+/// The pages in the database's log up to the last change that was saved there, whether or not they are still sound. Each has a head:
+/// its number, a mark on the last page of a change, and what the pages of one log have in common.
+std::int64_t pagesLogged(const std::string& log, std::int64_t pageSize)
+{
+    constexpr int kLogHead = 32, kPageHead = 24;
+    std::ifstream file(log, std::ios::binary);
+    std::string head(kPageHead, '\0'), common;
+    std::int64_t last = 0;
+    for (std::int64_t page = 0; file.seekg(kLogHead + page * (kPageHead + pageSize)).read(head.data(), kPageHead); ++page) {
+        if (page == 0) common = head.substr(8, 8);
+        if (head.substr(8, 8) != common) break;
+        if (head.substr(4, 4) != std::string(4, '\0')) last = page + 1;
+    }
+    return last;
+}
+
 }  // namespace
 
 Store::~Store() { close(); }
 
-void Store::close() { sqlite3_close(std::exchange(database_, nullptr)); }
+void Store::close()
+{
+    if (database_) execute(database_, "PRAGMA user_version = 0");
+    sqlite3_close(std::exchange(database_, nullptr));
+}
+
+void Store::emptyLog() { sqlite3_wal_checkpoint(database_, nullptr); }
+
+/// The log of a server that was killed is read at the next start, and the database passes over what is missing or damaged there.
+/// The file says whether there is to be one.
+void Store::checkLog(const std::string& file)
+{
+    const auto setting = [&](const char* name) {
+        Query query(database_, name);
+        return query.next() ? query.number(0) : 0;
+    };
+    const std::string log = file + "-wal";
+    const std::int64_t expected = std::max<std::int64_t>(pagesLogged(log, setting("PRAGMA page_size")), setting("PRAGMA user_version"));
+    int found = 0;
+    sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, &found, nullptr);
+    if (found < expected)
+        std::fprintf(stderr, "server: %s is missing or damaged; the last changes before the server was killed may be lost\n", log.c_str());
+    execute(database_, "PRAGMA user_version = 1");
+    emptyLog();
+}
 
 std::optional<Store::Rows> Store::open(const std::string& file)
 {
@@ -93,11 +134,14 @@ std::optional<Store::Rows> Store::open(const std::string& file)
                         execute(database_, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE");
     const bool isInUse = sqlite3_errcode(database_) == SQLITE_BUSY;
     auto rows = isOurs ? read() : std::nullopt;
-    if (rows && execute(database_, "ROLLBACK; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL")) return rows;
+    if (rows && execute(database_, "ROLLBACK; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL")) {
+        checkLog(file);
+        return rows;
+    }
 
-    std::fprintf(stderr, "server: %s %s; it is left as it is\n", file.c_str(),
-                 isInUse ? "is in use by another server" : "is damaged or can't be opened");
-    close();
+    const char* fault = isInUse ? "is in use by another server; it is left as it is" : "is damaged or can't be opened; it is left as it is";
+    std::fprintf(stderr, "server: %s %s\n", file.c_str(), access(file.c_str(), F_OK) == 0 ? fault : "can't be made: is the disk full?");
+    sqlite3_close(std::exchange(database_, nullptr));
     return {};
 }
 

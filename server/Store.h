@@ -29,12 +29,16 @@ public:
     /// Only a missing file means a new state. For one that is damaged, unreadable or in use, it says so, gives nothing and never writes.
     std::optional<Rows> open(const std::string& file);
 
+    /// Copies what the log beside the file has gathered into the file itself, so that little hangs on the log.
+    void emptyLog();
+
     /// All or nothing, also over a power cut.
     bool write(const std::map<std::int64_t, const Json*>& rows, const Answer* answer = nullptr);
     std::optional<std::string> findAnswer(std::int64_t player, const std::string& key) const;
 
 private:
     std::optional<Rows> read();
+    void checkLog(const std::string& file);
     void close();
 
     sqlite3* database_ = nullptr;

@@ -36,6 +36,7 @@ bool Wire::read(std::size_t count, std::string& bytes)
     while (unread_.size() < count) {
         if (!fill()) return false;
     }
+    if (isCut_) return false;
     bytes.assign(unread_, 0, count);
     unread_.erase(0, count);
     return true;
@@ -43,10 +44,11 @@ bool Wire::read(std::size_t count, std::string& bytes)
 
 bool Wire::readUntil(std::string_view mark, std::size_t limit, std::string& bytes)
 {
-    while (unread_.find(mark) == std::string::npos) {
-        if (unread_.size() > limit || !fill()) return false;
+    std::size_t place = 0;
+    while ((place = unread_.find(mark)) == std::string::npos && unread_.size() <= limit) {
+        if (!fill()) return false;
     }
-    return read(unread_.find(mark) + mark.size(), bytes);
+    return read(place > limit ? limit : place + mark.size(), bytes);
 }
 
 bool Wire::write(std::string_view bytes)
@@ -77,6 +79,23 @@ void Wire::pause(double seconds)
 }
 
 void Wire::wake() { eventfd_write(bell_, 1); }
-void Wire::cut() { shutdown(socket_, SHUT_RDWR); }
+
+void Wire::cut()
+{
+    isCut_ = true;
+    shutdown(socket_, SHUT_RDWR);
+}
+
+/// To close with unread bytes would take back the last answer.
+void Wire::end()
+{
+    constexpr int kMostReads = 1000, kMilliseconds = 200;
+    if (tls_) SSL_shutdown(tls_);
+    shutdown(socket_, SHUT_WR);
+    char piece[16 << 10];
+    pollfd watched{socket_, POLLIN, 0};
+    for (int i = 0; i < kMostReads && poll(&watched, 1, kMilliseconds) > 0 && recv(socket_, piece, sizeof piece, 0) > 0; ++i) {
+    }
+}
 
 }  // namespace server

@@ -18,7 +18,10 @@ public:
     void start(CURLM* multi);
     virtual bool isCancelled() const { return false; }
     bool is(const CURL* easy) const { return easy == easy_; }
-    bool hasStalled() const { return lastByte_ && RealClock::now() - *lastByte_ > std::chrono::duration<double>(settings_.readSeconds); }
+    bool hasStalled() const
+    {
+        return progressAt_ && RealClock::now() - *progressAt_ > std::chrono::duration<double>(settings_.readSeconds);
+    }
 
     /// True when it wants to be started once more.
     virtual bool end(CURLcode code) = 0;
@@ -37,6 +40,7 @@ protected:
 private:
     using RealClock = std::chrono::steady_clock;
 
+    void heard(std::size_t bytes);
     void setConnectionOptions();
     void setRequestOptions();
     void setCallbacks();
@@ -46,7 +50,8 @@ private:
     CURLM* multi_ = nullptr;
     CURL* easy_ = nullptr;
     curl_slist* headerLines_ = nullptr;
-    std::optional<RealClock::time_point> lastByte_;  // from the moment of connecting
+    std::optional<RealClock::time_point> progressAt_;  // from the moment of connecting
+    std::size_t bytesSince_ = 0;
     char error_[CURL_ERROR_SIZE] = {};
 };
 
@@ -54,7 +59,7 @@ void Transfer::start(CURLM* multi)
 {
     release();
     answerHeaders_.clear();
-    lastByte_.reset();
+    progressAt_.reset();
     prepare();
     multi_ = multi;
     easy_ = curl_easy_init();
@@ -62,6 +67,17 @@ void Transfer::start(CURLM* multi)
     setRequestOptions();
     setCallbacks();
     curl_multi_add_handle(multi_, easy_);
+}
+
+/// The first byte is progress, and then only what is worth waiting for: else a byte a second would hold the player for good.
+void Transfer::heard(std::size_t bytes)
+{
+    constexpr std::size_t kLeastBytes = 10'000;
+    bytesSince_ += bytes;
+    if (answerHeaders_.empty() || bytesSince_ >= kLeastBytes) {
+        progressAt_ = RealClock::now();
+        bytesSince_ = 0;
+    }
 }
 
 void Transfer::setConnectionOptions()
@@ -100,18 +116,18 @@ void Transfer::setRequestOptions()
 void Transfer::setCallbacks()
 {
     const curl_prereq_callback connected = [](void* self, char*, char*, int, int) {
-        static_cast<Transfer*>(self)->lastByte_ = RealClock::now();
+        static_cast<Transfer*>(self)->progressAt_ = RealClock::now();
         return CURL_PREREQFUNC_OK;
     };
     const curl_write_callback header = [](char* bytes, std::size_t, std::size_t size, void* self) {
         auto& transfer = *static_cast<Transfer*>(self);
-        transfer.lastByte_ = RealClock::now();
+        transfer.heard(size);
         transfer.answerHeaders_.append(bytes, size);
         return size;
     };
     const curl_write_callback body = [](char* bytes, std::size_t, std::size_t size, void* self) {
         auto& transfer = *static_cast<Transfer*>(self);
-        transfer.lastByte_ = RealClock::now();
+        transfer.heard(size);
         return transfer.receive({bytes, size}) ? size : std::size_t(CURL_WRITEFUNC_ERROR);
     };
     curl_easy_setopt(easy_, CURLOPT_PREREQFUNCTION, connected);

@@ -24,10 +24,8 @@ std::string published(const Call& call, std::initializer_list<std::string> steps
     std::filesystem::path path = call.server.getPackFolder();
     if (path.empty() || !std::ranges::all_of(steps, isPlainName)) return {};
     for (const std::string& step : steps) path /= step;
-
-    std::ostringstream content;
-    content << std::ifstream(path, std::ios::binary).rdbuf();
-    return std::move(content).str();
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error) ? path.string() : "";
 }
 
 void serve(Call& call, std::initializer_list<std::string> steps)
@@ -38,8 +36,9 @@ void serve(Call& call, std::initializer_list<std::string> steps)
 
 /// A mark that changes with every publication; empty before the first.
 const Command contentVersion(10013, [](Call& call) {
-    const std::string index = published(call, {kIndex});
-    call.reply(10013, {{"res", index.empty() ? "" : std::to_string(std::hash<std::string>()(index))}});
+    std::ostringstream index;
+    index << std::ifstream(published(call, {kIndex}), std::ios::binary).rdbuf();
+    call.reply(10013, {{"res", index.view().empty() ? "" : std::to_string(std::hash<std::string_view>()(index.view()))}});
 });
 
 const Route newest("GET kelm/cdn/version.plist.zip", [](Call& call) { serve(call, {kIndex}); });

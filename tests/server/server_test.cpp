@@ -8,10 +8,13 @@
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <future>
+#include <thread>
 
 using namespace server;
 using namespace std::string_literals;
@@ -33,7 +36,7 @@ const Route greedy("POST test/greedy/{player}", [](Call& call) {
     call.player["Heroes"]["1001"] = 99;
     call.refuse(2006);
 });
-const Route file("GET test/file", [](Call& call) { call.file = "0123456789"; });
+const Route file("GET test/file/{name}", [](Call& call) { call.file = call.text("name"); });
 const Command echo(19999, [](Call& call) { call.reply(19999, call.body.get("Code")); });
 
 struct TestChannel : Channel {
@@ -52,6 +55,13 @@ struct LocalServer : testing::Test {
     std::string key = post("http://localhost/test/Session/phone%201").get("ResponseObject").get("Key").string();
 
     Json post(const std::string& address, const std::string& body = {}) { return Json::parse(server.answer({"POST", address, body}).body); }
+
+    static std::string addressOf(const std::string& served)
+    {
+        std::string address = "/test/file/";
+        for (const char letter : served) address += letter == '/' ? "%2F" : std::string(1, letter);
+        return address;
+    }
 
     std::string filesAsAKillLeavesThem()
     {
@@ -182,11 +192,23 @@ TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
         {"Range: bytes=3-2", 416, ""},
         {"Range: bytes=x", 200, "0123456789"},
     };
+    const std::string address = addressOf(folder.write("pack", "0123456789"));
     for (const auto& [range, status, body] : cases) {
-        const Reply reply = server.answer({"GET", "/test/file", "", {range}});
+        const Reply reply = server.answer({"GET", address, "", {range}});
         EXPECT_EQ(reply.status, status) << range;
         EXPECT_EQ(reply.body, body) << range;
     }
+}
+
+TEST_F(LocalServer, NobodyWaitsForTheReadingOfAFile)
+{
+    const std::string slow = folder.path("slow");
+    ASSERT_EQ(mkfifo(slow.c_str(), 0600), 0);
+    const auto file = std::async(std::launch::async, [&] { server.answer({"GET", addressOf(slow)}); });
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it now waits for somebody who writes there
+    const auto other = std::async(std::launch::async, [&] { post("/test/heroes/7/1001?userKey=" + key); });
+    EXPECT_EQ(other.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    std::ofstream(slow).close();
 }
 
 TEST_F(LocalServer, PushesToTheChannelThatLoggedIn)
@@ -217,4 +239,39 @@ TEST_F(LocalServer, FailsAsAsked)
     EXPECT_EQ(reply.delay, 3);
     EXPECT_TRUE(Json::parse(reply.body).isNull());
     EXPECT_FALSE(Json::parse(server.answer({"POST", "/test/heroes/7/1", ""}).body).isNull());
+}
+
+TEST_F(LocalServer, ANewcomersLostAnswerWaitsHoweverManyComeAfterwards)
+{
+    const auto create = [&](int phone) {
+        return server
+            .answer({"POST", "/api/User/Infos/Create/2/phone" + std::to_string(phone), "", {"Idempotency-Key: " + std::to_string(phone)}})
+            .body;
+    };
+    const std::string first = create(0);
+    for (int phone = 1; phone < 40; ++phone) create(phone);
+    EXPECT_EQ(create(0), first);
+}
+
+TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
+{
+    const auto levelUp = [&] { post("/test/heroes/7/1001?levels=1&userKey=" + key); };
+    const auto startAgain = [&](const std::string& log) {
+        if (!log.empty()) folder.write("killed.db-wal", log);
+        const std::string killed = folder.write("killed.db", bytesOf(file));
+        testing::internal::CaptureStderr();
+        const auto level = Server(killed, [] { return 0; }).look(7).get("Heroes").get("1001").number();
+        return std::pair(level, !testing::internal::GetCapturedStderr().empty());
+    };
+    levelUp();
+    server.save();
+    EXPECT_EQ(startAgain(""), std::pair(1l, true)) << "what was saved in good order needs no log";
+    levelUp();
+    levelUp();
+    const std::string log = bytesOf(file + "-wal");
+    std::string damaged = log;
+    damaged[damaged.rfind("1001")] ^= 1;
+    EXPECT_EQ(startAgain(log), std::pair(3l, false));
+    EXPECT_EQ(startAgain(damaged), std::pair(2l, true));
+    EXPECT_EQ(startAgain(log.substr(0, 20)), std::pair(1l, true));
 }

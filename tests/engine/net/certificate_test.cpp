@@ -15,7 +15,7 @@ public:
         ASSERT_TRUE(watched.hears(1));
         ASSERT_EQ(watched.reports[0], trusted ? "open" : "error");
         if (!trusted) return;
-        const std::string large(3 << 20, 'x');
+        const std::string large(200'000, 'x');
         watched.socket->send(large);
         ASSERT_TRUE(watched.hears(2));
         EXPECT_TRUE(watched.reports[1] == large);

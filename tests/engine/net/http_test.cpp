@@ -19,7 +19,7 @@ TEST_P(EitherTransport, AddressHeadersAndBodyGoOutAsWritten)
 {
     HttpRequest sent = request("/api/User/../Mixed%2fCase%C3%A9/?userKey=&wood=12E+10&odd=%2B%zz a#\xC3\xA9&last=", kPost);
     sent.headers = {"Content-Type: application/json;"};
-    sent.body = std::string(2 << 20, 'x') + '\0' + "end";
+    sent.body = std::string(200'000, 'x') + '\0' + "end";
     service.answerWith({201, std::string("a\0b", 3), {"X-Test: yes"}});
 
     const HttpAnswer answer = ask(sent);

@@ -14,7 +14,7 @@ TEST_P(EitherTransport, MessagesArriveWholeAndInOrder)
     ASSERT_TRUE(watched.hears(1));
     EXPECT_EQ(watched.socket->state(), WebSocket::State::Open);
 
-    std::string large(3 << 20, 'a');
+    std::string large(200'000, 'a');
     for (std::size_t i = 0; i < large.size(); i += 97) large[i] = char(i);
     const std::vector<std::string> expected = {"open", "first", large, std::string("\0\xFF", 2), std::string(300, 'b')};
     for (std::size_t i = 1; i < expected.size(); ++i) EXPECT_TRUE(watched.socket->send(expected[i]));
