@@ -7,6 +7,7 @@
 #include "engine/storage/Pack.h"
 #include "server/Listener.h"
 #include "server/Server.h"
+#include "server/Staff.h"
 #include "tests/TemporaryFolder.h"
 
 #include <zip.h>
@@ -117,6 +118,26 @@ double localServerTakes(const std::string& path, int otherPlayers = 0)
 const bench::Figure change("local server: a change, saved", 2, "ms", [] { return localServerTakes("/api/User/Infos/Login/1001"); });
 const bench::Figure crowded("local server: the same among 1,000 players", 2, "ms",
                             [] { return localServerTakes("/api/User/Infos/Login/1001", 1000); });
+/// Each has come far, and takes part in the league and in a race.
+double rankingsTake()
+{
+    server::Server server("", [] { return std::int64_t(1'700'000'000); });
+    const auto post = [&](const std::string& target) { server.answer({"POST", target + "?userKey=" + server.openSession(1001), "{}"}); };
+    server.setWelcome({server::savedPlayer("late").value_or("") + ";set_league,1500"});
+    server.answer({"POST", "/api/User/Infos/Create/2/phone"});
+    post("/api/User/RankEvents/join/1001/1");
+    for (int id = 2000; id < 3000; ++id) {
+        server.player(id) = server.player(1001);
+        server.common()["Accounts"][id] = id;
+        server.common()["League"]["Players"].add(id);
+    }
+    return bench::milliseconds([&] {
+        for (const char* ranking : {"/api/Resource/PvPBattleLeagueEvents/1/?pageNo=1", "/api/Resource/RankEventDatas/1/1?pageNo=1"})
+            server.answer({"GET", ranking});
+    });
+}
+const bench::Figure rankings("local server: both rankings of 1,000 full players", 10, "ms", rankingsTake);
+
 const bench::Figure snapshot("local server: the snapshot after the login", 5, "ms", [] { return localServerTakes("/erl/cmd/1001/10011"); });
 
 }  // namespace

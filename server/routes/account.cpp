@@ -27,21 +27,58 @@ void tellNickname(Call& call)
     call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.numberAt("NicknameChanges")}};
 }
 
-/// UTF-8 without control characters.
-bool isPrintable(const std::string& text)
+/// UTF-8 that can be seen: with letters that can't, a name would look like another, or like none.
+bool isVisible(const std::string& text)
 {
+    constexpr std::pair<unsigned, unsigned> kUnseen[] = {
+        {0, 0x1F},        {0x7F, 0xA0},     {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},     {0x115F, 0x1160}, {0x17B4, 0x17B5},
+        {0x180B, 0x180F}, {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F}, {0x2800, 0x2800},   {0x3000, 0x3000}, {0x3164, 0x3164},
+        {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFF}, {0xE0000, 0xE0FFF},
+    };
     rapidjson::MemoryStream from(text.data(), text.size());
     for (unsigned letter; from.Tell() < text.size();) {
-        if (!rapidjson::UTF8<>::Decode(from, &letter) || letter < ' ') return false;
+        if (!rapidjson::UTF8<>::Decode(from, &letter)) return false;
+        if (std::ranges::any_of(kUnseen, [&](const auto& range) { return range.first <= letter && letter <= range.second; })) return false;
     }
-    return true;
+    return text.find_first_not_of(' ') != std::string::npos;
 }
 
 Json& names(Call& call) { return call.server.common()["Nicknames"]; }
 
+/// Somebody may have chosen the usual one.
+std::string freeName(Call& call, std::int64_t id)
+{
+    std::string name = "Player" + std::to_string(id);
+    while (!names(call).get(name).isNull()) name += "_";
+    return name;
+}
+
+/// What was done while the computer's clock was ahead has happened now. No other number of a player grows as large as a time.
+void forgetFuture(Json& value, std::int64_t now)
+{
+    if (value.number() > now) value = now;
+    for (const auto& [name, member] : value.members()) forgetFuture(value[name], now);
+    if (std::as_const(value).items().empty()) return;
+    for (Json& item : value.items()) forgetFuture(item, now);
+}
+
+/// Only buffs end in the future. Those that ran when the player was last seen keep what is left of them.
+void forgetWrongDate(Json& player, std::int64_t now)
+{
+    constexpr std::int64_t kNoDate = 1'577'836'800;  // 2020: a computer that has lost its date begins long before
+    if (now < kNoDate) return;
+    const std::int64_t seen = player.get("Seen").number(now);
+    Json buffs = player.get("Buffs");
+    for (const auto& [id, end] : buffs.members()) {
+        if (seen > now && end.number() > seen) buffs[id] = end.number() - (seen - now);
+    }
+    forgetFuture(player, now);
+    if (!buffs.isNull()) player["Buffs"] = std::move(buffs);
+}
+
 const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call) {
     if (call.body.get("sessionType").string().empty()) return call.refuse(NoInput);
-    const std::int64_t id = call.server.common()["Accounts"].get(call.text("account")).number();
+    const std::int64_t id = call.server.lookAtCommon().get("Accounts").get(call.text("account")).number();
     if (!id) return call.refuse(kNoSuchPlayer);
     Json& player = call.server.player(id);
     if (!player.get("Blocked").isNull()) {
@@ -49,6 +86,7 @@ const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call
         return call.refuse(Blocked);
     }
     player.erase("NoticeWaits");
+    forgetWrongDate(player, call.now());
     call.list = Json::list({id, call.server.openSession(id), timeText(noteReturn(call, player))});
 });
 
@@ -71,7 +109,7 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     player["Account"] = account;
     player["CreatedAt"] = call.now();
     player["Language"] = call.number("languageId");
-    player["Nickname"] = "Player" + std::to_string(last.number());
+    player["Nickname"] = freeName(call, last.number());
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
     giveFirstParty(player);
@@ -130,7 +168,7 @@ const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, 
     constexpr int kChangeRequest = 4;  // its row tells the price
     const std::string name = call.text("nickname"), old = call.player.get("Nickname").string();
     if (name.empty()) return call.refuse(NoInput);
-    if (!isPrintable(name)) return call.refuse(NoMatch);
+    if (!isVisible(name)) return call.refuse(NoMatch);
     if (name.size() > kLongestName) return call.refuse(OverLimit);
     if (name == old) return call.refuse(NoChange);
     if (!names(call).get(name).isNull()) return call.refuse(AlreadyUsed);

@@ -117,8 +117,7 @@ const Command buildUpMany(12001, signedIn, [](Call& call) {
     call.reply(12001, {{"List", steps}});
 });
 
-/// The game sends it without the session's key.
-const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", [](Call& call) {
+const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", signedIn, [](Call& call) {
     Json* piece = findPiece(call, call.number("piece"));
     if (!piece) return;
     const Json& next = contentRow("tb_item_equipment", "Id", kindOf(*piece).numberAt("NextEquipmentId"));

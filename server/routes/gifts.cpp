@@ -123,7 +123,9 @@ Json& currentPart(Call& call, const Programme& programme)
 
 Json userList(Call& call, const Programme& programme)
 {
-    currentPart(call, programme);
+    Json& current = currentPart(call, programme);
+    if (const Json& claimed = call.player.get("Claimed").get(programme.state); !claimed.isNull())
+        current["UpdatedAt"] = timeText(claimed.number());
     return listOf(call.player.get(programme.state).members(), [](const auto& member) { return member.second; });
 }
 

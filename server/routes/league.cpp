@@ -37,10 +37,12 @@ std::int64_t levelOf(std::int64_t mmr)
 std::int64_t lowestMmr() { return levelRow(1).numberAt("ReqMMR"); }
 std::int64_t resetMmr(std::int64_t mmr) { return levelRow(levelOf(mmr)).numberAt("ResetMMR"); }
 
-/// The first is the week in which anybody first joined.
+/// The first is the week in which anybody first joined. One that is yet to come was joined under a wrong date.
 std::int64_t season(Call& call)
 {
-    return weekOf(call.now()) - call.server.common().get("League").get("FirstWeek").number(weekOf(call.now())) + 1;
+    const std::int64_t week = weekOf(call.now()), first = call.server.lookAtCommon().get("League").get("FirstWeek").number(week);
+    if (first > week) call.server.common()["League"]["FirstWeek"] = week;
+    return week - std::min(first, week) + 1;
 }
 
 // ---- The ladder
@@ -56,9 +58,8 @@ std::vector<Standing> ladder(Call& call, std::int64_t ofSeason)
 {
     std::vector<Standing> all;
     for (const Json& row : contentRows("tb_pvp_battle_league_rival")) all.push_back({row.numberAt("Id"), row.numberAt("MMR"), &row});
-    for (const Json& id : call.server.common().get("League").get("Players").items()) {
-        if (!call.server.hasPlayer(id.number())) continue;
-        const Json& own = call.server.player(id.number()).get("League");
+    for (const Json& id : call.server.lookAtCommon().get("League").get("Players").items()) {
+        const Json& own = call.server.look(id.number()).get("League");
         const std::int64_t mmr = own.numberAt("MMR"), theirSeason = own.numberAt("RepeatNo");
         if (own.isNull()) continue;
         if (theirSeason <= ofSeason)
@@ -75,7 +76,7 @@ std::int64_t rankIn(const std::vector<Standing>& all, std::int64_t id)
     return std::ranges::find(all, id, &Standing::id) - all.begin() + 1;
 }
 
-Json nameOf(Call& call, const Standing& who) { return (who.rival ? *who.rival : call.server.player(who.id)).get("Nickname"); }
+Json nameOf(const Call& call, const Standing& who) { return (who.rival ? *who.rival : call.server.look(who.id)).get("Nickname"); }
 
 /// A rival's hero, with the snapshot that a player's device would write for it.
 Json rivalEntry(const Json& rival, int position)
@@ -114,9 +115,9 @@ Json rivalEntry(const Json& rival, int position)
             {"Stat", snapshot}};
 }
 
-Json defenseOf(Call& call, const Standing& who)
+Json defenseOf(const Call& call, const Standing& who)
 {
-    if (!who.rival) return call.server.player(who.id).get("League").get("Parties").get(kDefense);
+    if (!who.rival) return call.server.look(who.id).get("League").get("Parties").get(kDefense);
     return listOf(kPositions, [&](int position) { return rivalEntry(*who.rival, position); });
 }
 
@@ -160,15 +161,15 @@ void closeSeason(Call& call, std::int64_t id, Json& own)
     }
     for (const char* count : {"WinCount", "LoseCount", "WinStreak", "LoseStreak", "MMRUp"}) own[count] = 0;
     own["LastMMR"] = own["MMR"] = resetMmr(mmr);
-    own["RepeatNo"] = season(call);
 }
 
 /// Brought up to this hour and this season. Null for a player who has not joined.
 Json* leagueOf(Call& call, std::int64_t id)
 {
-    if (!call.server.hasPlayer(id) || call.server.player(id).get("League").isNull()) return nullptr;
+    if (call.server.look(id).get("League").isNull()) return nullptr;
     Json& own = call.server.player(id)["League"];
     if (own.numberAt("RepeatNo") < season(call)) closeSeason(call, id, own);
+    own["RepeatNo"] = season(call);
     if (const std::int64_t hours = call.now() / kHour - own.numberAt("Counted") / kHour; hours > 0) {
         own["EnterTicket"] = std::min<std::int64_t>(kTickets, own.numberAt("EnterTicket") + hours);
         own["ExtraCount"] = std::max<std::int64_t>(0, own.numberAt("ExtraCount") - hours);

@@ -56,7 +56,7 @@ void endPlay(Call& call, std::int64_t type, const PlayType::Rules& rules)
 const Route end("POST api/Play/User/End/{player}/{play}/{clear}/{value}", signedIn, [](Call& call) {
     for (const auto& [type, rules] : playTypes()) {
         const Json& record = call.player.get("Plays").get(type);
-        if (record.get("Id").number(-1) != call.number("play")) continue;
+        if (record.isNull() || record.numberAt("Id") != call.number("play")) continue;
         if (record.get("Answer").isNull()) return endPlay(call, type, rules);
         call.object = record.get("Answer").get("Object");
         call.list = record.get("Answer").get("List");

@@ -40,8 +40,8 @@ std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
     std::vector<Json> rows;
     for (int n = 1; n <= std::ssize(kRivals); ++n)
         rows.push_back({{"UserId", n}, {"Nickname", kRivals[n - 1]}, {"Quantity", n * n * event.pace}});
-    for (const auto& [account, id] : call.server.common()["Accounts"].members()) {
-        const Json& player = call.server.player(id.number());
+    for (const auto& [account, id] : call.server.lookAtCommon().get("Accounts").members()) {
+        const Json& player = call.server.look(id.number());
         if (raceOf(player, event).numberAt("Week") == week)
             rows.push_back({{"UserId", id}, {"Nickname", player.get("Nickname")}, {"Quantity", score(player, event)}});
     }
@@ -67,6 +67,7 @@ const Json& race(Call& call, const Event& event)
 {
     const Json& own = raceOf(call.player, event);
     const std::int64_t joined = own.numberAt("Week");
+    if (joined > weekOf(call.now())) call.player["Races"][event.id]["Week"] = weekOf(call.now());  // joined under a wrong date
     if (!joined || joined >= weekOf(call.now()) || !own.get("Rank").isNull()) return own;
 
     Json& over = call.player["Races"][event.id];
@@ -178,7 +179,7 @@ const Route tierList("GET api/Resource/RankRewards/{event}", ofEvent(tiers));
 const Route rankingPage("GET api/Resource/RankEventDatas/{event}/{group}", ofEvent(page));
 const Route ownEvents("GET api/User/RankEvents/{player}", [](Call& call) { call.list = ofJoined(call, userEvent); });
 const Route ownRewards("GET api/User/RankRewards/{player}", [](Call& call) { call.list = ofJoined(call, rewardState); });
-const Route joinEvent("POST api/User/RankEvents/join/{player}/{event}", ofEvent(join));
+const Route joinEvent("POST api/User/RankEvents/join/{player}/{event}", signedIn, ofEvent(join));
 const Route claimReward("POST api/User/RankRewards/Request/{player}/{event}", signedIn, ofEvent(claim));
 
 const PlayerData events(10125, [](Call& call) {

@@ -14,7 +14,7 @@ const Route clock("GET api/User/Requests/Time", [](Call& call) { call.object = {
 
 /// There is only this one server to send the game to. Whether it may come in is what the keeper has set.
 const Command gameServer(10001, [](Call& call) {
-    Json service = call.server.common().get("Service");
+    Json service = call.server.lookAtCommon().get("Service");
     service["GameServerUrl"] = call.origin;
     service["StoreUrl"] = "https://www.brask.example/store";
     call.reply(10001, service);
@@ -24,7 +24,7 @@ const Command gameServer(10001, [](Call& call) {
 const Route setService("POST local/service", [](Call& call) { call.server.common()["Service"] = call.body; });
 
 const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
-    const Json& text = call.server.common().get("Notice");
+    const Json& text = call.server.lookAtCommon().get("Notice");
     call.list = text.isNull() ? Json::list() : Json::list({text});
 });
 

@@ -44,12 +44,12 @@ std::int64_t boughtCount(const Call& call, const Json& product)
 
 // Contracts. One that has run out can be bought again on the day after its last gift.
 
+std::int64_t giftsOf(std::int64_t id) { return contentRow("tb_shop_contract_part", "Id", id).numberAt("ClaimMax"); }
+
 bool isRunning(const Call& call, std::int64_t id)
 {
     const Json& state = call.player.get("Contracts").get(id);
-    if (state.isNull()) return false;
-    const std::int64_t gifts = contentRow("tb_shop_contract_part", "Id", id).numberAt("ClaimMax");
-    return state.numberAt("Claims") < gifts || isToday(call, state.numberAt("Time"));
+    return !state.isNull() && (state.numberAt("Claims") < giftsOf(id) || isToday(call, state.numberAt("Time")));
 }
 
 Json contractState(const Call& call, std::int64_t id)
@@ -59,11 +59,18 @@ Json contractState(const Call& call, std::int64_t id)
     return {{"Id", id},
             {"PartId", id},
             {"InUse", int(inUse)},
-            {"ClaimCount", inUse ? state.numberAt("Claims") : 0},
+            {"ClaimCount", inUse ? std::max<std::int64_t>(state.numberAt("Claims"), 0) : 0},
             {"TimeUpdate", timeText(state.numberAt("Time"))}};
 }
 
-void startContract(Call& call, std::int64_t id) { call.player["Contracts"][id] = {{"Claims", 0}, {"Time", 0}}; }
+/// One that was paid for while another was running adds its gifts to those that are left.
+void startContract(Call& call, std::int64_t id)
+{
+    Json& state = call.player["Contracts"][id];
+    const bool goesOn = isRunning(call, id);
+    state =
+        goesOn ? Json{{"Claims", state.numberAt("Claims") - giftsOf(id)}, {"Time", state.get("Time")}} : Json{{"Claims", 0}, {"Time", 0}};
+}
 
 const Route collectGift("POST api/User/Contractgifts/Do/{player}/{id}", signedIn, [](Call& call) {
     const std::int64_t id = call.number("id");

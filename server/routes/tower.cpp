@@ -62,10 +62,11 @@ std::vector<Climber> ranking(Call& call, std::int64_t season)
         const std::int64_t id = row.numberAt("Id");
         climbers.push_back({id, row.get("Nickname").string(), row.numberAt("Floor") + id * season % 5});
     }
-    for (const auto& [key, entry] : call.server.common().get("TowerClimbers").members()) {
+    for (const auto& [key, entry] : call.server.lookAtCommon().get("TowerClimbers").members()) {
         const std::int64_t id = std::stoll(key);
-        const std::int64_t floor = entry.get(entry.numberAt("Season") > season ? "Before" : "Floor").number();
-        if (floor > 0 && call.server.hasPlayer(id)) climbers.push_back({id, call.server.player(id).get("Nickname").string(), floor});
+        const std::int64_t reachedIn = std::min(entry.numberAt("Season"), seasonOf(call));  // a later one comes from a wrong date
+        const std::int64_t floor = entry.get(reachedIn > season ? "Before" : "Floor").number();
+        if (floor > 0 && call.server.hasPlayer(id)) climbers.push_back({id, call.server.look(id).get("Nickname").string(), floor});
     }
     std::ranges::stable_sort(climbers, std::greater(), &Climber::floor);
     return climbers;

@@ -50,7 +50,7 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         {105, "GET /api/Resource/RankRewards/20"},
         {106, "GET /api/Resource/RankEventDatas/20/21?pageNo=22"},
         {107, "GET /api/User/RankEvents/1001"},
-        {108, "POST /api/User/RankEvents/join/1001/20"},
+        {108, "POST /api/User/RankEvents/join/1001/20?userKey=KEY"},
         {109, "GET /api/User/RankRewards/1001"},
         {110, "POST /api/User/RankRewards/Request/1001/20?userKey=KEY"},
         {140, "POST /api/User/GameContents/Do/1001/20200708?userKey=KEY"},

@@ -1,6 +1,7 @@
 #include "server/Content.h"
 #include "server/Mail.h"
 #include "server/Passes.h"
+#include "server/Staff.h"
 #include "tests/TemporaryFolder.h"
 
 using namespace server;
@@ -122,11 +123,118 @@ TEST_F(Rules, NothingIsDoneWithoutThePlayersOwnKey)
 {
     for (const char* target :
          {"/api/User/Dailygifts/Do/1001", "/api/User/Dailygifts/Do/1001?userKey=", "/api/User/Dailygifts/Do/0?userKey=x",
-          "/erl/cmd/0/10011?userKey=x", "/erl/cmd/1001/11042", "/api/User/RankEvents/join/0/1"}) {
+          "/erl/cmd/0/10011?userKey=x", "/erl/cmd/1001/11042", "/api/User/RankEvents/join/0/1", "/api/User/RankEvents/join/1001/1",
+          "/api/User/Equipments/Upgrade/1001/1000001"}) {
         EXPECT_EQ(Json::parse(server.answer({"POST", target}).body).get("ResultCode").number(), SessionEnded) << target;
     }
     EXPECT_EQ(code("POST api/User/Infos/optout/1001"), 0);
     EXPECT_EQ(code("POST api/User/Infos/Login/1001"), SessionEnded);
+}
+
+TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
+{
+    folder.write("tb_wagon_info.csv", "GoldGenSec\n60\n");
+    folder.write("tb_wagon_level.csv", "Grade,GenSecLimit,BasicValue,BuildUpValue\n1,36000,1,0\n");
+    folder.write("tb_pvp_battle_league_level.csv", "Level,ReqMMR,ResetMMR\n1,1000,1000\n");
+    folder.write("tb_item_function.csv", "Id,FunctionType,FunctionLevel,DurationTime\n9,1,1,30\n");
+    folder.write("tb_function_type.csv", "Id,FunctionType,FunctionLevel,FunctionDetails\n5,1,1,2\n");
+    useContent(folder.path());
+    const auto league = [&] { return ask("GET api/User/PvP/League/Events/1001/1").get("ResponseObject"); };
+    const std::string gift = "POST api/User/Dailygifts/Do/1001", race = "POST api/User/RankRewards/Request/1001/1";
+
+    for (const std::int64_t ahead : {3650 * kDay, kDay}) {
+        const std::int64_t today = now;
+        now += ahead;
+        logIn();
+        EXPECT_EQ(code(gift), 0);
+        data(10065);  // the wagon begins to fill
+        Call call{server, 1001, player(), {}, true, "", {}};
+        runStaffCommands(call, "set_league,1000,0;set_offer,30100001,0");
+        player()["Buffs"].erase("5");
+        give(call, reward(FunctionBuff, 9, 1));
+        code("POST api/User/RankEvents/join/1001/1");
+
+        now = today;
+        logIn();
+        code(command(10011));
+        EXPECT_EQ(player().get("Buffs").get("5").number(), now + 30 * 60);
+        EXPECT_EQ(code(gift), AlreadyUsed);
+        now += kHour;
+        EXPECT_EQ(code("POST api/User/Wagons/Collect/1001"), 0);
+        EXPECT_EQ(league().numberAt("EnterTicket"), 1);
+        EXPECT_EQ(league().numberAt("RepeatNo"), data(10126).get("List").items().at(0).numberAt("RepeatCount"));
+        EXPECT_GE(league().numberAt("RepeatNo"), 1);
+        now += kDay;
+        EXPECT_EQ(code(gift), 0);
+        EXPECT_EQ(code(command(11002), R"({"Id":1,"Day":2})"), 0);
+        now += 7 * kDay;
+        EXPECT_EQ(code(race), 0);
+        player().erase("Done");
+        player().erase("LoginPacks");
+        player().erase("Wagon");
+    }
+
+    const Json created = player().get("CreatedAt");
+    now = 60;
+    logIn();
+    EXPECT_EQ(player().get("CreatedAt"), created) << "a computer without a date knows no future";
+}
+
+TEST_F(Rules, IncomeBonusesAreThoseOfThePlayersArtifactsAndPassives)
+{
+    folder.write("tb_stat_collect.csv", "ItemId,Grade,CollectType,BasicRate,BuildUpRate\n7,1,2,100,10\n7,2,2,500,20\n8,1,2,0,5\n");
+    useContent(folder.path());
+    player()["Artifacts"].add({{"ArtifactId", 7}, {"Grade", 2}, {"BuildUp", 3}});
+    player()["Passives"]["8"] = 4;
+    const Json kept = ask("POST api/User/StatCollects/Change/1001", R"({"UserId":1001,"RubyCollect":2147483647,"GoldCollect":12000})");
+    EXPECT_EQ(kept.get("ResponseObject").numberAt("RubyCollect"), 10000 + 500 + 3 * 20 + 4 * 5);
+    EXPECT_EQ(kept.get("ResponseObject").numberAt("GoldCollect"), 10000);
+}
+
+TEST_F(Rules, APlayThatNeverBeganCannotEnd)
+{
+    EXPECT_EQ(code("POST api/Play/User/End/1001/-1/1/0", R"({"Key":5})"), NoMatch);
+    EXPECT_EQ(code("POST api/Play/User/End/1001/0/1/0", R"({"Key":5})"), NoMatch);
+}
+
+TEST_F(Rules, ASecondContractAddsItsGiftsToTheFirst)
+{
+    folder.write("tb_shop_contract.csv", "Id,ContentType,PriceCategory,ProductCode\n6,11,3991,x\n");
+    folder.write("tb_shop_contract_part.csv", "Id,ClaimMax\n6,3\n");
+    folder.write("tb_shop_contract_gift.csv", "PartId,ItemCategory,ItemId,Quantity\n6,3993,0,10\n");
+    useContent(folder.path());
+    const std::string claim = "POST api/User/Contractgifts/Do/1001/6";
+    const auto order = [&] { return data(11021, R"({"ShopId":6})").get("List").items().at(0).get("OrderId").string(); };
+    const auto buy = [&](const std::string& id) {
+        code(command(11023), R"({"OrderId":")" + id + R"("})");
+        return code("POST api/User/Buys/Do/1001/1/6?orderId=" + id);
+    };
+    const std::string first = order(), second = order();
+    EXPECT_EQ(buy(first), 0);
+    EXPECT_EQ(code(claim), 0);
+    EXPECT_EQ(buy(second), 0);
+    EXPECT_EQ(code(claim), AlreadyUsed) << "one a day";
+    int gifts = 1;
+    for (int day = 0; day < 10; ++day) {
+        now += kDay;
+        const Json state = data(10051).get("List").items().at(0);
+        EXPECT_GE(state.numberAt("ClaimCount"), 0);
+        gifts += code(claim) == 0;
+    }
+    EXPECT_EQ(gifts, 6);
+}
+
+TEST_F(Rules, NamesAreVisibleAndNobodyElses)
+{
+    const auto rename = [&](const std::string& name) { return code("POST api/User/Nicknames/Change/1001?nickname=" + name); };
+    for (const char* unseen : {"%E2%80%8B", "%E3%85%A4", "%20%20", "Anna%E2%80%8D", "%C2%A0", "%EF%BB%BFAnna", "a%07"})
+        EXPECT_NE(rename(unseen), 0) << unseen;
+    EXPECT_EQ(rename("Player1002"), 0);
+    ask("POST api/User/Infos/Create/2/other");
+    EXPECT_NE(server.player(1002).get("Nickname"), player().get("Nickname"));
+    setOwned(player(), Ruby, 0, 1e22);
+    EXPECT_EQ(rename("%EA%B0%80%20%E7%8E%8B%C3%A9"), 0);
+    EXPECT_NE(rename(server.player(1002).get("Nickname").string()), 0);
 }
 
 TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)

@@ -42,7 +42,7 @@ protected:
 
 class V2JoinUserRankEvent : public V2HttpData {
 public:
-    V2JoinUserRankEvent() : V2HttpData(Post, "api/User/RankEvents/join/{PlayerId}/{RankEventId}") {}
+    V2JoinUserRankEvent() : V2HttpData(Post, "api/User/RankEvents/join/{PlayerId}/{RankEventId}?userKey={UserKey}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return syncObject(kRanking, "SyncUserJoinRankEvent", object); }

@@ -40,7 +40,7 @@ public:
 
 class V2EquipmentUpgrade : public EquipmentGrowth {
 public:
-    V2EquipmentUpgrade() : EquipmentGrowth("api/User/Equipments/Upgrade/{PlayerId}/{RecordId}") {}
+    V2EquipmentUpgrade() : EquipmentGrowth("api/User/Equipments/Upgrade/{PlayerId}/{RecordId}?userKey={UserKey}") {}
 };
 
 /// Changes who wears what. The hero who has asked applies it.
