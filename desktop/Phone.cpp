@@ -40,12 +40,14 @@ void openInDesktop(const std::string& address)
 
 }  // namespace
 
+std::string deviceFile() { return Files::writablePath() + "device.id"; }
+
 /// The file holds the id twice, so that a changed digit shows. One from before that holds it once.
 std::string deviceId()
 {
     namespace fs = std::filesystem;
     constexpr std::size_t kLength = 36;
-    const std::string path = Files::writablePath() + "device.id";
+    const std::string path = deviceFile();
     std::error_code error;
     std::string id, again;
     if (!fs::exists(path, error) && !error) {

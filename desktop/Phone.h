@@ -12,5 +12,6 @@ std::unique_ptr<engine::LocalHost> makePhone(bool hasWindow);
 
 /// Made on the first start, and the same from then on. Empty when its file is damaged: a new one would mean a new player.
 std::string deviceId();
+std::string deviceFile();  ///< its path
 
 }  // namespace desktop

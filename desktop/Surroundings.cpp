@@ -4,6 +4,7 @@
 #include "desktop/LocalServer.h"
 #include "desktop/Phone.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/PropertyList.h"
@@ -54,7 +55,13 @@ Surroundings::~Surroundings()
     Preferences::close();
 }
 
-bool Surroundings::isUsable() const { return server_->isUsable() && !deviceId().empty(); }
+bool Surroundings::isUsable() const
+{
+    const bool isFirstStart = server_->lookAtCommon().get("Accounts").members().empty();
+    if (isFirstStart || Files::exists(deviceFile())) return server_->isUsable() && !deviceId().empty();
+    log::error("%s is missing, the key to the player in server.db. Put it back, or take server.db away to begin anew", deviceFile());
+    return false;
+}
 
 void useServer(const std::string& address)
 {

@@ -22,7 +22,6 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr zip_int64_t kMostEntries = 100'000;
-constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
 
 using Names = std::set<std::string>;
 using Result = Pack::Result;
@@ -190,12 +189,11 @@ bool isLink(zip_t* archive, zip_uint64_t index)
 }
 
 /// The archive's files; nothing when it is to be refused.
-std::optional<std::vector<zip_stat_t>> acceptedEntries(zip_t* archive)
+std::optional<std::vector<zip_stat_t>> acceptedEntries(zip_t* archive, std::uint64_t room)
 {
     const zip_int64_t count = zip_get_num_entries(archive, 0);
     if (count > kMostEntries) return {};
     std::vector<zip_stat_t> entries;
-    std::uint64_t room = kMostBytes;
     for (zip_uint64_t i = 0; i < zip_uint64_t(count); ++i) {
         zip_stat_t entry;
         if (zip_stat_index(archive, i, 0, &entry) != 0 || !isSafeName(entry.name) || isLink(archive, i) || entry.size > room) return {};
@@ -226,10 +224,10 @@ Result extract(zip_t* archive, const zip_stat_t& entry, const fs::path& path)
     return fflush(target.get()) == 0 && fdatasync(fileno(target.get())) == 0 ? Result::Installed : Result::NotWritten;
 }
 
-Result unpack(const std::string& name, const std::string& folder)
+Result unpack(const std::string& name, const std::string& folder, std::uint64_t mostBytes)
 {
     const Owned<zip_t, zip_discard> archive(zip_open((fs::path(Files::writablePath()) / name).c_str(), ZIP_RDONLY, nullptr));
-    const auto entries = archive ? acceptedEntries(archive.get()) : std::nullopt;
+    const auto entries = archive ? acceptedEntries(archive.get(), mostBytes) : std::nullopt;
     if (!entries) return Result::Refused;
 
     Staging staging(folder, name);
@@ -359,11 +357,11 @@ std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size)
 
 }  // namespace
 
-void Pack::install(std::string archive, std::string folder, Callback<void(Result)> done)
+void Pack::install(std::string archive, std::string folder, Callback<void(Result)> done, std::uint64_t mostBytes)
 {
     const auto result = std::make_shared<Result>();
-    const auto work = [archive = std::move(archive), folder = std::move(folder), result] {
-        *result = unpack(archive, folder);
+    const auto work = [archive = std::move(archive), folder = std::move(folder), mostBytes, result] {
+        *result = unpack(archive, folder, mostBytes);
         if (*result != Result::Installed) log::warn("the archive %s was not installed", archive);
         return true;
     };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Callback.h"
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -16,7 +17,10 @@ public:
         NotWritten,  ///< the disk's fault
     };
 
-    static void install(std::string archive, std::string folder, Callback<void(Result)> done);  ///< on its own thread
+    static constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
+
+    /// On its own thread. An archive whose files hold more bytes than that is refused.
+    static void install(std::string archive, std::string folder, Callback<void(Result)> done, std::uint64_t mostBytes = kMostBytes);
 
     /// Takes back what a killed program has left half installed in the folder. For the start, before anything is read from there.
     static void recover(const std::string& folder);

@@ -40,6 +40,19 @@ TEST(Surroundings, TheDeviceIdAndThePreferencesBelongToTheDataFolder)
     EXPECT_EQ(visit(first), std::pair(id, 2));
 }
 
+TEST(Surroundings, ALostDeviceIdDoesNotBeginANewPlayer)
+{
+    const TemporaryFolder folder;
+    const auto isUsable = [&] { return desktop::Surroundings(folder.path(), false).isUsable(); };
+    EXPECT_TRUE(isUsable());
+    std::filesystem::remove(folder.path("device.id"));
+    EXPECT_TRUE(isUsable()) << "nobody has played yet";
+    desktop::Surroundings(folder.path(), false).getServer().answer({"POST", "/api/User/Infos/Create/2/phone"});
+    std::filesystem::remove(folder.path("device.id"));
+    EXPECT_FALSE(isUsable());
+    EXPECT_FALSE(std::filesystem::exists(folder.path("device.id")));
+}
+
 TEST(Surroundings, TheComputersLocaleChoosesTheLanguage)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -16,7 +16,7 @@ namespace {
 constexpr std::string_view kIndex = "version.plist.zip";
 constexpr std::string_view kVersionFile = "version.plist";
 constexpr std::string_view kSignature = "version.plist.sig";
-constexpr std::int64_t kLargestFile = 64 << 10;  // of those three
+constexpr std::int64_t kLargestFile = 64 << 10;  // of those three, also when unpacked
 
 std::string local(std::string_view name) { return DownloadManager::workFolder() + "check/" + std::string(name); }
 
@@ -60,7 +60,7 @@ void CDNVersionChecker::unpackIndex()
         if (result == Pack::Result::Installed) return readIndex();
         finish(result == Pack::Result::Refused ? DownloadFault::Damaged : DownloadFault::Storage);
     };
-    Pack::install(local(kIndex), local(""), ifAlive(this, unpacked));
+    Pack::install(local(kIndex), local(""), ifAlive(this, unpacked), kLargestFile);
 }
 
 void CDNVersionChecker::readIndex()

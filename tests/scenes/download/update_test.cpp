@@ -210,6 +210,13 @@ TEST_F(Update, ADamagedOrForgedPackChangesNothing)
         {"no signature", Fault::Unsigned, [&] { fs::remove(versionFile + ".sig"); }},
         {"no archive", Fault::Network, [&] { fs::remove(archive); }},
         {"a damaged list", Fault::Damaged, [&] { office.write("cdn/version.plist.zip", "<html>"); }},
+        {"a list that grows when it is unpacked", Fault::Damaged,
+         [&] {
+             const std::string zeros(1 << 20, '\0');
+             zip_t* list = zip_open(office.path("cdn/version.plist.zip").c_str(), 0, nullptr);
+             zip_file_add(list, "more", zip_source_buffer(list, zeros.data(), zeros.size(), 0), 0);
+             zip_close(list);
+         }},
         {"a server that is down", Fault::Network, [&] { server().fail({.path = "version.plist.zip", .status = 503}); }},
         {"a damaged answer", Fault::Network, [&] { server().fail({.path = "10013", .damaged = true}); }},
     };
