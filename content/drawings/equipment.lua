@@ -114,14 +114,8 @@ local function hat(look)
     jewel(look, 0, -16, 7)
 end
 
-local function band(points, colour, thickness)
-    rim(points, ink, thickness + 2 * edge)
-    rim(points, dark(colour, 0.2), thickness)
-    rim(points, light(colour, 0.2), thickness * 0.5)
-end
-
 local function ring(look)
-    band(oval(0, -12, 25), look.grade < 5 and look.metal or look.trim, 9)
+    hoop(oval(0, -12, 25), look.grade < 5 and look.metal or look.trim, 9)
     wings(look, 10, 16, 24)
     shape(oval(0, 17, 17, 13), look.grade < 5 and look.metal or look.trim)
     jewel(look, 0, 21, 11 + look.grade * 0.5)
@@ -138,7 +132,7 @@ local function necklace(look)
 end
 
 local function charm(look)
-    band(oval(0, 28, 14, 15), look.cloth, 3)
+    hoop(oval(0, 28, 14, 15), look.cloth, 3)
     wings(look, 20, -8, 28)
     shape(star(0, -12, 33, 33, 3 + look.grade // 2 + 1, 0.72), look.grade < 5 and look.metal or look.trim)
     shape(oval(0, -12, 17), look.cloth)

@@ -531,6 +531,13 @@ function pictures.card(look)
     at(-4, -92, 0.76, 0, figure, look)
 end
 
+-- A card to hold in the hand, in a golden frame.
+function pictures.framed(look)
+    local border = rounded(3 - width / 2, 3 - height / 2, width / 2 - 3, height / 2 - 3, 12)
+    within(border, function() at(0, 0, height / 186, 0, pictures.card, look) end)
+    rim(border, ink, 6); rim(border, gold, 3.5)
+end
+
 function pictures.icon(look)
     local r, bend = width / 2 - 2, width / 2 - 14
     local frame = {{-bend, r}, {bend, r}, {r, bend}, {r, -bend}, {bend, -r}, {-bend, -r}, {-r, -bend}, {-r, bend}}
@@ -550,6 +557,20 @@ function pictures.stone(look)
         rim(cut, light(tone, 0.4), 9)
         flat(poly{{-r, r}, {r * 0.4, r}, {-r, -r * 0.1}}, 0xffffff, 0.2)
     end)
+end
+
+-- Stones of all heroes: a part for each element.
+function pictures.stones()
+    local r = width / 2 - 4
+    local cut = star(0, 0, r, r, 3, 1)
+    shape(cut, 0xd8382e, function()
+        flat(poly{{0, 0}, {0, r}, {-r, r}, {-r, -r / 2}}, 0x3f8fd8)
+        flat(poly{{0, 0}, {-r, -r / 2}, {-r, -r}, {r, -r}, {r, -r / 2}}, 0x59b04a)
+        glow(0, 0, r * 1.1, 0xffffff, 0.6)
+        rim(cut, 0xfff0d0, 7)
+        flat(poly{{-r, r}, {r * 0.4, r}, {-r, -r * 0.1}}, 0xffffff, 0.2)
+    end)
+    shape(star(0, 0, r * 0.56, r * 0.56, 5, 0.5), gold)
 end
 
 function pictures.banner(look)

@@ -259,4 +259,63 @@ function pictures.whole(number)
     for layer = 1, 4 do at(0, layer <= 2 and height - 1040 or 0, 1, 0, drawLayer, tonumber(number), layer, 1040) end
 end
 
+-- What a long phone shows around the play area: more of the sky, and a cut through the ground with what lies buried there. Most
+-- phones show only the half that borders on the play area, behind a beam of wood.
+
+local function beam(y)
+    fade(box(0, y - 9, width, y + 9), 0x8a5a34, 0x54341c)
+    for _, side in ipairs{-9, 6} do flat(box(0, y + side, width, y + side + 3), 0xd9a441) end
+    for x = 45, width, 90 do gem(x, y, 4, gold) end
+end
+
+local function bird(colour) line("-20,6 -9,12 0,2! 9,12 20,6", colour, 3.5) end
+local function bat(colour) flat("0,4! 5,12! 8,5 24,14! 34,-2! 24,0 18,-8! 10,-3 0,-12 -10,-3 -18,-8! -24,0 -34,-2! -24,14! -8,5 -5,12!", colour) end
+local function blown(colour) at(0, 0, 1, random(0, 360), flat, spike(-11, 0, 11, 0, 11, 3), colour) end
+local function bank(colour)
+    fade("-150,-260! -150,10 -112,22! -96,52 -52,48! -20,84 26,60! 62,72 82,36! 124,40 150,-260!", light(colour, 0.35), colour)
+end
+
+local guests = {{bird, 0x2f5f9a}, {blown, 0xd9541e}, {bird, 0xffffff}, {bird, 0x8a6a50}, {spark, 0xe8ff7a},
+                {spark, 0xffffff}, {crystals, 0x62d8f5}, {bat, 0x0c0e24}, {spark, 0xffa030}, {floater, 0x4a2c74, 0x9a64c8}}
+
+function pictures.above(name)
+    canvas.translate(-width / 2, -height / 2)
+    local number = tonumber(name)
+    local land, guest = lands[number], guests[number]
+    random = chance(number * 10 + 5)
+    fade(box(0, 0, width, height), dark(land.sky[1], 0.4), mix(land.sky[1], land.sky[2], 0.25))
+    if land.stars then scatter(60, 20, height, 0.3, 0.9, spark, land.stars) end
+    local isLarge = guest[1] == floater or guest[1] == crystals
+    local haze = land.clouds or mix(land.sky[1], land.sky[2], 0.6)
+    scatter(6, 60, 110, 0.7, 0.95, bank, mix(haze, land.sky[1], 0.55))
+    if isLarge then scatter(5, 10, 60, 0.4, 0.6, table.unpack(guest)) else scatter(9, 70, 160, 0.6, 1.2, table.unpack(guest)) end
+    scatter(7, 0, 24, 0.75, 0.95, bank, mix(haze, land.sky[1], 0.2))
+    beam(9)
+end
+
+local finds = {{"🗝️", "🏺", "👟"}, {"🦷", "🧰", "🪓"}, {"🐚", "🧰", "🔱"}, {"💀", "🏺", "💍"}, {"🛡️", "💀", "🔔"},
+               {"🗡️", "🦷", "💣"}, {"💎", "⛏️", "🏮"}, {"💀", "👑", "🛡️"}, {"💎", "🗡️", "🪖"}, {"🔮", "👑", "🗝️"}}
+
+function pictures.below(name)
+    canvas.translate(-width / 2, -height / 2)
+    local number = tonumber(name)
+    local land = lands[number]
+    random = chance(number * 10 + 6)
+    local soil = mix(land.road, land.trunk, 0.45)
+    for layer = 0, 4 do
+        local tone = dark(soil, 0.12 + 0.13 * layer)
+        fade(ridge(height - 62 - 44 * layer + (layer == 0 and 90 or 0), 9, 9, 0), light(tone, 0.07), tone)
+    end
+    scatter(34, 0, height - 50, 0.5, 1.5, pebble, dark(land.stone, 0.25))
+    local signs = require "signs"
+    ink, edge = dark(land.trunk, 0.65), 2.6
+    scatter(8, height - 150, height - 80, 0.6, 1.3, shape, "-26,2 -16,14 4,17 22,10 27,-4 12,-15 -14,-14", dark(land.stone, 0.2))
+    for i, sign in ipairs(finds[number]) do
+        at(240 * i - 120 + random(-60, 60), height - random(88, 118), 0.56, random(-50, 50), signs[sign])
+    end
+    fade(ridge(height - 34, 7, 16, height), light(land.grass, 0.05), dark(land.grass, 0.3))
+    for x = 10, width, 21 do flat(spike(x, height - 30, x + random(-5, 5), height - random(42, 62), 9, random(-3, 3)), dark(land.grass, 0.25)) end
+    beam(height - 9)
+end
+
 return pictures

@@ -1,55 +1,8 @@
 -- Icons of the main screen's buttons, the wall around the screens, and the announcements' pictures.
 local pictures = {}
 
-local gold, steel, wood, paper, red, blue, green, purple = 0xf0bd45, 0xc9d6e4, 0x96602f, 0xfbecc8, 0xd8362f, 0x3f8fd8, 0x59b04a, 0x8a55c8
-
 -- Icons fill a square of 100 around the origin.
-local icons = {}
-
-local function sword()
-    shape(poly"-7,-18 -7,44 0,58 7,44 7,-18", steel, function() flat(box(0, -20, 9, 60), 0xffffff, 0.5) end)
-    rod("0,-24 0,-42", 7, wood)
-    rod("-16,-21 16,-21", 7, gold)
-    gem(0, -47, 5, gold)
-end
-
-local function shield(colour, sign)
-    local outline = sym"0,44! 18,36 36,36! 35,-2 20,-30 0,-46!"
-    shape(outline, gold)
-    at(0, 0, 0.8, 0, shape, outline, colour, sign)
-end
-
-local function coin(x, y, radius)
-    shape(oval(x, y, radius), gold, function() rim(oval(x, y, radius * 0.62), dark(gold, 0.25), 2) end)
-end
-
-local function present(colour, band)
-    shape(box(-34, -42, 34, 10), colour, function() flat(box(-7, -42, 7, 10), band) end)
-    both(function() shape("0,24! 13,45 32,43 28,27", band) end)
-    shape(box(-41, 6, 41, 25), light(colour, 0.15), function() flat(box(-8, 6, 8, 25), band) end)
-end
-
-local function scroll()
-    shape(box(-29, -36, 29, 36), paper, function()
-        for y = 18, -18, -12 do line({{-18, y}, {y == -18 and 2 or 18, y}}, wood, 3, 0.7) end
-    end)
-    for y = -37, 37, 74 do rod({{-32, y}, {32, y}}, 12, 0xe3c48a) end
-end
-
-local function bubble(colour)
-    shape("0,36 34,26 44,2 32,-20 0,-28! -30,-44! -24,-22! -44,2 -34,26", colour, function()
-        for x = -20, 20, 20 do flat(oval(x, 4, 6), dark(colour, 0.6)) end
-    end)
-end
-
-function icons.helmet()
-    shape("-4,22! -8,40 10,48 36,40 44,16! 26,28 10,22!", red)
-    shape(sym"0,30 24,20 33,-6 33,-36! 12,-46! 0,-46!", steel, function()
-        flat(poly"-25,-2 25,-2 23,-15 6,-18 6,-46 -6,-46 -6,-18 -23,-15", ink)
-        flat(box(-40, 4, 40, 11), gold)
-        flat(box(-4, 4, 4, 34), gold)
-    end)
-end
+local icons = {helmet = helmet, cards = cards}
 
 function icons.shields()
     at(-25, 10, 0.62, 12, shield, green)
@@ -95,15 +48,6 @@ function icons.tent()
         flat(poly"0,-6 13,-44 -13,-44", ink)
     end)
     shape("0,32! 20,13 45,0! 0,-7 -45,0! -20,13", purple, function() flat(poly"0,34 12,-10 -12,-10", paper) end)
-end
-
-function icons.cards()
-    for _, card in ipairs{{-19, -3, 18, purple}, {19, -3, -18, blue}, {0, 2, 0, gold}} do
-        at(card[1], card[2], 1, card[3], shape, box(-21, -35, 21, 35), card[4], function()
-            rim(box(-16, -30, 16, 30), paper, 1.6, 0.8)
-            flat(star(0, 0, 14, 22, 4, 0.35), 0xffffff)
-        end)
-    end
 end
 
 function icons.contract()
@@ -157,6 +101,22 @@ function pictures.wall()
     end
 end
 
+-- The disc of an element, with its sign for those who can't tell the colours.
+local elements = {fire = {0xd8382e, blaze, 0xffe9b0, 0xffffff}, water = {0x3484dc, drop, 0xd2f0ff}, nature = {0x46a23a, leaf, 0xe6ffb8}}
+function pictures.element(name)
+    local colour, sign, tone, inner = table.unpack(elements[name])
+    local r = width / 2 - 1
+    flat(oval(0, 0, r), ink, 0.9); flat(oval(0, 0, r - 1.5), paper)
+    fade(oval(0, 0, r - 4), light(colour, 0.2), dark(colour, 0.15))
+    edge = 5
+    at(0, 0, r / 72, 0, sign, tone, inner)
+end
+
+-- Lies on a button that is still locked.
+function pictures.veil()
+    fade(rounded(-width / 2, -height / 2, width / 2, height / 2, 22), 0x140c08, 0x140c08, 0.25, 0.7)
+end
+
 -- A dark strip behind a line of text, with soft ends.
 function pictures.strip()
     local w, h = width / 2, height / 2
@@ -199,10 +159,21 @@ function pictures.gift()
     end)
 end
 
+function pictures.league()
+    announcement(purple, function()
+        both(function()
+            for feather = 4, 1, -1 do shape(spike(34, 20 - 13 * feather, 118 - 6 * feather, 84 - 32 * feather, 28, -5), light(gold, 0.1 * feather)) end
+        end)
+        both(function() at(0, 4, 1.2, 48, sword) end)
+        at(0, -2, 1.1, 0, shield, purple, function() flat(star(0, 2, 24, 24, 5, 0.45), gold) end)
+        both(function() gem(176, -8, 15, 0xe8384f); coin(212, -24, 16) end)
+    end)
+end
+
 function pictures.community()
     announcement(0x2f9a86, function()
-        at(-150, 0, -1, 6, bubble, paper)
-        at(150, 0, 1, 6, bubble, light(gold))
+        at(-150, 0, -1, 6, speech, paper)
+        at(150, 0, 1, 6, speech, light(gold))
         at(0, 4, 1.3, 0, icons.shields)
     end)
 end

@@ -1,7 +1,5 @@
 #include "tools/picturec/Brush.h"
 
-#include "tools/picturec/Symbols.h"
-
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -132,37 +130,6 @@ void Brush::block(const Box& box, double radius, const Tone& body, const Tone& r
     fillSliced(body.lighter(0.1), body.darker(0.25), inside);
     rounded(inside.inset(line / 2), radius - 2.5 * line - rimWidth);
     stroke(body.lighter(0.5), line, 0.28);
-}
-
-void Brush::symbol(const std::string& symbol, const Box& box, double edge, double alpha)
-{
-    cairo_surface_t* picture = symbolPicture(symbol);
-    const double width = cairo_image_surface_get_width(picture), height = cairo_image_surface_get_height(picture);
-    const double border = edge * box.shorter();
-    const double scale = std::min((box.width - 2 * border) / width, (box.height - 2 * border) / height);
-    if (scale <= 0) return;
-
-    const auto place = [&](double shiftX, double shiftY) {
-        cairo_save(cairo_);
-        cairo_translate(cairo_, box.centerX() - width * scale / 2 + shiftX, box.centerY() - height * scale / 2 + shiftY);
-        cairo_scale(cairo_, scale, scale);
-    };
-    if (border > 0) {
-        cairo_push_group(cairo_);
-        for (int i = 0; i < 16; ++i) {
-            place(border * std::cos(kTurn * i / 16), border * std::sin(kTurn * i / 16) + border * 0.25);
-            cairo_set_source_rgb(cairo_, kOutline.red, kOutline.green, kOutline.blue);
-            cairo_mask_surface(cairo_, picture, 0, 0);
-            cairo_restore(cairo_);
-        }
-        cairo_pop_group_to_source(cairo_);
-        cairo_paint_with_alpha(cairo_, alpha * 0.9);
-    }
-    place(0, 0);
-    cairo_set_source_surface(cairo_, picture, 0, 0);
-    cairo_pattern_set_filter(cairo_get_source(cairo_), CAIRO_FILTER_BEST);
-    cairo_paint_with_alpha(cairo_, alpha);
-    cairo_restore(cairo_);
 }
 
 void Brush::letters(const std::string& text, const Box& box, const Tone& top, const Tone& bottom)

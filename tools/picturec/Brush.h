@@ -41,9 +41,6 @@ public:
     /// A block of one material: dark outline, shining rim, body.
     void block(const Box& box, double radius, const Tone& body, const Tone& rim, double rimWidth);
 
-    /// An emoji as large as the box allows, with a dark edge so that it stands out on everything.
-    void symbol(const std::string& symbol, const Box& box, double edge = 0.03, double alpha = 1);
-
     /// Heavy letters with a dark outline, as large as the box allows.
     void letters(const std::string& text, const Box& box, const Tone& top, const Tone& bottom);
 

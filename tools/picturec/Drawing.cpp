@@ -6,6 +6,7 @@
 
 #include <cmath>
 #include <map>
+#include <regex>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -99,6 +100,9 @@ void run(Canvas& canvas, const Recipe& recipe)
     };
     *static_cast<Canvas**>(lua_getextraspace(lua)) = &canvas;
     luaL_openlibs(lua);
+    lua_getglobal(lua, "package");
+    lua_pushstring(lua, (drawings / "?.lua").c_str());
+    lua_setfield(lua, -2, "path");
     lua_newtable(lua);
     luaL_setfuncs(lua, kCanvas, 0);
     lua_setglobal(lua, "canvas");
@@ -119,6 +123,26 @@ void run(Canvas& canvas, const Recipe& recipe)
     if (const auto fault = cairo_status(canvas.cairo)) throw std::runtime_error(cairo_status_to_string(fault));
 }
 
+/// A drawing that has no size yet, and the part of the plane that it covers.
+struct Recorded {
+    Surface surface;
+    Box ink{};
+    double jointX = 0, jointY = 0;
+};
+
+Recorded record(const Recipe& recipe)
+{
+    Recorded recorded{Surface(cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr))};
+    Brush pen(recorded.surface.get());
+    Canvas canvas{pen};
+    run(canvas, recipe);
+    Box& ink = recorded.ink;
+    cairo_recording_surface_ink_extents(recorded.surface.get(), &ink.x, &ink.y, &ink.width, &ink.height);
+    recorded.jointX = canvas.jointX;
+    recorded.jointY = canvas.jointY;
+    return recorded;
+}
+
 }  // namespace
 
 void useDrawings(const fs::path& folder) { drawings = folder; }
@@ -127,9 +151,13 @@ std::uint64_t fingerprintOfScript(const std::string& script)
 {
     static std::map<std::string, std::uint64_t> known;
     if (known.contains(script)) return known[script];
-    std::string sources = tools::readFile(drawings / (script + ".lua"));
-    for (const fs::path& file : tools::filesBelow(drawings / "lib", ".lua")) sources += tools::readFile(file);
-    return known[script] = tools::fingerprint(sources);
+    const std::string source = tools::readFile(drawings / (script + ".lua"));
+    std::uint64_t all = tools::fingerprint(source);
+    for (const fs::path& file : tools::filesBelow(drawings / "lib", ".lua")) all = tools::fingerprint(tools::readFile(file), all);
+    static const std::regex required("require \"([^\"]+)\"");
+    for (std::sregex_iterator it(source.begin(), source.end(), required), end; it != end; ++it)
+        all = all * 31 + fingerprintOfScript((*it)[1]);
+    return known[script] = all;
 }
 
 void drawing(Brush& brush, const Recipe& recipe, const Box& box)
@@ -139,19 +167,29 @@ void drawing(Brush& brush, const Recipe& recipe, const Box& box)
     run(canvas, recipe);
 }
 
+void drawSign(Brush& brush, const std::string& emoji, const Box& box)
+{
+    Recipe recipe;
+    recipe.width = int(box.width);
+    recipe.height = int(box.height);
+    recipe.arguments = {"signs", emoji};
+    const Recorded sign = record(recipe);
+    const double scale = std::min(box.width / sign.ink.width, box.height / sign.ink.height);
+    cairo_save(brush);
+    cairo_translate(brush, box.centerX(), box.centerY());
+    cairo_scale(brush, scale, scale);
+    cairo_set_source_surface(brush, sign.surface.get(), -sign.ink.centerX(), -sign.ink.centerY());
+    cairo_paint(brush);
+    cairo_restore(brush);
+}
+
 Cutout cutOut(const Recipe& recipe)
 {
-    const Surface recording(cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr));
-    Brush pen(recording.get());
-    Canvas canvas{pen};
-    run(canvas, recipe);
-
-    Box ink{};
-    cairo_recording_surface_ink_extents(recording.get(), &ink.x, &ink.y, &ink.width, &ink.height);
-    ink = ink.inset(-1);  // a clear edge, so that a turned picture has no steps
-    Cutout cutout{makeSurface(int(ink.width), int(ink.height)), ink.centerX(), -ink.centerY(), canvas.jointX, -canvas.jointY};
+    const Recorded drawn = record(recipe);
+    const Box ink = drawn.ink.inset(-1);  // a clear edge, so that a turned picture has no steps
+    Cutout cutout{makeSurface(int(ink.width), int(ink.height)), ink.centerX(), -ink.centerY(), drawn.jointX, -drawn.jointY};
     Brush brush(cutout.picture.get());
-    cairo_set_source_surface(brush, recording.get(), -ink.x, -ink.y);
+    cairo_set_source_surface(brush, drawn.surface.get(), -ink.x, -ink.y);
     cairo_paint(brush);
     return cutout;
 }

@@ -6,10 +6,13 @@
 // Pictures that a script of content/drawings draws. The recipe's arguments are the script, its function, and the words for that.
 
 void useDrawings(const std::filesystem::path& folder);         ///< before any recipe is read
-std::uint64_t fingerprintOfScript(const std::string& script);  ///< with the library that all scripts share
+std::uint64_t fingerprintOfScript(const std::string& script);  ///< with all that it is made of
 
 /// The script's origin is the middle of the box.
 void drawing(Brush& brush, const Recipe& recipe, const Box& box);
+
+/// What signs.lua draws for an emoji, as large as the box allows.
+void drawSign(Brush& brush, const std::string& emoji, const Box& box);
 
 /// A drawing on a picture just large enough for it. Places are the script's: y points up.
 struct Cutout {

@@ -29,7 +29,7 @@ void addSymbol(Brush& brush, const Recipe& recipe, const Box& box, double share)
 {
     const double margin = box.shorter() * (1 - share) / 2;
     if (!recipe.symbols.empty())
-        brush.symbol(recipe.symbol(), box.inset(margin));
+        drawSign(brush, recipe.symbols[0], box.inset(margin));
     else if (!recipe.text.empty())
         brush.letters(recipe.text, box.inset(margin), kWhite, Tone{1, 0.859, 0.741});
 }
@@ -203,7 +203,7 @@ void card(Brush& brush, const Recipe& recipe, const Box& box)
     brush.ellipse(light);
     brush.fillGlow(grade.lighter(0.5), grade, light.inset(-inside.width * 0.2), 0.7, 0);
     if (!recipe.symbols.empty())
-        brush.symbol(recipe.symbol(), {inside.x, inside.y + inside.height * 0.08, inside.width, inside.height * 0.72});
+        drawSign(brush, recipe.symbols[0], {inside.x, inside.y + inside.height * 0.08, inside.width, inside.height * 0.72});
     const Box foot = {inside.x, inside.y + inside.height * 0.7, inside.width, inside.height * 0.3};
     cairo_pattern_t* shade = cairo_pattern_create_linear(0, foot.y, 0, foot.y + foot.height);
     cairo_pattern_add_color_stop_rgba(shade, 0, 0.08, 0.04, 0.02, 0);
@@ -286,10 +286,10 @@ void trough(Brush& brush, const Recipe& recipe, const Box& box)
 
 void icon(Brush& brush, const Recipe& recipe, const Box& box)
 {
-    if (!recipe.symbols.empty()) brush.symbol(recipe.symbol(), box.inset(1));
+    if (!recipe.symbols.empty()) drawSign(brush, recipe.symbols[0], box.inset(1));
     // A second symbol sits small in the corner: a hammer on a shield.
     if (recipe.symbols.size() > 1)
-        brush.symbol(recipe.symbols[1], {box.x + box.width * 0.5, box.y + box.height * 0.5, box.width * 0.5, box.height * 0.5}, 0.06);
+        drawSign(brush, recipe.symbols[1], {box.x + box.width * 0.48, box.y + box.height * 0.48, box.width * 0.52, box.height * 0.52});
     if (!recipe.text.empty())
         brush.letters(recipe.text, recipe.symbols.empty() ? box : Box{box.x, box.y + box.height * 0.55, box.width, box.height * 0.45},
                       kWhite, kGold);

@@ -107,7 +107,9 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
                 addWord(recipe, word);
             source += ' ' + word;
         }
-        recipe.fingerprint = tools::fingerprint(recipe.name + source, isDrawing ? fingerprintOfScript(words[3]) : 0);
+        recipe.fingerprint = tools::fingerprint(recipe.name + source, isDrawing                ? fingerprintOfScript(words[3])
+                                                                      : recipe.symbols.empty() ? 0
+                                                                                               : fingerprintOfScript("signs"));
         recipes.push_back(std::move(recipe));
         ++place;
     }

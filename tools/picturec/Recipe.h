@@ -22,14 +22,13 @@ struct Recipe {
     int height = 0;
     std::string kind;
     std::vector<Tone> tones;
-    std::vector<std::string> symbols;  ///< emoji
+    std::vector<std::string> symbols;  ///< emoji, which signs.lua draws
     std::string text;
     std::vector<std::string> flags;
     std::vector<std::string> arguments;  ///< of a drawing: all its words, as they stand
     std::uint64_t fingerprint = 0;
 
     Tone tone(std::size_t index, Tone fallback) const { return index < tones.size() ? tones[index] : fallback; }
-    std::string symbol() const { return symbols.empty() ? std::string() : symbols[0]; }
     bool has(std::string_view flag) const;
 };
 

@@ -4,6 +4,10 @@
 ink = 0x2a1620
 edge = 2.6   -- the outline of shapes
 
+-- What most things are made of.
+gold, steel, stone, wood, leather, paper, bone = 0xf6bb35, 0xc3cedb, 0x9a93ab, 0x96602f, 0xa8683a, 0xfbecc8, 0xf1e8d0
+red, orange, green, teal, blue, purple, pink = 0xd8362f, 0xf08a2c, 0x59b04a, 0x2f9d8f, 0x3f8fd8, 0x8a55c8, 0xf07a9a
+
 local function channels(colour) return (colour >> 16) / 255, (colour >> 8 & 255) / 255, (colour & 255) / 255 end
 
 function mix(from, to, share)
@@ -41,6 +45,15 @@ function sym(half)
 end
 
 function box(left, bottom, right, top) return poly{{left, bottom}, {right, bottom}, {right, top}, {left, top}} end
+
+function rounded(left, bottom, right, top, radius)
+    local list = {}
+    for i, corner in ipairs{{right, top}, {left, top}, {left, bottom}, {right, bottom}} do
+        local x, y = corner[1] + (corner[1] == right and -radius or radius), corner[2] + (corner[2] == top and -radius or radius)
+        for turn = i * 90 - 90, i * 90, 15 do list[#list + 1] = {x + radius * math.cos(math.rad(turn)), y + radius * math.sin(math.rad(turn))} end
+    end
+    return poly(list)
+end
 
 -- Points that lie by turns on an oval and on one `inner` times its size.
 function star(x, y, rx, ry, points, inner, isSoft)
@@ -189,6 +202,13 @@ function rod(points, thickness, colour)
     line(points, mix(ink, colour, 0.12), thickness + 2 * edge)
     line(points, dark(colour, 0.28), thickness)
     at(thickness * 0.09, thickness * 0.12, 1, 0, line, points, light(colour, 0.08), thickness * 0.68)
+end
+
+-- A closed band: a ring, a link.
+function hoop(points, colour, thickness)
+    rim(points, ink, thickness + 2 * edge)
+    rim(points, dark(colour, 0.2), thickness)
+    rim(points, light(colour, 0.2), thickness * 0.5)
 end
 
 function shine(x, y, rx, ry, turn) at(x, y, 1, turn or 0, flat, oval(0, 0, rx, ry), 0xffffff, 0.6) end
