@@ -60,6 +60,18 @@ void pressBack()
     Input::key(Key::Back, false);
 }
 
+/// Presses the arrow of the column that hides a button.
+bool unfold(std::string_view button)
+{
+    for (Node* arrow : findAllShown("btn_fold")) {
+        const Node* column = arrow->getParent();
+        if (!column->getChild(button)) continue;
+        Input::tap(middleOf(*arrow));
+        return true;
+    }
+    return false;
+}
+
 void listScreen()
 {
     std::string names, texts;
@@ -171,7 +183,11 @@ std::string Hand::tap(const Deed& deed)
         aim = {float(point[0]), float(point[1])};
     } else {
         const auto shown = findAllShown(deed.object);
-        if (shown.empty()) return format("there is no %s to tap", deed.object);
+        if (shown.empty()) {
+            if (!unfold(deed.object)) return format("there is no %s to tap", deed.object);
+            pause();
+            return "its column is folded";
+        }
         const auto node = std::ranges::find_if(shown, [&](Node* each) { return deed.time || wouldGetTouch(*each); });
         if (node == shown.end()) return scrollTo(*shown.front()) ? "it is out of sight" : "it is switched off, or covered";
         aim = middleOf(**node);

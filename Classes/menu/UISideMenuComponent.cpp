@@ -60,8 +60,8 @@ void UISideMenuComponent::onAdd()
 
 void UISideMenuComponent::createUI()
 {
-    left_ = createColumn(SideType::Left, "UISideMenuLeft", SideMenu::Setting);
-    right_ = createColumn(SideType::Right, "UISideMenuRight", SideMenu::UserInventory);
+    left_ = createColumn(SideType::Left, "UISideMenuLeft");
+    right_ = createColumn(SideType::Right, "UISideMenuRight");
     ui::place(left_, ui::at(kLeftColumn, {0, 1}));
     ui::place(right_, ui::at(kRightColumn, {1, 1}));
     fillColumns();
@@ -75,9 +75,9 @@ void UISideMenuComponent::createUI()
     createStageAutoMode();
 }
 
-ContainerSideMenu* UISideMenuComponent::createColumn(SideType side, std::string_view name, SideMenu alwaysShown)
+ContainerSideMenu* UISideMenuComponent::createColumn(SideType side, std::string_view name)
 {
-    auto* buttons = ContainerSideMenu::create(side, alwaysShown);
+    auto* buttons = ContainerSideMenu::create(side);
     buttons->setName(name);
     UIController::getInstance()->addMenuUI(buttons, UIOrder::Stage);
     return buttons;

@@ -32,7 +32,7 @@ protected:
     void createUI() override;
 
 private:
-    ContainerSideMenu* createColumn(SideType side, std::string_view name, SideMenu alwaysShown);
+    ContainerSideMenu* createColumn(SideType side, std::string_view name);
     void createStageAutoMode();
     void fillColumns();
     void slide(bool in);

@@ -58,8 +58,8 @@ void UIController::init()
     addEventListener();
     idfa_ = std::string("0");
     savedNode_ = nullptr;
-    showLeftMenu_ = true;
-    showRightMenu_ = true;
+    showLeftMenu_ = false;
+    showRightMenu_ = false;
 }
 
 // --- The layers

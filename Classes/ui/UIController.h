@@ -120,8 +120,8 @@ private:
 
     bool stageVisible_ = true;
     engine::Weak<engine::Node> savedNode_;
-    bool showLeftMenu_ = true;
-    bool showRightMenu_ = true;
+    bool showLeftMenu_ = false;
+    bool showRightMenu_ = false;
     std::string idfa_;
 
     engine::Subscription emergencyListener_;

@@ -76,7 +76,8 @@ void UIWagonComponent::createUI()
     });
     ui::addText(button_, text("ui_0122"),
                 {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34}), .order = UIOrder::Topmost});
-    lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.scale = 0.7f, .order = UIOrder::Topmost});
+    lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/icon_locked_01.png",
+                           {.fit = {30, 30}, .at = ui::at(UIPoint::TopRight, {-12, -12}), .order = UIOrder::Topmost});
     ui::onTap(button_, openWagon);
 }
 

@@ -182,20 +182,20 @@ TEST_F(Menus, ADotShowsOnItsButtonOrOnTheArrowThatHidesIt)
     EXPECT_TRUE(hasBadge("btn_side_mail"));
     EXPECT_FALSE(hasBadge("btn_side_quest"));
 
-    Node* arrow = shown("UISideMenuLeft")->getChild("btn_fold");
-    tap(arrow);
-    EXPECT_FALSE(shown("btn_side_mail"));
-    EXPECT_TRUE(arrow->getChild("badge")->isVisible());
-    notices().setNotice(int(SideMenu::Mail), false);
-    EXPECT_FALSE(arrow->getChild("badge")->isVisible());
-
-    notices().setContentNotice(int(SideMenu::Mail), true);
-    EXPECT_TRUE(shown("btn_side_mail")) << "a new content unfolds its column";
-
+    Node* badge = shown("UISideMenuRight")->getChild("btn_fold")->getChild("badge");
+    EXPECT_FALSE(shown("btn_side_ranking")) << "what is seldom used begins folded away";
     notices().setNotice(int(SideMenu::Ranking), true);
-    EXPECT_FALSE(hasBadge("btn_side_ranking")) << "it is locked";
+    EXPECT_FALSE(badge->isVisible()) << "it is locked";
     states().setMenuState(int(SideMenu::Ranking), false);
+    EXPECT_TRUE(badge->isVisible());
+    tap(badge->getParent());
     EXPECT_TRUE(hasBadge("btn_side_ranking"));
+    EXPECT_FALSE(badge->isVisible());
+
+    tap(badge->getParent());
+    EXPECT_FALSE(shown("btn_side_ranking"));
+    notices().setContentNotice(int(SideMenu::Ranking), true);
+    EXPECT_TRUE(shown("btn_side_ranking")) << "a new content unfolds its column";
 
     notices().setNotice(int(SideMenu::OwnedEffect), true);
     press("btn_side_effects");

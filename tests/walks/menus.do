@@ -82,11 +82,11 @@ wait PopupBlackSmith
 dismiss
 
 tap UISideMenuRight/btn_fold
-expect no btn_side_quest
-expect btn_side_inventory
+expect no btn_side_ranking
+expect btn_side_quest
 shot menus_folded.png
 tap UISideMenuRight/btn_fold
-expect btn_side_quest
+expect btn_side_ranking
 
 # A swipe brings the portraits and the buffs in place of the buttons.
 event swipe.up

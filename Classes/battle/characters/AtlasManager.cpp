@@ -22,10 +22,16 @@ struct Icon {
     const char* path;
 };
 
-constexpr Icon kElementIcons[] = {
+constexpr Icon kElementDiscs[] = {
     {0, "res/dev/ui/common/icon/img/icon_bg_type_none.png"},  {1, "res/dev/ui/common/icon/img/icon_bg_type_fire.png"},
     {2, "res/dev/ui/common/icon/img/icon_bg_type_water.png"}, {3, "res/dev/ui/common/icon/img/icon_bg_type_nature.png"},
     {99, "res/dev/ui/common/icon/img/icon_type_unknown.png"},
+};
+
+constexpr Icon kElementIcons[] = {
+    {1, "res/dev/ui/common/icon/img/icon_type_fire.png"},
+    {2, "res/dev/ui/common/icon/img/icon_type_water.png"},
+    {3, "res/dev/ui/common/icon/img/icon_type_nature.png"},
 };
 
 constexpr Icon kClassIcons[] = {
@@ -154,7 +160,13 @@ void AtlasManager::setResource(Sprite* sprite, std::string_view name)
 
 std::string AtlasManager::getCharELypeBG(int elementType)
 {
-    return elementType < 0 ? kBlank : iconOf(kElementIcons, std::int16_t(elementType), kBlank);
+    return elementType < 0 ? kBlank : iconOf(kElementDiscs, std::int16_t(elementType), kBlank);
+}
+
+std::string AtlasManager::getElementIcon(int elementType)
+{
+    const char* icon = iconOf(kElementIcons, std::int16_t(elementType), nullptr);
+    return icon ? icon : getCharELypeBG(elementType);
 }
 
 std::string AtlasManager::getCharClassType(int heroClass) { return iconOf(kClassIcons, std::int16_t(heroClass), kBlank); }

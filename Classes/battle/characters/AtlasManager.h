@@ -40,7 +40,8 @@ public:
     static void setResource(engine::Sprite* sprite, std::string_view name);
 
     // Icons; a blank picture for a value that has none.
-    static std::string getCharELypeBG(int elementType);
+    static std::string getCharELypeBG(int elementType);  ///< the plain disc, for a class's sign to lie on
+    static std::string getElementIcon(int elementType);  ///< the disc with the element's own sign
     static std::string getCharClassType(int heroClass);
     static std::string getCharSpawnIcon(int position);
 

@@ -14,7 +14,7 @@ bool CharElementType::init()
 
 void CharElementType::setElementType(int element, int heroClass)
 {
-    elementIcon_->setPicture(AtlasManager::getCharELypeBG(element));
+    elementIcon_->setPicture(heroClass != 0 ? AtlasManager::getCharELypeBG(element) : AtlasManager::getElementIcon(element));
     classIcon_->setPicture(AtlasManager::getCharClassType(heroClass));
     classIcon_->setVisible(heroClass != 0);
 }

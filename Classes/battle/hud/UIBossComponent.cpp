@@ -47,7 +47,7 @@ void UIBossComponent::setBossInfo()
     ui::scaleToFit(title_, {std::min(title_->getContentSize().width, kWidestTitle), title_->getContentSize().height});
 
     Node* socket = element_->getParent();
-    element_->setPicture(AtlasManager::getCharELypeBG(fight.element));
+    element_->setPicture(AtlasManager::getElementIcon(fight.element));
     ui::scaleToFit(element_, socket->getContentSize() * 0.8f);
 
     const Size badge = socket->getContentSize();

@@ -31,6 +31,7 @@ public:
     void setHighStageData(Zone* zone) { highestZone_ = zone; }
     int getPlayZoneNum() const { return playedZone_ ? playedZone_->ZoneNum : 1; }
     int getHighZoneNum() const { return highestZone_ ? highestZone_->ZoneNum : 1; }
+    int getPlayLand() const { return (getPlayZoneNum() - 1) % 100 / 10 + 1; }  ///< 1 to 10; ten zones share one
     bool isInHighestZone() const { return getPlayZoneNum() == getHighZoneNum(); }
     int getStageCount() const;  ///< the played zone's waves; at least one
 

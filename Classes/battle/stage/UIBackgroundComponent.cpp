@@ -40,9 +40,9 @@ void UIBackgroundComponent::onAdd()
 
 bool UIBackgroundComponent::loadBackground()
 {
-    const auto* zone = StageController::getInstance()->getPlayStageData();
-    const int land = zone ? (zone->Zone - 1) % 100 / 10 + 1 : land_;
-    if (land == land_) return false;
+    const auto* stage = StageController::getInstance();
+    const int land = stage->getPlayLand();
+    if (!stage->getPlayStageData() || land == land_) return false;
 
     auto* root = UIController::getInstance();
     if (layers_) root->removeGameUI(layers_.get());

@@ -19,6 +19,7 @@ constexpr std::string_view kBlank = "res/dev/ui/common/base/img/img_blank.png";
 const ui::TextOptions kUsableCaption{.color = Color{255, 202, 144}, .outline = 3, .outlineColor = {60, 40, 24}, .bold = true};
 const ui::TextOptions kLockedCaption{.color = Color{150, 125, 105}, .outline = 3, .outlineColor = {16, 10, 7}, .bold = true};
 constexpr float kIconRise = 16;
+constexpr Size kLockSign{32, 32};
 
 }  // namespace
 
@@ -32,7 +33,7 @@ bool UIMenuBase::init()
 
     lock_ = ui::add(button_, ImageView::create("res/dev/ui/common/base/img/but_zhujiem_caidan_zhezhao.png"), {}, UIOrder::Topmost - 1);
     lock_->setName("lock");
-    ui::addPicture(lock_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.scale = 0.8f, .at = ui::at(UIPoint::Center, {0, kIconRise})});
+    ui::addPicture(lock_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.fit = kLockSign, .at = ui::at(UIPoint::TopRight, {-8, -8})});
     const auto explain = [this] {
         SimpleNotification::showNoti(state_ == UIMenuState::Locked || disabledMessage_.empty() ? lockMessage_ : disabledMessage_);
     };
@@ -95,13 +96,17 @@ void UIMenuBase::showLock()
 {
     const bool closed = disabled_ || state_ == UIMenuState::Locked;
     lock_->setVisible(closed);
+    if (state_ == UIMenuState::Locked)
+        notice_->confirm();
+    else if (getNoticeState() == UINoticeState::Show)
+        onState(UINoticeState::Show);
     ui::styleText(label_, closed ? kLockedCaption : kUsableCaption);
 }
 
 void UIMenuBase::onState(UINoticeState state)
 {
     setNoticeState(state);
-    if (state == UINoticeState::Confirm) return notice_->confirm();
+    if (state == UINoticeState::Confirm || state_ == UIMenuState::Locked) return notice_->confirm();
     notice_->show(UINotice::kDot, UIPoint::TopRight, {-0.1f, -0.1f});
 }
 

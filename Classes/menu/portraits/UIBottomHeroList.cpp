@@ -32,7 +32,7 @@ bool UIBottomHeroList::init()
     constexpr auto kPlaces = placesOf(FormationType::Battle);
     const Size size{UIController::getInstance()->getMenuUISize().width, UIBottomHero::kSide + 2 * kMargin};
     row_ = ui::addBox(this, size, {.shields = true, .at = ui::at({0, 0}, {0, 0})});
-    ui::addPicture(row_, "res/dev/ui/common/base/img/but_zhujiem_caidan_zhezhao.png", {.size = size});
+    ui::addPicture(row_, "res/local/sprite/scene/shade.png", {.size = size});
 
     const float cell = size.width / kPlaces.size();
     for (const int place : kPlaces) {

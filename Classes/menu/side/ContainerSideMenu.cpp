@@ -6,6 +6,7 @@
 #include "ui/widgets/UINotice.h"
 
 #include <algorithm>
+#include <functional>
 
 using namespace engine;
 
@@ -24,10 +25,9 @@ Sprite* addBackground(Node* parent)
     return picture;
 }
 
-/// From the top; gives the height that they reach.
-float stack(const std::vector<UISideMenuBase*>& buttons, float left)
+/// Upwards from that height, the last one lowest; gives the height that they reach.
+float stack(const std::vector<UISideMenuBase*>& buttons, float left, float height)
 {
-    float height = kArrow.height;
     for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
         ui::place(*button, ui::at({left + kWidth / 2, height}, {0.5f, 0}));
         height += UISideMenuBase::kSize.height;
@@ -37,11 +37,10 @@ float stack(const std::vector<UISideMenuBase*>& buttons, float left)
 
 }  // namespace
 
-bool ContainerSideMenu::init(SideType side, SideMenu alwaysShown)
+bool ContainerSideMenu::init(SideType side)
 {
     if (!Layout::init()) return false;
     side_ = side;
-    alwaysShown_ = alwaysShown;
     setTouchEnabled(true);
     background_ = addBackground(this);
     annex_ = ui::addBox(this, {}, {.shields = true, .at = UIPoint::BottomLeft});
@@ -99,21 +98,22 @@ void ContainerSideMenu::setSideMenuOpen(bool open)
 void ContainerSideMenu::reloadUI()
 {
     std::vector<UISideMenuBase*> column, beside;
-    std::size_t freeRows = kMostRows - 1;  // one is for the button that is always shown
+    std::size_t freeRows = kMostRows - std::size_t(std::ranges::count_if(buttons_, std::not_fn(&UISideMenuBase::isSeldomUsed)));
     for (auto* button : buttons_) {
-        const bool isFixed = button->getSideMenu() == alwaysShown_;
-        button->setVisible(isOpen() || isFixed);
+        const bool isSeldom = button->isSeldomUsed();
+        button->setVisible(isOpen() || !isSeldom);
         if (!button->isVisible()) continue;
-        (isFixed || freeRows > 0 ? column : beside).push_back(button);
-        if (!isFixed && freeRows > 0) --freeRows;
+        (!isSeldom || freeRows > 0 ? column : beside).push_back(button);
+        if (isSeldom && freeRows > 0) --freeRows;
     }
-    setContentSize({kWidth, stack(column, 0)});
+    arrow_->setVisible(std::ranges::any_of(buttons_, &UISideMenuBase::isSeldomUsed));
+    setContentSize({kWidth, stack(column, 0, arrow_->isVisible() ? kArrow.height : kTopMargin)});
     background_->setContentSize(getContentSize());
 
     const Vec2 corner{side_ == SideType::Left ? kWidth : -kWidth, kArrow.height - kTopMargin};
     annex_->setVisible(!beside.empty());
     annex_->setPosition(corner);
-    annex_->setContentSize({kWidth, stack(beside, corner.x) - corner.y});
+    annex_->setContentSize({kWidth, stack(beside, corner.x, kArrow.height) - corner.y});
     annexBackground_->setContentSize(annex_->getContentSize());
 
     arrowSign_->setRotation(isOpen() ? 0 : 180);

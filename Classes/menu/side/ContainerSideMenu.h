@@ -9,14 +9,15 @@
 class UINotice;
 class UISideMenuBase;
 
-/// A column of side buttons. Its arrow folds it to one button, and then carries the dot of those that are hidden.
+/// A column of side buttons. The seldom used ones are folded away at first; its arrow shows them, and carries their dot while they are
+/// hidden.
 /// Buttons that would make it too long stand beside its lower end.
 class ContainerSideMenu : public engine::Layout {
 public:
     using SideType = UISideMenuComponent::SideType;
 
-    static ContainerSideMenu* create(SideType side, SideMenu alwaysShown) { return engine::make<ContainerSideMenu>(side, alwaysShown); }
-    bool init(SideType side, SideMenu alwaysShown);
+    static ContainerSideMenu* create(SideType side) { return engine::make<ContainerSideMenu>(side); }
+    bool init(SideType side);
 
     void setSideMenu(const std::vector<SideMenu>& ids);  ///< from the top; buttons that it has already stay as they are
     void removeMenu(SideMenu id);
@@ -29,7 +30,6 @@ private:
     void reloadUI();
 
     SideType side_ = SideType::Left;
-    SideMenu alwaysShown_ = {};
     engine::Sprite* background_ = nullptr;
     engine::Node* annex_ = nullptr;
     engine::Sprite* annexBackground_ = nullptr;

@@ -20,6 +20,7 @@ public:
     bool setSideMenu(SideMenu id, int side);  ///< from the factory; false for an id that has no button
     SideMenu getSideMenu() const { return SideMenu(getMenuContentId()); }
     bool hasBadge() const;
+    bool isSeldomUsed() const;
 
     void onState(UINoticeState state) override;
     void onContentState(UINoticeState state) override;  ///< also unfolds its column

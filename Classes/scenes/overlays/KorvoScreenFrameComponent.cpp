@@ -1,9 +1,13 @@
 #include "scenes/overlays/KorvoScreenFrameComponent.h"
 
-#include "foundation/FindComponent.h"
+#include "app/power_save/UIEcoModeComponent.h"
+#include "battle/stage/StageController.h"
+#include "engine/core/Format.h"
 #include "scenes/SceneOrder.h"
 #include "ui/Screen.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -11,19 +15,10 @@ namespace {
 
 constexpr Color kLeather{38, 24, 15};  // what the wall fades into
 constexpr float kWallWidth = 360;
-
-/// A margin along one edge of the screen: a wall, turned so that its beam borders on the play area.
-void addMargin(Node* scene, Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn)
-{
-    if (size.width < 1 || size.height < 1) return;
-    auto* margin = ui::addBox(
-        scene, size, {.color = kLeather, .clips = true, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
-    auto* wall = ui::add(margin, Node::create(), innerEdge);
-    wall->setRotation(turn);
-    const float reach = std::max(size.width, size.height) / 2;
-    for (float x = -reach; x < reach; x += kWallWidth)
-        ui::addPicture(wall, "res/local/sprite/scene/wall.png", {.at = ui::at({x, 0}, {0, 0})});
-}
+constexpr float kPopupDarkness = 0.6f;
+constexpr float kPowerSaveDarkness = 0.97f;
+constexpr float kDarkeningSpeed = 4;  // a second
+enum Order : int { Land = 1, Shade = 2 };
 
 const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
 
@@ -35,9 +30,59 @@ void KorvoScreenFrameComponent::onAdd()
     const Size area = UIController::getInstance()->getGameAreaSize();
     const Size across{screen.width, (screen.height - area.height) / 2};
     const Size upright{(screen.width - area.width) / 2, screen.height};
+    if (across.height >= 1) {
+        sky_ = addMargin(across, UIPoint::TopCenter);
+        soil_ = addMargin(across, UIPoint::BottomCenter);
+        showLand();
+    }
+    if (upright.width >= 1) {
+        addWall(upright, UIPoint::Left, UIPoint::Right, -90);
+        addWall(upright, UIPoint::Right, UIPoint::Left, 90);
+    }
+    startUpdates();
+}
 
-    addMargin(getOwner(), across, UIPoint::TopCenter, UIPoint::BottomCenter, 0);
-    addMargin(getOwner(), across, UIPoint::BottomCenter, UIPoint::TopCenter, 180);
-    addMargin(getOwner(), upright, UIPoint::Left, UIPoint::Right, -90);
-    addMargin(getOwner(), upright, UIPoint::Right, UIPoint::Left, 90);
+Layout* KorvoScreenFrameComponent::addMargin(Size size, UIPoint::ePoint edge)
+{
+    auto* margin =
+        ui::addBox(getOwner(), size,
+                   {.color = kLeather, .clips = true, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
+    shades_.push_back(ui::addBox(margin, size, {.color = Color::black, .at = UIPoint::Center, .order = Shade}));
+    shades_.back()->setBackgroundOpacity(0);
+    return margin;
+}
+
+/// Turned so that its beam borders on the play area.
+void KorvoScreenFrameComponent::addWall(Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn)
+{
+    auto* wall = ui::add(addMargin(size, edge), Node::create(), innerEdge, Land);
+    wall->setRotation(turn);
+    for (float x = -size.height / 2; x < size.height / 2; x += kWallWidth)
+        ui::addPicture(wall, "res/local/sprite/scene/wall.png", {.at = ui::at({x, 0}, {0, 0})});
+}
+
+void KorvoScreenFrameComponent::showLand()
+{
+    const int land = StageController::getInstance()->getPlayLand();
+    if (land == land_) return;
+    land_ = land;
+    const auto show = [land](Layout* margin, const char* picture, UIPoint::ePoint innerEdge) {
+        if (auto* old = margin->getChild("land")) old->remove();
+        ui::addPicture(margin, format(picture, land), {.at = innerEdge, .order = Land, .name = "land"});
+    };
+    show(sky_, "res/local/sprite/bg_scroll/stage_%02d/above.png", UIPoint::BottomCenter);
+    show(soil_, "res/local/sprite/bg_scroll/stage_%02d/below.png", UIPoint::TopCenter);
+}
+
+void KorvoScreenFrameComponent::update(float seconds)
+{
+    if (shades_.empty()) return;
+    if (sky_) showLand();
+
+    const bool savesPower = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent");
+    const float target = savesPower ? kPowerSaveDarkness : UIController::getInstance()->isOpenPopup() ? kPopupDarkness : 0;
+    if (target == darkness_) return;
+    darkness_ = target > darkness_ ? std::min(target, darkness_ + kDarkeningSpeed * seconds)
+                                   : std::max(target, darkness_ - kDarkeningSpeed * seconds);
+    for (Layout* shade : shades_) shade->setBackgroundOpacity(int(255 * darkness_));
 }

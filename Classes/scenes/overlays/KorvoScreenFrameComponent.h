@@ -1,9 +1,29 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "ui/UIPoint.h"
 
-/// Covers what a longer or wider screen shows around the play area.
+#include <vector>
+
+namespace engine {
+class Layout;
+}
+
+/// Covers what a longer or wider screen shows around the play area: the sky above and the ground below the party's land, and
+/// walls at the sides. It grows dark together with what it frames.
 class KorvoScreenFrameComponent : public engine::Component {
 public:
     void onAdd() override;
+    void update(float seconds) override;
+
+private:
+    engine::Layout* addMargin(engine::Size size, UIPoint::ePoint edge);
+    void addWall(engine::Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn);
+    void showLand();
+
+    std::vector<engine::Layout*> shades_;
+    engine::Layout* sky_ = nullptr;
+    engine::Layout* soil_ = nullptr;
+    int land_ = 0;
+    float darkness_ = 0;
 };

@@ -102,7 +102,7 @@ private:
 /// All contracts side by side.
 class PopupShopContract : public PopupInterface, public ShopUpdateDelegate {
 public:
-    PopupShopContract() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_shop.plist"}, .dimming = 1}) {}
+    PopupShopContract() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_shop.plist"}, .dimming = 0.75f}) {}
 
     void updateShop(const Payload& result) override
     {

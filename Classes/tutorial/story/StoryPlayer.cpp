@@ -70,7 +70,7 @@ CustomUI* StoryPlayer::createSkipButton()
     skipButton_->setContentSize({200, 100});
     skipButton_->setIcon("res/dev/tutorial/img/icon_cartoon_skip.png");
     skipButton_->setPoint(Custom::UI::ICON, UIPoint::Right, {-0.02f, 0});
-    ui::add(this, skipButton_, UIPoint::TopRight, UIOrder::Topmost);
+    ui::add(this, skipButton_, ui::at(UIPoint::TopRight, {0, -44}), UIOrder::Topmost);  // below the purse
     ui::onTap(skipButton_, [this] { skip(); }, {.sound = ui::Sound::Skip});
     return skipButton_;
 }

@@ -18,6 +18,7 @@ constexpr Size kRow{620, 220};
 constexpr float kTopMargin = 80;
 constexpr float kLadderHeight = 710;
 constexpr Size kSlotIcon{76, 76};
+constexpr Size kContentIcon{44, 44};
 constexpr float kStampScale = 0.8f;
 constexpr ui::Sound kStampSound{2103};
 
@@ -59,15 +60,12 @@ bool hasNormalReward(const ContentData& content) { return content.Quantity != 0 
 
 void addNormalReward(Node* slot, const ContentData& content)
 {
-    ui::addPicture(slot, content.Icon, {.fit = kSlotIcon, .at = ui::at(UIPoint::Center, {0, 10})});
-    const std::string caption = hasNormalReward(content) ? std::to_string(content.Quantity) : text("ui_0131_06");
-    auto* label = ui::addText(slot, caption, {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
-
-    // The picture is that of the content; what the number counts stands beside it.
+    const bool isPaid = hasNormalReward(content);
     const std::string item = UserResourceManager::getInstance()->getItemIconPath(content.ItemCategory, content.RewardItemId);
-    if (!hasNormalReward(content) || item == content.Icon) return;
-    label->setPositionX(label->getPositionX() + 14);
-    ui::addPicture(label, item, {.fit = {28, 28}, .at = ui::atShare(UIPoint::Right, {-1, 0})});
+    ui::addPicture(slot, isPaid ? item : content.Icon, {.fit = kSlotIcon, .at = ui::at(UIPoint::Center, {0, 10})});
+    ui::addText(slot, isPaid ? std::to_string(content.Quantity) : text("ui_0131_06"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
+    if (isPaid && item != content.Icon)  // what opens with it
+        ui::addPicture(slot, content.Icon, {.fit = kContentIcon, .at = ui::at(UIPoint::TopLeft, {-6, 6})});
 }
 
 void addVipReward(Node* slot, const ContentData& content)

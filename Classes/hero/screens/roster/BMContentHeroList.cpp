@@ -25,7 +25,7 @@ void addElementCounts(Node* frame, int element)
 {
     auto* panel = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_xinxi_bj03.png",
                                  {.size = kCounts, .border = 0, .at = ui::at(UIPoint::Center, {kCountsStep * float(element - 2), 0})});
-    ui::addPicture(panel, AtlasManager::getCharELypeBG(element), {.at = ui::at(UIPoint::Left, {7, 0})});
+    ui::addPicture(panel, AtlasManager::getElementIcon(element), {.at = ui::at(UIPoint::Left, {7, 0})});
 
     const auto heroes = KorvoHeroClassManager::getInstance()->getHeroELTypeData(element);
     for (int heroClass = 1; heroClass <= 3; ++heroClass) {

@@ -21,6 +21,7 @@ using Draws = HundredDrawController;
 
 constexpr std::string_view kResultName = "PopupHundredDrawResult";
 constexpr float kBarWidth = 388, kShortestBar = 34, kBarHeight = 20;
+constexpr float kMiddle = 350, kBesideProgress = 565;  // the places of "btn_go"
 
 const Hero::BasicData* heroRow(int heroId)
 {
@@ -158,6 +159,10 @@ private:
         showPart("btn_left", page > 0);
         showPart("btn_right", page < pages_->getPageCount() - 1);
         if (page < 0) return;
+
+        const bool isReached = Draws::isReached(offers_[page]);
+        for (const char* name : {"lbl_condition", "lbl_prog", "prog_bg", "prog_bar"}) showPart(name, !isReached);
+        part("btn_go")->setPositionX(isReached ? kMiddle : kBesideProgress);
 
         const int zone = StageController::getInstance()->getHighZoneNum();
         const int goal = offers_[page].GoalQuantity;
