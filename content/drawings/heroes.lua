@@ -534,7 +534,10 @@ end
 -- A card to hold in the hand, in a golden frame.
 function pictures.framed(look)
     local border = rounded(3 - width / 2, 3 - height / 2, width / 2 - 3, height / 2 - 3, 12)
-    within(border, function() at(0, 0, height / 186, 0, pictures.card, look) end)
+    within(border, function()
+        backdrop(look, 0, 20)
+        at(-4, -height / 2, height / 245, 0, figure, look)
+    end)
     rim(border, ink, 6); rim(border, gold, 3.5)
 end
 

@@ -18,7 +18,7 @@ local artifacts = {
     {rarity = 3, "ad", "sd", "hp", "sc"},
     {rarity = 3, "hp", "wood", "ad", "offline"},
 }
-local rarities = {{strength = 1, color = "235,225,205"}, {strength = 1.25, color = "120,190,255"}, {strength = 1.5, color = "255,200,70"}}
+local rarities = {{strength = 1, color = "120,190,255"}, {strength = 1.25, color = "255,200,70"}, {strength = 1.5, color = "255,130,110"}}  -- as their frames
 local attackPerLevel = {200, 300, 400, 600, 800}  -- by grade
 local topLevel = 10
 

@@ -218,6 +218,7 @@ TEST_F(Menus, EveryButtonOfAContentHearsOfItsMarkForAsLongAsItLives)
 TEST_F(Menus, AnOfferHasItsButtonFromItsUnlockingUntilItIsUsedUp)
 {
     const SideMenuOffer offer(SideMenu::ShopContract, [] { return true; });
+    root()->setShowLeftMenu(true);
     build();
     EXPECT_FALSE(shown("btn_side_contract"));
     const float height = shown("UISideMenuLeft")->getContentSize().height;

@@ -15,7 +15,7 @@ wait 0.3
 shot hundred_drawn.png
 tap item_1_2/btnClaim
 tap btn_confirm
-wait "Opens at zone 15"
+wait "2/10"
 dismiss
 expect agreed
 

@@ -4,6 +4,7 @@
 #include "artifact/screens/ContainerArtifactAction.h"
 #include "data/DataHelper.h"
 #include "items/screens/GradeStars.h"
+#include "items/screens/ItemListSlot.h"
 #include "items/screens/RewardItemSlot.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
@@ -142,7 +143,7 @@ void ArtifactOfferPopup::showBody(std::string_view title, std::string_view name,
 
 void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view title, std::string_view description)
 {
-    bodyWidget_->setButton("res/dev/ui/common/base/img/img_slot_inventory_03.png");
+    bodyWidget_->setButton(ItemListSlot::artifactFrame(artifact));
     bodyWidget_->setIcon(artifactPicture(artifact), Custom::Source::File);
     bodyWidget_->setFontColor(::Color::ColorHelper::getTextColor(artifact.BasicData->TypeColor));
     ui::onTap(bodyWidget_, [shown = &artifact] { showArtifactInfo(*shown); });

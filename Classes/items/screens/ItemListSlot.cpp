@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kFrame = "res/dev/ui/common/base/img/img_slot_inventory_%02d.png";
-constexpr int kPlainFrame = 1, kTitleFrame = 2, kFrameOfGradeZero = 10;
+constexpr int kPlainFrame = 1, kFrameOfGradeZero = 10;
 constexpr int kFramesByRarity[] = {13, 15, 17};
 constexpr Size kPower{ItemListSlot::kSize.width, 38};
 
@@ -46,12 +46,17 @@ void ItemListSlot::showMaterial(const Item& piece)
     setGray(piece.BuildUp > 1 || piece.isWorn());
 }
 
-void ItemListSlot::showArtifact(const Item& artifact)
+std::string ItemListSlot::artifactFrame(const Item& artifact)
 {
     const int rarity = artifact.BasicData->BasicGrade;
+    return format(kFrame, rarity >= 1 && rarity <= std::ssize(kFramesByRarity) ? kFramesByRarity[rarity - 1] : kPlainFrame);
+}
+
+void ItemListSlot::showArtifact(const Item& artifact)
+{
     setFitsPicture(false);
-    setButton(format(kFrame, rarity >= 1 && rarity <= std::ssize(kFramesByRarity) ? kFramesByRarity[rarity - 1] : kPlainFrame));
-    setItemPicture(format(artifact.BasicData->InboxIcon, artifact.Grade != 0 ? artifact.Grade : rarity));
+    setButton(artifactFrame(artifact));
+    setItemPicture(format(artifact.BasicData->InboxIcon, artifact.Grade != 0 ? artifact.Grade : artifact.BasicData->BasicGrade));
     setGray(!artifact.IsOwned);
 }
 
@@ -87,7 +92,6 @@ void ItemListSlot::showArtifactInfo()
 
     auto* title = ItemListSlot::create();
     title->setData(artifact);
-    title->setButton(format(kFrame, kTitleFrame));
     title->setText(descriptText(kind.DetailsNameText));
     title->setFontColor(::Color::ColorHelper::getTextColor(kind.TypeColor));
     UIController::getInstance()->createTooltip(title, descriptText(kind.DetailsText), descriptText(kind.DetailsText + "_01"));

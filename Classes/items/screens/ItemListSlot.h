@@ -22,7 +22,8 @@ public:
     void setHeroStones(const DB::Struct::Hero::UserData& hero);
     void setEquipmentBP();  ///< under the tile
     void setEquipmentGradeupNotice();
-    void showArtifactInfo();  ///< its tooltip
+    void showArtifactInfo();                                 ///< its tooltip
+    static std::string artifactFrame(const Item& artifact);  ///< in the colour of its rarity
 
     bool getEnabledSelected() const { return selected_; }
     void setEnabledSelected(bool selected) { selected_ = selected; }

@@ -7,9 +7,13 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/UIAnimPanel.h"
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {
+
+constexpr float kFigureHeight = 300;
 
 /// The beaten boss of a dungeon, and how long it took. Its data is a map with "ModeType" and "PlayTime". It leads to the stage.
 class PopupBossResult : public PopupInterface {
@@ -60,14 +64,20 @@ private:
         writeText("lbl_boss_rank", describeRank(level.Rank));
 
         auto* figure = ui::add(part("ph_anim"), UIAnimPanel::create());
-        figure->setScale(0.8f);
-        figure->loadAnimation(boss->Info->Motion, "BossAnim");
+        const auto* body = figure->loadAnimation(boss->Info->Motion, "BossAnim");
         figure->setSkinAnimation(boss->Skin);
         if (CharType(boss->CharType) == CharType::EnemyHero) {
             figure->setScaleX(-figure->getScaleX());
             ui::setGray(figure, true);
         }
         figure->playAnimation("idle", true);
+        if (!body) return;
+
+        // Small or large, all stand in the middle and fill the card.
+        const Rect shape = body->getBoundingBox();
+        const float scale = kFigureHeight / std::max(shape.height, 1.f);
+        figure->setScale(std::copysign(scale, figure->getScaleX()), scale);
+        figure->setPositionX(-figure->getScaleX() * (shape.x + shape.width / 2));
     }
 
     void leave()

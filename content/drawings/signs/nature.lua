@@ -302,11 +302,4 @@ signs["👆"] = function()   -- a gloved hand that taps
     end)
 end
 
-signs["🤝"] = function()   -- two rings of friendship
-    hoop(oval(-15, 0, 25), gold, 10)
-    hoop(oval(15, 0, 25), steel, 10)
-    line("-2,20 8,10 10,-2", ink, 10 + 2 * edge); line("-2,21 7,11 10,-2", gold, 10)
-    both(function() shape(star(24, 30, 10, 10, 4, 0.4), red) end)
-end
-
 return signs

@@ -91,7 +91,7 @@ local function book(colour)
     end)
 end
 
-signs["🎁"] = function() present(blue, gold) end
+signs["🎁"] = function() present(red, gold) end
 signs["💰"] = function() sack(true) end
 signs["👑"] = function() crown(gold, red) end
 signs["🏆"] = function() cup(gold) end
@@ -126,8 +126,7 @@ signs["⏰"] = function()
     dial(38)
 end
 
-signs["💎"] = function()
-    local body = 0x6fc8f0
+local function brilliant(body)
     shape(poly"-26,34 26,34 46,10 0,-44 -46,10", body, function()
         flat(poly"-16,34 16,34 20,10 -20,10", 0xffffff, 0.75)
         flat(poly"-46,10 -20,10 0,-44", 0xffffff, 0.35)
@@ -135,6 +134,8 @@ signs["💎"] = function()
         flat(poly"-20,10 20,10 0,-44", light(body, 0.2))
     end)
 end
+signs["💎"] = function() brilliant(0x6fc8f0) end
+signs["♦️"] = function() brilliant(0xe0283c) end   -- a ruby
 
 signs["💍"] = function()
     hoop(oval(0, -14, 28), gold, 10)

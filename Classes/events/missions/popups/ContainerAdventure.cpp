@@ -95,7 +95,7 @@ void ContainerAdventure::createUI()
     offer_ = ui::addBox(banner_, banner);
     ui::addText(
         offer_, text("ui_0131_03"),
-        {.size = 26, .area = {banner.width * 0.56f, banner.height - 20}, .align = AlignX::Center, .at = ui::atShare({0.32f, 0.5f})});
+        {.size = 26, .area = {banner.width * 0.5f, banner.height - 20}, .align = AlignX::Center, .at = ui::atShare({0.34f, 0.5f})});
 
     // The pass isn't sold here.
     auto* button = ui::addButton(offer_, {.picture = "res/local/sprite/menu/quest/img/img_btn_vip_01.png",

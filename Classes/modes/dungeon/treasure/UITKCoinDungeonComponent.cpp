@@ -112,7 +112,7 @@ void UITKCoinDungeonComponent::createComboUI()
     flashBar_->setPercent(100);
     flashBar_->setVisible(false);
     levelText_ = ui::addText(comboFrame_, "", {.size = 25, .name = "lbl_combo_level"});
-    comboLabel_ = ui::add(mainLayout_, ComboLabel::create(100), ui::at(below - Vec2{0, 76}), 1);
+    comboLabel_ = ui::add(mainLayout_, ComboLabel::create(100), ui::at(below - Vec2{0, 26}), 1);
 }
 
 /// The pattern is the number of lanes in use; any other means two.
