@@ -15,7 +15,7 @@ constexpr Announcement kAnnouncements[] = {
     {1, "community", 90, "https://www.brask.example/community"},
     {2, "gift", 7, ""},
     {3, "welcome", 30, ""},
-    {4, "league", 7, ""},
+    {4, "league", 30, ""},
 };
 
 const PlayerData announcements(10131, [](Call& call) {

@@ -192,6 +192,7 @@ TEST_F(Menus, ADotShowsOnItsButtonOrOnTheArrowThatHidesIt)
     EXPECT_TRUE(hasBadge("btn_side_ranking"));
     EXPECT_FALSE(badge->isVisible());
 
+    frames(20);
     tap(badge->getParent());
     EXPECT_FALSE(shown("btn_side_ranking"));
     notices().setContentNotice(int(SideMenu::Ranking), true);
