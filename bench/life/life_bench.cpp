@@ -36,6 +36,8 @@ double live(life::Life& life)
     const double lull = life.getLongestLull();
     for (int day = 0; day < 7; ++day) liveADay(life);
 
+    int mostLost = 0;
+    for (const auto& [zone, lost] : life.getDefeats()) mostLost = std::max(mostLost, lost);
     const auto minutesTo = [&](int zone) { return life.getTimeOfZone(zone) / kMinute; };
     const auto minutesToFirst = [&](const char* habit) { return life.getTally(habit).firstSuccess / kMinute; };
     std::puts("");
@@ -46,6 +48,7 @@ double live(life::Life& life)
                 30, "minutes"),
         compare("zone 30", minutesTo(30), 180, "minutes"),
         compare("after a week", life::Person::zone(), 100, "zones"),
+        compare("fights lost against one boss, at most", mostLost, 4, "fights", true),
     });
     std::printf("  before zone 30: %d of %d boss fights lost; at most %.1f minutes with nothing to buy or claim\n",
                 bosses.tries - bosses.successes, bosses.tries, lull / kMinute);

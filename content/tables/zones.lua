@@ -1,17 +1,17 @@
 -- The lands, their monsters and what a zone gives.
 
 local lands = {
-    -- element, boss, monsters: two of its own, then a guest
-    {Nature, "ogre",    {"slime", "boar", "goblin"}},
-    {Nature, "treant",  {"shroom", "wolf", "wasp"}},
-    {Water,  "kraken",  {"crab", "jelly", "slime"}},
-    {Fire,   "mummy",   {"scorpion", "cactus", "skeleton"}},
-    {Nature, "serpent", {"frog", "wasp", "shroom"}},
-    {Water,  "yeti",    {"snowman", "penguin", "wolf"}},
-    {Water,  "golem",   {"bat", "beetle", "goblin"}},
-    {Nature, "lich",    {"skeleton", "ghost", "bat"}, haunted = true},
-    {Fire,   "dragon",  {"imp", "ember", "scorpion"}},
-    {Fire,   "demon",   {"eye", "imp", "ghost"}},
+    -- element, boss, monsters: two of its own, a guest, and another from the sixth zone on
+    {Nature, "ogre",    {"slime", "boar", "goblin", "wasp"}},
+    {Nature, "treant",  {"shroom", "wolf", "wasp", "beetle"}},
+    {Water,  "kraken",  {"crab", "jelly", "slime", "frog"}},
+    {Fire,   "mummy",   {"scorpion", "cactus", "skeleton", "beetle"}},
+    {Nature, "serpent", {"frog", "wasp", "shroom", "jelly"}},
+    {Water,  "yeti",    {"snowman", "penguin", "wolf", "bat"}},
+    {Water,  "golem",   {"bat", "beetle", "goblin", "eye"}},
+    {Nature, "lich",    {"skeleton", "ghost", "bat", "wolf"}, haunted = true},
+    {Fire,   "dragon",  {"imp", "ember", "scorpion", "goblin"}},
+    {Fire,   "demon",   {"eye", "imp", "ghost", "ember"}},
 }
 local elements = {slime = Nature, boar = Nature, shroom = Nature, wolf = Water, crab = Water, jelly = Water, scorpion = Fire,
                   cactus = Nature, frog = Water, wasp = Nature, snowman = Water, penguin = Water, bat = Fire, beetle = Nature,
@@ -42,12 +42,13 @@ local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}
 -- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
 -- It fades between zones 50 and 150, as other heroes take over.
 local function bossHealth(element, zone)
-    return ({[Fire] = 0.95, [Water] = 0.75, [Nature] = 1.2})[element] ^ math.max(0, math.min(1, (150 - zone) / 100))
+    return ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element] ^ math.max(0, math.min(1, (150 - zone) / 100))
 end
 
 for zone = 1, 1000 do
-    local landId = (zone - 1) // 10 % 10 + 1
-    local element, boss, kinds = table.unpack(lands[landId])
+    local landId, place = (zone - 1) // 10 % 10 + 1, (zone - 1) % 10 + 1
+    local element, boss, inhabitants = table.unpack(lands[landId])
+    local kinds = {inhabitants[1], inhabitants[2], inhabitants[place > 5 and 4 or 3]}
     local cells = waves[(zone - 1) % #waves + 1]
     local share = {attack = (3 / #cells) ^ 0.8, health = (3 / #cells) ^ 0.8}
     local normal = world.monsterStats(zone * 100 + 1, zone, "normal", share)
@@ -63,10 +64,10 @@ for zone = 1, 1000 do
     end
     world.monsterGroup("tb_mob_setting_new_last", zone, members)
 
-    -- Every other zone ends with the king of its monsters; the last of a land is the hardest.
+    -- Every fifth zone ends with the land's boss, the others with the king of their monsters. A boss rages, so that it needs less health.
     local king = members[1][1]
-    local leader = zone % 2 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
-    leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (zone % 10 == 0 and 1.08 or 1)})
+    local leader = place % 5 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
+    leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (place % 5 == 0 and 0.95 or 1)})
     world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,

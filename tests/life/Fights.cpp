@@ -1,6 +1,7 @@
 // Bosses, dungeons, the tower and the league.
 #include "tests/life/Fights.h"
 
+#include "app/Texts.h"
 #include "desktop/Condition.h"
 #include "desktop/Sight.h"
 #include "engine/scene/Director.h"
@@ -25,13 +26,22 @@ constexpr int kHonor = 33501002;
 
 bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
 
+/// The heroes fight alone, until a boss has beaten them. From then on the player taps along, three times a second.
 bool fightBoss(Person& me)
 {
+    constexpr Vec2 kField{500, 700};
     const int zone = me.zone();
-    if (!me.waitUntil([] { return Person::sees("BossHPBar"); }, 10)) return false;
+    const std::string defeat = format("\"%s\"", text("ui_0105_01"));
+    const auto isFighting = [] { return Person::sees("BossHPBar"); };
+    const auto isOver = [&] {
+        if (me.getDefeats().contains(me.zone())) me.tapAt(kField, 0);
+        return !isFighting();
+    };
+    if (!me.waitUntil(isFighting, 10)) return false;
     do {
-        me.waitUntil([] { return !Person::sees("BossHPBar"); }, 10 * kMinute);
-    } while (me.waitUntil([] { return Person::sees("BossHPBar"); }, 3));  // a relay
+        me.waitUntil(isOver, 10 * kMinute);
+    } while (me.waitUntil([&] { return isFighting() || me.sees(defeat); }, 3) && isFighting());  // a relay
+    if (me.sees(defeat)) me.rememberDefeat();
     return me.zone() > zone;
 }
 

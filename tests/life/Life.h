@@ -27,6 +27,7 @@ public:
 
     const std::vector<std::string>& getFaults() const { return me_.getFaults(); }
     double getPlayTime() const { return me_.getPlayTime(); }
+    const std::map<int, int>& getDefeats() const { return me_.getDefeats(); }
     double getTimeOfZone(int zone) const;  ///< the play time at which it was reached; infinite if it wasn't
     const Tally& getTally(std::string_view habit) { return tallies_[habit]; }
     std::vector<std::string_view> getFruitlessHabits();                         ///< purchases and whims among them

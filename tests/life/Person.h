@@ -4,6 +4,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
 
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
@@ -55,6 +56,9 @@ public:
     const std::vector<std::string>& getFaults() const { return faults_; }
     double getPlayTime() const { return playTime_; }  ///< seconds, without those away
 
+    void rememberDefeat() { ++defeats_[zone()]; }
+    const std::map<int, int>& getDefeats() const { return defeats_; }  ///< by the bosses of zones
+
 private:
     void play(double seconds);
     bool touch(std::string_view path);
@@ -65,6 +69,7 @@ private:
     server::Server& server_;
     double secondsPerFrame_;
     double playTime_ = 0;
+    std::map<int, int> defeats_;
     double lastTouch_ = 0, lastFree_ = 0, lastUncovered_ = 0;
     desktop::Standing peaks_;
     int warnings_;
