@@ -127,7 +127,8 @@ constexpr Row kRows[] = {
     {"--server", "URL", setServer, "a game server elsewhere, in place of the one inside the program"},
     {"--cdn", "DIR", keep<&Options::cdn>, "the server inside the program offers the packs that packc has published there"},
     {"--cdn-key", "FILE", setPackKey, "the public key that the game trusts for packs"},
-    {"--store", "ANSWER", setStore, "what the store, which takes no money, does with a payment: complete, cancel, fail or late"},
+    {"--store", "ANSWER", setStore,
+     "what the store, which takes no money, does with a payment: complete, cancel, fail or late; or prices of its own"},
     {"--help", "", set<&Options::help, true>, "this list"},
 };
 

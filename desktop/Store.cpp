@@ -6,9 +6,12 @@
 #include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
 #include "purchase/IAPConverter.h"
+#include "server/Content.h"
 #include "ui/SimpleNotification.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <fstream>
 
 using namespace engine;
@@ -70,6 +73,20 @@ void tellOpenOrders(const std::string&)
     for (const Order& order : openOrders()) post([id = order.id] { IAPConverter::hostPurchaseComplete(id); });
 }
 
+void namePrices()
+{
+    constexpr int kRealMoney = 3991;
+    constexpr double kRate = 1.35;
+    for (const char* table : {"tb_shop_normal", "tb_shop_special", "tb_shop_contract"}) {
+        for (const server::Json& product : server::contentRows(table)) {
+            const double price = std::round(double(product.numberAt("Price")) * kRate) / 100;
+            if (product.numberAt("PriceCategory") == kRealMoney)
+                IAPConverter::hostAddProductData(product.get("ProductCode").string(), "", format("S$ %.2f", price), "",
+                                                 toText(std::int64_t(price * 1e6)), "SGD");
+        }
+    }
+}
+
 }  // namespace
 
 void install(LocalHost& phone)
@@ -86,8 +103,12 @@ void install(LocalHost& phone)
     setAnswer("complete");
 }
 
-bool isAnswer(std::string_view answer) { return answer == "complete" || answer == "cancel" || answer == "fail" || answer == "late"; }
+bool isAnswer(std::string_view answer)
+{
+    constexpr std::array kAnswers = {"complete", "cancel", "fail", "late", "prices"};
+    return std::ranges::count(kAnswers, answer) > 0;
+}
 
-void setAnswer(std::string_view answer) { currentAnswer = answer; }
+void setAnswer(std::string_view answer) { answer == "prices" ? namePrices() : void(currentAnswer = answer); }
 
 }  // namespace desktop::Store

@@ -11,7 +11,8 @@ namespace desktop::Store {
 
 void install(engine::LocalHost& phone);  ///< it completes every payment, until told otherwise
 
-/// How it answers: "complete", "cancel", "fail", or "late" to complete after ten seconds.
+/// How it answers: "complete", "cancel", "fail", or "late" to complete after ten seconds. "prices" changes no answer, but names prices of
+/// its own, as a store in another country does.
 bool isAnswer(std::string_view answer);
 void setAnswer(std::string_view answer);
 

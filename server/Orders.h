@@ -9,6 +9,9 @@ namespace server {
 /// In place of pay() for a product that costs money: uses up the paid order that the address names, or refuses.
 bool spendOrder(Call& call, std::int64_t shopId);
 
+/// What the order that the address names was placed for; 0 without one. After a restart the game may know no more than its id.
+std::int64_t orderedProduct(const Call& call);
+
 /// After any product is bought: opens the login pack or fund, or moves the chain, that it stands for.
 /// One that has been paid for twice brings its goods, and leaves the record alone.
 void noteOfferBought(Call& call, std::int64_t shopId);

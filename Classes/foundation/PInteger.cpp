@@ -1,11 +1,12 @@
 #include "foundation/PInteger.h"
 
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "foundation/ShortAmount.h"
 
 #include <algorithm>
 
-PInteger::PInteger(std::string_view text) : PInteger(checkInteger(engine::toInt64(text))) {}
+PInteger::PInteger(std::string_view text) : PInteger(checkInteger(engine::clampTo<long long>(engine::toDouble(text)))) {}
 
 PInteger PInteger::checkInteger(long long value)
 {

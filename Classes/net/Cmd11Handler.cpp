@@ -1,5 +1,4 @@
 #include "engine/scene/Events.h"
-#include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
@@ -42,12 +41,6 @@ void spinLottery(const json::Value& data)
     Events::send(ActivityEvent::WheelSpun);
 }
 
-void finishHundredDraws(const json::Value& data)
-{
-    give<Activities, &Activities::handle11093>(data);
-    ItemCreator::createItemByJsonArr(commandList(data, "Reward"));
-}
-
 constexpr CommandRow rows[] = {
     {11031, give<Activities, &Activities::handle11031>},
     {11032, reward<&Activities::handle11031>},
@@ -59,7 +52,7 @@ constexpr CommandRow rows[] = {
     {11072, reward<&Activities::handle11071>},
     {11091, give<Activities, &Activities::handle11091>},
     {11092, give<Activities, &Activities::handle11092>},
-    {11093, finishHundredDraws},
+    {11093, reward<&Activities::handle11093>},
 };
 
 }  // namespace

@@ -67,7 +67,7 @@ bool QXServerManager::acceptGameURL(const std::string& address)
     const bool encrypted = address.starts_with(kEncrypted) && address.size() > kEncrypted.size();
     const bool plain = address.starts_with(kPlain) && address.size() > kPlain.size() && Config::getBool("server.allow.plain");
     if (!encrypted && !plain && address != settings_.gameUrl) return false;
-    settings_.gameUrl = address;
+    settings_.gameUrl = address.substr(0, address.find_last_not_of('/') + 1);  // paths bring their own
     return true;
 }
 

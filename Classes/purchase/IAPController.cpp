@@ -37,7 +37,6 @@ const json::Value& firstOrder(const json::Value& data)
 std::string paymentRequest(const json::Value& order)
 {
     const auto* session = GameServer::V2HttpSession::getInstance();
-    const auto* zone = StageController::getInstance()->getPlayStageData();
     const int money = json::getInt(order, "Money");
     return IAPConverter::toJson({
         {"cpOrderNo", json::getText(order, "OrderId")},
@@ -48,7 +47,7 @@ std::string paymentRequest(const json::Value& order)
         {"productDesc", ""},
         {"roleId", toText(session->getPID())},
         {"roleName", session->getNickname()},
-        {"roleLevel", zone ? zone->Zone : 1},
+        {"roleLevel", StageController::getInstance()->getPlayZoneNum()},
         {"vipLevel", 0},
         {"serverId", ""},
         {"serverName", ""},
@@ -175,7 +174,8 @@ void IAPController::purchaseSync()
 
 void IAPController::onPurchaseComplete(const std::string& orderId)
 {
-    if (orderId.empty() || std::ranges::count(paid_, orderId, &Order::id) > 0) return;
+    if (orderId.empty()) return onPurchaseFail();
+    if (std::ranges::count(paid_, orderId, &Order::id) > 0) return;
     paid_.push_back(isBuyersOrder(orderId) ? buyers_ : Order{.id = orderId, .productId = std::exchange(namedProduct_, {})});
     reportNext();
 }
@@ -190,12 +190,14 @@ void IAPController::reportNext()
         kReportPayment, report, ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
 }
 
-/// The server knows best what an order was for.
+/// The server knows best what an order was for, and which one it was: the store may have told a number of its own.
 void IAPController::onPurchaseReportReply(const json::Value& data)
 {
+    if (!isSettling_) return;
     const json::Value& known = firstOrder(data);
-    if (!isSettling_ || json::getText(known, "OrderId") != paid_.front().id) return;
     Order& order = paid_.front();
+    order.id = json::getText(known, "OrderId", order.id);
+    if (isBuyersOrder(order.id)) order = buyers_;
     order.shopId = json::getInt(known, "ShopId", order.shopId);
     order.productId = json::getText(known, "ProductId", order.productId);
     order.isGranted = json::getInt(known, "Status") == kGranted;
@@ -208,8 +210,7 @@ void IAPController::askForGoods()
     if (order.isGranted) return endOrder(true);
 
     const ValueMap* product = order.shopId != 0 ? shop().getShopDataByID(order.shopId) : shop().getShopDataByProductCode(order.productId);
-    if (!product) return endOrder(false);
-    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(*product, order.id),
+    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(product ? *product : ValueMap(), order.id),
                                                      ui::orElse([this](int code) { endOrder(code == 0); }, [this] { endOrder(false); }));
 }
 
@@ -228,10 +229,10 @@ void IAPController::endOrder(bool granted)
             ItemBuyManager::getInstance()->sendCreditItemBuyLog();
             ItemBuyManager::getInstance()->onCallback(Shop::Result::Bought);
         });
-    } else if (isBuyersOrder(order.id)) {
-        failBuyer();
     } else if (granted) {
         Events::send(offers::kLateOrderEvent);
+    } else {
+        onPurchaseFail();  // of an order that the server doesn't know: it may have been the buyer's
     }
     post([this] { reportNext(); });  // not from within a request that a restart is dropping
 }

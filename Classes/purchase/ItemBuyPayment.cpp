@@ -34,7 +34,7 @@ void ItemBuyManager::purchaseDoUserBuy(const ValueMap& purchase, Callback<void(i
         if (code == 0) DB::table<DB::ShopDB>().syncItemBuy(id);
         if (code == kNotPaid || code == kGrantedBefore)
             V2SM::getInstance()->replaceNotification(code, FinderLocaleManager::getInstance()->getServerCode("wallet", code));
-        done(code);
+        done(code == kGrantedBefore ? 0 : code);
     });
 }
 

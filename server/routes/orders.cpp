@@ -74,6 +74,8 @@ const Route receipt("POST api/User/Wallets/Record/{player}", signedIn, [](Call& 
 
 }  // namespace
 
+std::int64_t orderedProduct(const Call& call) { return call.player.get("Orders").get(call.text("orderId")).numberAt("ShopId"); }
+
 bool spendOrder(Call& call, std::int64_t shopId)
 {
     const std::string id = call.text("orderId");

@@ -107,7 +107,7 @@ void giveGoods(Call& call, const Json& product)
 }
 
 const Route buy("POST api/User/Buys/Do/{player}/{kind}/{id}", signedIn, [](Call& call) {
-    const std::int64_t id = call.number("id");
+    const std::int64_t asked = call.number("id"), id = productRow(asked).isNull() ? orderedProduct(call) : asked;
     const Json& product = productRow(id);
     if (product.isNull()) return call.refuse(NoMatch);
     const bool isForMoney = product.numberAt("PriceCategory") == kRealMoney;  // asked about when the order was placed

@@ -196,7 +196,7 @@ TEST_F(Options, ASupportTopicBeginsAMailThatNoNicknameCanAlter)
     ASSERT_EQ(opened.size(), 1u);
     const std::string id = session().getKeyID();
     EXPECT_THAT(opened[0], StartsWith("mailto:support@brask.example?cc=&subject=" + urlEncode(text("ui_0092_04_01")) + "%09%5B" + id +
-                                      "%5D%5BGL%5D&body=ID%09%3A%09%5B" + id + "%5D%0ANickName%09%3A%09%5Ba%26cc%3Db%20c%5D%0A"));
+                                      "%5D%5BGL%5D&body=ID%09%3A%09%5B" + id + "%5D%0D%0ANickName%09%3A%09%5Ba%26cc%3Db%20c%5D%0D%0A"));
     EXPECT_TRUE(isOpen("PopupHelp"));
 }
 

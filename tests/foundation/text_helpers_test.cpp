@@ -58,6 +58,7 @@ TEST(PInteger, StopsAtItsLimits)
     EXPECT_EQ((PInteger(7) / 0).to_number(), 0);
     EXPECT_EQ((PInteger(-7) % 2).to_number(), -1);
     EXPECT_EQ(PInteger("  42 rubies").to_number(), 42);
+    EXPECT_EQ(PInteger("-99999999999999999999").to_number(), -2'000'000'000);
 }
 
 TEST(PInteger, ComparesByItsMarkFirst)

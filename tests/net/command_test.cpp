@@ -119,9 +119,9 @@ TEST_F(ConnectionTest, TheSessionKeyIsNeverSentToAPlainAddress)
         route(format("[[10001,%s]]", data));
         EXPECT_EQ(configuration->getGameURL(), original) << data;
     }
-    route(R"([[10001,{"GameServerUrl":"https://other.example"}]])");
+    route(R"([[10001,{"GameServerUrl":"https://other.example/"}]])");
     ask(V2Type::HttpGameVersion);
-    EXPECT_EQ(wiretap.requests().back().origin(), "https://other.example");
+    EXPECT_THAT(wiretap.requests().back().address, testing::StartsWith("https://other.example/api/"));
 }
 
 TEST_F(ConnectionTest, AnEncryptedServerIsTrustedByTheCertificatesThatTheConfigurationNames)

@@ -5,6 +5,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
 #include "purchase/ads/AdController.h"
+#include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
@@ -151,6 +152,28 @@ TEST_F(Draws, AHundredDrawWaitsForItsZoneEvenWhenItIsBegun)
     DBStructActivity::getInstance()->hundredDrawArray.emplace_back().Id = 2;
     EXPECT_EQ(HundredDrawController::getNextFreeBox().index, 0);
     walk("tap item_2_1/btnDraw\nexpect \"" + text("ui_condition_not_enough") + "\"");
+}
+
+TEST_F(Draws, AKeptBoxOfTheHundredDrawsShowsWhoIsNewAndIsRevealed)
+{
+    constexpr int kStranger = 10100304;
+    startAs("new");
+    server::Json box = {{"Index", 1}, {"ShowHeroId", kRare.ItemId}};
+    for (const int hero : {kStranger, kStranger, kRare.ItemId}) box["HeroIdList"].add(hero);
+    stored()["HundredDraws"][1]["Boxes"][1] = box;
+    offers::ask(11091);
+    play(1);
+    PopupCreator::createPopup("PopupHundredDraw");
+    walk("tap item_1_1/btnResult\nwait 0.5");
+    shot("hundred_new");
+    const auto isNew = [](int card) { return shown(engine::format("ph_card_%d", card))->getChild("spNew")->isVisible(); };
+    EXPECT_EQ(std::vector({isNew(1), isNew(2), isNew(3)}), std::vector({true, false, true}));
+
+    walk("tap PopupHundredDrawResult/btn_close\ntap item_1_1/btnClaim\ntap btn_confirm\nwait PopupHighGradeCardAction\nwait 4");
+    shot("hundred_reveal");
+    walk("tap 360 640\nwait no PopupHighGradeCardAction\nwait PopupRewardItem\nwait 1");
+    shot("hundred_kept");
+    walk("dismiss\nexpect agreed");
 }
 
 using ShopScreen = PlayerTest;

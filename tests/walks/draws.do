@@ -15,6 +15,10 @@ wait 0.3
 shot hundred_drawn.png
 tap item_1_2/btnClaim
 tap btn_confirm
+wait PopupRewardItem
+wait 2
+shot hundred_kept.png
+back
 wait "2/10"
 dismiss
 expect agreed

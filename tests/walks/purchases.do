@@ -1,6 +1,8 @@
 # Money buys a login pack, a link of the chain, a fund, a contract and rubies; rubies buy a value pack. A cancelled payment buys nothing.
+# All buttons name the price that the store asks.
 player mid
 dismiss
+store prices
 shot stage.png
 tap btn_side_first_charge
 wait 0.5
@@ -8,7 +10,7 @@ shot first_charge.png
 store cancel
 tap btn
 wait "didn't go through"
-expect "$0.99"
+expect "S$ 1.34"
 store complete
 tap btn
 wait PopupRewardItem
@@ -79,7 +81,7 @@ store late
 tap btn_menu_shop
 tap shop_menu_3
 wait 1
-tap product_31100011/"$1.99"
+tap product_31100011/"S$ 2.69"
 tap btn_buy
 wait PopupRewardItem
 wait 1

@@ -57,8 +57,9 @@ void PopupHelp::showHelp(int topic)
     const auto* client = QXServerManager::getInstance();
     const std::string subject = format("%s\t[%s][%s]", text(topicKey(topic) + "_01"), session->getKeyID(), kBuildTarget);
     const std::string body = format(
-        "ID\t:\t[%s]\nNickName\t:\t[%s]\nLanguage\t:\t[%s]\nVersion\t:\t[%s]\nBuildTarget\t:\t[%s]\nDeviceOS\t:\t[%s]\nDeviceModel\t:\t[%s]"
-        "\n\n",
+        "ID\t:\t[%s]\r\nNickName\t:\t[%s]\r\nLanguage\t:\t[%s]\r\nVersion\t:\t[%s]\r\nBuildTarget\t:\t[%s]\r\nDeviceOS\t:\t[%s]"
+        "\r\nDeviceModel\t:\t[%s]"
+        "\r\n\r\n",
         session->getKeyID(), session->getNickname(), QXServerManager::getLocaleStr(LanguageManager::getInstance()->getLanguage()),
         client->getGameVersion(), kBuildTarget, "Android", client->getDeviceModel());
     Host::openAddress(format("mailto:%s?cc=&subject=%s&body=%s", Addresses::supportMail(), urlEncode(subject), urlEncode(body)));

@@ -33,6 +33,7 @@ private:
         writeText("title", dbText("content_171001"));
         writeText("lbl_pitch", text("ui_chain_pitch"));
         for (const Chain::Pack& pack : Chain::getInstance()->getPacks()) createItem(pack);
+        Chain::askBuyInfo();
     }
 
     void createItem(const Chain::Pack& pack)
@@ -47,7 +48,7 @@ private:
         row.writeText("lbl_claimed", text("ui_common_claimed"));
 
         const Product* product = findProduct(pack.ShopId);
-        row.showPart("price_before", product != nullptr);
+        row.showPart("price_before", product && !product->StoreProduct);  // the store may ask in another currency
         if (!product) return;
         row.writeText("lbl_price", moneyText(product->OriginalPrice));
         row.partsOf("btn_lock").writeText("text", priceText(product));

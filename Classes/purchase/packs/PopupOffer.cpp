@@ -28,11 +28,7 @@ PopupOffer::Product* PopupOffer::findProduct(int shopId) { return DB::table<DB::
 
 std::string PopupOffer::moneyText(int hundredths) { return text("ui_rmb", hundredths / 100.0); }
 
-std::string PopupOffer::priceText(const Product* product)
-{
-    if (!product) return {};
-    return product->PriceCategory == Shop::PriceCategory::Money ? moneyText(product->Price) : toText(product->Price);
-}
+std::string PopupOffer::priceText(const Product* product) { return product ? ShopButton::priceText(*product) : std::string(); }
 
 void PopupOffer::log(std::string_view name)
 {

@@ -155,7 +155,7 @@ void ShopDB::syncBuyBoxItemList(const json::Value& list)
     for (const auto& entry : json::items(list)) {
         const GameServer::Reward reward(entry);
         const auto* view = UserResourceManager::getInstance()->getItemViewData(reward.category, reward.itemId);
-        if (view->Id != reward.itemId) continue;
+        if (view->Id == 0) continue;
         const bool isNew = reward.category == ItemCategory::Hero && meetHero(reward.itemId, reward.quantity);
         drawn_.push_back({view->Id, view->ItemCategory, view->Grade, reward.quantity, view->Icon, view->Name, isNew});
     }
@@ -211,14 +211,15 @@ void ShopDB::callbackReloadPickUp(int boxId, Callback<void(PickUp*)> done)
 {
     const PickUp* before = currentPickUp(boxId);
     V2SM::getInstance()->send(V2Type::PickUpDataList, [this, boxId, heroBefore = before ? before->HeroId : 0, done](int) {
-        PickUp* pickUp = currentPickUp(boxId);
-        if (!pickUp || (pickUp->HeroId == heroBefore && pickUpRates_.find(heroBefore))) return done(pickUp);
-
-        V2SM::getInstance()->send(V2Type::ShopBoxDetails, [this, boxId, done](int) {
+        const auto finish = [this, boxId, done](int) {
             PickUp* latest = currentPickUp(boxId);
-            if (latest) reloadPickupBoxRateList(latest->HeroId);
+            if (latest) reloadPickupBoxRateList(latest->HeroId);  // all boxes share one list
             done(latest);
-        });
+        };
+        const PickUp* pickUp = currentPickUp(boxId);
+        const bool isKnown = !pickUp || (pickUp->HeroId == heroBefore && pickUpRates_.find(heroBefore));
+        if (isKnown) return finish(0);
+        V2SM::getInstance()->send(V2Type::ShopBoxDetails, finish);
     });
 }
 

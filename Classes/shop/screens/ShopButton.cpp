@@ -49,6 +49,11 @@ std::string ShopButton::priceIcon(const Product& product)
     return UserResourceManager::getInstance()->getItemIconPath(product.PriceCategory, product.PriceItemId);
 }
 
+std::string ShopButton::priceText(const Product& product)
+{
+    return product.PriceLabel.empty() ? toText(product.Price) : text(product.PriceLabel);
+}
+
 void ShopButton::setButtonUI()
 {
     if (!product_) return;
@@ -70,7 +75,7 @@ void ShopButton::setNormalButtonUI()
     if (category == PriceCategory::Ticket)
         setString(format("%d/%d", UserResourceManager::getInstance()->getUserResCnt(product_->PriceItemId, category), product_->Price));
     else
-        setString(product_->PriceLabel.empty() ? toText(product_->Price) : text(product_->PriceLabel));
+        setString(priceText(*product_));
 
     const bool canPay = category == PriceCategory::Money || Payment::canAfford({{category, product_->PriceItemId, product_->Price}});
     setTouchEnabled(isEnabledBuy() && canPay);

@@ -21,6 +21,7 @@ public:
     void buy();
 
     static std::string priceIcon(const Product& product);  ///< empty for real money
+    static std::string priceText(const Product& product);  ///< as the store names it, where it does
 
 private:
     void setNormalButtonUI();

@@ -4,7 +4,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
 #include "shop/screens/draw/HundredDrawController.h"
-#include "shop/screens/draw/SlotCardDraw.h"
+#include "shop/screens/draw/PopupHighGradeCardAction.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
@@ -27,6 +27,19 @@ const Hero::BasicData* heroRow(int heroId)
 {
     const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
     return hero ? hero->BasicData : nullptr;
+}
+
+/// The heroes of a box. Who is not with the player yet is new once; any further copy turns into stones.
+std::vector<DrawnItem> heroesOf(const HundredDrawLog& log)
+{
+    std::vector<DrawnItem> heroes;
+    for (const int id : log.HeroIdList) {
+        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(id);
+        if (!hero) continue;
+        const bool isNew = !hero->isOwned() && std::ranges::count(heroes, id, &DrawnItem::ItemId) == 0;
+        heroes.push_back({id, ItemCategory::Hero, hero->BasicData->BasicGrade, isNew});
+    }
+    return heroes;
 }
 
 /// The heroes of one box, and a button that draws the next free one. Its data is the box's HundredDrawLog.
@@ -52,20 +65,21 @@ private:
         const auto* log = data.as<const HundredDrawLog>();
         if (!log) return;
         writeText("title", text("ui_hundred_draw_box", log->Index));
+        const auto heroes = heroesOf(*log);
         for (std::size_t index = 0; Node* place = getChild(format("ph_card_%d", int(index) + 1)); ++index) {
             place->removeAll();
-            if (const auto* hero = index < log->HeroIdList.size() ? heroRow(log->HeroIdList[index]) : nullptr) addCard(place, *hero);
+            if (index < heroes.size()) addCard(place, heroes[index]);
         }
         const bool hasNext = Draws::getNextFreeBox().index > 0;
         part<Widget>("btn_again")->setTouchEnabled(hasNext);
         setPartGray("btn_again", !hasNext);
     }
 
-    static void addCard(Node* place, const Hero::BasicData& hero)
+    static void addCard(Node* place, const DrawnItem& hero)
     {
         auto* card = ui::add(place, SlotCardDraw::create());
         card->setScale(0.75f);
-        card->setData({hero.Id, ItemCategory::Hero, hero.BasicGrade});
+        card->setData(hero);
         card->playStoneQuantityAction();
         card->showFace();
     }
@@ -106,6 +120,7 @@ private:
             showResult(std::exchange(lastDraw_, {}));
         });
         listen(ActivityEvent::HundredDrawClaimed, [this](const Payload&) {
+            revealKept();
             if (const int next = addPages(); !Draws::isClaimedAll()) turnTo(next);
             updateItems();
         });
@@ -142,7 +157,7 @@ private:
             item.partsOf("btnClaim").writeText("txt", text("ui_hundred_draw_keep"));
             item.onTap("btnDraw", [=, this] { draw(activity, box); });
             item.onTap("btnResult", [box] { showResult(box); });
-            item.onTap("btnClaim", [box] { claim(box); });
+            item.onTap("btnClaim", [=, this] { claim(box); });
         }
     }
 
@@ -217,14 +232,25 @@ private:
         if (const HundredDrawLog* log = Draws::getDrawList(box.id, box.index)) PopupCreator::createPopup(kResultName, log);
     }
 
-    static void claim(Draws::Box box)
+    void claim(Draws::Box box)
     {
+        kept_ = box;
         PopupConfirm::ask({{"content", text("ui_hundred_draw_claim_tips")}}, [box] { Draws::getInstance()->send11093(box.id, box.index); });
+    }
+
+    /// Rare heroes make their entrance, as they do after any draw.
+    void revealKept() const
+    {
+        const HundredDrawLog* log = Draws::getDrawList(kept_.id, kept_.index);
+        auto heroes = log ? heroesOf(*log) : std::vector<DrawnItem>();
+        std::erase_if(heroes, [](const DrawnItem& hero) { return !hero.isRareHero(); });
+        PopupHighGradeCardAction::open(heroes, UIOrder::Tooltip);  // over the list of all ten
     }
 
     PageView* pages_ = nullptr;
     std::vector<BaseHundredDraw> offers_;  // one for each page
     Draws::Box lastDraw_;
+    Draws::Box kept_;
 };
 
 const PopupClass<PopupHundredDraw> popupClass("PopupHundredDraw");
