@@ -279,6 +279,7 @@ TEST_F(Packs, AnOffersButtonGoesWithItsLastReward)
     for (const int offer : {30100001, 30100002, 30100003, 30100004, 30110001, 30110002, 30110003, 30110004, 30120001, 30120002})
         bought += format(";set_offer,%d,200", offer);
     startAs("mid", bought);
+    walk("tap UISideMenuLeft/btn_fold\ntap UISideMenuRight/btn_fold");
     const auto claimAll = [this](const char* button, const Callback<void()>& claim) {
         EXPECT_TRUE(shown(button)) << button;
         claim();
