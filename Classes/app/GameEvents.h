@@ -27,6 +27,7 @@ constexpr const char* kHeroDeath = "hero.death";
 constexpr const char* kMobDeath = "mob.death";
 constexpr const char* kUpdateHero = "update.hero";
 constexpr const char* kZoneChanged = "ZONE_NUM_CHANGE";
+constexpr const char* kAutoBossChanged = "auto.boss";  ///< bosses are challenged without asking, or no longer
 constexpr const char* kScreenTouchDisabled = "screen.touch.disabled";
 
 // The host's store.

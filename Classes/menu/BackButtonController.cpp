@@ -2,12 +2,10 @@
 
 #include "app/GameController.h"
 #include "app/GameEvents.h"
-#include "app/power_save/EcoModeController.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Keys.h"
-#include "menu/BottomMenuController.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
@@ -29,8 +27,6 @@ constexpr double kLockSeconds = 0.2;
 constexpr const char* kExitQuestion = "ModeExit";
 
 std::unique_ptr<BackButtonController> instance;
-
-bool skipTutorialAnimation() { return TutorialManager::getInstance()->setRunningAnimationBackButton(); }
 
 bool isStageWithoutBoss()
 {
@@ -55,12 +51,6 @@ BackButtonController::BackButtonController()
     eventListener_ = Events::listen(event::kBack, [this](const Payload&) { press(); });
 }
 
-void BackButtonController::reset()
-{
-    lockedUntil_ = 0;
-    quitQuestion_ = nullptr;
-}
-
 void BackButtonController::setBackButtonVisible(bool visible)
 {
     buttonVisible_ = visible;
@@ -76,27 +66,16 @@ void BackButtonController::press()
 
 void BackButtonController::funcBackButton()
 {
-    auto* root = UIController::getInstance();
-    if (quitQuestion_ && quitQuestion_->isOnScene()) return quitQuestion_->closeNow();
     if (!Scenes::getInstance()->IsPlayScene()) {
-        skipTutorialAnimation();
+        TutorialManager::getInstance()->setRunningAnimationBackButton();
         return;
     }
     if (GameController::getInstance()->IsLoading()) return;
     if (FailedRequests::getInstance()->first()) return;  // whatever it opened would lie under the network-error panel
-    if (root->getBackButtonCount() > 0) return showCloseAppPopup();
-    // All else would happen behind the black screen, which only the stage has.
-    if (EcoModeController::getInstance()->isOn() && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage) return showCloseAppPopup();
-    if (skipTutorialAnimation()) return;
-    if (root->hasPopups()) return root->backPopup();
+    if (UIController::getInstance()->backPopup()) return;
     if (!isStageWithoutBoss()) return showExitPopup();
-
-    auto* menu = BottomMenuController::getInstance();
-    if (menu->getBottomMenu() == BottomMenuController::kNone) return showCloseAppPopup();
-    menu->back();
+    UIController::showCloseAppPopup();
 }
-
-void BackButtonController::showCloseAppPopup() { quitQuestion_ = UIController::showCloseAppPopup(); }
 
 void BackButtonController::showExitPopup()
 {
@@ -110,7 +89,10 @@ void BackButtonController::showExitPopup()
     });
 }
 
-void BackButtonController::withdrawExitQuestion() { UIController::getInstance()->removePopup(kExitQuestion); }
+void BackButtonController::withdrawExitQuestion()
+{
+    if (auto* question = UIController::getInstance()->findPopup(kExitQuestion)) question->closeNow();
+}
 
 void BackButtonController::exitMode()
 {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/core/Object.h"
 #include "engine/scene/Events.h"
-
-class PopupBasicNotice;
 
 /// Decides what the back key does, and the event "BACK": one press closes one thing, and the last of them is the game.
 class BackButtonController {
@@ -13,7 +10,6 @@ public:
 
     void funcBackButton();
     static void withdrawExitQuestion();  ///< when a result comes: there is nothing left to leave
-    void reset();                        ///< when a scene is left
 
     bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
     void setBackButtonVisible(bool visible);
@@ -22,13 +18,11 @@ public:
 
 private:
     void press();
-    void showCloseAppPopup();
     void showExitPopup();
     static void exitMode();
 
     bool buttonVisible_ = false;
     double lockedUntil_ = 0;
-    engine::Weak<PopupBasicNotice> quitQuestion_;
     engine::Subscription keyListener_;
     engine::Subscription eventListener_;
 };

@@ -4,10 +4,6 @@
 #include "engine/scene/Director.h"
 #include "menu/bottom/BottomMenuBase.h"
 #include "ui/UIController.h"
-#include "ui/popups/PopupCreator.h"
-#include "ui/popups/PopupInterface.h"
-
-#include <algorithm>
 
 using namespace engine;
 
@@ -55,14 +51,6 @@ bool BottomMenuController::close()
     menuData_ = {};
     bottomMenu_ = kNone;
     Director::setFrameInterval(kPlayFrameInterval);
-    shopwPopup();
-    return true;
-}
-
-bool BottomMenuController::back()
-{
-    if (!frame_) return false;
-    frame_->backContent();
     return true;
 }
 
@@ -113,35 +101,12 @@ int BottomMenuController::takePendingTarget(int button)
     return target ? target.mapped() : button;
 }
 
-void BottomMenuController::addPopup(QueuedPopup popup)
-{
-    const auto isSame = [&](const QueuedPopup& each) { return each.name == popup.name && each.dataId == popup.dataId; };
-    if (std::ranges::none_of(popups_, isSame)) popups_.push_back(std::move(popup));
-}
-
-bool BottomMenuController::findPopup(std::string_view name) const { return std::ranges::count(popups_, name, &QueuedPopup::name) > 0; }
-
-void BottomMenuController::shopwPopup()
-{
-    while (!popups_.empty()) {
-        const QueuedPopup next = std::move(popups_.front());
-        popups_.pop_front();
-        auto* popup = PopupCreator::createPopup(next.name, next.data, next.order, next.tag);
-        if (!popup || !popup->isOnScene()) continue;
-        popup->onExitEvent([this, popup] {
-            if (popup->isClosing()) shopwPopup();  // not when it goes with its scene
-        });
-        return;
-    }
-}
-
 void BottomMenuController::clear()
 {
     if (Director::getFrameInterval() == kMenuFrameInterval) Director::setFrameInterval(kPlayFrameInterval);
     frame_ = nullptr;
     busy_ = false;
     shown_ = false;
-    resetPopupData();
 }
 
 void BottomMenuController::dailyReset()

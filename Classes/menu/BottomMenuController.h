@@ -4,9 +4,7 @@
 #include "foundation/Singleton.h"
 #include "menu/MenuIds.h"
 
-#include <deque>
 #include <map>
-#include <string>
 
 class BottomMenuBase;
 
@@ -21,7 +19,6 @@ public:
     bool show(int menu, const engine::Payload& data = {});
     bool change(int menu, const engine::Payload& data = {});  ///< closes the open one first
     bool close();
-    bool back();  ///< as the screen understands it; false when no menu is open
     void reload();
     void setMenuIcon();  ///< titles the menu anew, by its content id
 
@@ -45,19 +42,6 @@ public:
     void setPendingTarget(int button, int content) { pendingTargets_[button] = content; }
     int takePendingTarget(int button);  ///< the button itself when there is none
 
-    /// A popup that waits until the menu has closed.
-    struct QueuedPopup {
-        std::string name;
-        engine::Payload data = {};  ///< a pointer must be a table's row: the queue is emptied before those go
-        int dataId = 0;             ///< tells entries of one name apart
-        int order = 0;
-        int tag = 0;
-    };
-    void addPopup(QueuedPopup popup);  ///< unless it is queued already
-    bool findPopup(std::string_view name) const;
-    void shopwPopup();  ///< shows the next, and the one after when that closes
-    void resetPopupData() { popups_.clear(); }
-
     // From the frame.
     void showComplete();
     void closeComplete();
@@ -74,5 +58,4 @@ private:
     int contentId_ = 0;
     std::map<int, int> pendingTargets_;
     std::map<int, int> lastTabs_;
-    std::deque<QueuedPopup> popups_;
 };

@@ -51,6 +51,7 @@ void UISideMenuComponent::onAdd()
 
     addListener(event::kEnterBoss, [this] { slide(false); });
     addListener(event::kExitBoss, [this] { slide(true); });
+    addListener(event::kAutoBossChanged, [this] { setAutoMode(); });
     addListener(MenuEvent::Unlocked, [this] { fillColumns(); });
     addListener(MenuEvent::RemoveSideMenu, [this](const Payload& id) {
         for (auto* each : {left_, right_}) each->removeMenu(SideMenu(id.number()));

@@ -58,6 +58,7 @@ void KorvoSceneBase::update(float seconds)
     TimeEventManager::getInstance()->update(seconds);
     TimeEventManager::getInstance()->basicUpdate(seconds);
     TimeManager::getInstance()->update(seconds);
+    UIController::getInstance()->getQueue().update(seconds);
 }
 
 void KorvoSceneBase::onExit()
@@ -73,7 +74,6 @@ void KorvoSceneBase::clearResource()
     const Node* layers = UIController::getInstance()->getGameArea();
     if (layers && layers->getParent() == this) UIController::getInstance()->removeAll();
     BottomMenuController::getInstance()->clear();
-    BackButtonController::getInstance()->reset();
     KorvoObjectController::getInstance()->clearObjects();
 }
 

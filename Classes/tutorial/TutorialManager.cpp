@@ -2,10 +2,10 @@
 
 #include "app/EventLogManager.h"
 #include "app/Reset.h"
-#include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "data/GameContentDB.h"
 #include "items/screens/PopupRewardItem.h"
+#include "menu/UIMenuStateController.h"
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UserGuideController.h"
@@ -22,7 +22,6 @@ const ResetAtRestart reset(Reset::Managers, [] { TutorialManager::getInstance()-
 
 constexpr int kFirstGuide = 1;
 constexpr int kWagon = 41000;
-constexpr int kWagonZone = 3;
 
 // These point at the live screen; all others tell a story.
 constexpr int kFingerGuides[] = {kFirstGuide, 9999, 11000, 12000, 13000, 13100, 21000, 22000, 23000, 31000, 32000, kWagon, 60000};
@@ -63,7 +62,6 @@ void TutorialManager::showTutorial(int contentId, Done done)
     Tutorial* tutorial = getData(contentId);
     if (!isTutorial(contentId) || tutorial->AnimRes.empty() || tutorial->AnimRes == "none") return done(kNotShown);
 
-    if (contentId == kFirstGuide) m_firstTutorialShown = true;
     if (isAmong(contentId, kFingerGuides)) return UserGuideController::getInstance()->guide(contentId, std::move(done));
 
     // A screen and its tab may both have something to teach. The story stays due for the next visit.
@@ -81,9 +79,14 @@ void TutorialManager::showTutorial(int contentId, Done done)
 
 void TutorialManager::checkTutorial()
 {
-    if (StageController::getInstance()->getHighZoneNum() != kWagonZone) return;
-    UIController::getInstance()->closeOpenPopups();
-    showTutorial(kWagon);
+    for (const int guide : {kFirstGuide, kWagon}) {
+        if (!isTutorial(guide) || !UIMenuStateController::getInstance()->isMenuState(guide)) continue;
+        if (!offeredGuides_.insert(guide).second) continue;
+        UIController::getInstance()->getQueue().add(engine::format("guide %d", guide), [this, guide] {
+            showTutorial(guide);
+            return UIController::getInstance()->findPopup("PopupUserGuide");
+        });
+    }
 }
 
 void TutorialManager::showTip(int contentId)

@@ -6,6 +6,7 @@
 #include "items/data/RewardList.h"
 
 #include <map>
+#include <set>
 
 class LayerStillCut;
 class TutorialAnimation;
@@ -32,7 +33,7 @@ public:
 
     bool isTutorial(int contentId) const;  ///< it exists and is still to be played
     void showTutorial(int contentId, Done done = {});
-    void checkTutorial();  ///< after a change of zone: the wagon's
+    void checkTutorial();  ///< offers the guides of the bare stage, once in each game for as long as they are due
     void rewardTutorial(int contentId, Done done);
 
     void showTip(int contentId);
@@ -55,13 +56,12 @@ public:
 
     void dailyReset() { *this = {}; }
 
-    bool m_firstTutorialShown = false;  ///< the very first guide has begun; the stage clears it
-
 private:
     void play(engine::Node* player);
     void playCartoon(LayerStillCut* player, CartoonEnded ended);
 
     std::map<int, Tutorial*> tutorials_;  ///< by content id
+    std::set<int> offeredGuides_;
     RewardList rewards_;
     engine::Weak<engine::Node> runningAnimation_;
 };

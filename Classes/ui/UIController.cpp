@@ -1,13 +1,13 @@
 #include "ui/UIController.h"
 
 #include "app/FeatureCalls.h"
-#include "app/Reset.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
 #include "foundation/VisibleRect.h"
 #include "ui/popups/PopupInterface.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace engine;
 
@@ -31,8 +31,6 @@ Node* addLayer(Node* area, std::string_view name, int order)
 }
 
 Size sizeOf(const Node* layer) { return layer ? layer->getContentSize() : Size{}; }
-
-const ResetAtRestart reset(Reset::Managers, [] { UIController::getInstance()->resetEnabledBackButton(); });
 
 }  // namespace
 
@@ -87,6 +85,7 @@ void UIController::createGameArea(Node* scene, Size size)
 
 void UIController::removeAll()
 {
+    queue_.sceneEnds();
     features::endBattleBuffs();
     removeAllMenuUI();
     removeAllGameUI();
@@ -168,12 +167,12 @@ void UIController::removePopup(PopupInterface* popup)
     if (popups_.contains(popup)) popup->closeBack(true);
 }
 
-void UIController::backPopup()
+void UIController::renewPopup(PopupInterface* popup)
 {
-    if (hasPopups()) removePopup(static_cast<PopupInterface*>(popups_.getNodes().back()));
+    const int order = popup->getOrder();
+    popup->setOrder(order - 1);
+    popup->setOrder(order);  // where it is the last to arrive
 }
-
-void UIController::renewPopup(PopupInterface* popup) { popups_.renew(popup); }
 
 void UIController::allClosePopup()
 {
@@ -187,4 +186,19 @@ void UIController::erasePopup(PopupInterface* popup)
     popups_.forget(popup);
 }
 
-void UIController::enabledBackButton(int delta) { backKeyCount_ = std::max(backKeyCount_ + delta, 0); }
+InterfacePopup* UIController::getTopmost() const
+{
+    if (!menuUI_) return nullptr;
+    for (Node* node : menuUI_->getDrawnChildren() | std::views::reverse) {
+        auto* layer = dynamic_cast<InterfacePopup*>(node);
+        if (layer && node->isVisible()) return layer;
+    }
+    return nullptr;
+}
+
+bool UIController::backPopup()
+{
+    auto* topmost = getTopmost();
+    if (topmost) topmost->closeBack(true);
+    return topmost != nullptr;
+}

@@ -5,12 +5,14 @@
 #include "engine/scene/Events.h"
 #include "ui/UILayers.h"
 #include "ui/UIRegistry.h"
+#include "ui/popups/PopupQueue.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 class CustomUI;
+class InterfacePopup;
 class PopupBasicNotice;
 class PopupInterface;
 class PopupTooltip;
@@ -59,18 +61,20 @@ public:
     PopupInterface* findPopup(std::string_view name) const;
     void removePopup(PopupInterface* popup);  ///< asks it to close, as the back key does
     void removePopup(std::string_view name) { removePopup(findPopup(name)); }
-    void backPopup();                        ///< the newest
-    void renewPopup(PopupInterface* popup);  ///< one that is used again counts as the newest
+    void renewPopup(PopupInterface* popup);  ///< one that is used again lies above its equals
     void allClosePopup();
     void allDirectClosePopup() { popups_.removeAll(); }  ///< without asking them
     void erasePopup(PopupInterface* popup);              ///< for a popup's own close step
     bool hasPopups() const { return !popups_.isEmpty(); }
     bool isOpenPopup() const { return hasPopups() || menuNodes_.isHoldingPlay(); }
 
-    // While the count is above 0, the back key goes straight to the question whether to quit.
-    void enabledBackButton(int delta);
-    void resetEnabledBackButton() { backKeyCount_ = 0; }
-    int getBackButtonCount() const { return backKeyCount_; }
+    // What lies on top, of popups, menus, stories and the black screen of power saving alike.
+    InterfacePopup* getTopmost() const;
+    bool backPopup();  ///< tells it that the back key was pressed; false when there is none
+
+    // What opens by itself.
+    PopupQueue& getQueue() { return queue_; }
+    bool isStageBare() const;  ///< the waves run, and nothing covers them (UIControllerStage.cpp)
 
     // The stage's interface (UIControllerStage.cpp). A menu mode is a play mode's number, or one of these.
     enum MenuMode : int { NoMode = 0, StageMode = 1, StageBossMode = 11 };
@@ -115,7 +119,7 @@ private:
     UIRegistry gameNodes_;
     UIRegistry menuNodes_;
     UIRegistry popups_;
-    int backKeyCount_ = 0;
+    PopupQueue queue_;
     int menuMode_ = StageMode;
 
     bool stageVisible_ = true;

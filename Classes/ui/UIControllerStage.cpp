@@ -1,6 +1,9 @@
 #include "ui/UIController.h"
 
+#include "app/GameController.h"
 #include "app/GameEvents.h"
+#include "app/power_save/EcoModeController.h"
+#include "battle/stage/StageController.h"
 #include "engine/scene/Node.h"
 #include "events/missions/UIMissionComponent.h"
 #include "events/missions/UINextContentNoticeComponent.h"
@@ -10,6 +13,8 @@
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIResourceComponent.h"
 #include "menu/UISideMenuComponent.h"
+#include "net/FailedRequests.h"
+#include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UITutorialTapComponent.h"
 #include "ui/ScreenComponents.h"
 
@@ -60,6 +65,16 @@ void UIController::changeMenuStageBossUI()
     if (openMenu != BottomMenuController::kNone) Events::send(MenuEvent::Close, openMenu);
     closeOpenPopups();
     Events::send(event::kEnterBoss);
+}
+
+bool UIController::isStageBare() const
+{
+    const auto* stage = StageController::getInstance();
+    const bool isAmongWaves = KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage &&
+                              !stage->isChallengeBoss() && !stage->isStageBoss();
+    const bool isCovered = getTopmost() || BottomMenuController::getInstance()->getBottomMenu() != BottomMenuController::kNone ||
+                           GameController::getInstance()->IsLoading() || FailedRequests::getInstance()->first();
+    return isAmongWaves && !isCovered && !EcoModeController::getInstance()->isOn();
 }
 
 void UIController::setVisibleStageUI(bool visible)

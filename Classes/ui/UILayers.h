@@ -16,6 +16,7 @@ inline constexpr int Tooltip = 27000;  ///< also rewards that must lie above oth
 inline constexpr int Tutorial = 28000;
 inline constexpr int Loading = 29000;
 inline constexpr int PowerSave = 31000;
+inline constexpr int Urgent = 33000;  ///< notices that can't wait until power saving ends
 inline constexpr int Toast = 34000;
 inline constexpr int Topmost = std::numeric_limits<int>::max();
 }  // namespace UIOrder

@@ -57,11 +57,6 @@ void UIRegistry::forget(Node* node)
     if (contains(node)) node->removeComponent(kRegistration);
 }
 
-void UIRegistry::renew(const Node* node)
-{
-    std::ranges::stable_partition(entries_, [node](const Entry& each) { return each.node != node; });
-}
-
 void UIRegistry::drop(const Node* node)
 {
     const auto entry = std::ranges::find(entries_, node, &Entry::node);

@@ -16,10 +16,9 @@ public:
     UIRegistry& operator=(const UIRegistry&) = delete;
 
     void add(engine::Node* layer, engine::Node* node, int order, bool holdsPlay);
-    void remove(engine::Node* node);       ///< nothing for a node that is not in here
-    void removeAll();                      ///< the newest first
-    void forget(engine::Node* node);       ///< it stays on its layer
-    void renew(const engine::Node* node);  ///< as if it had arrived last
+    void remove(engine::Node* node);  ///< nothing for a node that is not in here
+    void removeAll();                 ///< the newest first
+    void forget(engine::Node* node);  ///< it stays on its layer
 
     bool contains(const engine::Node* node) const;
     engine::Node* find(std::string_view name) const;  ///< the oldest of that name

@@ -41,10 +41,10 @@ double woodBuffFactor(const Call& call)
     return 1 + 0.2 * ((activeBuff(call, kGameSpeed) >= 2) + (activeBuff(call, kAutoTap) > kTapsOfSecondLevel));
 }
 
-/// The game says how much wood it expects, and gets no more than the time can give.
+/// The game says how much wood it expects, and gets no more than the time away can give. Play since the return counts for nothing.
 const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& call) {
     Json& logoff = call.player["Logoff"];
-    const std::int64_t seconds = call.now() - logoff.number(call.now());
+    const std::int64_t seconds = call.player.get("UnpaidAway").number();
     if (call.text("logOff") != timeText(logoff.number()) || seconds < kShortestSeconds) return call.refuse(NotFinished);
     const std::int64_t minutes = std::min<std::int64_t>(seconds / 60, kLongestMinutes);
     logoff = call.now();  // the time is paid for

@@ -181,7 +181,7 @@ TEST_F(League, TheBackKeyClosesARewardThatWasOpenBeforeTheResult)
     walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait lbl_time");
     PopupCreator::createRewardPopup(ValueList{ValueMap{{"ItemCategory", 3016}, {"ItemId", 33501002}, {"Quantity", "1"}}});
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
-    walk("wait PopupBattleLeagueResult\nwait 2\nback\nwait 2\nback\nwait scene 12");
+    walk("wait PopupBattleLeagueResult\nwait 2\nback\nwait 2\nback\nwait 2\nback\nwait scene 12");
 }
 
 TEST_F(League, TheStartOfAFightLeavesAnothersHoldAlone)

@@ -195,7 +195,7 @@ TEST_F(ShopScreen, ThePopupsThatWaitedForItsTutorialFollowItOnce)
 {
     startAs("new", "\nset_zone_num,4");
     walk("guided\ntap btn_menu_shop\ntap btn_skip\nwait PopupRewardItem\ndismiss");
-    walk("tap btn_menu_close\nwait PopupDailyGift\ndismiss\nexpect agreed");
+    walk("tap btn_menu_close\nwait PopupEventReward\nwait 1\nback\nwait PopupDailyGift\ndismiss\nexpect agreed");
     walk("tap btn_menu_shop\ntap btn_menu_close\nwait 2\nexpect no PopupDailyGift");
 }
 

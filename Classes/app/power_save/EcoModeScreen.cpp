@@ -1,5 +1,6 @@
 #include "app/power_save/EcoModeScreen.h"
 
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/power_save/EcoDropList.h"
 #include "app/power_save/EcoModeController.h"
@@ -7,8 +8,6 @@
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
-#include "foundation/FindComponent.h"
-#include "menu/UISideMenuComponent.h"
 #include "menu/UISideMenuFactory.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
@@ -114,18 +113,22 @@ void EcoModeScreen::createAutoBossSwitch()
     autoBoss_->setAnimation("res/local/spine/ui/btn_boss_auto/", "switch");
     ui::add(this, autoBoss_, ui::atShare({0.2f, 0.45f}));
     ui::onTap(autoBoss_, [this, stage] { setAutoBossMode(!stage->isAutoMode()); }, {.lock = false});
-    setAutoBossMode(PlayerPrefs::getInstance()->getForKey(kAutoBossKey, true));
+    listen(event::kAutoBossChanged, [this](const Payload&) { showAutoBoss(); });
+    showAutoBoss();
 }
+
+void EcoModeScreen::showAutoBoss() { autoBoss_->playAnimation(StageController::getInstance()->isAutoMode() ? "active" : "idle", true); }
+
+void EcoModeScreen::followLastWish() { setAutoBossMode(PlayerPrefs::getInstance()->getForKey(kAutoBossKey, true)); }
 
 void EcoModeScreen::setAutoBossMode(bool on)
 {
     if (!autoBoss_) return;
     PlayerPrefs::getInstance()->setForKey(kAutoBossKey, on);
     StageController::getInstance()->setStageAutoMode(on, true);
-    auto* menus = UIController::getInstance()->getMenuUI();
-    if (auto* sideMenu = FindComponent::find<UISideMenuComponent>(menus, "UISideMenuComponent", true)) sideMenu->setAutoMode();
-    autoBoss_->playAnimation(on ? "active" : "idle", true);
 }
+
+void EcoModeScreen::closeBack(bool) { UIController::showCloseAppPopup(); }
 
 void EcoModeScreen::createBuffs()
 {

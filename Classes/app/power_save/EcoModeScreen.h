@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/FloatsInteger.h"
+#include "ui/popups/InterfacePopup.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 #include <array>
@@ -26,7 +27,7 @@ struct EcoModeTally {
 };
 
 /// The black screen of power-save mode. It takes every touch.
-class EcoModeScreen : public UIAnimPanel {
+class EcoModeScreen : public UIAnimPanel, public InterfacePopup {
 public:
     static EcoModeScreen* create(engine::Size size, engine::Callback<void()> leave);
 
@@ -35,12 +36,15 @@ public:
     void showWave();
     void showBoss();
     void showEquipment();
-    void setAutoBossMode(bool on);  ///< only where the zone has a boss left to beat
+    void setAutoBossMode(bool on);  ///< the player's wish; only where the zone has a boss left to beat
+    void followLastWish();          ///< bosses are challenged unless the player has ever said no here
+    void closeBack(bool) override;  ///< asks whether to quit: only the slide leaves the mode
 
 private:
     void createTimer();
     void createWaveBar();
     void createAutoBossSwitch();
+    void showAutoBoss();
     void createBuffs();
     void createCounters();
     void createEquipmentBar();

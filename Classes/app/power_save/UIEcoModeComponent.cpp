@@ -87,9 +87,11 @@ void UIEcoModeComponent::onRemove()
 void UIEcoModeComponent::onEcoMode()
 {
     if (isActive()) return;
+    const bool goesOn = EcoModeController::getInstance()->isOn();
     tally_ = loadTally();
     saveTally(tally_);
     createUI();
+    if (!goesOn) screen_->followLastWish();
     addListener(event::kMobDeath, [this] { count(tally_.monsterKills); });
     addListener(event::kHeroDeath, [this] { count(tally_.heroDeaths); });
     TimeEventManager::getInstance()->setBasicDelegate(this);
@@ -103,11 +105,6 @@ void UIEcoModeComponent::offEcoMode()
     setPace(kNormal);
     removeEcoModeUI();
     if (getOwner()) getOwner()->removeComponent(this);
-}
-
-void UIEcoModeComponent::setAutoBossMode(bool on)
-{
-    if (isActive()) screen_->setAutoBossMode(on);
 }
 
 void UIEcoModeComponent::createUI()

@@ -15,7 +15,6 @@ public:
 
     void onEcoMode();  ///< enters the mode, or goes on with it in a new scene
     void offEcoMode();
-    void setAutoBossMode(bool on);
     bool isActive() const { return screen_ != nullptr; }
 
     // What the stage reports.

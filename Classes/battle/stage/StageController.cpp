@@ -143,13 +143,16 @@ StageController::WaveDrops StageController::getWaveData(int wave) const
 
 void StageController::setStageAutoMode(bool on, bool send)
 {
-    if (send && autoModeSending_) return;
     autoMode_ = on;
-    if (!send) return;
+    Events::send(event::kAutoBossChanged);
+    if (!send || std::exchange(autoModeSending_, true)) return;
 
-    autoModeSending_ = true;
     const auto letGo = [this] { autoModeSending_ = false; };
-    V2SM::getInstance()->send(V2Type::SetAutoStage, {{"Auto", int(on)}}, ui::orElse([letGo](int) { letGo(); }, letGo));
+    const auto answered = [=, this](int) {
+        letGo();
+        if (autoMode_ != on) setStageAutoMode(autoMode_, true);  // it has changed meanwhile
+    };
+    V2SM::getInstance()->send(V2Type::SetAutoStage, {{"Auto", int(on)}}, ui::orElse(answered, letGo));
 }
 
 bool StageController::setStageRelayBoss(bool on)

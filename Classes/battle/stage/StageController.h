@@ -67,7 +67,7 @@ public:
 
     // The way to the boss: asked for, on its way, fought, and followed at once by the next one.
     bool isAutoMode() const { return autoMode_; }  ///< bosses are challenged without asking
-    void setStageAutoMode(bool on, bool send);     ///< a change to send is dropped while the one before is under way
+    void setStageAutoMode(bool on, bool send);     ///< tells event::kAutoBossChanged, and perhaps the server
     bool isChallengeBossReady() const { return challengeBossReady_; }
     void setChallengeBossReady(bool on) { challengeBossReady_ = on; }
     bool isChallengeBoss() const { return challengeBoss_; }

@@ -31,14 +31,6 @@ void UIContentNoticeComponent::onAdd()
     complete();
 }
 
-// The server names them again with the next login.
-void UIContentNoticeComponent::onRemove()
-{
-    auto* stage = StageController::getInstance();
-    for (const auto& [zone, record] : std::map(stage->getEnabledCollectStageRewardMap())) stage->clearEnabledCollectStageRewardMap(zone);
-    UIComponentBase::onRemove();
-}
-
 void UIContentNoticeComponent::createUI()
 {
     auto* layer = Layout::create(UIController::getInstance()->getMenuUISize());

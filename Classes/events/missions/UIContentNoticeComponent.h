@@ -15,7 +15,6 @@ public:
     void showRewardNotice();
 
     void onAdd() override;
-    void onRemove() override;
 
 protected:
     void createUI() override;

@@ -9,6 +9,7 @@
 #include "net/V2SM.h"
 #include "purchase/ads/AdController.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "wagon/WoodController.h"
 
@@ -64,7 +65,7 @@ void OffRewardManager::gameForeground(Done done)
 
 void OffRewardManager::showInGameOffReward()
 {
-    if (makeDue(TimeManager::getInstance()->getTimeStamp() - logoffTime())) showOffReward({});
+    if (makeDue(TimeManager::getInstance()->getTimeStamp() - logoffTime())) showOffReward();
 }
 
 FloatsInteger OffRewardManager::getRewardWoodOnce() const
@@ -72,25 +73,29 @@ FloatsInteger OffRewardManager::getRewardWoodOnce() const
     return WoodController::getInstance()->getWoodByHighZone(true) * offtime_ * rules.MobRate / rules.WoodRate;
 }
 
-void OffRewardManager::showOffReward(Callback<void(bool)> done)
+void OffRewardManager::showOffReward()
 {
-    if (!std::exchange(isDue_, false)) return done(false);
+    if (!isDue_) return;
+    UIController::getInstance()->getQueue().add("PopupOfflineReward", [this] {
+        claim();
+        return nullptr;
+    });
+}
+
+void OffRewardManager::claim()
+{
+    if (!std::exchange(isDue_, false)) return;
     granted_ = {};
-    sendOffReward(ui::waitFor(nullptr, [this, done](int code) {
-        const bool isGranted = code >= 0 && code <= kLastMildResult;
-        if (isGranted) {
-            PopupOfflineReward::open();
-        } else {
-            isDue_ = true;
-            ++failures_;
-        }
-        done(isGranted);
+    sendOffReward(ui::waitFor(nullptr, [this](int code) {
+        if (code >= 0 && code <= kLastMildResult) return PopupOfflineReward::open();
+        isDue_ = true;
+        ++failures_;
     }));
 }
 
 void OffRewardManager::retryOffReward()
 {
-    if (failures_ > 0 && failures_ < kMostTries) showOffReward({});
+    if (failures_ > 0 && failures_ < kMostTries) showOffReward();
 }
 
 void OffRewardManager::sendOffReward(Done done) { V2SM::getInstance()->send(V2Type::UserOffRewardDo, done); }

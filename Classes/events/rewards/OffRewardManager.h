@@ -11,9 +11,9 @@ class OffRewardManager : public Singleton<OffRewardManager> {
 public:
     using Done = engine::Callback<void(int)>;
 
-    void reloadOffReward();                                         ///< after the login: from the session's times
-    void showOffReward(engine::Callback<void(bool granted)> done);  ///< asks for what is due, and opens the popup
-    void retryOffReward();                                          ///< with every run of the stage, after a request that failed
+    void reloadOffReward();  ///< after the login: from the session's times
+    void showOffReward();    ///< when its turn comes: asks for what is due, and opens the popup
+    void retryOffReward();   ///< with every run of the stage, after a request that failed
     void sendOffReward(Done done);
     bool isReward() const { return isDue_; }
 
@@ -61,6 +61,7 @@ private:
     };
 
     bool makeDue(std::int64_t secondsAway);
+    void claim();
 
     bool isDue_ = false;
     bool offersAd_ = false;

@@ -1,8 +1,8 @@
 #include "menu/bottom/BottomMenuBase.h"
 
 #include "battle/characters/AtlasComponent.h"
-#include "data/GameContentManager.h"
 #include "engine/action/Actions.h"
+#include "events/rewards/popups/PopupEventReward.h"
 #include "foundation/FindComponent.h"
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
@@ -59,11 +59,10 @@ std::string titleOf(int contentId)
 
 void afterTutorial(int menu)
 {
-    auto* menus = BottomMenuController::getInstance();
-    if (menu == MainMenu::BossDungeon) menus->reload();
+    if (menu == MainMenu::BossDungeon) BottomMenuController::getInstance()->reload();
     if (menu != MainMenu::Shop) return;
-    for (auto* event : GameContentManager::getInstance()->getContentCompleteRewardList())
-        menus->addPopup({"PopupEventReward", event, event->Id, UIOrder::ResourceBar, UITag::Pausing});
+    PopupEventReward::offer();
+    for (const char* popup : {"PopupDailyGift", "PopupBanner"}) UIController::getInstance()->getQueue().add(popup);
 }
 
 }  // namespace
@@ -117,7 +116,7 @@ void BottomMenuBase::createButtons()
     };
     auto* back = addButton("btn_menu_back", "res/dev/ui/common/button/img/img_btn_backward_menu.png", UIPoint::BottomLeft, kButtonInset);
     back->setContentSize({back->getContentSize().width * 1.5f, back->getContentSize().height});
-    ui::onTap(back, [this] { backContent(); });
+    ui::onTap(back, [this] { closeBack(true); });
 
     auto* close = addButton("btn_menu_close", "res/dev/ui/common/button/img/img_btn_close_menu.png", UIPoint::BottomRight, -kButtonInset);
     ui::onTap(close, [this] { Events::send(MenuEvent::Close, menu_); });
@@ -172,7 +171,7 @@ void BottomMenuBase::reloadMenuUI()
     if (screen_) screen_->reloadContentUI();
 }
 
-void BottomMenuBase::backContent()
+void BottomMenuBase::closeBack(bool)
 {
     if (screen_) return screen_->closeBack(true);
     Events::send(MenuEvent::Close, menu_);

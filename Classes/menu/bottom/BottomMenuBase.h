@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "menu/MenuDelegates.h"
 #include "menu/MenuIds.h"
+#include "ui/popups/InterfacePopup.h"
 
 class BMContentInterface;
 class BottomMenuController;
@@ -12,7 +13,7 @@ class Text;
 }  // namespace engine
 
 /// The frame of an open bottom menu: dims the play screen, and slides in with title, back and close buttons around one content screen.
-class BottomMenuBase : public engine::Node, public BottomMenuDelegate {
+class BottomMenuBase : public engine::Node, public InterfacePopup, public BottomMenuDelegate {
 public:
     static BottomMenuBase* create() { return engine::make<BottomMenuBase>(); }
     bool init() override;
@@ -24,8 +25,8 @@ public:
     // On to the screen.
     void completeShowContentUI();
     void reloadMenuUI();
-    void backContent();
     void closeContent();
+    void closeBack(bool) override;  ///< as the screen understands it
 
     void loadComplete() override;
     void closeComplete() override;

@@ -12,7 +12,7 @@
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/draw/HundredDrawController.h"
 #include "ui/Screen.h"
-#include "ui/popups/PopupCreator.h"
+#include "ui/UIController.h"
 
 #include <algorithm>
 
@@ -44,7 +44,8 @@ class UISideMenuGift : public UISideMenuBase {
     {
         constexpr int kLastQuietZone = 5;
         const bool waits = UIMenuNoticeController::getInstance()->isNotice(int(SideMenu::DailyGift));
-        if (waits && StageController::getInstance()->getHighZoneNum() > kLastQuietZone) PopupCreator::createPopup("PopupDailyGift");
+        if (waits && StageController::getInstance()->getHighZoneNum() > kLastQuietZone)
+            UIController::getInstance()->getQueue().add("PopupDailyGift");
     }
 };
 
@@ -95,9 +96,7 @@ void UISideMenuStageAuto::setUI()
 void UISideMenuStageAuto::slotTouchEvent()
 {
     auto* stage = StageController::getInstance();
-    if (!stage->isInHighestZone()) return;
-    stage->setStageAutoMode(!stage->isAutoMode(), true);
-    playStageAutoAnim();
+    if (stage->isInHighestZone()) stage->setStageAutoMode(!stage->isAutoMode(), true);
 }
 
 void UISideMenuStageAuto::playStageAutoAnim()

@@ -1,12 +1,9 @@
 #pragma once
 
-/// Whatever the back key can close: popups, the menus' content screens, tutorial layers.
+/// Whatever covers the stage and hears of the back key when it lies on top: popups, menus, stories, the black screen of power saving.
 class InterfacePopup {
 public:
     virtual void closeBack(bool close) = 0;
-
-    /// On when it opens and off when it leaves, for a layer over which the back key asks whether to quit.
-    void enabledBackButton(bool on);
 
 protected:
     ~InterfacePopup() = default;

@@ -1,5 +1,6 @@
 #include "ui/popups/PopupCreator.h"
 
+#include "app/power_save/EcoModeController.h"
 #include "ui/UIController.h"
 #include "ui/popups/AddPopup.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -35,7 +36,8 @@ PopupBasicNotice* PopupCreator::createBasicNoticePopup(int buttonCount, std::str
     constexpr std::string_view kName = "PopupBasicNotice";
     if (auto* open = UIController::getInstance()->findPopup(kName)) open->closeNow();
 
-    auto* notice = addNamedPopup(PopupBasicNotice::create(), kName, UIOrder::Popup, UITag::Pausing, asPopup);
+    const int order = EcoModeController::getInstance()->isOn() ? UIOrder::Urgent : UIOrder::Popup;
+    auto* notice = addNamedPopup(PopupBasicNotice::create(), kName, order, UITag::Pausing, asPopup);
     notice->setTitleText(title);
     notice->addBodyText(body);
     notice->addTipText(tip);

@@ -18,14 +18,15 @@ enum class Source;
 }
 
 /// Makes a popup and puts it on the screen in one call. Null when it cannot be made. One that is refused, because another of its
-/// name is open, is still returned but never enters the scene. With `asPopup` off it counts as a menu: the back key passes it by.
+/// name is open, is still returned but never enters the scene. With `asPopup` off it counts as a menu.
 class PopupCreator {
 public:
     /// By the name of its class. The data reaches its setData() within this call; order 0 is UIOrder::Popup.
     static PopupInterface* createPopup(std::string_view className, const engine::Payload& data = {}, int order = 0,
                                        int tag = UITag::Pausing, bool asPopup = true);
 
-    /// Replaces the notice that is open. Without default buttons they stay blank for setButton().
+    /// Replaces the notice that is open, and lies above the black screen of power saving. Without default buttons they stay blank
+    /// for setButton().
     static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,
                                                     std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 

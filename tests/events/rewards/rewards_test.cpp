@@ -167,6 +167,7 @@ TEST_F(Rewards, AFailedOfflineRewardComesWithALaterRunAndAnAdThatWasNotShownStay
     EXPECT_TRUE(offline.isReward());
 
     stored()["Logoff"] = left;
+    stored()["UnpaidAway"] = 2 * server::kHour;
     ASSERT_TRUE(walk("wait PopupOfflineReward within 120\nwait 1"));
     AdController::getInstance()->showAd(AdPlatform::Host, AdType::FreeRuby, {});
     int heard = -1;
@@ -218,8 +219,7 @@ TEST_F(Rewards, TheBeginnersGiftOpensAfterTheShopsTutorialAndAtEachStartUntilItI
     ASSERT_TRUE(walk("wait PopupEventReward\ndismiss"));
     stored()["Done"]["Tutorials"]["41000001"] = 1;  // or the prologue would come first
     restart();
-    ASSERT_TRUE(walk("wait PopupEventReward\nwait 2"));
-    for (int presses = 0; presses < 3 && shown("PopupBanner"); ++presses) walk("back\nwait 1");
+    for (int presses = 0; presses < 4 && !shown("PopupEventReward"); ++presses) walk("back\nwait 1");  // others may come first
     ASSERT_TRUE(walk("tap PopupEventReward/btn_collect\nwait PopupRewardItem\ndismiss\nexpect agreed"));
     restart();
     walk("wait 3\nexpect no PopupEventReward");

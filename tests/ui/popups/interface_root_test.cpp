@@ -72,7 +72,7 @@ TEST_F(InterfaceRoot, GivesEachHoldBackOnceWhoeverRemovesTheNode)
     EXPECT_EQ(holds(), 1);
 }
 
-TEST_F(InterfaceRoot, KeepsOnePopupOfEachNameAndClosesTheNewestFirst)
+TEST_F(InterfaceRoot, KeepsOnePopupOfEachNameAndTheBackKeyClosesTheHighest)
 {
     auto* unnamed = SamplePopup::open("");
     auto* older = SamplePopup::open("older");
@@ -80,13 +80,18 @@ TEST_F(InterfaceRoot, KeepsOnePopupOfEachNameAndClosesTheNewestFirst)
     EXPECT_EQ(SamplePopup::open("older")->getParent(), nullptr);
     EXPECT_EQ(holds(), 3);
 
-    root()->backPopup();
-    EXPECT_FALSE(newer->isOnScene());
-    EXPECT_TRUE(older->isOnScene());
+    auto* menu = SamplePopup::create("menu");
+    root()->addMenuUI(menu, UIOrder::Reward);
+    root()->renewPopup(unnamed);
+    play(0.5);
 
-    root()->removePopup("older");
-    EXPECT_FALSE(older->isOnScene());
-    EXPECT_TRUE(unnamed->isOnScene());
+    const std::vector<Node*> fromTheTop = {menu, unnamed, newer, older};
+    for (auto gone = fromTheTop.begin(); gone != fromTheTop.end();) {
+        EXPECT_TRUE(root()->backPopup());
+        ++gone;
+        for (auto each = fromTheTop.begin(); each != fromTheTop.end(); ++each) EXPECT_EQ((*each)->isOnScene(), each >= gone);
+    }
+    EXPECT_FALSE(root()->backPopup());
 }
 
 TEST_F(InterfaceRoot, ClosesAllPopupsAlsoWhenOneTakesAnotherAlong)
@@ -140,14 +145,6 @@ TEST_F(InterfaceRoot, TheStageBossClearsTheScreenOfMenus)
     root()->changeMenuUI(UIController::NoMode);
     EXPECT_TRUE(bar->isShown());
     EXPECT_EQ(root()->getMenuMode(), UIController::StageMode);
-}
-
-TEST_F(InterfaceRoot, TheBackKeyCountStaysAboveZero)
-{
-    auto* popup = SamplePopup::open("popup");
-    popup->enabledBackButton(false);
-    popup->enabledBackButton(true);
-    EXPECT_EQ(root()->getBackButtonCount(), 1);
 }
 
 TEST_F(Toast, StaysASecondAndDriftsAwayWithoutHoldingPlay)

@@ -1,10 +1,12 @@
 #include "events/rewards/popups/PopupEventReward.h"
 
 #include "battle/stage/StageController.h"
+#include "data/GameContentManager.h"
 #include "engine/ui/ListView.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 
@@ -12,7 +14,8 @@ using namespace engine;
 
 namespace {
 
-const PopupClass<PopupEventReward> popupClass("PopupEventReward");
+constexpr std::string_view kName = "PopupEventReward";
+const PopupClass<PopupEventReward> popupClass(kName);
 
 constexpr Size kBanner{600, 240};
 
@@ -32,6 +35,14 @@ void SlotEventReward::setData(const DB::Struct::EventContent::RewardData& reward
     ui::addPicture(slot, Custom::resolvePicture(this, icon, Custom::Source::File),
                    {.fit = {72, 72}, .at = ui::at(UIPoint::Center, {0, 6})});
     ui::addText(slot, std::to_string(reward.Quantity), {.size = 24, .at = ui::at(UIPoint::BottomCenter, {0, 3})});
+}
+
+void PopupEventReward::offer()
+{
+    for (const auto* event : GameContentManager::getInstance()->getContentCompleteRewardList()) {
+        const auto open = [event] { return event->isComplete ? nullptr : PopupCreator::createPopup(kName, event); };
+        UIController::getInstance()->getQueue().add(format("%s %d", kName, event->Id), open);
+    }
 }
 
 PopupEventReward::PopupEventReward()

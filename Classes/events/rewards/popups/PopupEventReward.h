@@ -15,6 +15,7 @@ public:
 /// The beginner event that it is opened with: rewards to collect once its zone is cleared.
 class PopupEventReward : public PopupInterface {
 public:
+    static void offer();  ///< each event that is still to be collected, when its turn comes
     PopupEventReward();
 
 protected:

@@ -1,12 +1,8 @@
-#include "engine/scene/Director.h"
-#include "engine/scene/Timing.h"
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
 #include "shop/screens/pages/BMShopTop.h"
 #include "shop/screens/pages/ContainerShopMileage.h"
 #include "shop/screens/pages/LNShopMenuContainer.h"
-#include "tutorial/TutorialManager.h"
-#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
@@ -38,24 +34,11 @@ public:
 
     void showTip(int contentId) override { loadTip(contentId); }
 
-    /// What has waited for the end of the shop's tutorial follows it, unless the whole scene goes.
-    void onExit() override
-    {
-        BMContentInterface::onExit();
-        if (!std::exchange(hadTutorial_, false) || !Director::getScene()) return;
-        post([scene = Weak<Scene>(Director::getScene())] {
-            if (!scene || scene.get() != Director::getScene()) return;
-            PopupCreator::createPopup("PopupBanner");
-            PopupCreator::createPopup("PopupDailyGift");
-        });
-    }
-
 private:
     void loadAtlas() override { addAtlas("res/dev/ui/menu/sheet_menu_shop.plist"); }
 
     void createContentUI() override
     {
-        hadTutorial_ = TutorialManager::getInstance()->isTutorial(MainMenu::Shop);
         Node* content = getMainContent();
         ui::addPicture(content, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_02.png",
                        {.size = {700, 992}, .border = 20, .at = ui::at(UIPoint::TopCenter, {0, 13})});
@@ -68,7 +51,6 @@ private:
     }
 
     BMShopTop* pages_ = nullptr;
-    bool hadTutorial_ = false;
 };
 
 const ContentScreenClass<BMContentShop> screenClass({MainMenu::Shop});

@@ -1,0 +1,46 @@
+#include "ui/popups/PopupQueue.h"
+
+#include "app/Reset.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
+#include "ui/popups/PopupInterface.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kPause = 0.3f;  // seconds between two popups, in which other things may open that belong to the first
+
+const ResetAtRestart reset(Reset::Managers, [] { UIController::getInstance()->getQueue().clear(); });
+
+}  // namespace
+
+void PopupQueue::add(std::string_view name, Open open)
+{
+    if (has(name)) return;
+    if (!open) open = [name = std::string(name)] { return PopupCreator::createPopup(name); };
+    waiting_.push_back({std::string(name), std::move(open)});
+}
+
+bool PopupQueue::has(std::string_view name) const { return std::ranges::count(waiting_, name, &Entry::name) > 0; }
+
+void PopupQueue::update(float seconds)
+{
+    if (waiting_.empty()) return;
+    bareSeconds_ = UIController::getInstance()->isStageBare() ? bareSeconds_ + seconds : 0;
+    if (bareSeconds_ < kPause) return;
+
+    bareSeconds_ = 0;
+    shown_ = std::move(waiting_.front());
+    waiting_.pop_front();
+    popup_ = shown_.open();
+}
+
+void PopupQueue::sceneEnds()
+{
+    const bool isUnread = popup_ && popup_->isOnScene() && !popup_->isClosing();
+    popup_ = nullptr;
+    if (isUnread && !has(shown_.name)) waiting_.push_front(std::move(shown_));
+}
+
+void PopupQueue::clear() { *this = {}; }
