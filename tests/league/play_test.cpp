@@ -162,7 +162,7 @@ TEST_F(League, TheRivalsHigherUpTheLadderWin)
 TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
 {
     startInLobby("1000");
-    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait btn_forfeit\nback\nwait ModeExit\nwait 0.5");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait lbl_time\nback\nwait ModeExit\nwait 0.5");
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
     walk("wait btn_get\nexpect no ModeExit");
 }
