@@ -92,6 +92,8 @@ double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);
 const Json& ownedItems(const Json& player, int category);  ///< amounts by item
 
+constexpr int kGoldBag = 30010001;  ///< an Item, which holds more for those who have come further
+
 /// What one of the player's bonuses on income, like "GoldCollect", multiplies by. The game reports them with kPlainIncome as 1.
 double incomeFactor(const Call& call, std::string_view bonus);
 constexpr int kPlainIncome = 10000;

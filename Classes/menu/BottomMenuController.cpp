@@ -112,6 +112,7 @@ void BottomMenuController::clear()
 void BottomMenuController::dailyReset()
 {
     lastTabs_.clear();
+    pendingTargets_.clear();
     menuData_ = {};
     contentId_ = 0;
     bottomMenu_ = kNone;

@@ -73,8 +73,19 @@ local chain = {
     {"floors", 3, ruby(50)},
     {"zones", 30, ruby(100)},
 }
+
+-- From here on the zones take turns with one of these. The fresh ones ask for what a day has tickets and stones for.
+local turns = {
+    function(zone) return {"crafts", 10, kcoin(10 * zone), fresh} end,
+    function() return {"artifactLevels", 5, keys(10), fresh} end,
+    function(zone) return {"floors", (zone - 20) // 4, stones(100 + zone)} end,
+    function(zone) return {"equipmentLevels", 10, kcoin(10 * zone), fresh} end,
+    function(zone) return {"treasures", 1, relics(100 + zone), fresh} end,
+    function() return {"league", 2, keys(10), fresh} end,
+    function(zone) return {"passives", 10, stones(100 + zone), fresh} end,
+}
 for zone = 35, 300, 5 do
-    chain[#chain + 1] = {"kills", 200, kcoin(10 * zone), fresh}
+    chain[#chain + 1] = turns[zone // 5 % #turns + 1](zone)
     chain[#chain + 1] = {"zones", zone, ruby(zone % 50 == 0 and 200 or 30)}
 end
 

@@ -1,12 +1,15 @@
--- The four treasure games, five difficulties each. Targets = limit / (once / 1000), and one more for every two of the player's levels
--- in that game. Their worth doesn't grow: a hit pays whole pieces only. No clock asks for more than seven taps a second.
+-- The four treasure games, five difficulties each. A run without a miss is worth about 60 rubies in each of them, but for the Ruby
+-- Mine, where no bought ticket may pay for itself. Targets = limit / (once / 1000), and `more` for each of the player's levels in that
+-- game. Their worth doesn't grow. No clock asks for more than seven taps a second.
 -- Only the server reads Exp; the game hears QuantityMax and InstantQuantity from it.
 local games = {
-    {name = "gold", type = 4, item = {3992, 30100002}, seconds = {15, 16, 17, 18, 20}, targets = {40, 55, 70, 85, 100}},
-    {name = "key", type = 5, item = {3994, 30100004}, targets = {10, 14, 18, 22, 26}, best = 3,
+    -- a sack is worth 7.5 seconds of the wagon, four times
+    {name = "gold", type = 4, item = {3992, 30100002}, seconds = {15, 16, 17, 18, 20}, targets = {40, 55, 70, 85, 100}, worth = 4, more = 0.5},
+    {name = "key", type = 5, item = {3994, 30100004}, targets = {8, 10, 12, 14, 16}, worth = 1, more = 0.2, best = 3,
      move = {300, 270, 240, 210, 180}, respawn = {90, 150, 20}, pattern = {1, 2, 2, 3, 3}},
-    {name = "ruby", type = 6, item = {3993, 30100003}, seconds = {20, 21, 22, 24, 26}, targets = {50, 70, 90, 110, 130}, best = 2},
-    {name = "coin", art = "kcoin", type = 7, item = {3997, 30100007}, targets = {12, 18, 24, 30, 36}, worth = {10, 12, 15, 20, 25},
+    {name = "ruby", type = 6, item = {3993, 30100003}, seconds = {20, 21, 22, 24, 26}, targets = {50, 70, 90, 110, 130}, worth = 0.2, more = 0.5,
+     best = 2, instant = 5},
+    {name = "coin", art = "kcoin", type = 7, item = {3997, 30100007}, targets = {12, 18, 24, 30, 36}, worth = 30, more = 0.2,
      move = {200, 180, 160, 140, 120}, respawn = {70, 120, 10}, pattern = {2, 2, 3, 4, 4}},
 }
 local levelNeeded = {1, 3, 6, 10, 15}
@@ -22,16 +25,15 @@ for number, game in ipairs(games) do
                             Background = "res/local/spine/dungeon/" .. art .. "/background/"})
 
     for difficulty, targets in ipairs(game.targets) do
-        local worth = game.worth and game.worth[difficulty] or 1
-        local limit = targets * worth
+        local limit = round(targets * game.worth)
         row("tb_dungeon_level", {
             Id = id + difficulty, DungeonId = id, Difficulty = difficulty, ReqLevel = levelNeeded[difficulty],
             TimeLimit = game.seconds and game.seconds[difficulty] or 0,
             MoveSpeed = game.move and game.move[difficulty] or 0, RespawnPoint = game.pattern and game.pattern[difficulty] or 0,
             RespawnTimeMin = respawn[1], RespawnTimeMax = respawn[2], RespawnTimeGap = respawn[3],
             RewardBuffId = 0, ItemCategory = game.item[1], RewardItemId = game.item[2],
-            QuantityLimit = limit, QuantityLimitBuildUp = worth / 2, QuantityOnce = 1000 * worth, QuantityOnceBuildUp = 0,
-            QuantityMax = limit * (game.best or 1), InstantQuantity = 20 + 20 * difficulty, Exp = 10 * difficulty,
+            QuantityLimit = limit, QuantityLimitBuildUp = game.more * game.worth, QuantityOnce = round(1000 * game.worth), QuantityOnceBuildUp = 0,
+            QuantityMax = limit * (game.best or 1), InstantQuantity = game.instant and game.instant * difficulty or 20 + 20 * difficulty, Exp = 10 * difficulty,
             Icon = "res/dev/ui/mode/treasure/img/target_" .. game.name .. ".png", MobSkin = "default", Audio = "", ActionGuide = "swipe",
             DetailsText_01 = key .. "_rule", DetailsText_02 = key .. "_reward", DetailsText_03 = key .. "_hint",
             TextDifficulty = "treasure_difficulty_" .. difficulty,

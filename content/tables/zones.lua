@@ -70,8 +70,10 @@ for zone = 1, 1000 do
     leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (place % 5 == 0 and 0.95 or 1)})
     world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 
+    -- Only the server reads BagGold: what a bag of gold holds for a player who has come so far.
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = 5, GoldBuffCost = 0,
-                             WaveADRate = world.statColumn(1, zone), WaveHPRate = world.statColumn(14, zone)})
+                             WaveADRate = world.statColumn(1, zone), WaveHPRate = world.statColumn(14, zone),
+                             BagGold = big(world.goldPerSecond(zone) * 60 * 30)})
 end
 
 -- Category, item and quantity for clearing a zone.

@@ -20,8 +20,8 @@ struct Task {
 constexpr int kZoneReached = StagesCleared, kHeroGrade = 39;  // goals as the exploration means them
 
 constexpr Task kSevenDays[] = {
-    {1, LoginDays, 1, {Ruby, 0, 100}},      {2, LoginDays, 2, {Gold, 0, 20000}}, {3, LoginDays, 3, {DungeonKey, 0, 10}},
-    {4, LoginDays, 4, {LevelStone, 0, 50}}, {5, LoginDays, 5, {Ruby, 0, 200}},   {6, LoginDays, 6, {KCoin, 0, 1500}},
+    {1, LoginDays, 1, {Ruby, 0, 100}},      {2, LoginDays, 2, {Item, kGoldBag, 2}}, {3, LoginDays, 3, {DungeonKey, 0, 10}},
+    {4, LoginDays, 4, {LevelStone, 0, 50}}, {5, LoginDays, 5, {Ruby, 0, 200}},      {6, LoginDays, 6, {KCoin, 0, 1500}},
     {7, LoginDays, 7, {Ruby, 0, 500}},
 };
 constexpr Task kExploration[] = {
@@ -33,8 +33,8 @@ constexpr Task kExploration[] = {
     {6, kZoneReached, 60, {Ruby, 0, 600}},
 };
 constexpr Task kBoard[] = {
-    {1, NormalKills, 500, {Gold, 0, 10000}},   {2, BossKills, 20, {DungeonKey, 0, 10}}, {3, HeroLevels, 500, {LevelStone, 0, 100}},
-    {4, NormalKills, 10000, {KCoin, 0, 2000}}, {5, ItemsCrafted, 30, {Ruby, 0, 200}},
+    {1, NormalKills, 500, {Item, kGoldBag, 1}}, {2, BossKills, 20, {DungeonKey, 0, 10}}, {3, HeroLevels, 500, {LevelStone, 0, 100}},
+    {4, NormalKills, 10000, {KCoin, 0, 2000}},  {5, ItemsCrafted, 30, {Ruby, 0, 200}},
 };
 
 struct Sector {
@@ -45,8 +45,8 @@ struct Sector {
 
 constexpr Prize kSpinCost = {Ruby, 0, 100};
 constexpr Sector kWheel[] = {
-    {1, 1, {Ruby, 0, 1000}},     {2, 4, {Gold, 0, 20000}}, {3, 3, {DungeonKey, 0, 10}},
-    {4, 3, {LevelStone, 0, 40}}, {5, 2, {KCoin, 0, 800}},  {6, 2, {Ruby, 0, 200}},
+    {1, 1, {Ruby, 0, 1000}},     {2, 4, {Item, kGoldBag, 3}}, {3, 3, {DungeonKey, 0, 10}},
+    {4, 3, {LevelStone, 0, 40}}, {5, 2, {KCoin, 0, 800}},     {6, 2, {Ruby, 0, 200}},
 };
 
 std::int64_t endOf(const Json& player) { return player.numberAt("CreatedAt") + kDuration; }

@@ -42,7 +42,7 @@ struct GiftCode {
 
 constexpr GiftCode kGiftCodes[] = {
     {1, "WELCOME", {Ruby, 0, 500}},
-    {2, "GOLDRUSH", {Gold, 0, 10000}},
+    {2, "GOLDRUSH", {Item, kGoldBag, 3}},
 };
 
 constexpr int kNoSuchCode = 2101;

@@ -36,16 +36,22 @@ const PlayerData heroStones(10074, [](Call& call) { return amounts(call.player, 
 const PlayerData packages(10075, [](Call& call) { return amounts(call.player, Package, "ItemPackageId"); });
 const PlayerData items(10076, [](Call& call) { return amounts(call.player, Item, "ItemId"); });
 
+double goldOfBag(const Json& player)
+{
+    const Json& zone = contentRow("tb_zone_new_last", "Zone", highestZone(player));
+    const auto& zones = contentRows("tb_zone_new_last");
+    return (zone.isNull() && !zones.empty() ? zones.back() : zone).get("BagGold").real();
+}
+
 /// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
 const Command useItem(12003, signedIn, [](Call& call) {
-    constexpr double kGoldPerZone = 1000, kRubiesPerPackage = 20;
+    constexpr double kRubiesPerPackage = 20;
     const int category = int(call.body.numberAt("ItemCategory"));
     const std::int64_t item = call.body.numberAt("ItemId");
     const double count = double(call.body.numberAt("Quantity"));
     if ((category != Item && category != Package) || count < 1) return call.refuse(NoInput);
     if (!pay(call, category, item, count)) return;
-    const Json content = category == Item ? reward(Gold, 0, count * kGoldPerZone * double(highestZone(call.player)))
-                                          : reward(Ruby, 0, count * kRubiesPerPackage);
+    const Json content = category == Item ? reward(Gold, 0, count * goldOfBag(call.player)) : reward(Ruby, 0, count * kRubiesPerPackage);
     call.reply(12003, {{"Reward", award(call, content)}, {"Cost", Json::list({reward(category, item, count)})}});
 });
 

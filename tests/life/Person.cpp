@@ -232,6 +232,8 @@ void Person::goHome()
         return false;
     };
     if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
+    if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
+    if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
     if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * kSettling))
         fault("client / server: " + desktop::disagreement(server_, &peaks_));
 }

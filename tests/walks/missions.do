@@ -31,7 +31,7 @@ shot guide.png
 tap btn_mission_40100002
 wait PopupRewardItem
 dismiss
-expect "Clear zones"
+expect "Clear zone 1"
 
 tap UIChallengeBoss within 120
 wait BossHPBar within 60

@@ -74,7 +74,7 @@ void ContainerMission::setData(DB::Struct::MissionData* mission)
 
 void ContainerMission::showMission()
 {
-    name_->setString(dbText(mission_->MissionName));
+    name_->setString(dbText(mission_->MissionName, mission_->GoalQuantity));
     goalUI::showFitted(rewardIcon_, UserResourceManager::getInstance()->getItemIconPath(mission_->ItemCategory, mission_->RewardItemId),
                        kRewardIcon);
     rewardCount_->setString(std::to_string(mission_->Quantity));

@@ -113,7 +113,8 @@ int ModeDataManager::getTreasureDungeonMobCnt(const Treasure* level)
 FloatsInteger ModeDataManager::getTreasureDungeonPerDropQnty(const Treasure* level)
 {
     if (!level) return {};
-    if (level->getType() == TreasureDungeonType::Gold) return MobDataManager::getTreasureDropGold(false);
+    if (level->getType() == TreasureDungeonType::Gold)
+        return MobDataManager::getTreasureDropGold(false) * FloatsInteger(format("%.06f", worthOfTarget(*level)));
     const bool grows = level->getType() != TreasureDungeonType::Coin;
     return FloatsInteger(format("%.06f", grows ? worthOfTarget(*level) : float(level->QuantityOnce) * 0.001f));
 }

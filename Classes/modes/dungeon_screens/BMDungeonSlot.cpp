@@ -11,7 +11,6 @@ namespace {
 
 constexpr std::string_view kCard = "res/dev/ui/menu/dungeon/img/img_slot_card_01.png";
 constexpr int kDealtCards = 4;
-constexpr int kShaded = 127;
 
 }  // namespace
 
@@ -120,9 +119,9 @@ void BMDungeonSlot::shuffle(int groupSlot)
     ui::setGray(picture_, false);
     level_->setVisible(false);
 
-    const auto dealt = [this, groupSlot] {
+    const auto dealt = [this] {
         setTouchEnabled(true);
-        if (groupSlot == 1) turn(true, kShaded);
+        turn(true, 0);
     };
     runAction(sequence({wait(0.1f), moveTo(0.2f, getPlace(0)), call([this] { turn(false, 255); }), wait(0.4f),
                         moveTo(0.2f, getPlace(groupSlot - 1)), call(dealt)}));

@@ -172,8 +172,8 @@ TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
     prefs.setForKey(PlayCounters::kKeys, 7);
     ASSERT_EQ(run(PlayMode::instanceTreasure), 0);
     EXPECT_EQ(prefs.getForKey(PlayCounters::kKeys, 0), 7);
-    EXPECT_EQ(shownAmount(kRuby), 300 - 40);
-    EXPECT_EQ(storedAmount(kRuby), 300 - 40 + 102);
+    EXPECT_EQ(shownAmount(kRuby), 300 - 5);
+    EXPECT_EQ(storedAmount(kRuby), 300 - 5 + 20);
     EXPECT_EQ(level->EnterTicket, 2);
     EXPECT_EQ(level->Exp, 10);
 

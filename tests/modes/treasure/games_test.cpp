@@ -123,10 +123,10 @@ TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
 TEST_F(Treasure, OneEscapedKeyFailsTheRunButTheOthersArePaid)
 {
     enter(kKey, 1, "UITKeyDungeonComponent", 1);
-    ASSERT_TRUE(playUntil([] { return textOf("lbl_progress") == "10"; }));
+    ASSERT_TRUE(playUntil([this] { return textOf("lbl_progress") == std::to_string(targets - 1); }));
     ASSERT_TRUE(playUntil([this] { return game->getMonsters().front()->getPositionX() > 500; }));
     playWith([this] { return shootKey(); }, "key_failed");
-    EXPECT_EQ(textOf("lbl_kills"), "10/11");
+    EXPECT_EQ(textOf("lbl_kills"), format("%d/%d", targets - 1, targets));
     expectClear(false);
 }
 
@@ -156,7 +156,7 @@ TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
     EXPECT_FALSE(shown("lbl_combo"));
 
     walk("tap UIModeExit\nwait PopupTreasureResult\nwait 1.5");
-    EXPECT_EQ(paid().toInt(), UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 15 * 2 * (4 + 2)));
+    EXPECT_EQ(paid().toInt(), UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 30 * 2 * (4 + 2)));
     expectClear(false);
 }
 
@@ -172,7 +172,7 @@ TEST_F(Treasure, TheLastStoneDoublesTheRubies)
     enter(kRuby, 5, "UITRubyDungeonComponent", 50);
     playWith(drum, "ruby");
     EXPECT_EQ(textOf("lbl_kills"), format("%d/%d", targets, targets));
-    EXPECT_EQ(paid(), 2 * targets);
+    EXPECT_EQ(paid().toInt(), perfectReward.toInt());
     EXPECT_TRUE(shown("doubled"));
     expectClear(true);
 }
@@ -180,14 +180,14 @@ TEST_F(Treasure, TheLastStoneDoublesTheRubies)
 TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
 {
     enter(kRuby, 1, "UITRubyDungeonComponent");
-    for (int i = 0; i < 3; ++i) drum();
+    for (int i = 0; i < 12; ++i) drum();
     back();
     const std::string left = textOf("lbl_progress");
     play(2);
     EXPECT_EQ(textOf("lbl_progress"), left);
     back();
     playWith([] { return false; }, "ruby_failed");
-    EXPECT_EQ(paid(), 3);
+    EXPECT_EQ(paid(), 2);
     expectClear(false);
 }
 
@@ -218,7 +218,7 @@ TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
 
 TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
 {
-    enter(kRuby, 3, "UITRubyDungeonComponent");
+    enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
     walk("tap UIModeExit\ntap btn_receive\nwait PopupRewardItem");
     road.clear();

@@ -45,7 +45,7 @@ void SlotMission::setData(DB::Struct::MissionData* mission)
     setTag(mission->MissionId);
     button_->setName(format("btn_mission_%d", mission->MissionId));
     goalUI::showFitted(icon_, mission->Icon, kIcon);
-    const std::string name = dbText(mission->MissionName);
+    const std::string name = dbText(mission->MissionName, mission->GoalQuantity);
     title_->setString(mission->isGuide() ? format("%s %s", text("data_0001_08", mission->MissionNo), name) : name);
     setUI();
 }

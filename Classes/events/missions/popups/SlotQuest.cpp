@@ -39,7 +39,7 @@ void SlotQuest::setData(DB::Struct::QuestData* quest)
 void SlotQuest::setUI()
 {
     const auto& quest = *quest_;
-    title_->setString(dbText(quest.QuestName));
+    title_->setString(dbText(quest.QuestName, quest.GoalQuantity));
     emblem_.show(quest.Icon, quest.isDaily() ? "" : text("data_0001", quest.Difficulty));
 
     if (quest.rewarded) {

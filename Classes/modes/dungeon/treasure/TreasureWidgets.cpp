@@ -43,13 +43,13 @@ bool ComboLabel::init(float fontSize)
 void ComboLabel::setCombo(std::string_view animation, int count)
 {
     word_->play(animation, false);
-    showNumber(count, -64, 1.2f, together({scaleTo(0.1f, 1), moveTo(0.15f, {0, -30})}));
+    showNumber(std::to_string(count), -64, 1.2f, together({scaleTo(0.1f, 1), moveTo(0.15f, {0, -30})}));
 }
 
-void ComboLabel::setKCoinDungeonCombo(int count)
+void ComboLabel::setKCoinDungeonCombo(int coins)
 {
     word_->setVisible(false);
-    showNumber(count, -40, 0.75f,
+    showNumber(text("data_treasure_coins", coins), -40, 0.75f,
                sequence({scaleTo(0.05f, 1.5f), together({scaleTo(0.1f, 1), moveTo(0.1f, {0, 60})}), moveBy(0.05f, {0, 10}),
                          moveBy(0.025f, {0, -20}), moveBy(0.025f, {0, 10})}));
 }
@@ -63,10 +63,10 @@ void ComboLabel::setMiss()
     number_->setVisible(false);
 }
 
-void ComboLabel::showNumber(int count, float y, float scale, Action* entrance)
+void ComboLabel::showNumber(const std::string& caption, float y, float scale, Action* entrance)
 {
     number_->stopActions();
-    number_->setString(std::to_string(count));
+    number_->setString(caption);
     number_->setPosition(0, y);
     number_->setScale(scale);
     number_->setVisible(true);

@@ -18,12 +18,12 @@ public:
 
     void setNormalCombo(int count) { setCombo("normal", count); }
     void setPowerCombo(int count) { setCombo("power", count); }
-    void setKCoinDungeonCombo(int count);  ///< without the word
+    void setKCoinDungeonCombo(int coins);  ///< what the run has brought so far, in place of the combo
     void setMiss();
 
 private:
     void setCombo(std::string_view animation, int count);
-    void showNumber(int count, float y, float scale, engine::Action* entrance);
+    void showNumber(const std::string& caption, float y, float scale, engine::Action* entrance);
 
     engine::Skeleton* word_ = nullptr;
     engine::Text* number_ = nullptr;

@@ -1,4 +1,3 @@
-#include "battle/characters/MobDataManager.h"
 #include "engine/core/Random.h"
 #include "foundation/FindComponent.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
@@ -54,6 +53,6 @@ void UITGoldDungeonComponent::setTouchEvent()
     monster->onCollision("death", DungeonObject::MonsterState::Done);
     resetMonster(monster);
 
-    setReward(MobDataManager::getTreasureDropGold(false) * ++killCount_);
+    setReward(perKill_ * ++killCount_);
     if (killCount_ == monsterCount_) clearDungeon();
 }

@@ -112,7 +112,7 @@ void UITKCoinDungeonComponent::createComboUI()
     flashBar_->setPercent(100);
     flashBar_->setVisible(false);
     levelText_ = ui::addText(comboFrame_, "", {.size = 25, .name = "lbl_combo_level"});
-    comboLabel_ = ui::add(mainLayout_, ComboLabel::create(100), ui::at(below - Vec2{0, 26}), 1);
+    comboLabel_ = ui::add(mainLayout_, ComboLabel::create(70), ui::at(below - Vec2{0, 26}), 1);
 }
 
 /// The pattern is the number of lanes in use; any other means two.
@@ -153,8 +153,8 @@ void UITKCoinDungeonComponent::hit(DungeonObject* monster, const char* heading)
     comboTotal_ += comboLevel_;
 
     updateComboBarUI();
-    comboLabel_->setKCoinDungeonCombo(comboTotal_);
     setReward(UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, FloatsInteger((perKill_ * comboTotal_).toInt())));
+    comboLabel_->setKCoinDungeonCombo(rewardTotal_.toInt());
 }
 
 void UITKCoinDungeonComponent::updateComboBarUI()

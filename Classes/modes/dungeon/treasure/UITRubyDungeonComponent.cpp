@@ -176,8 +176,7 @@ void UITRubyDungeonComponent::setTouchEvent()
 
     hammer_->hitAnimation(stone_->getHitPoint());
     if (!stone_->hitStone()) return;
-    ++killCount_;
-    setReward((rewardTotal_ + perKill_).toInt());
+    setReward((perKill_ * ++killCount_).toInt());
 }
 
 void UITRubyDungeonComponent::updateStoneState(StoneState state)

@@ -74,7 +74,7 @@ void BMContentDungeonTreasure::createGuide()
     auto* paper = ui::addPicture(guide_, "res/dev/ui/menu/basic/img/img_bg_menu_big_06.png",
                                  {.size = {620, 570}, .border = 40, .at = ui::at(UIPoint::BottomCenter, {0, 36})});
     ui::addPicture(paper, "res/dev/ui/menu/dungeon/img/img_bg_pin_01.png", {.at = ui::at(UIPoint::OnTopLeft, {24, -16})});
-    ui::addText(paper, text("ui_0019_35"), {.size = 32, .at = ui::at(UIPoint::TopCenter, {0, -30})});
+    ui::addText(paper, "", {.size = 32, .at = ui::at(UIPoint::TopCenter, {0, -30}), .name = "lbl_tickets"});
     ui::addText(
         paper, format("%s\n\n%s\n\n%s\n\n%s", text("ui_0019_36"), text("ui_0019_37"), text("ui_0019_38"), text("ui_0019_39")),
         {.size = 24, .area = {540, 440}, .align = AlignX::Left, .alignY = AlignY::Center, .at = ui::at(UIPoint::BottomCenter, {0, 34})});
@@ -131,7 +131,9 @@ void BMContentDungeonTreasure::showDeal()
     showPart("content", level_ != nullptr);
     setVisibleTip(level_ != nullptr);
     guide_->setVisible(!level_);
-    if (level_) setUI();
+    if (level_) return setUI();
+    if (!dungeons.empty())
+        writeText("lbl_tickets", text("data_treasure_tickets", dungeons.front()->EnterTicket, dungeons.front()->EnterLimit));
 }
 
 void BMContentDungeonTreasure::chooseDifficulty(int difficulty)
@@ -167,9 +169,9 @@ void BMContentDungeonTreasure::setInfoBox()
     const int targets = ModeDataManager::getTreasureDungeonMobCnt(level_);
     const FloatsInteger each = ModeDataManager::getTreasureDungeonPerDropQnty(level_);
     writeText("lbl_detail_title", dbText(level_->TextDifficulty));
-    writeText("lbl_detail", type == TreasureDungeonType::Gold
-                                ? descriptText(level_->DetailsText_01, each.toString(), level_->TimeLimit)
-                                : descriptText(level_->DetailsText_01, targets, each.toInt(), level_->TimeLimit));
+    writeText("lbl_detail", type == TreasureDungeonType::Gold   ? descriptText(level_->DetailsText_01, each.toString(), level_->TimeLimit)
+                            : type == TreasureDungeonType::Ruby ? descriptText(level_->DetailsText_01, targets, level_->TimeLimit)
+                                                                : descriptText(level_->DetailsText_01, targets, each.toInt()));
     writeText("lbl_reward_title", text("data_0001", level_->Level));
     writeText("lbl_reward", type == TreasureDungeonType::Ruby  ? descriptText(level_->DetailsText_02, level_->QuantityMax)
                             : type == TreasureDungeonType::Key ? descriptText(level_->DetailsText_02, targets / 2)
