@@ -263,11 +263,12 @@ void GameContentDB::claimVipReward(int contentNo, const engine::ValueMap& parame
 void GameContentDB::claim(const Track& track, int contentNo, const engine::ValueMap& parameters, Claimed done)
 {
     const AdventureData* milestone = findMilestone(contentNo);
-    if (!milestone || milestone->contentData->*track.isCollected) return done(nullptr);
+    if (!milestone || milestone->contentData->*track.isCollected) return done(nullptr, {});
 
     // The answer sets the flag. A restart may free the milestone meanwhile, so it is looked up again.
-    V2SM::getInstance()->send(track.request, parameters,
-                              [this, contentNo, done](int code) { done(code == 0 ? findMilestone(contentNo) : nullptr); });
+    V2SM::getInstance()->send(track.request, parameters, [this, contentNo, done](const ServerAnswer& answer) {
+        done(answer == 0 ? findMilestone(contentNo) : nullptr, answer.rewards);
+    });
 }
 
 }  // namespace DB

@@ -3,6 +3,7 @@
 #include "data/ContentData.h"
 #include "data/Rows.h"
 #include "data/UnitData.h"
+#include "items/data/OwedRewards.h"
 
 namespace DB {
 
@@ -10,7 +11,7 @@ namespace DB {
 class GameContentDB : public UnitData {
 public:
     static constexpr Type kType = GameContent;
-    using Claimed = engine::Callback<void(Struct::AdventureData*)>;  ///< null when nothing was paid
+    using Claimed = engine::Callback<void(Struct::AdventureData*, const OwedRewards&)>;  ///< null when it was refused
 
     GameContentDB();
     void clear() override;

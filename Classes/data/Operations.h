@@ -126,7 +126,7 @@ Wanted completion(const Done& done)
     if constexpr (std::is_same_v<Wanted, Done>) {
         return done;
     } else {
-        return [done](const auto& result) {
+        return [done](const auto& result, const auto&...) {
             auto pointers = untyped(result);
             done(pointers);
         };

@@ -220,8 +220,6 @@ void ContainerDebugMode::clearZone(int left)
     const int type = int(PlayType::Stage), zone = stage().getPlayZoneNum(), waves = stage().getStageCount();
 
     const auto moveOn = [this, left] {
-        ItemCreator::createItem(ModeDataManager::getInstance()->getModeReward());
-        ModeDataManager::getInstance()->clearModeReward();
         stage().increaseStage();
         clearZone(left - 1);
     };

@@ -25,13 +25,13 @@ int checkList(const json::Value& list) { return list.Empty() ? -1 : 0; }
 
 int showRewards(const json::Value& list)
 {
-    if (!list.Empty()) PopupCreator::createRewardPopup(list);
+    PopupCreator::createRewardPopup(list);
     return 0;
 }
 
 int showRewardsWithBonuses(const json::Value& list)
 {
-    if (!list.Empty()) PopupCreator::createRewardPopup(list, true);
+    PopupCreator::createRewardPopup(list, true);
     return 0;
 }
 
@@ -40,23 +40,6 @@ void setOwnedCounts(const json::Value& list, std::string_view idName, int catego
     for (const auto& entry : json::items(list)) {
         UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
     }
-}
-
-Reward::Reward(const json::Value& entry)
-    : id(json::getInt(entry, "Id")),
-      category(json::getInt(entry, "ItemCategory")),
-      itemId(json::getInt(entry, "ItemId")),
-      quantity(amountText(entry, "Quantity"))
-{
-}
-
-ValueMap Reward::toMap() const { return {{"Id", id}, {"ItemCategory", category}, {"ItemId", itemId}, {"Quantity", quantity}}; }
-
-ValueList rewardMaps(const json::Value& list)
-{
-    ValueList rewards;
-    for (const auto& entry : json::items(list)) rewards.push_back(Reward(entry).toMap());
-    return rewards;
 }
 
 std::string amountText(const json::Value& value, std::string_view name)

@@ -2,8 +2,8 @@
 
 #include "data/UnitData.h"
 #include "engine/core/Json.h"
-#include "engine/core/Value.h"
 #include "foundation/FloatsInteger.h"
+#include "items/data/RewardList.h"
 
 #include <string>
 #include <string_view>
@@ -21,19 +21,6 @@ int showRewardsWithBonuses(const engine::json::Value& list);  ///< and below the
 
 /// Sets how much the player owns of each item that the list names.
 void setOwnedCounts(const engine::json::Value& list, std::string_view idName, int category);
-
-/// One entry of a reward list.
-struct Reward {
-    explicit Reward(const engine::json::Value& entry);
-    engine::ValueMap toMap() const;
-
-    int id;  ///< of the new record, for equipment
-    int category;
-    int itemId;
-    std::string quantity;  ///< a large number
-};
-
-engine::ValueList rewardMaps(const engine::json::Value& list);
 
 /// Amounts come as large-number texts or as plain numbers.
 std::string amountText(const engine::json::Value& value, std::string_view name);  ///< empty when there is none

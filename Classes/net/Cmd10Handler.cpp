@@ -31,13 +31,7 @@ void changeServer(const json::Value& data)
     server->setUpdateURL(json::getText(data, "StoreUrl", server->getUpdateURL()));
 }
 
-void createItems(const json::Value& data)
-{
-    for (const auto& entry : json::items(commandList(data, "Reward"))) {
-        const Reward reward(entry);
-        ItemCreator::createItem(reward.category, reward.itemId, reward.quantity, reward.id);
-    }
-}
+void createItems(const json::Value& data) { ItemCreator::createItemByJsonArr(commandList(data, "Reward")); }
 
 void setNoticeMarks(const json::Value& data)
 {

@@ -2,7 +2,6 @@
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
-#include "partner/BreltController.h"
 #include "partner/DBStructActivity.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -25,20 +24,25 @@ void setLottery(const json::Value& data) { Activities::getInstance()->handle1104
 
 void spinLottery(const json::Value& data)
 {
-    BreltController::getInstance()->setNewPresentReward(data);
     for (const auto& entry : json::items(commandList(data, "Cost"))) {
-        const Reward cost(entry);
+        const auto cost = RewardList::read(entry);
         // Plain digits stay exact; a large number keeps only seven.
         auto* resources = UserResourceManager::getInstance();
-        const int exact = toInt(cost.quantity);
-        if (toText(exact) == cost.quantity) {
-            resources->subUserRes(cost.itemId, cost.category, exact);
+        const int exact = toInt(cost.Quantity);
+        if (toText(exact) == cost.Quantity) {
+            resources->subUserRes(cost.ItemId, cost.ItemCategory, exact);
         } else {
-            resources->subUserRes(cost.itemId, cost.category, FloatsInteger(cost.quantity));
+            resources->subUserRes(cost.ItemId, cost.ItemCategory, FloatsInteger(cost.Quantity));
         }
     }
     Activities::getInstance()->handle11041(commandList(data), true);
-    Events::send(ActivityEvent::WheelSpun);
+
+    const auto states = json::items(commandList(data));
+    const auto draws = states.empty() ? states : json::items(json::member(states[0], "DrawList"));
+    const WheelSpin spin{draws.empty() ? 0 : json::getInt(draws[0], "Id")};
+    spin.won.add(commandList(data, "Reward"));
+    Events::send(ActivityEvent::WheelSpun, &spin);
+    PopupCreator::createRewardPopup(spin.won.take(), false, true);  // when no wheel turns for it
 }
 
 constexpr CommandRow rows[] = {

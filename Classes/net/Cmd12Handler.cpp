@@ -1,4 +1,5 @@
 #include "items/data/KorvoItemController.h"
+#include "items/data/RewardList.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
 
@@ -7,10 +8,7 @@ using namespace engine;
 namespace GameServer {
 namespace {
 
-void showUpgradeRewards(const json::Value& data)
-{
-    KorvoItemController::getInstance()->handle12002(rewardMaps(commandList(data, "Reward")));
-}
+void showUpgradeRewards(const json::Value& data) { KorvoItemController::getInstance()->handle12002(commandList(data, "Reward")); }
 
 constexpr CommandRow rows[] = {
     {12001, DB::UnitData::Equipment, "DB::Query::Item::SyncAutoItemUpgrade"},

@@ -4,6 +4,7 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/Timing.h"
+#include "items/data/RewardList.h"
 #include "net/ErrorHelper.h"
 #include "net/FailedRequests.h"
 #include "net/RequestOrder.h"
@@ -32,6 +33,12 @@ void ServerRequest::requestData(const ValueMap& parameters)
     session_ = GameServer::V2HttpSession::getInstance()->getSession();
     if (request_.address.empty()) return post([self = Hold(this)] { self->report(common::UnknownError); });
     isOrdered() ? RequestOrder::getInstance()->join(this) : dispatch();
+}
+
+int ServerRequest::leaveToSender(const RewardList& paid)
+{
+    paid_.add(paid);
+    return 0;
 }
 
 void ServerRequest::dispatch()

@@ -32,7 +32,7 @@ protected:
     const engine::ValueMap& parameters() const { return parameters_; }
     bool hasCallback() const { return bool(callback_); }
     void report(int code) const { callback_({code, paid_}); }
-    void leaveToSender(const RewardList& rewards) { paid_.add(rewards); }  ///< what the answer has paid, instead of showing it
+    int leaveToSender(const RewardList& paid);  ///< gives 0. The answer hands them over; they are granted at the latest when it goes
 
 private:
     void complete(const engine::HttpAnswer& answer);

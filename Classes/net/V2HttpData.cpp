@@ -38,7 +38,8 @@ const std::map<std::string_view, std::string (*)()> kPathValues = {
 std::string pathValue(std::string_view name, const ValueMap& parameters)
 {
     if (const auto known = kPathValues.find(name); known != kPathValues.end()) return known->second();
-    if (name.ends_with(":text")) return urlEncode(VMHelper::getString(parameters, name.substr(0, name.find(':'))));
+    if (name == "orderID:text") return urlEncode(VMHelper::getString(parameters, "orderID"));
+    if (name.ends_with(":text")) return urlEncode(VMHelper::getString(parameters, name.substr(0, name.find(':')), V2HttpData::kNoText));
     return toText(VMHelper::getInt(parameters, name));
 }
 

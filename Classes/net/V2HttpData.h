@@ -29,6 +29,7 @@ public:
         ignoresEventState_ = ignore;
     }  ///< on: notices and state changes in the answer are left alone
 
+    static constexpr std::string_view kNoText = "empty";  ///< goes out for a text that is missing, but for an order's id
     static constexpr int getOperatingSystemPlatformID() { return 2; }
     static constexpr int getAuthenticationPlatformID() { return 2; }
     static int getLanguageID();

@@ -10,9 +10,7 @@
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
-#include "net/Answers.h"
 #include "net/V2SM.h"
-#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 using enum DBStructActivity::ActivityType;
@@ -208,17 +206,3 @@ void BreltController::send11032(int giftId, Done done) { send(11032, format(R"({
 void BreltController::send11042(Done done) { send(11042, "{}", std::move(done)); }
 void BreltController::send11062(int taskId, Done done) { send(11062, format(R"({"TaskId":%d})", taskId), std::move(done)); }
 void BreltController::send11072(int taskId, Done done) { send(11072, format(R"({"TaskId":%d})", taskId), std::move(done)); }
-
-void BreltController::setNewPresentReward(const json::Value& spin)
-{
-    showNewPresentReward();  // one that still waits
-    const auto states = json::items(json::member(spin, "List"));
-    const auto draws = states.empty() ? states : json::items(json::member(states[0], "DrawList"));
-    drawnPrizeId_ = draws.empty() ? 0 : json::getInt(draws[0], "Id");
-    wonRewards_ = GameServer::rewardMaps(json::member(spin, "Reward"));
-}
-
-void BreltController::showNewPresentReward()
-{
-    if (!wonRewards_.empty()) PopupCreator::createRewardPopup(std::exchange(wonRewards_, {}), false, true);
-}

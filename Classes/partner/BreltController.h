@@ -45,13 +45,6 @@ public:
     static void send11062(int taskId, Done done);
     static void send11072(int taskId, Done done);
 
-    // The answer to a spin waits here while the wheel turns.
-    void setNewPresentReward(const engine::json::Value& spin);
-    int getDrawnPrizeId() const { return drawnPrizeId_; }  ///< 0 when the answer names none
-    void showNewPresentReward();                           ///< and grants it, once
-
 private:
     std::vector<engine::Subscription> listeners_;
-    int drawnPrizeId_ = 0;
-    engine::ValueList wonRewards_;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "foundation/Singleton.h"
+#include "items/data/OwedRewards.h"
 #include "partner/ActivityData.h"
 
 #include <optional>
@@ -10,13 +11,19 @@
 namespace ActivityEvent {
 inline constexpr const char* SevenDayGift = "recv11031";
 inline constexpr const char* Wheel = "recv11041";
-inline constexpr const char* WheelSpun = "recv11042";
+inline constexpr const char* WheelSpun = "recv11042";  ///< with a WheelSpin
 inline constexpr const char* Exploration = "recv11061";
 inline constexpr const char* TaskBoard = "recv11071";
 inline constexpr const char* HundredDraws = "recv11091";
 inline constexpr const char* HundredDrawRolled = "recv11092";
 inline constexpr const char* HundredDrawClaimed = "recv11093";
 }  // namespace ActivityEvent
+
+/// What a spin of the prize wheel has drawn. Whoever lets the wheel turn takes what was won, and shows it afterwards.
+struct WheelSpin {
+    int prizeId = 0;  ///< 0 when the answer names none
+    OwedRewards won = {};
+};
 
 /// The client's copy of the server's activities: the partner's events and the shop's hundred draws. Every message replaces what it
 /// tells of, so readers keep ids, not addresses.

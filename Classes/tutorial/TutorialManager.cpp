@@ -148,17 +148,17 @@ void TutorialManager::rewardTutorial(int contentId, Done done)
 {
     if (!isTutorial(contentId)) return done(kNotShown);
 
-    clearTutorialRewardData();
-    V2SM::getInstance()->send(V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}}, [this, contentId, done](int code) {
-        if (code != 0) return done(code);
-        sendTutorialEventLog(contentId, Finish);
-        showTutorialRewardPopup([done] { done(0); });
-    });
+    V2SM::getInstance()->send(V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}},
+                              [contentId, done](const ServerAnswer& answer) {
+                                  if (answer != 0) return done(answer);
+                                  sendTutorialEventLog(contentId, Finish);
+                                  showTutorialRewardPopup(answer.rewards.take(), [done] { done(0); });
+                              });
 }
 
-void TutorialManager::showTutorialRewardPopup(engine::Callback<void()> closed)
+void TutorialManager::showTutorialRewardPopup(const RewardList& rewards, engine::Callback<void()> closed)
 {
-    PopupRewardItem* popup = rewards_.empty() ? nullptr : PopupCreator::createRewardPopup(rewards_.toMaps());
+    auto* popup = PopupCreator::createRewardPopup(rewards);
     if (!popup || !popup->isOnScene()) return closed();
     popup->onExitEvent(std::move(closed));
 }

@@ -3,12 +3,12 @@
 #include "data/ContentData.h"
 #include "engine/core/Callback.h"
 #include "foundation/Singleton.h"
-#include "items/data/RewardList.h"
 
 #include <map>
 #include <set>
 
 class LayerStillCut;
+class RewardList;
 class TutorialAnimation;
 namespace DB::Struct {
 struct CartoonData;
@@ -42,14 +42,7 @@ public:
     void showCartoon(DB::Struct::ContentData* content, CartoonEnded ended);
     bool setRunningAnimationBackButton();  ///< skips what plays; false when nothing does
 
-    // What the last answer has paid; showing grants it.
-    void addTutorialRewardData(int category, int itemId, const std::string& quantity, int id)
-    {
-        rewards_.add(category, itemId, quantity, id);
-    }
-    void clearTutorialRewardData() { rewards_.clear(); }
-    const RewardList& getTutorialRewardDataList() const { return rewards_; }
-    void showTutorialRewardPopup(engine::Callback<void()> closed);
+    static void showTutorialRewardPopup(const RewardList& rewards, engine::Callback<void()> closed);
 
     static bool checkTestScene();
     static void sendTutorialEventLog(int contentId, LogKind kind);
@@ -62,6 +55,5 @@ private:
 
     std::map<int, Tutorial*> tutorials_;  ///< by content id
     std::set<int> offeredGuides_;
-    RewardList rewards_;
     engine::Weak<engine::Node> runningAnimation_;
 };

@@ -109,6 +109,13 @@ engine::Text* styleText(engine::Text* label, const TextOptions& options)
     return label;
 }
 
+void shareSmallestFont(const std::vector<engine::Text*>& labels)
+{
+    if (labels.empty()) return;
+    const float smallest = std::ranges::min(labels, {}, &engine::Text::getFontSize)->getFontSize();
+    for (engine::Text* label : labels) label->setFontSize(smallest);
+}
+
 void fitLine(engine::Text* label, float width)
 {
     // Measured on a space, for which the text has the size that was asked for.

@@ -85,7 +85,8 @@ PopupTooltip* UIController::createItemTooltip(int category, int id, bool withExt
 
     const auto* item = UserResourceManager::getInstance()->getItemViewData(category, id);
     const std::string extraLine = withExtraLine ? descriptText(item->DetailsText + "_01") : "";
-    const std::string useCaption = isUsable(category) ? text("ui_minitips_use") : "";
+    const bool canUse = isUsable(category) && UserResourceManager::getInstance()->getUserResCnt(id, category) > 0;
+    const std::string useCaption = canUse ? text("ui_minitips_use") : "";
     return PopupCreator::createTooltip(item->Icon, Custom::Source::File, dbText(item->Name), descriptText(item->DetailsText), extraLine,
                                        UIOrder::Tooltip, true, useCaption, [category, id] { useItem(category, id); });
 }

@@ -1,8 +1,11 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/AutoBuildup.h"
 #include "items/data/ItemCreator.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/Payment.h"
 #include "tests/items/ItemsTest.h"
+#include "ui/Request.h"
+#include "ui/popups/PopupCreator.h"
 
 #include <gmock/gmock.h>
 
@@ -67,6 +70,57 @@ TEST(RewardList, AddsEqualEntriesUpAndLeavesOutWhatHasNoQuantity)
     for (const auto& entry : rewards.entries())
         listed.push_back(format("%d %d %d %s", entry.Id, entry.ItemCategory, entry.ItemId, entry.Quantity));
     EXPECT_THAT(listed, ElementsAre("0 3992 30100002 4000000000", "5 3992 30100002 1", "0 3016 33501001 30"));
+}
+
+TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
+{
+    give("set_res,Ruby,0");
+    const auto owe = [](const char* rubies) {
+        const OwedRewards owed;
+        owed.add(engine::ValueList{engine::ValueMap{{"ItemCategory", 3993}, {"Quantity", rubies}}});
+        return owed;
+    };
+    {
+        const OwedRewards owed = owe("1");
+        const ServerAnswer answer(0, owed);
+        EXPECT_EQ(answer.rewards.get().entries().size(), 1u);
+        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 0);
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 1) << "nobody has taken it";
+    {
+        const OwedRewards owed = owe("10");
+        PopupCreator::createRewardPopup(owed.take());
+        EXPECT_TRUE(owed.take().empty());
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 11);
+    {
+        const OwedRewards shown = owe("100"), unseen = owe("100");
+        purse().dailyReset();
+        purse().initBasicRes(ItemCategory::Ruby, 211);
+        EXPECT_TRUE(shown.take().empty());
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 211) << "after a restart the purse holds it already";
+}
+
+TEST_F(Granting, ARewardComesAlsoWhenItsAskerHasGone)
+{
+    give("set_res,Ruby,0");
+    wiretap.answerNextWith(envelope(0, R"("ResponseObject":{},"ResponseList":[{"ItemCategory":3993,"Quantity":"5"}])"));
+    auto* asker = add(engine::make<engine::Node>());
+    ui::request(asker, V2Type::GetRewardZoneClear, {{"ZoneId", 1}, {"IsAdvertise", 0}}, [](int) { ADD_FAILURE(); });
+    asker->remove();
+    settle();
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 5);
+}
+
+TEST_F(Granting, AnEmptyListEmptiesTheBag)
+{
+    give("add_equipment,30311201,1");
+    send(V2Type::EquipmentItems);
+    EXPECT_EQ(items().getItemTotalQnty(), 1);
+    wiretap.answerNextWith(envelope(0, R"("ResponseList":[])"));
+    EXPECT_EQ(ask(V2Type::EquipmentItems), 0);
+    EXPECT_EQ(items().getItemTotalQnty(), 0);
 }
 
 TEST_F(Granting, BringsEveryKindToItsPlace)

@@ -66,6 +66,11 @@ TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
     press(Vec2{360, 100});
     EXPECT_EQ(closings, 2);
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 35);
+    play(1);
+    reward(R"([{"ItemCategory":3993,"Quantity":"1"},{"ItemCategory":3992,"Quantity":"1"}])");
+    play(1);
+    press(shown("lbl_title")->toWorld({}));
+    EXPECT_FALSE(isOpen("PopupRewardItem")) << "a caption is no obstacle";
     EXPECT_EQ(KorvoHeroClassManager::getInstance()->getHeroData(10100505)->DuplicateCount, 0);
 }
 

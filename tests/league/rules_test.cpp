@@ -203,15 +203,13 @@ TEST_F(LeagueRules, ARefusedEntryCostsNothingAndTheBuyerAlwaysHears)
     EXPECT_EQ(callbacks, 1);
 }
 
-TEST_F(LeagueRules, RefusalsLeadOnWithoutLoopsOrOldRewards)
+TEST_F(LeagueRules, RefusalsLeadOnWithoutLoops)
 {
     EXPECT_EQ(run({1, 0, 1}, [](auto done) { league().loadLogList(done); }), "Leagues Events Leagues");
     EXPECT_EQ(run({5, 0}, [](auto done) { league().collect(done); }), "Request Rewards");
     EXPECT_EQ(run({1, 0}, [](auto done) { league().beginPlay(done); }), "begin match");
 
-    league().setFightRewardList({ValueMap{{"ItemCategory", 3993}, {"Quantity", "5"}}});
     EXPECT_EQ(run({2002}, [](auto done) { league().endPlay(true, 3, 0, 12.37f, done); }), "End");
-    EXPECT_THAT(league().getFightRewardList(), IsEmpty());
     EXPECT_EQ(wiretap.requests().back().body, R"({"PvPLeagueResult":{"AllianceHero":3,"EnemyHero":0,"PlayTime":123},)"
                                               R"("AllyHero":[],"EnemyHero":[],"UserRating":"0","OpponentRating":"0"})");
 }

@@ -220,11 +220,10 @@ TEST_P(EitherWay, ANicknameArrivesAsItWasTyped)
 TEST_F(ConnectionTest, AGiftIsClaimedOnceADay)
 {
     signIn();
-    const ValueList& rewards = EventDailyGiftManager::getInstance()->rewards;
 
     EXPECT_EQ(ask(V2Type::DailyGiftDo), 0);
     EXPECT_EQ(ask(V2Type::DailyGiftDo), server::AlreadyUsed);
-    EXPECT_TRUE(rewards == (ValueList{ValueMap{{"Id", 0}, {"ItemCategory", 3992}, {"ItemId", 0}, {"Quantity", "1000"}}}));
+    EXPECT_EQ(shownAmount(ItemCategory::Gold), 2000);
     Clock::setUnixTime(kStartTime + server::kDay);
     EXPECT_EQ(ask(V2Type::DailyGiftDo), 0);
     EXPECT_EQ(EventDailyGiftManager::getInstance()->getUseUserPartData(GiftType::Daily)->DailyCount, 2);

@@ -161,6 +161,30 @@ TEST_F(ConnectionTest, TheEnvelopeDecidesWhatTheSenderHears)
     }
 }
 
+TEST_F(ConnectionTest, SomeSuccessesNeedNotTellAnything)
+{
+    const std::string noObject = R"("ResponseObject":[])";
+    const std::tuple<V2Type, std::string, int> cases[] = {{V2Type::HeroLevelUp, envelope(0), 0},
+                                                          {V2Type::HeroUpgrade, envelope(0), -1},
+                                                          {V2Type::EquipmentItems, envelope(0), 0},
+                                                          {V2Type::UserBuyFormationGroup, envelope(0, noObject), 0},
+                                                          {V2Type::UserBuildUpFomrationStat, envelope(0, noObject), -1}};
+    for (const auto& [kind, answer, code] : cases) {
+        wiretap.answerNextWith(answer);
+        EXPECT_EQ(ask(kind), code) << int(kind);
+    }
+}
+
+TEST_F(ConnectionTest, MissingTextsGoOutAsEmpty)
+{
+    send(V2Type::SetWalletRecord, {{"orderID", "order"}});
+    EXPECT_THAT(wiretap.requests().back().address, testing::EndsWith("purchaseTime=empty"));
+    EXPECT_EQ(wiretap.requests().back().body, R"({"OrderId":"order","ProductId":"empty","PurchaseToken":"empty",)"
+                                              R"("Receipt":"empty","PayLoad":"empty","ShopId":"20200708"})");
+    send(V2Type::DoUserBuyVIP, {{"Id", 1}, {"BuyType", 1}});
+    EXPECT_THAT(wiretap.requests().back().address, testing::EndsWith("orderId="));
+}
+
 TEST_F(ConnectionTest, AChangeOfTheServersStateEndsPlayUnlessTheSenderIgnoresIt)
 {
     const std::string change = envelope(0, R"("EventState":222)");

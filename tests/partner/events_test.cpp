@@ -22,8 +22,8 @@ TEST_F(PartnerEvents, TheWheelStopsOnTheDrawnPrizeWhateverItsId)
 {
     openWheel();
     store().handle10202(json::parse(R"([{"Id":40,"Count":1},{"Id":7,"Count":1,"Reward":[[3993]]},{"Id":12,"Count":1,"Cost":7}])"));
-    BreltController::getInstance()->setNewPresentReward(json::parse(R"({"List":[{"DrawList":[{"Id":12}]}]})"));
-    Events::send(ActivityEvent::WheelSpun);
+    const WheelSpin spin{12};
+    Events::send(ActivityEvent::WheelSpun, &spin);
     play(5);
     EXPECT_NEAR(std::fmod(shown("bg_roll")->getRotation(), 360.f), 120 + 18 - 90, 0.1f) << "the second of three";
 }

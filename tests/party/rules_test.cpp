@@ -169,13 +169,12 @@ TEST_F(PartyRules, AGroupIsSoldOnceTheOneBeforeHasLevelTen)
     EXPECT_EQ(purse().getUserResCnt(kGoods, ItemCategory::Goods), server::owned(player(), server::Goods, kGoods));
 }
 
-TEST_F(PartyRules, AGarbledAnswerSellsNoGroup)
+TEST_F(PartyRules, AGarbledSuccessLeavesThePriceOfAGroupWithTheServer)
 {
     give("set_item,33501001,100; set_formation,51001001,10");
     answerNextWith("[1]");
-    EXPECT_FALSE(succeeds([](auto done) { groups().buyFormationGroup(kWedge, done); }));
-    EXPECT_FALSE(groups().getGroupData(kWedge)->Bought);
-    EXPECT_EQ(purse().getUserResCnt(kGoods, ItemCategory::Goods), 100);
+    EXPECT_TRUE(succeeds([](auto done) { groups().buyFormationGroup(kWedge, done); }));
+    EXPECT_LT(purse().getUserResCnt(kGoods, ItemCategory::Goods), 100);
 }
 
 TEST_F(PartyRules, EachModeEquipsAnOwnedGroupOfItsOwn)

@@ -7,7 +7,6 @@
 #include "desktop/Standing.h"
 #include "engine/core/Clock.h"
 #include "engine/storage/PropertyList.h"
-#include "events/missions/AdventureManager.h"
 #include "events/missions/MissionController.h"
 #include "events/rewards/MessageManager.h"
 #include "items/data/EquipmentDB.h"
@@ -128,8 +127,7 @@ void useSmallFeatures(LostAnswers& game)
     DB::table<DB::ConvenientDB>().callbackAction(ConvenientType::Trial, {});
     MissionController::getInstance()->collectMission(MissionController::getInstance()->getAcitveRepeatData(), {});
     game.playLines("wait 1\ndismiss");
-    auto* adventure = AdventureManager::getInstance();
-    DB::table<DB::GameContentDB>().claimVipReward(21, {{"ContentNo", 21}}, [adventure](auto*) { adventure->collectAdventureReward(); });
+    DB::table<DB::GameContentDB>().claimVipReward(21, {{"ContentNo", 21}}, {});
     game.playLines("wait 1\ndismiss");
     game.send(V2Type::UserReviewed);
     game.stored()["NoticeWaits"] = true;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
 #include "modes/ModeType.h"
+#include "net/ServerAnswer.h"
 
 #include <cstdint>
 
@@ -16,7 +16,7 @@ enum class PlayType : std::int16_t { Stage = 1, Treasure = 2, Boss = 3, Daily = 
 /// Play sessions: tells the server that a play begins or ends.
 class PlayMode {
 public:
-    using Done = engine::Callback<void(int code)>;  ///< 0 is success, −1 a play that has no such request
+    using Done = AnswerCallback;  ///< −1 for a play that has no such request
 
     static ModeType getModeType();  ///< of the running scene
     static PlayType getPlayTypeByModeType(ModeType mode);

@@ -180,9 +180,8 @@ void StageController::addEnabledCollectStageRewardMap(int zoneNumber)
     if (Zone* zone = getStageData(zoneNumber)) openRewards_.try_emplace(zoneNumber, zone);
 }
 
-void StageController::rewardStageClear(int zoneNumber, int isAdvertise, Callback<void(int)> done)
+void StageController::rewardStageClear(int zoneNumber, int isAdvertise, AnswerCallback done)
 {
-    ModeDataManager::getInstance()->clearModeReward();
     V2SM::getInstance()->send(V2Type::GetRewardZoneClear, {{"ZoneId", zoneNumber}, {"IsAdvertise", isAdvertise}}, std::move(done));
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "battle/stage/StageModeData.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Color.h"
 #include "foundation/Singleton.h"
+#include "net/ServerAnswer.h"
 
 #include <map>
 #include <vector>
@@ -83,8 +83,7 @@ public:
     const std::map<int, Zone*>& getEnabledCollectStageRewardMap() const { return openRewards_; }  ///< unclaimed, by zone number
     void addEnabledCollectStageRewardMap(int zoneNumber);
     void clearEnabledCollectStageRewardMap(int zoneNumber) { openRewards_.erase(zoneNumber); }
-    /// What was paid is then in ModeDataManager's reward list, for the caller to grant. After a failure that list is empty.
-    void rewardStageClear(int zoneNumber, int isAdvertise, engine::Callback<void(int code)> done);
+    void rewardStageClear(int zoneNumber, int isAdvertise, AnswerCallback done);  ///< the asker shows the reward
 
     void showErrorPopup();  ///< the stage can't go on: its button closes the game, the back key restarts it
 

@@ -186,9 +186,8 @@ void StageModeDB::syncZoneReward(const json::Value& object)
 /// Other drops come with the resource sync.
 void StageModeDB::syncDrop(const json::Value& entry)
 {
-    const GameServer::Reward drop(entry);
-    if (drop.category == ItemCategory::Equipment && drop.itemId != 0 && drop.id != 0)
-        ItemCreator::createItem(drop.category, drop.itemId, drop.quantity, drop.id);
+    const auto drop = RewardList::read(entry);
+    if (drop.ItemCategory == ItemCategory::Equipment && drop.ItemId != 0 && drop.Id != 0) ItemCreator::createItem(drop);
 }
 
 }  // namespace DB

@@ -152,10 +152,10 @@ void UIBattleComponent::idleObject(Side side)
     withMonsters(side, [](auto* monsters) { monsters->playAction(CharCode::Idle); });
 }
 
-void UIBattleComponent::createResultPopup(bool clear, float playTime, int rank)
+void UIBattleComponent::createResultPopup(bool clear, float playTime, int rank, const RewardList& rewards)
 {
     BackButtonController::withdrawExitQuestion();
     const ValueMap result = {{"ModeType", int(modeType_)}, {"Clear", int(clear)}, {"PlayTime", playTime}, {"Rank", rank}};
     PopupCreator::createPopup(modeType_ == ModeType::Tower ? "PopupTowerResult" : "PopupBossResult", &result, UIOrder::Result);
-    PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeReward().toMaps(), true);
+    PopupCreator::createRewardPopup(rewards, true);
 }

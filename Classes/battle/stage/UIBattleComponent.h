@@ -5,6 +5,8 @@
 #include "foundation/UIComponentBase.h"
 #include "modes/ModeType.h"
 
+class RewardList;
+
 class UIBossComponent;
 class UIScoreComponent;
 
@@ -30,7 +32,7 @@ protected:
     void resetObject(Side side);   ///< off the field
     void idleObject(Side side);
 
-    void createResultPopup(bool clear, float playTime, int rank);  ///< and the rewards of ModeDataManager over it
+    void createResultPopup(bool clear, float playTime, int rank, const RewardList& rewards);  ///< and the rewards over it
 
     ModeType modeType_ = ModeType::None;
     bool resultHandled_ = false;  ///< further outcomes of the same fight don't count

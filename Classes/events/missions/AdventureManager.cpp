@@ -6,9 +6,8 @@
 #include "data/GameContentDB.h"
 #include "engine/scene/Events.h"
 #include "events/missions/QuestController.h"
+#include "items/data/ClaimAll.h"
 #include "purchase/VIPManager.h"
-#include "ui/Request.h"
-#include "ui/popups/PopupCreator.h"
 
 using DB::Struct::ContentData;
 
@@ -44,59 +43,39 @@ bool AdventureManager::isCollectAdventure(AdventureType track, const Milestone* 
     return track == AdventureType::Normal ? isNormalRewradCollect(milestone) : isVipRewradCollect(milestone);
 }
 
-std::vector<AdventureManager::Claim> AdventureManager::getCollectable() const
+std::vector<AdventureManager::Collectable> AdventureManager::getCollectable() const
 {
     const int zone = StageController::getInstance()->getHighZoneNum();
-    std::vector<Claim> claims;
+    std::vector<Collectable> collectable;
     for (const auto track : {AdventureType::Normal, AdventureType::Vip}) {
         for (const Milestone* milestone : milestones_) {
             const int number = milestone->contentData->ContentNo;
-            if (isCollectAdventure(track, milestone, zone) && getAdventureDataByNo(number) == milestone) claims.push_back({track, number});
+            if (isCollectAdventure(track, milestone, zone) && getAdventureDataByNo(number) == milestone)
+                collectable.push_back({track, number});
         }
     }
-    return claims;
+    return collectable;
 }
 
 void AdventureManager::rewardAdventure(AdventureType track, int contentNo, Rewarded done)
 {
     const auto claim = track == AdventureType::Normal ? &DB::GameContentDB::claimReward : &DB::GameContentDB::claimVipReward;
-    (DB::table<DB::GameContentDB>().*claim)(contentNo, {{"ContentNo", contentNo}}, [done](Milestone* paid) {
+    (DB::table<DB::GameContentDB>().*claim)(contentNo, {{"ContentNo", contentNo}}, [done](Milestone* rewarded, const OwedRewards& paid) {
         if (!done) return;
-        done(paid);
+        done(rewarded, paid);
         engine::Events::send(QuestController::kReloadEvent);
     });
 }
 
 void AdventureManager::rewardAdventureAll(Done done)
 {
-    const auto claims = getCollectable();
-    if (claims.empty() || collectingAll_) return done(-1);
-
-    collectingAll_ = true;
-    const auto ended = [this, done](int code) {
-        endRun();
-        done(code);
-    };
-    rewardEach(claims, ui::orElse(ui::waitFor(nullptr, ended), [this] { endRun(); }));
-}
-
-void AdventureManager::rewardEach(std::vector<Claim> claims, Done done)
-{
-    if (claims.empty()) return done(0);
-    const auto goOn = [this, rest = std::vector(claims.begin() + 1, claims.end()), done](Milestone* paid) {
-        paid ? rewardEach(rest, done) : done(-1);
-    };
-    rewardAdventure(claims.front().track, claims.front().contentNo, goOn);
-}
-
-// What was paid before a refusal is the player's too.
-void AdventureManager::endRun()
-{
-    collectingAll_ = false;
-    collectAdventureReward();
-}
-
-void AdventureManager::collectAdventureReward()
-{
-    if (!rewards_.empty()) PopupCreator::createRewardPopup(std::exchange(rewards_, {}).toMaps());
+    std::vector<Claim> claims;
+    for (const auto& [track, contentNo] : getCollectable()) {
+        claims.push_back([this, track = track, contentNo = contentNo](const AnswerCallback& answered) {
+            rewardAdventure(track, contentNo, [answered](Milestone* rewarded, const OwedRewards& paid) {
+                answered({rewarded ? 0 : -1, paid});
+            });
+        });
+    }
+    claimAll(std::move(claims), false, std::move(done));
 }

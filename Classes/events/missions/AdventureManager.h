@@ -3,7 +3,7 @@
 #include "data/ContentData.h"
 #include "engine/core/Callback.h"
 #include "foundation/Singleton.h"
-#include "items/data/RewardList.h"
+#include "items/data/OwedRewards.h"
 
 #include <cstdint>
 
@@ -18,7 +18,7 @@ class AdventureManager : public Singleton<AdventureManager> {
 public:
     using Milestone = DB::Struct::AdventureData;
     using Milestones = std::vector<Milestone*>;
-    using Rewarded = engine::Callback<void(Milestone*)>;  ///< null when nothing was paid
+    using Rewarded = engine::Callback<void(Milestone*, const OwedRewards&)>;  ///< null when it was refused
     using Done = engine::Callback<void(int code)>;
 
     void addAdventureList(const Milestones& milestones) { milestones_ = milestones; }
@@ -36,32 +36,21 @@ public:
     bool isVipRewradCollect(const Milestone* milestone) const;
     bool isCollectAdventure(AdventureType track, const Milestone* milestone, int zone) const;
 
-    void rewardAdventure(AdventureType track, int contentNo, Rewarded done);  ///< the asker shows it: collectAdventureReward()
+    void rewardAdventure(AdventureType track, int contentNo, Rewarded done);  ///< the asker shows what was paid
     bool isEnabledCollectRewardAll() const { return !getCollectable().empty(); }
     void rewardAdventureAll(Done done);  ///< 0, or -1 when there was nothing or one was refused
-    bool isAdventureCollectAll() const { return collectingAll_; }
-
-    // What the answers have paid waits here until it is shown, which grants it.
-    void addAdventureReward(int category, int itemId, const std::string& quantity, int id) { rewards_.add(category, itemId, quantity, id); }
-    const RewardList& getAdventureReward() const { return rewards_; }
-    void clearAdventureReward() { rewards_.clear(); }
-    void collectAdventureReward();
 
     void dailyReset() { *this = {}; }
 
 private:
-    struct Claim {
+    struct Collectable {
         AdventureType track;
         int contentNo;
     };
 
     Milestone* find(int DB::Struct::ContentData::*member, int value) const;
-    std::vector<Claim> getCollectable() const;
-    void rewardEach(std::vector<Claim> claims, Done done);
-    void endRun();
+    std::vector<Collectable> getCollectable() const;
 
     const DB::Struct::VIPData* pass_ = nullptr;
     Milestones milestones_;
-    RewardList rewards_;
-    bool collectingAll_ = false;
 };

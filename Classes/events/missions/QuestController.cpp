@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "battle/stage/StageController.h"
 #include "data/Rows.h"
+#include "items/data/ClaimAll.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2SM.h"
@@ -114,13 +115,12 @@ const QuestController::DailyData* QuestController::getDailyData(int id) const
 
 // --- Collecting
 
-void QuestController::request(const Quest& quest, Rewarded done)
+void QuestController::request(const Quest& quest, AnswerCallback done)
 {
     using GameServer::V2Type;
-    const auto answered = [this, type = quest.contentType, id = quest.Id, done](int code) {
-        Quest* asked = getData(type, id);
-        reloadDailyData(asked);
-        done(code == 0 ? asked : nullptr);
+    const auto answered = [this, type = quest.contentType, id = quest.Id, done](const ServerAnswer& answer) {
+        reloadDailyData(getData(type, id));
+        done(answer);
     };
     if (quest.isDaily())
         V2SM::getInstance()->send(V2Type::DoUserDaily, {{"QuestDailyId", quest.Id}}, answered);
@@ -134,36 +134,22 @@ void QuestController::reward(ContentType type, Quest* quest, Rewarded done)
     if (!quest || quest->contentType != type) return done(nullptr);
 
     rewardRunning_ = true;
-    const auto answered = [this, done](Quest* paid) {
+    const auto answered = [this, type, id = quest->Id, done](const ServerAnswer& answer) {
         rewardRunning_ = false;
-        done(paid);
+        PopupCreator::createRewardPopup(answer.rewards.take());
+        done(answer == 0 ? getData(type, id) : nullptr);
     };
     request(*quest, ui::orElse(answered, [this] { rewardRunning_ = false; }));
 }
 
 void QuestController::rewardAll(ContentType type, Done done)
 {
-    const Quests quests = getCollectable(type);
-    if (quests.empty() || rewardAllRunning_) return done(-1);
-
-    rewardAllRunning_ = true;
-    const auto ended = [this, done](int code) {
-        endRun();
-        done(code);
-    };
-    rewardEach(quests, ui::orElse(ui::waitFor(nullptr, ended), [this] { endRun(); }));
-}
-
-void QuestController::rewardEach(Quests quests, Done done)
-{
-    if (quests.empty()) return done(0);
-    request(*quests.front(),
-            [this, rest = Quests(quests.begin() + 1, quests.end()), done](Quest* paid) { paid ? rewardEach(rest, done) : done(-1); });
-}
-
-// What was paid before a refusal is the player's too.
-void QuestController::endRun()
-{
-    rewardAllRunning_ = false;
-    if (!rewards_.empty()) PopupCreator::createRewardPopup(std::exchange(rewards_, {}).toMaps(), true);
+    std::vector<Claim> claims;
+    for (const Quest* collectable : getCollectable(type)) {
+        claims.push_back([this, type, id = collectable->Id](const AnswerCallback& answered) {
+            const Quest* quest = getData(type, id);
+            quest ? request(*quest, answered) : answered(-1);
+        });
+    }
+    claimAll(std::move(claims), true, std::move(done));
 }

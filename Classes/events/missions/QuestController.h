@@ -3,7 +3,7 @@
 #include "engine/core/Callback.h"
 #include "events/missions/QuestData.h"
 #include "foundation/Singleton.h"
-#include "items/data/RewardList.h"
+#include "net/ServerAnswer.h"
 
 #include <map>
 #include <vector>
@@ -15,7 +15,7 @@ public:
     using Quest = DB::Struct::QuestData;
     using Quests = std::vector<Quest*>;
     using ContentType = DB::Quest::ContentType;
-    using Rewarded = engine::Callback<void(Quest*)>;  ///< null when nothing was paid
+    using Rewarded = engine::Callback<void(Quest*)>;  ///< null when it was refused
     using Done = engine::Callback<void(int code)>;
 
     enum SubMenu : int { DailyTab = 51000, AchievementTab = 52000, AdventureTab = 53000 };
@@ -48,12 +48,6 @@ public:
     bool isEnabledCollectAll(ContentType type) const { return !getCollectable(type).empty(); }
     void rewardAll(ContentType type, Done done);  ///< 0, or -1 when there was nothing or one was refused
 
-    // While a run is under way, the answers leave their rewards here for the one popup at its end.
-    bool isCollectAll() const { return rewardAllRunning_; }
-    void addQuestReward(int category, int itemId, const std::string& quantity) { rewards_.add(category, itemId, quantity); }
-    const RewardList& getQuestRewardList() const { return rewards_; }
-    void clearQuestReward() { rewards_.clear(); }
-
     void dailyReset() { *this = {}; }  ///< whenever the table lets go of its records
 
     SubMenu openingSubMenu = DailyTab;  ///< of the next quest popup
@@ -61,13 +55,9 @@ public:
 private:
     Quests getCollectable(ContentType type) const;
     void sendNoticeEvent(const DailyData& daily);
-    void request(const Quest& quest, Rewarded done);
-    void rewardEach(Quests quests, Done done);
-    void endRun();
+    void request(const Quest& quest, AnswerCallback done);
 
     std::map<GoalType, DailyData> dailies_;
     std::map<GoalType, Quest*> achievements_;
     bool rewardRunning_ = false;
-    bool rewardAllRunning_ = false;
-    RewardList rewards_;
 };

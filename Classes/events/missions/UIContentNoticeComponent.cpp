@@ -108,20 +108,20 @@ void UIContentNoticeComponent::setRewardNoticeUI()
     }
 }
 
-// What the server has paid is shown, and so granted, also when the notices have gone meanwhile.
+// What the server has paid is shown also when the notices have gone meanwhile.
 void UIContentNoticeComponent::claimReward(int zone)
 {
     if (std::exchange(busy_, true)) return;
-    const auto answered = [self = Weak<UIContentNoticeComponent>(this), zone](int code) {
+    const auto answered = [self = Weak<UIContentNoticeComponent>(this), zone](const ServerAnswer& answer) {
         PopupRewardItem* popup = nullptr;
-        if (code == 0) {
+        if (answer == 0) {
             SimpleNotification::showNoti(text("data_0022_08", zone));
-            popup = PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeRewardMaps(), true);
+            popup = PopupCreator::createRewardPopup(answer.rewards.take(), true);
             StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
         }
         if (!self) return;
         self->stayBusyWhile(popup);
-        if (code == 0) self->removeRewardNotice(zone);
+        if (answer == 0) self->removeRewardNotice(zone);
     };
     StageController::getInstance()->rewardStageClear(zone, 0, ui::orElse(answered, ifAlive(this, [this] { busy_ = false; })));
 }

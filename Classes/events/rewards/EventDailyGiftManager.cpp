@@ -42,9 +42,8 @@ Part* EventDailyGiftManager::getNextPartData(GiftType type) const { return type 
 
 bool EventDailyGiftManager::isReward(GiftType type, int partId) const { return tableOf(type).checkDoUserReward(partId); }
 
-void EventDailyGiftManager::doUserDaily(GiftType type, int partId, Done done)
+void EventDailyGiftManager::doUserDaily(GiftType type, int partId, Claimed done)
 {
-    rewards.clear();
     tableOf(type).callbackDoUserDaily(partId, std::move(done));
 }
 

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/Value.h"
 #include "events/rewards/GiftData.h"
 #include "foundation/Singleton.h"
+#include "items/data/OwedRewards.h"
 
 /// The gifts for signing in day after day: what the game asks of both programmes' tables.
 class EventDailyGiftManager : public Singleton<EventDailyGiftManager> {
 public:
     using Part = DB::Struct::Event::PartData;
     using Progress = DB::Struct::Event::UserData;
-    using Done = engine::Callback<void(Progress*)>;  ///< the record in use; null when refused
+    using Done = engine::Callback<void(Progress*)>;                         ///< the record in use; null when refused
+    using Claimed = engine::Callback<void(Progress*, const OwedRewards&)>;  ///< the same with the gift, which the asker shows
 
     // Null when there is none.
     Progress* getUseUserPartData(GiftType type) const;
@@ -19,7 +20,7 @@ public:
     Part* getNextPartData(GiftType type) const;  ///< an event has no next calendar
 
     bool isReward(GiftType type, int partId) const;
-    void doUserDaily(GiftType type, int partId, Done done);
+    void doUserDaily(GiftType type, int partId, Claimed done);
     void changeUserDaily(GiftType type, Done done);
 
     bool isOutdated() const;                                  ///< the gifts have turned since the server last told them
@@ -31,8 +32,6 @@ public:
     void resetUserDailyCount();  ///< starts the event's calendar anew, on this device only
 
     void dailyReset() { *this = {}; }
-
-    engine::ValueList rewards;  ///< of the last claim, for the gift popups
 
 private:
     std::int64_t reloadedDay_ = 0;

@@ -145,10 +145,11 @@ bool GiftTable::checkDoUserReward(int partId)
     return progress && progress->CanReceive;
 }
 
-void GiftTable::callbackDoUserDaily(int partId, Done done)
+void GiftTable::callbackDoUserDaily(int partId, Claimed done)
 {
-    if (!checkDoUserReward(partId)) return done(nullptr);
-    V2SM::getInstance()->send(programme_.claim, [this, done](int code) { done(code == 0 ? getUseUserPartData() : nullptr); });
+    if (!checkDoUserReward(partId)) return done(nullptr, {});
+    V2SM::getInstance()->send(
+        programme_.claim, [this, done](const ServerAnswer& answer) { done(answer == 0 ? getUseUserPartData() : nullptr, answer.rewards); });
 }
 
 // --- The server's lists

@@ -3,6 +3,7 @@
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "events/rewards/GiftData.h"
+#include "items/data/OwedRewards.h"
 
 namespace DB {
 
@@ -12,7 +13,8 @@ class GiftTable : public UnitData {
 public:
     using Part = Struct::Event::PartData;
     using Progress = Struct::Event::UserData;
-    using Done = engine::Callback<void(Progress*)>;  ///< the record in use; null when refused
+    using Done = engine::Callback<void(Progress*)>;                         ///< the record in use; null when refused
+    using Claimed = engine::Callback<void(Progress*, const OwedRewards&)>;  ///< the same with the gift
 
     // Gifts turn at midnight in UTC, eight hours after the server's day.
     static std::int64_t getGiftDay();
@@ -25,7 +27,7 @@ public:
     void evaluate();                     ///< brings CanReceive and the red dot up to date
     bool isOutdated() const { return progressDay_ != 0 && progressDay_ != getGiftDay(); }
 
-    void callbackDoUserDaily(int partId, Done done);
+    void callbackDoUserDaily(int partId, Claimed done);
     void reloadDailyGiftList(engine::Callback<void(bool isWhole)> done);  ///< a list that fails stays as it was
 
     void clear() override;

@@ -3,6 +3,7 @@
 #include "app/Reset.h"
 #include "app/TimeManager.h"
 #include "events/rewards/popups/PopupOfflineReward.h"
+#include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
 #include "net/V2HttpSession.h"
@@ -86,8 +87,9 @@ void OffRewardManager::claim()
 {
     if (!std::exchange(isDue_, false)) return;
     granted_ = {};
-    sendOffReward(ui::waitFor(nullptr, [this](int code) {
-        if (code >= 0 && code <= kLastMildResult) return PopupOfflineReward::open();
+    sendOffReward(ui::waitFor(nullptr, [this](const ServerAnswer& answer) {
+        ItemCreator::createItem(answer.rewards.take());
+        if (answer >= 0 && answer <= kLastMildResult) return PopupOfflineReward::open();
         isDue_ = true;
         ++failures_;
     }));
@@ -119,7 +121,7 @@ void OffRewardManager::adOffReward(FloatsInteger wood)
     rewards.add(ItemCategory::Wood, ItemId::Wood, wood.toStrJSON());
     // Only with the answer: a sync that is already on its way would take the rewards out of the purse again.
     ui::request(nullptr, V2Type::UserOffRewardAdv, {}, [rewards](int code) {
-        if (auto* popup = code == 0 ? PopupCreator::createRewardPopup(rewards.toMaps()) : nullptr)
+        if (auto* popup = code == 0 ? PopupCreator::createRewardPopup(rewards) : nullptr)
             popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
     });
 }

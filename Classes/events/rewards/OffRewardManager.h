@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "foundation/FloatsInteger.h"
 #include "foundation/Singleton.h"
+#include "net/ServerAnswer.h"
 
 #include <string>
 
 /// What the player earns while the game is closed or in the background. The game says when that is due; the server pays.
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
-    using Done = engine::Callback<void(int)>;
+    using Done = AnswerCallback;
 
     void reloadOffReward();  ///< after the login: from the session's times
     void showOffReward();    ///< when its turn comes: asks for what is due, and opens the popup

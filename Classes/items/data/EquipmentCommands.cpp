@@ -58,10 +58,8 @@ void Self::send12002(CodeDone done)
     sendCommand(kExtractAllCommand, "UserEquipmentIds", recordIds, std::move(done));
 }
 
-PopupRewardItem* Self::handle12002(const engine::ValueList& rewards)
+PopupRewardItem* Self::handle12002(RewardList rewards)
 {
-    RewardList sorted;
-    sorted.add(rewards);
-    sorted.sortDescending();
-    return PopupCreator::createRewardPopup(sorted.toMaps());
+    rewards.sortDescending();
+    return PopupCreator::createRewardPopup(rewards);
 }

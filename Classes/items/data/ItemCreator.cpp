@@ -69,17 +69,19 @@ void ItemCreator::createItem(int category, int itemId, int quantity, int recordI
     createItem(category, itemId, std::to_string(quantity), recordId);
 }
 
+void ItemCreator::createItem(const RewardList::Entry& reward)
+{
+    createItem(reward.ItemCategory, reward.ItemId, reward.Quantity, reward.Id);
+}
+
 void ItemCreator::createItem(const RewardList& rewards)
 {
-    for (const auto& entry : rewards.entries()) createItem(entry.ItemCategory, entry.ItemId, entry.Quantity, entry.Id);
+    for (const auto& reward : rewards.entries()) createItem(reward);
 }
 
 void ItemCreator::createItemByJsonArr(const json::Value& rewards)
 {
-    for (const auto& entry : json::items(rewards)) {
-        const GameServer::Reward reward(entry);
-        createItem(reward.category, reward.itemId, reward.quantity, reward.id);
-    }
+    for (const auto& object : json::items(rewards)) createItem(RewardList::read(object));
 }
 
 void ItemCreator::updateGoalType(int category, FloatsInteger amount)

@@ -10,6 +10,7 @@ public:
     /// Equipment needs the id of its new record.
     static void createItem(int category, int itemId, const std::string& quantity, int recordId = 0);
     static void createItem(int category, int itemId, int quantity, int recordId = 0);
+    static void createItem(const RewardList::Entry& reward);
     static void createItem(const RewardList& rewards);
     static void createItemByJsonArr(const engine::json::Value& rewards);
 

@@ -113,6 +113,11 @@ struct UserData {
     bool hasLevelsLeft() const { return BuildUp < BuildMaximum; }
     bool hasGradesLeft() const { return Grade < GradeMaximum; }
     bool isDueForGradeUp() const { return !hasLevelsLeft() && hasGradesLeft(); }
+    int buildUpPercent() const  ///< 0 at level 1, rounded up; 100 when there is no other level
+    {
+        const std::int64_t steps = BuildMaximum - std::int64_t(1), done = BuildUp - std::int64_t(1);
+        return steps <= 0 ? 100 : int(std::clamp<std::int64_t>((done * 100 + steps - 1) / steps, 0, 100));
+    }
     bool isBetterThan(const UserData& other) const { return Grade != other.Grade ? Grade > other.Grade : BuildUp > other.BuildUp; }
 };
 

@@ -9,6 +9,7 @@
 #include <string_view>
 
 class PopupRewardItem;
+class RewardList;
 class StatClass;
 
 namespace DB {
@@ -121,8 +122,8 @@ public:
     const std::vector<int>& getEquipmentExtractAllList() const { return extracted_; }
     void send12001(CodeDone done);
     void send12002(CodeDone done);
-    PopupRewardItem* handle12002(const engine::ValueList& rewards);  ///< shows what an extraction has yielded
-    int getSelectedClassType() const { return selectedClass_; }      ///< the extraction popup's tab
+    PopupRewardItem* handle12002(RewardList rewards);            ///< shows what an extraction has yielded
+    int getSelectedClassType() const { return selectedClass_; }  ///< the extraction popup's tab
     void setSelectedClassType(int heroClass) { selectedClass_ = heroClass; }
 
     static DB::UnitData* getUnitData(ItemType type);

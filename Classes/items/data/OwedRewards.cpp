@@ -1,42 +1,29 @@
 #include "items/data/OwedRewards.h"
 
-#include "app/Reset.h"
 #include "items/data/ItemCreator.h"
-
-namespace {
-
-/// After a restart the server tells the purse anew, perhaps another player's.
-int restarts = 0;
-const ResetAtRestart reset(Reset::Connection, [] { ++restarts; });
-
-}  // namespace
+#include "items/data/UserResourceManager.h"
 
 struct OwedRewards::Debt {
     Debt() = default;
     Debt(const Debt&) = delete;
     Debt& operator=(const Debt&) = delete;
-    ~Debt()
+    ~Debt() { ItemCreator::createItem(take()); }
+
+    /// After a restart the purse is the server's word, and holds them already.
+    RewardList take()
     {
-        if (madeAt == restarts) ItemCreator::createItem(rewards);
+        const RewardList taken = std::exchange(rewards, {});
+        return login.expired() ? RewardList() : taken;
     }
 
     RewardList rewards;
-    const int madeAt = restarts;
+    std::weak_ptr<const void> login = UserResourceManager::getInstance()->getLifetime();
 };
 
-void OwedRewards::add(const RewardList& rewards)
-{
-    if (rewards.empty()) return;
-    if (!debt_) debt_ = std::make_shared<Debt>();
-    debt_->rewards.add(rewards);
-}
+OwedRewards::OwedRewards() : debt_(std::make_shared<Debt>()) {}
 
-RewardList OwedRewards::take() const { return debt_ ? std::exchange(debt_->rewards, {}) : RewardList(); }
+void OwedRewards::add(const RewardList& rewards) const { debt_->rewards.add(rewards); }
 
-bool OwedRewards::empty() const { return get().empty(); }
+RewardList OwedRewards::take() const { return debt_->take(); }
 
-const RewardList& OwedRewards::get() const
-{
-    static const RewardList none;
-    return debt_ ? debt_->rewards : none;
-}
+const RewardList& OwedRewards::get() const { return debt_->rewards; }

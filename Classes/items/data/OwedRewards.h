@@ -8,10 +8,10 @@ class RewardList;
 /// PopupCreator::createRewardPopup() does; what nobody takes is granted when the last copy goes.
 class OwedRewards {
 public:
-    void add(const RewardList& rewards);
-    RewardList take() const;  ///< once; from then on it is empty
+    OwedRewards();
 
-    bool empty() const;
+    void add(const RewardList& rewards) const;
+    RewardList take() const;        ///< once; from then on there are none
     const RewardList& get() const;  ///< to show them before they are taken
 
 private:

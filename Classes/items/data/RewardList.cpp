@@ -8,8 +8,8 @@ using namespace engine;
 
 RewardList::Entry RewardList::read(const json::Value& object)
 {
-    return {json::getInt(object, "Id"), json::getInt(object, "ItemCategory"), json::getInt(object, "ItemId"),
-            GameServer::amountText(object, "Quantity")};
+    return {json::getInt(object, "Id", json::getInt(object, "RecordId")), json::getInt(object, "ItemCategory"),
+            json::getInt(object, "ItemId"), GameServer::amountText(object, "Quantity")};
 }
 
 RewardList::RewardList(const json::Value& list)
@@ -52,13 +52,4 @@ void RewardList::add(const RewardList& rewards)
 void RewardList::sortDescending()
 {
     std::ranges::stable_sort(entries_, std::greater(), [](const Entry& entry) { return std::pair(entry.ItemCategory, entry.ItemId); });
-}
-
-ValueList RewardList::toMaps() const
-{
-    ValueList maps;
-    for (const Entry& entry : entries_)
-        maps.push_back(
-            ValueMap{{"Id", entry.Id}, {"ItemCategory", entry.ItemCategory}, {"ItemId", entry.ItemId}, {"Quantity", entry.Quantity}});
-    return maps;
 }

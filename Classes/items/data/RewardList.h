@@ -35,8 +35,8 @@ public:
     void sortDescending();  ///< by category, then by item id
 
     bool empty() const { return entries_.empty(); }
-    const std::vector<Entry>& entries() const { return entries_; }
-    engine::ValueList toMaps() const;  ///< for PopupCreator::createRewardPopup(), which shows and grants them
+    const std::vector<Entry>& entries() const& { return entries_; }
+    std::vector<Entry> entries() && { return std::move(entries_); }  // for (const auto& reward : RewardList(list).entries())
 
 private:
     std::vector<Entry> entries_;

@@ -146,7 +146,7 @@ void ContainerEquipmentInfo::setEquipmentStat(const Piece& piece)
             addLine(values, statValueText(*stat));
         }
     }
-    shareSmallestFont({writeText("lbl_stat", names), writeText("lbl_stat_value", values)});
+    ui::shareSmallestFont({writeText("lbl_stat", names), writeText("lbl_stat_value", values)});
 
     auto* view = part<ScrollView>("scrollview");
     const Size room = view->getContentSize();

@@ -1,7 +1,6 @@
 #include "items/screens/ContainerRewardItem.h"
 
 #include "engine/ui/ScrollView.h"
-#include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/BonusBadges.h"
 #include "items/screens/RewardItemSlot.h"
@@ -29,17 +28,16 @@ bool ContainerRewardItem::init()
     return true;
 }
 
-void ContainerRewardItem::showItemSlots()
+void ContainerRewardItem::showItemSlots(const RewardList& rewards)
 {
-    const auto& rewards = rewards_.entries();
-    if (shownRewards_ == rewards.size()) return;
-
-    const float width = float(slots_.size() + rewards.size() - shownRewards_) * (kCellWidth + kGap) + kGap;
+    if (rewards.empty()) return;
+    const float width = float(slots_.size() + rewards.entries().size()) * (kCellWidth + kGap) + kGap;
     row_->setContentSize({std::min(width, kWidestRow.width), kWidestRow.height});
     part("img_frame")->setContentSize({std::max(row_->getContentSize().width + 2 * kFrameRim, kNarrowestFrame), kSize.height});
     row_->setInnerSize({width, kWidestRow.height});
+    row_->setTouchEnabled(width > kWidestRow.width);  // else a tap between the tiles goes to what lies below
     if (!slots_.empty()) row_->scrollToRight(0.4f);
-    while (shownRewards_ < rewards.size()) addCell(rewards[shownRewards_++]);
+    for (const auto& reward : rewards.entries()) addCell(reward);
 }
 
 void ContainerRewardItem::addCell(const RewardList::Entry& reward)
@@ -61,12 +59,6 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
 
     const std::string name = dbText(UserResourceManager::getInstance()->getItemViewData(reward.ItemCategory, reward.ItemId)->Name);
     cell.writeText("lbl_title", "")->setMarkedText(format("%s [#ffd66e]x%s[/]", name, RewardItemSlot::quantityText(reward)));
-}
-
-void ContainerRewardItem::addMemoryRewardItem()
-{
-    shownRewards_ = 0;
-    ItemCreator::createItem(std::exchange(rewards_, {}));
 }
 
 void ContainerRewardItem::setRewardPopupDepth(int depth)

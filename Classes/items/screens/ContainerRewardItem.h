@@ -6,20 +6,13 @@
 class RewardItemSlot;
 
 /// What the player has just gained, as a row of tiles, and below it the bonuses that have raised it.
-/// Rewards are added, shown and granted, in that order; more may follow in the same way.
 class ContainerRewardItem : public engine::Layout, ui::Parts {
 public:
     static ContainerRewardItem* create() { return engine::make<ContainerRewardItem>(); }
     bool init() override;
 
-    void addRewardData(int recordId, int itemId, int category, const std::string& quantity)
-    {
-        rewards_.add(category, itemId, quantity, recordId);
-    }
-    RewardList& getRewards() { return rewards_; }  ///< those not granted yet
-    void showItemSlots();
-    void addMemoryRewardItem();           ///< grants them
-    void setRewardPopupDepth(int depth);  ///< the order of what a tap on a tile opens
+    void showItemSlots(const RewardList& rewards);  ///< behind those that are there
+    void setRewardPopupDepth(int depth);            ///< the order of what a tap on a tile opens
 
     // Badges. One for a bonus that the player doesn't have is left out.
     void showFunctionBuff(int functionType);
@@ -29,8 +22,6 @@ public:
 private:
     void addCell(const RewardList::Entry& reward);
 
-    RewardList rewards_;
-    std::size_t shownRewards_ = 0;
     std::vector<int> shownCategories_;
     int popupDepth_ = 0;
     engine::ScrollView* row_ = nullptr;

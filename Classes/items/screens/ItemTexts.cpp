@@ -33,22 +33,9 @@ std::string statEffectText(const StatClass& stat)
     return type ? descriptText(type->SubText, numberOf(stat)) : numberOf(stat);
 }
 
-int buildUpPercent(const DB::Struct::Item::UserData& item)
-{
-    const std::int64_t steps = item.BuildMaximum - std::int64_t(1), done = item.BuildUp - std::int64_t(1);
-    return steps <= 0 ? 100 : int(std::clamp<std::int64_t>((done * 100 + steps - 1) / steps, 0, 100));
-}
-
 void showBagCount(engine::Text* label)
 {
     const int count = KorvoItemController::getInstance()->getItemTotalQnty();
     label->setString(text("data_0045_05", count, kEquipmentLimit));
     label->setTextColor(count > kEquipmentLimit ? engine::Color::red : engine::Color::white);
-}
-
-void shareSmallestFont(const std::vector<engine::Text*>& labels)
-{
-    if (labels.empty()) return;
-    const float smallest = std::ranges::min(labels, {}, &engine::Text::getFontSize)->getFontSize();
-    for (engine::Text* label : labels) label->setFontSize(smallest);
 }

@@ -104,7 +104,7 @@ void PopupEquipmentInfo::setData(const Payload& data)
 void PopupEquipmentInfo::setEquipmentBuild(const Piece& piece)
 {
     bar_->setVisible(true);
-    bar_->setPercent(float(buildUpPercent(piece)));
+    bar_->setPercent(float(piece.buildUpPercent()));
     bar_->setTitleLoadingBarText(canGrow(piece) ? text("data_0050", piece.BuildUp) : text("ui_0005_07"), UIPoint::BottomCenter, {0, 1.12f});
 }
 
@@ -129,7 +129,6 @@ void PopupEquipmentInfo::setEquipmentButton(const Piece& piece)
 void PopupEquipmentInfo::setUpdateUIDelegate(UpdateUIDelegate* opener)
 {
     ReportingPopup::setUpdateUIDelegate(opener);
-    if (!opener) forgetOpener("PopupGradeup");
     if (panel_) panel_->setUpdateUIDelegate(opener);
 }
 

@@ -129,12 +129,6 @@ void PopupItemList::showTiles(std::string_view title, Size cell, int count, Call
     });
 }
 
-void PopupItemList::setUpdateUIDelegate(UpdateUIDelegate* opener)
-{
-    ReportingPopup::setUpdateUIDelegate(opener);
-    if (!opener) forgetOpener("PopupEquipmentInfo");
-}
-
 void PopupItemList::updateUI(UpType kind, const Payload&)
 {
     if (kind == UpType::Select && displayType_ == Material) setEquipmentBuildList();

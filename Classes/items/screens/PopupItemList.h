@@ -17,7 +17,6 @@ public:
 
     PopupItemList();
 
-    void setUpdateUIDelegate(UpdateUIDelegate* opener) override;
     void updateUI(UpType kind, const engine::Payload& data) override;
     void onExit() override;
 

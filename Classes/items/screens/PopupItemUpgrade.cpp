@@ -95,5 +95,5 @@ void PopupItemUpgrade::setContianerStats(const Item& item)
         addLabel("lbName", statName(*stat), 0.65f, AlignX::Left, ui::at(UIPoint::Left, {kRowHeight + 5, 0}));
         addLabel("lbValue", statValueText(*stat), 0.35f, AlignX::Right, ui::at(UIPoint::Right, {-5, 0}));
     }
-    shareSmallestFont(labels);
+    ui::shareSmallestFont(labels);
 }

@@ -26,18 +26,15 @@ bool PopupRewardItem::init()
 
 void PopupRewardItem::createUI() { ui::addTapHint(getArea(), text("ui_0074_02"), 0.15f); }
 
-void PopupRewardItem::setAction() { hasShownAny_ ? show(ShowPopupType::InOut) : showNormal(); }
+void PopupRewardItem::setData(const Payload&) { rewards_->setRewardPopupDepth(getOrder()); }
 
-void PopupRewardItem::setParam(const ValueList& rewards) { rewards_->getRewards().add(rewards); }
-void PopupRewardItem::setJsonData(const json::Value& rewards) { rewards_->getRewards().add(rewards); }
+void PopupRewardItem::setAction() { isEmpty_ ? showNormal() : show(ShowPopupType::InOut); }
 
-// The tiles come first: they mark a hero as new only while the player doesn't have it.
-void PopupRewardItem::grantRewards()
+void PopupRewardItem::showRewards(const RewardList& rewards)
 {
-    hasShownAny_ |= !rewards_->getRewards().empty();
+    isEmpty_ &= rewards.empty();
+    rewards_->showItemSlots(rewards);
     rewards_->setRewardPopupDepth(getOrder());
-    rewards_->showItemSlots();
-    rewards_->addMemoryRewardItem();
 }
 
 void PopupRewardItem::showFunctionBuff(int functionType) { rewards_->showFunctionBuff(functionType); }
@@ -47,6 +44,5 @@ void PopupRewardItem::showCollectStatBuffs() { rewards_->showCollectStatBuffs();
 void PopupRewardItem::onExit()
 {
     PopupInterface::onExit();
-    for (const Done& left : std::exchange(waiting_, {})) left();
     Events::send(kClosedEvent);
 }

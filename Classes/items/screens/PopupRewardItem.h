@@ -5,7 +5,7 @@
 
 class ContainerRewardItem;
 
-/// Shows what the player has just received, and grants it. PopupCreator::createRewardPopup() opens one, or adds to the one that is open.
+/// Shows what the player has just received. PopupCreator::createRewardPopup() grants it, and opens one or adds to the one that is open.
 class PopupRewardItem : public PopupInterface {
 public:
     static constexpr const char* kClosedEvent = "ClosePopupRewardItem";
@@ -13,24 +13,19 @@ public:
     static PopupRewardItem* create() { return engine::make<PopupRewardItem>(); }
     bool init() override;
 
-    void setParam(const engine::ValueList& rewards);
-    void setJsonData(const engine::json::Value& rewards);
-    void grantRewards();  ///< shows and grants what has been added since; entering the scene does it too
-
+    void showRewards(const RewardList& rewards);  ///< beside those that are there
     void showFunctionBuff(int functionType);
     void showCollectBuff(int collectType);
     void showCollectStatBuffs();
 
-    void onExitEvent(Done left) { waiting_.push_back(std::move(left)); }  ///< all whose rewards it shows may wait for it
     void onExit() override;
 
 protected:
     void createUI() override;
-    void setData(const engine::Payload&) override { grantRewards(); }
+    void setData(const engine::Payload&) override;
     void setAction() override;
 
 private:
     ContainerRewardItem* rewards_ = nullptr;
-    bool hasShownAny_ = false;
-    std::vector<Done> waiting_;
+    bool isEmpty_ = true;
 };

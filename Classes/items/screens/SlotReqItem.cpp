@@ -25,12 +25,6 @@ bool SlotReqItem::init()
     return true;
 }
 
-void SlotReqItem::onEnter()
-{
-    ItemTile::onEnter();
-    show(false);
-}
-
 bool SlotReqItem::updateUI(int category, int itemId, int required)
 {
     const auto* resources = UserResourceManager::getInstance();

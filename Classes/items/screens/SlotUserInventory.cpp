@@ -80,15 +80,6 @@ void SlotUserInventory::selectedSlot(bool selected)
     setPoint(Custom::UI::TEXT, UIPoint::BottomCenter, {0, 0.01f});
 }
 
-void SlotUserInventory::setUpdateUIDelegate(UpdateUIDelegate* owner)
-{
-    const bool hadOwner = owner_.get() != nullptr;
-    owner_ = owner;
-    if (owner || !hadOwner) return;
-    ReportingPopup::forgetOpener("PopupHeroExtract");
-    ReportingPopup::forgetOpener("PopupEquipmentInfo");
-}
-
 void SlotUserInventory::open()
 {
     if (category_ == ItemCategory::Hero) {

@@ -17,7 +17,7 @@ public:
     void reloadUI();
     void selectedSlot(bool selected);  ///< a bare frame, for lists that fill it themselves
 
-    void setUpdateUIDelegate(UpdateUIDelegate* owner);  ///< whom the popups that it opens report to
+    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< whom the popups that it opens report to
     void confirmInvnetoryNotice() { setVisible(Custom::UI::NOTICE, false); }
 
     int getCategory() const { return category_; }

@@ -26,7 +26,6 @@ DB::PvPDB& table() { return DB::table<DB::PvPDB>(); }
 void PvPController::init()
 {
     rewardStates_.clear();
-    fightRewards_.clear();
     levelUp_ = false;
     needFormationInit_ = true;
     for (const FormationType kind : {FormationType::Battle, FormationType::Support}) {
@@ -154,9 +153,8 @@ void PvPController::endPlay(bool clear, int allianceHero, int enemyHero, float p
                              {"AllianceHero", allianceHero},
                              {"EnemyHero", enemyHero},
                              {"PlayTime", int(playTime * 10)}};
-    fightRewards_.clear();  // a refusal must not pay the fight before once more
     ui::request(nullptr, V2Type::EndBattleLeague, report,
-                [this, done](int code) { code == kOpponentIsStale ? rematch(code, done) : done(code); });
+                [this, done](const ServerAnswer& answer) { answer == kOpponentIsStale ? rematch(answer, done) : done(answer); });
 }
 
 void PvPController::rematch(int code, Answered done)

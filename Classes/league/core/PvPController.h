@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/core/Value.h"
 #include "foundation/Singleton.h"
 #include "league/core/PvPData.h"
+#include "net/ServerAnswer.h"
 #include "party/FormationData.h"
 
 #include <map>
@@ -22,7 +22,7 @@ public:
     using Done = engine::Callback<void(UserData*)>;
     using Ranked = engine::Callback<void(const std::vector<UserData*>&)>;  ///< all pages so far; empty after a failure
     using Logged = engine::Callback<void(const std::vector<LogData*>&)>;
-    using Answered = engine::Callback<void(int code)>;
+    using Answered = AnswerCallback;
 
     static constexpr int kRankingContent = 81100, kPrevSeasonContent = 81130;
 
@@ -85,8 +85,6 @@ public:
     static std::map<int, int> getSkillStatMap(std::string_view snapshot);            ///< levels by row, from 1
 
     // What the answers leave for the screens.
-    const engine::ValueList& getFightRewardList() const { return fightRewards_; }
-    void setFightRewardList(engine::ValueList rewards) { fightRewards_ = std::move(rewards); }
     bool getLevelUp() const { return levelUp_; }  ///< the lobby is to announce the level
     void setLevelUp(bool on) { levelUp_ = on; }
     void setRewardState(const PrevRewardData& state);
@@ -102,7 +100,6 @@ private:
 
     std::map<std::pair<FormationType, PartyType>, Lineup> lineups_;
     bool needFormationInit_ = true;
-    engine::ValueList fightRewards_;
     bool levelUp_ = false;
     std::map<int, PrevRewardData> rewardStates_;  // by league
 };

@@ -5,6 +5,7 @@
 #include "league/core/PvPController.h"
 #include "league/fight/PvPBattleTime.h"
 #include "league/fight/PvPFormation.h"
+#include "league/screens/popups/PopupBattleLeagueResult.h"
 #include "menu/BackButtonController.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
@@ -57,11 +58,13 @@ void UIBattleLeagueComponent::endPlay(bool win)
     auto* league = PvPController::getInstance();
     const auto* field = KorvoObjectController::getInstance();
     const ValueMap outcome = {{"Clear", int(win)}, {"Level", league->getUserData() ? league->getUserData()->Level : 0}};
-    const Callback<void()> showResult = ifAlive(this, [this, outcome] {
+    const Callback<void(const OwedRewards&)> showResult = ifAlive(this, [this, outcome](const OwedRewards& paid) {
         if (!getOwner() || !getOwner()->isOnScene()) return;
         BackButtonController::withdrawExitQuestion();
-        PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
+        auto* result = PopupCreator::createPopup("PopupBattleLeagueResult", &outcome);
+        if (result) static_cast<PopupBattleLeagueResult*>(result)->paid = paid;
     });
     league->endPlay(win, field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob),
-                    findClock() ? findClock()->getElapsed() : 0, ui::orElse([showResult](int) { showResult(); }, showResult));
+                    findClock() ? findClock()->getElapsed() : 0,
+                    ui::orElse([showResult](const ServerAnswer& answer) { showResult(answer.rewards); }, [showResult] { showResult({}); }));
 }

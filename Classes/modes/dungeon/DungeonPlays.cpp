@@ -49,9 +49,9 @@ PlayMode::Done givingBackEntry(ModeType mode, PlayMode::Done done)
 {
     const auto* level = choices().getSelectedBoss(mode);
     if (!level) return done;
-    return [itemId = level->CostItemId, quantity = paidRuns() * level->Quantity, done](int code) {
-        if (code == 0) UserResourceManager::getInstance()->addUserRes(itemId, 0, quantity);
-        done(code);
+    return [itemId = level->CostItemId, quantity = paidRuns() * level->Quantity, done](const ServerAnswer& answer) {
+        if (answer == 0) UserResourceManager::getInstance()->addUserRes(itemId, 0, quantity);
+        done(answer);
     };
 }
 
@@ -102,10 +102,10 @@ void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done
     EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution,
                                          mode == ModeType::BossDungeon ? "act_dungeon_boss" : "act_dungeon_relic",
                                          format(R"("key_cost":"%d")", prefs().getForKey(kDungeonCost, 0)));
-    end(PlayType::Boss, paidRuns(), clear, seconds, [mode, done](int code) {
-        const bool isStillOpen = code != 0 && prefs().getForKey(kDungeonPlayId, 0) != 0;
-        if (!isStillOpen) return done(code);
-        exitPlayDungeon(mode, [done, code](int) { done(code); });  // a win that pays nothing costs nothing
+    end(PlayType::Boss, paidRuns(), clear, seconds, [mode, done](const ServerAnswer& answer) {
+        const bool isStillOpen = answer != 0 && prefs().getForKey(kDungeonPlayId, 0) != 0;
+        if (!isStillOpen) return done(answer);
+        exitPlayDungeon(mode, [done, answer](int) { done(answer); });  // a win that pays nothing costs nothing
     });
 }
 
@@ -135,9 +135,9 @@ void PlayMode::instanceTreasure(Done done)
     const Payment payment = Payment::take({{0, Treasure::kInstantCostItemId, level->InstantQuantity}});
     if (!payment) return done(-1);
 
-    const Done settle = [payment, done](int code) {
-        payment.settle(code);
-        done(code);
+    const Done settle = [payment, done](const ServerAnswer& answer) {
+        payment.settle(answer);
+        done(answer);
     };
     beginPlayTreasure([settle, reward = ModeDataManager::getTreasureDungeonPerfectReward(level)](int code) {
         if (code != 0) return settle(code);
@@ -151,10 +151,11 @@ void PlayMode::endPlayTreasure(int clear, float seconds, Done done)
     const auto* level = choices().getSelectedTreasure();
     prefs().setForKey(kDungeonCount, int(clear > 0));
     setKills(0, 0);
-    end(PlayType::Treasure, 1, clear, seconds, [done, dungeonId = level ? level->DungeonId : 0](int code) {
-        if (code != 0 || dungeonId == 0) return done(code);
+    end(PlayType::Treasure, 1, clear, seconds, [done, dungeonId = level ? level->DungeonId : 0](const ServerAnswer& answer) {
+        if (answer != 0 || dungeonId == 0) return done(answer);
         // The run is paid whatever becomes of this.
-        V2SM::getInstance()->send(GameServer::V2Type::UserTreasureLevelData, {{"DungeonCode", dungeonId}}, [done](int) { done(0); });
+        V2SM::getInstance()->send(GameServer::V2Type::UserTreasureLevelData, {{"DungeonCode", dungeonId}},
+                                  [done, answer](int) { done(answer); });
     });
 }
 
@@ -188,9 +189,9 @@ void PlayMode::beginPlayDaily(int beginValue, int endValue, Done done)
 
 void PlayMode::endPlayDaily(int clear, float seconds, Done done)
 {
-    end(PlayType::Daily, clear, clear, seconds, [clear, done](int code) {
-        if (clear == 1 && code == 0) DB::table<DB::ModeDB>().spendDailyTicket();
-        done(code);
+    end(PlayType::Daily, clear, clear, seconds, [clear, done](const ServerAnswer& answer) {
+        if (clear == 1 && answer == 0) DB::table<DB::ModeDB>().spendDailyTicket();
+        done(answer);
     });
 }
 

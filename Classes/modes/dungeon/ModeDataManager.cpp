@@ -151,12 +151,6 @@ void ModeDataManager::spendTreasureTicket() { levels().spendTreasureTicket(); }
 
 void ModeDataManager::resetTreasureData() { levels().resetTreasureData(); }
 
-void ModeDataManager::setModeReward(const json::Value& list)
-{
-    rewards_.clear();
-    rewards_.add(list);
-}
-
 void ModeDataManager::sendDungeonEventLog(ModeType mode, LogStep step)
 {
     constexpr struct {

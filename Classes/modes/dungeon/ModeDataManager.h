@@ -1,15 +1,13 @@
 #pragma once
 
 #include "foundation/Singleton.h"
-#include "items/data/RewardList.h"
 #include "modes/ModeType.h"
 #include "modes/dungeon/ModeData.h"
 
 #include <map>
 #include <vector>
 
-/// The dungeons' levels, which of them the player has chosen, and what the last result of any mode has paid.
-/// The levels belong to their table, and last until a restart.
+/// The dungeons' levels, which belong to their table and last until a restart, and which of them the player has chosen.
 class ModeDataManager : public Singleton<ModeDataManager> {
 public:
     using Fight = DB::Struct::Renew::DungeonFightData;
@@ -50,13 +48,6 @@ public:
     static void spendTreasureTicket();
     static void resetTreasureData();  ///< after a run: the next one needs a new deal
 
-    // Whoever shows the rewards grants them.
-    const RewardList& getModeReward() const { return rewards_; }
-    engine::ValueList getModeRewardMaps() const { return rewards_.toMaps(); }
-    void setModeReward(const engine::json::Value& list);
-    void addModeReward(int category, int itemId, const std::string& quantity, int id) { rewards_.add(category, itemId, quantity, id); }
-    void clearModeReward() { rewards_.clear(); }
-
     static void sendDungeonEventLog(ModeType mode, LogStep step);
 
     void dailyReset() { *this = {}; }
@@ -65,5 +56,4 @@ private:
     std::map<ModeType, const Fight*> fights_;
     const Treasure* treasure_ = nullptr;
     const Treasure* treasureDungeon_ = nullptr;
-    RewardList rewards_;
 };

@@ -7,6 +7,7 @@
 #include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
 #include "engine/action/Actions.h"
+#include "items/data/RewardList.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Request.h"
@@ -54,7 +55,9 @@ void UIBattleDungeonComponent::result(bool win, float delay)
 void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
-    const auto ended = whenEnded([this, win, seconds](int) { win ? createResultPopup(true, seconds, 0) : backToStage(); });
+    const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
+        win ? createResultPopup(true, seconds, 0, answer.rewards.take()) : backToStage();
+    });
     if (modeType_ == ModeType::DailyDungeon)
         PlayMode::endPlayDaily(win, seconds, ended);
     else
@@ -73,7 +76,7 @@ void UIBattleDungeonComponent::exitPlay()
     PlayMode::exitPlayDungeon(modeType_, whenEnded([](int) { backToStage(); }));
 }
 
-Callback<void(int)> UIBattleDungeonComponent::whenEnded(Callback<void(int)> done)
+AnswerCallback UIBattleDungeonComponent::whenEnded(AnswerCallback done)
 {
     return ui::orElse(ui::waitFor(this, std::move(done)), ifAlive(this, [this] {
                           if (getOwner() && getOwner()->isOnScene()) backToStage();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/stage/UIBattleComponent.h"
+#include "net/ServerAnswer.h"
 
 /// Runs the one fight of a boss, relic or daily dungeon. A win shows its result; a loss and leaving lead straight back to the stage.
 class UIBattleDungeonComponent : public UIBattleComponent {
@@ -18,7 +19,7 @@ protected:
     virtual void endPlay(bool win);
     virtual void exitPlay();
     /// Waits for the end's answer. When none ever comes it leads to the stage, as the field has no other way out by then.
-    engine::Callback<void(int code)> whenEnded(engine::Callback<void(int code)> done);
+    AnswerCallback whenEnded(AnswerCallback done);
     static void backToStage();
 
 private:

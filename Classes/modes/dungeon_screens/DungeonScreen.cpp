@@ -15,20 +15,20 @@ void DungeonScreen::closeBack(bool)
 
 void DungeonScreen::onExit()
 {
-    if (auto* popup = PopupDungeonParty::find()) {
-        popup->onExitEvent({});
-        popup->closeNow();
-    }
+    if (auto* popup = PopupDungeonParty::find()) popup->closeNow();
     BMContentInterface::onExit();
 }
 
 void DungeonScreen::offerPartyPopup(ModeType mode, Callback<void()> closed)
 {
     partsOf("btn_popup").writeText("txt", text("ui_0024_02"));
-    onTap("btn_popup", [mode, closed] {
+    onTap("btn_popup", [this, mode, closed] {
         auto* popup = PopupDungeonParty::open(
             {{"ModeType", int(mode)}, {"HeroFormationType", int(FormationType::Battle)}, {"PositionId", 0}, {"Id", 0}});
-        if (popup) popup->onExitEvent(closed);
+        const auto left = [this, closed] {
+            if (isOnScene()) closed();
+        };
+        if (popup) popup->onExitEvent(ifAlive(this, left));
     });
 }
 

@@ -6,6 +6,7 @@
 #include "items/data/Payment.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
+#include "ui/popups/PopupCreator.h"
 
 namespace DB {
 
@@ -171,14 +172,21 @@ void TowerDB::callbackBuyEnterTicket(int towerId, Done done)
     });
 }
 
-void TowerDB::collect(bool ofPass, int towerId, int rank, Done done)
+void TowerDB::collect(bool ofPass, int towerId, int rank, AnswerCallback done)
+{
+    const V2Type type = ofPass ? V2Type::DoUserTowerVIPReward : V2Type::DoUserTowerReward;
+    V2SM::getInstance()->send(type, {{"DungeonId", towerId}, {"Rank", rank}}, [=, this](const ServerAnswer& answer) {
+        const Floor* floor = getLevelData(towerId, rank);
+        if (answer == 0 && floor && floor->Reward) (ofPass ? floor->Reward->IsVIPReceive : floor->Reward->IsReceive) = true;
+        done(answer);
+    });
+}
+
+void TowerDB::collectAndShow(bool ofPass, int towerId, int rank, Done done)
 {
     if (!findRecord(towerId) || !getLevelData(towerId, rank)) return done(nullptr);
-
-    const V2Type type = ofPass ? V2Type::DoUserTowerVIPReward : V2Type::DoUserTowerReward;
-    V2SM::getInstance()->send(type, {{"DungeonId", towerId}, {"Rank", rank}}, [=, this](int code) {
-        const Floor* floor = getLevelData(towerId, rank);
-        if (code == 0 && floor && floor->Reward) (ofPass ? floor->Reward->IsVIPReceive : floor->Reward->IsReceive) = true;
+    collect(ofPass, towerId, rank, [=, this](const ServerAnswer& answer) {
+        PopupCreator::createRewardPopup(answer.rewards.take());
         done(findRecord(towerId));
     });
 }

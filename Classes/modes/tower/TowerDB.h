@@ -3,6 +3,7 @@
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "modes/tower/TowerData.h"
+#include "net/ServerAnswer.h"
 
 namespace DB {
 
@@ -26,14 +27,15 @@ public:
     Record* findRecord(int towerId) const { return records_.find(towerId); }
 
     void callbackBuyEnterTicket(int towerId, Done done);
-    void callbackCollectReward(int towerId, int rank, Done done) { collect(false, towerId, rank, std::move(done)); }
-    void callbackCollectVIPReward(int towerId, int rank, Done done) { collect(true, towerId, rank, std::move(done)); }
+    void callbackCollectReward(int towerId, int rank, Done done) { collectAndShow(false, towerId, rank, std::move(done)); }
+    void callbackCollectVIPReward(int towerId, int rank, Done done) { collectAndShow(true, towerId, rank, std::move(done)); }
+    void collect(bool ofPass, int towerId, int rank, AnswerCallback done);  ///< leaves the rewards to the asker
     void callUserRankingList(int towerId, int page, PageDone done) { askPage(false, towerId, page, std::move(done)); }
     void callUserPrevRankingList(int towerId, int page, PageDone done) { askPage(true, towerId, page, std::move(done)); }
 
 private:
     void load(const TSqliteConnection& connection) override;
-    void collect(bool ofPass, int towerId, int rank, Done done);
+    void collectAndShow(bool ofPass, int towerId, int rank, Done done);
     void askPage(bool previous, int towerId, int page, PageDone done);
     void relink(Record& record);
 

@@ -1,6 +1,7 @@
 #include "app/AudioManager.h"
 #include "battle/stage/SetUIBase.h"
 #include "foundation/FindComponent.h"
+#include "items/data/RewardList.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "modes/dungeon/UIBattleDungeonComponent.h"
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
@@ -50,8 +51,8 @@ class UITowerComponent : public UIBattleDungeonComponent {
     {
         auto* tower = TowerManager::getInstance();
         const int rank = tower->getPlayFloor() ? tower->getPlayFloor()->Rank : 0;  // before the answer moves the player up
-        tower->endPlay(win, whenEnded([this, win, rank, seconds = TowerManager::getPlayTime()](int) {
-                           win ? createResultPopup(true, seconds, rank) : backToStage();
+        tower->endPlay(win, whenEnded([this, win, rank, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
+                           win ? createResultPopup(true, seconds, rank, answer.rewards.take()) : backToStage();
                        }));
     }
 

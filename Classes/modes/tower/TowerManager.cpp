@@ -7,10 +7,9 @@
 #include "battle/stage/PlayMode.h"
 #include "data/DataHelper.h"
 #include "events/missions/Goals.h"
+#include "items/data/ClaimAll.h"
 #include "modes/tower/TowerDB.h"
 #include "net/V2SM.h"
-#include "ui/Request.h"
-#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 using GameServer::V2Type;
@@ -82,11 +81,12 @@ void TowerManager::endPlay(bool clear, Done done)
     // The record counts as overdue until the server has told it again, so a lost answer is made up for when the screen opens.
     if (Record* record = getUserTowerData()) record->EnterTime.clear();
 
-    PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](int) {
+    PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](const ServerAnswer& answer) {
+        const ServerAnswer ended(0, answer.rewards);
         if (clear) {
-            V2SM::getInstance()->send(V2Type::UserTowerCheck, [this, towerId, done](int) {
+            V2SM::getInstance()->send(V2Type::UserTowerCheck, [this, towerId, ended, done](int) {
                 floorCleared(towerId);
-                done(0);
+                done(ended);
             });
             return;
         }
@@ -95,7 +95,7 @@ void TowerManager::endPlay(bool clear, Done done)
             ++record->LastRankEnterCount;
         }
         lastClearRanks_[towerId] = 0;
-        done(0);
+        done(ended);
     });
 }
 
@@ -147,29 +147,14 @@ std::vector<int> TowerManager::getCollectableRanks() const
 
 void TowerManager::collectRewardAll(Done done)
 {
-    if (isCollectAll_ || !isEnabledCollectAll()) return done(-1);
-    isCollectAll_ = true;
-
-    // What the server has paid is granted however the run ends.
-    const auto ended = [this, done](int code) {
-        showCollected();
-        done(code);
-    };
-    rewardAll(getCollectableRanks(), ui::waitFor(nullptr, ui::orElse(ended, [this] { showCollected(); })));
-}
-
-void TowerManager::rewardAll(std::vector<int> ranks, Done done)
-{
-    if (ranks.empty()) return done(0);
-    const Floor* floor = getTowerLevelData(ranks.back());
-    ranks.pop_back();
-    collectReward(floor, [this, ranks, done](Record* record) { record ? rewardAll(ranks, done) : done(-1); });
-}
-
-void TowerManager::showCollected()
-{
-    isCollectAll_ = false;
-    if (!rewards_.empty()) PopupCreator::createRewardPopup(std::exchange(rewards_, {}).toMaps(), true);
+    std::vector<Claim> claims;
+    for (const int rank : getCollectableRanks() | std::views::reverse) {
+        claims.push_back([towerId = dungeonId_, rank](const AnswerCallback& answered) {
+            // A floor that is refused stays, and the next ones may still pay.
+            towers().collect(false, towerId, rank, [answered](const ServerAnswer& answer) { answered({0, answer.rewards}); });
+        });
+    }
+    claimAll(std::move(claims), true, std::move(done));
 }
 
 // --- Rankings

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "foundation/Singleton.h"
-#include "items/data/RewardList.h"
 #include "modes/tower/TowerData.h"
+#include "net/ServerAnswer.h"
 
 #include <map>
 #include <vector>
@@ -18,7 +17,7 @@ class TowerManager : public Singleton<TowerManager> {
 public:
     using Floor = DB::Struct::Tower::LevelData;
     using Record = DB::Struct::Tower::UserData;
-    using Done = engine::Callback<void(int code)>;       ///< −1: nothing was done
+    using Done = AnswerCallback;                         ///< −1: nothing was done
     using RecordDone = engine::Callback<void(Record*)>;  ///< null: nothing was done
     using PageDone = engine::Callback<void(const std::vector<DB::Struct::Tower::RankData*>&)>;
 
@@ -45,16 +44,11 @@ public:
     void instancePlay(Done done);         ///< gives the floor up without a fight
     void buyTowerEnterTicket(RecordDone done);
 
-    // Rewards of cleared floors. The answer shows and grants them.
+    // Rewards of cleared floors, shown with the answer.
     void collectReward(const Floor* floor, RecordDone done);
     void collectVIPReward(const Floor* floor, RecordDone done);
     bool isEnabledCollectAll() const { return !getCollectableRanks().empty(); }
     void collectRewardAll(Done done);  ///< floor by floor, shown as one sum
-    bool isCollectAll() const { return isCollectAll_; }
-    void addReward(int category, int itemId, const std::string& quantity, int recordId)
-    {
-        rewards_.add(category, itemId, quantity, recordId);
-    }
 
     // Pages of this season's ranking and of the last one's.
     void callbackRecordList(PageDone done);
@@ -67,15 +61,11 @@ public:
 private:
     bool isReached(const Floor* floor) const;  ///< cleared, and with a reward
     std::vector<int> getCollectableRanks() const;
-    void rewardAll(std::vector<int> ranks, Done done);
-    void showCollected();
     void floorCleared(int towerId);
 
     int dungeonId_ = 0;
     std::map<int, int> bestRanks_;  ///< by tower: the highest that the goals have heard of
     std::map<int, int> lastClearRanks_;
-    bool isCollectAll_ = false;
-    RewardList rewards_;
     int rankPageNo_ = 0;
     int prevRankPageNo_ = 0;
     const DB::Struct::VIPData* vipData_ = nullptr;

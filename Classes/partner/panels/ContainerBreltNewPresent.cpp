@@ -5,6 +5,7 @@
 #include "partner/BreltController.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIHelper.h"
+#include "ui/popups/PopupCreator.h"
 
 #include <numbers>
 
@@ -45,7 +46,7 @@ void ContainerBreltNewPresent::createUI()
     }
     writeText("lbl_spin", text("ui_brelt_spin"));
     onTap("btn_lottery", [this] { spin(); });
-    listen(ActivityEvent::WheelSpun, [this](const Payload&) { startRoll(); });
+    listen(ActivityEvent::WheelSpun, [this](const Payload& spin) { startRoll(*spin.as<const WheelSpin>()); });
 }
 
 void ContainerBreltNewPresent::reloadUI()
@@ -73,22 +74,20 @@ void ContainerBreltNewPresent::spin()
     if (!pack->hasSpinsLeft()) return SimpleNotification::showNoti(text("ui_claimed_all_reward"));
     if (!pack->canPaySpin()) return SimpleNotification::showNoti(nameOf(*pack->getSpinPrice()) + ": " + text("ui_0024_64"));
 
-    BreltController::send11042(ui::waitFor(nullptr, [wheel = Weak(this)](int) {
-        if (!wheel || !wheel->isRolling_) BreltController::getInstance()->showNewPresentReward();
-    }));
+    BreltController::send11042(ui::waitFor(nullptr, [](int) {}));
 }
 
-float ContainerBreltNewPresent::getTargetAngle()
+float ContainerBreltNewPresent::getTargetAngle(int prizeId)
 {
-    const auto drawn =
-        std::ranges::find(prizes(), BreltController::getInstance()->getDrawnPrizeId(), &DB::Struct::BaseActivityNewPresent::Id);
+    const auto drawn = std::ranges::find(prizes(), prizeId, &DB::Struct::BaseActivityNewPresent::Id);
     return drawn == prizes().end() ? 0 : angleOf(std::size_t(drawn - prizes().begin())) - kPointerAngle;
 }
 
-void ContainerBreltNewPresent::startRoll()
+void ContainerBreltNewPresent::startRoll(const WheelSpin& spin)
 {
     isRolling_ = true;
-    const float degrees = getTargetAngle() + kExtraTurns;
+    won_.add(spin.won.take());
+    const float degrees = getTargetAngle(spin.prizeId) + kExtraTurns;
     part("bg_roll")->stopActions();
     part("bg_roll")->setRotation(0);
     part("bg_roll")->runAction(sequence({ease(out(3.5f), rotateBy(degrees / kDegreesASecond, degrees)), call([this] { endRoll(); })}));
@@ -107,12 +106,15 @@ void ContainerBreltNewPresent::endRoll()
     part("img_arrow")->setRotation(0);
 
     isRolling_ = false;
-    BreltController::getInstance()->showNewPresentReward();
+    showPrize();
     reloadUI();
 }
 
 void ContainerBreltNewPresent::onExit()
 {
     Layout::onExit();
-    if (std::exchange(isRolling_, false)) BreltController::getInstance()->showNewPresentReward();
+    isRolling_ = false;
+    showPrize();
 }
+
+void ContainerBreltNewPresent::showPrize() { PopupCreator::createRewardPopup(won_.take(), false, true); }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "items/data/OwedRewards.h"
 #include "partner/panels/ActivityPanel.h"
+
+struct WheelSpin;
 
 /// The prize wheel. The server draws; the disc then turns until that prize stands under the pointer.
 class ContainerBreltNewPresent : public ActivityPanel {
@@ -12,10 +15,12 @@ private:
     void createUI() override;
     void reloadUI() override;
     void spin();
-    void startRoll();
+    void startRoll(const WheelSpin& spin);
     void endRoll();
-    static float getTargetAngle();
+    void showPrize();
+    static float getTargetAngle(int prizeId);
 
     std::vector<engine::Text*> countsLeft_;  // in the order of the prizes
     bool isRolling_ = false;
+    OwedRewards won_;  // while the disc turns
 };

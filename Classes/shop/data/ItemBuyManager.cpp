@@ -15,7 +15,6 @@ using namespace engine;
 using GameServer::V2Type;
 using Shop::BoxType;
 using Shop::PriceCategory;
-using Shop::Result;
 
 namespace {
 
@@ -86,7 +85,7 @@ void ItemBuyManager::itemRestore(const ValueMap& purchase, Done done)
 
 void ItemBuyManager::itembuy(const ValueMap& purchase, Done done)
 {
-    if (isBuying()) return done({{"BuySuccess", int(Result::Failed)}});
+    if (isBuying()) return done({{{"BuySuccess", int(Shop::Result::Failed)}}});
     itemRestore(purchase, std::move(done));
     running_ = std::make_shared<Attempt>();
     if (getRequestKind(purchase_) == V2Type{}) return buyFail();
@@ -123,7 +122,7 @@ void ItemBuyManager::sendServer()
 {
     if (!isBuying()) return;
     const V2Type kind = getRequestKind(purchase_);
-    const auto answered = [this, kind](int code) { code == 0 ? bought() : refused(kind, code); };
+    const auto answered = [this, kind](const ServerAnswer& answer) { answer == 0 ? bought(answer.rewards) : refused(kind, answer); };
     const auto unanswered = [this] {
         shop().undoBooking(true);
         buyFail();
@@ -131,7 +130,7 @@ void ItemBuyManager::sendServer()
     V2SM::getInstance()->send(kind, purchase_, ui::orElse(whileBuying(answered), whileBuying(unanswered)));
 }
 
-void ItemBuyManager::bought()
+void ItemBuyManager::bought(const OwedRewards& paid)
 {
     shop().keepBooking();
     if (auto* ad = AdController::getInstance()->getAdDataByType(VMHelper::getInt(purchase_, "IsAdvertise"))) {
@@ -140,7 +139,7 @@ void ItemBuyManager::bought()
         AdController::updateAdvertiseTime(ad);
         if (VMHelper::cmpInt(purchase_, Shop::BuyType::Box, "BuyType")) reportGoal(GoalType::HeroesDrawn);
     }
-    onCallback(Result::Bought);
+    onCallback(Shop::Result::Bought, paid);
 }
 
 void ItemBuyManager::refused(V2Type kind, int code)
@@ -165,21 +164,21 @@ void ItemBuyManager::refused(V2Type kind, int code)
 void ItemBuyManager::restore()
 {
     if (VMHelper::cmpInt(purchase_, PriceCategory::Money, "PriceCategory")) return restorePayment();
-    const auto end = [this](void*) { onCallback(Result::Failed); };
+    const auto end = [this](void*) { onCallback(Shop::Result::Failed); };
     shop().callbackRestore(purchase_, ui::orElse(whileBuying(end), whileBuying([this] { buyFail(); })));
 }
 
 void ItemBuyManager::buyFail()
 {
-    if (!isBuying()) return onCallback(Result::Failed);
-    after(kFailureDelay, whileBuying([this] { onCallback(Result::Failed); }));
+    if (!isBuying()) return onCallback(Shop::Result::Failed);
+    after(kFailureDelay, whileBuying([this] { onCallback(Shop::Result::Failed); }));
 }
 
-void ItemBuyManager::onCallback(int result)
+void ItemBuyManager::onCallback(int result, const OwedRewards& paid)
 {
     const Done done = std::exchange(done_, {});
     running_.reset();
-    done({{"BuySuccess", result}});
+    done({{{"BuySuccess", result}}, paid});
 }
 
 void ItemBuyManager::showHelpPopup()

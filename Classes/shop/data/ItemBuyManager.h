@@ -4,6 +4,7 @@
 #include "engine/core/Value.h"
 #include "engine/scene/Events.h"
 #include "foundation/Singleton.h"
+#include "items/data/OwedRewards.h"
 #include "net/V2Type.h"
 
 #include <memory>
@@ -15,7 +16,11 @@
 /// "IsAdvertise". The whole of it is handed to its request.
 class ItemBuyManager : public Singleton<ItemBuyManager> {
 public:
-    using Done = engine::Callback<void(const engine::ValueMap& result)>;  ///< "BuySuccess" is a Shop::Result
+    /// What a buyer hears: "BuySuccess" is a Shop::Result.
+    struct Result : engine::ValueMap {
+        OwedRewards paid;  ///< of a chest, for which the buyer has a show of his own
+    };
+    using Done = engine::Callback<void(const Result& result)>;
 
     // The price has been paid on the device, or can't be.
     static constexpr const char* kSuccessEvent = "item.buy.success";
@@ -29,7 +34,7 @@ public:
     static GameServer::V2Type getRequestKind(const engine::ValueMap& purchase);  ///< {} for a box of an unknown type
 
     void buyFail();  ///< ends it as failed, a moment later
-    void onCallback(int result);
+    void onCallback(int result, const OwedRewards& paid = {});
     static void showHelpPopup();
 
     // Real money (purchase/ItemBuyPayment.cpp). That road ends in onCallback() or buyFail().
@@ -53,7 +58,7 @@ private:
     void buyGameResource();
     void buyAdvertise();
     void sendServer();
-    void bought();
+    void bought(const OwedRewards& paid);
     void refused(GameServer::V2Type kind, int code);
     void restore();
     template <class F>

@@ -2,8 +2,8 @@
 #include "data/DataHelper.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "items/data/RewardList.h"
 #include "items/data/UserResourceManager.h"
-#include "net/Answers.h"
 #include "net/V2SM.h"
 #include "shop/data/ShopDB.h"
 
@@ -153,11 +153,11 @@ void ShopDB::syncBuyBoxItemList(const json::Value& list)
 {
     drawn_.clear();
     for (const auto& entry : json::items(list)) {
-        const GameServer::Reward reward(entry);
-        const auto* view = UserResourceManager::getInstance()->getItemViewData(reward.category, reward.itemId);
+        const auto reward = RewardList::read(entry);
+        const auto* view = UserResourceManager::getInstance()->getItemViewData(reward.ItemCategory, reward.ItemId);
         if (view->Id == 0) continue;
-        const bool isNew = reward.category == ItemCategory::Hero && meetHero(reward.itemId, reward.quantity);
-        drawn_.push_back({view->Id, view->ItemCategory, view->Grade, reward.quantity, view->Icon, view->Name, isNew});
+        const bool isNew = reward.ItemCategory == ItemCategory::Hero && meetHero(reward.ItemId, reward.Quantity);
+        drawn_.push_back({view->Id, view->ItemCategory, view->Grade, reward.Quantity, view->Icon, view->Name, isNew});
     }
 }
 

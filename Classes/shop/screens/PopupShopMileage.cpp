@@ -1,7 +1,5 @@
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/VMHelper.h"
-#include "items/data/ItemCreator.h"
-#include "items/data/RewardItemManager.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
 #include "items/screens/RewardItemSlot.h"
@@ -19,24 +17,10 @@ namespace {
 constexpr Size kChest{200, 200};
 constexpr Color kDarkness{0, 0, 0, 178};
 
-/// The chest's prize is handed over exactly once, by whoever takes it.
-RewardList takePrize()
-{
-    RewardList prize = RewardItemManager::getInstance()->getRewardList();
-    RewardItemManager::getInstance()->clearReward();
-    return prize;
-}
-
 /// The chest that mileage buys. It opens in the dark, and then shows its prize.
 class PopupShopMileage : public PopupShopBase {
 public:
     void closeBack(bool close) override { opening_ ? showRewardPopup() : PopupShopBase::closeBack(close); }
-
-    void onExit() override
-    {
-        if (std::exchange(opening_, false)) ItemCreator::createItem(takePrize());
-        PopupShopBase::onExit();
-    }
 
 private:
     void setData(const Payload&) override
@@ -99,11 +83,11 @@ private:
                                 {"BuyTypeCode", box_->BuyTypeCode},
                                 {"PriceCategory", offer_->PriceCategory},
                                 {"BoxType", box_->BoxType}};
-        ShopAssistant::buy(purchase, [popup = Weak<PopupShopMileage>(this)](const ValueMap& result) {
-            const bool isBought = VMHelper::cmpInt(result, Shop::Result::Bought, "BuySuccess");
-            if (popup && popup->isOnScene()) return popup->bought(isBought);
-            if (isBought) ItemCreator::createItem(takePrize());
-        });
+        ShopAssistant::buy(purchase, ifAlive(this, [this](const ItemBuyManager::Result& result) {
+                               if (!isOnScene()) return;
+                               prize_ = result.paid;
+                               bought(VMHelper::cmpInt(result, Shop::Result::Bought, "BuySuccess"));
+                           }));
     }
 
     void bought(bool isBought)
@@ -137,7 +121,7 @@ private:
             if (chest) chest->remove();
             bodyWidget_->setVisible(true);
         });
-        if (auto* rewards = PopupCreator::createRewardPopup(takePrize().toMaps())) return rewards->onExitEvent(closeChest);
+        if (auto* rewards = PopupCreator::createRewardPopup(prize_.take())) return rewards->onExitEvent(closeChest);
         closeChest();
     }
 
@@ -147,6 +131,7 @@ private:
     Layout* darkness_ = nullptr;
     CustomUI* openChest_ = nullptr;
     bool opening_ = false;
+    OwedRewards prize_;
 };
 
 const PopupClass<PopupShopMileage> popupClass("PopupShopMileage");

@@ -117,7 +117,6 @@ void ContainerBlackSmithReqItem::showSlots(const Price& items)
         slot->setName(format("cost_%d", item.itemId));
         slot->updateUI(item.category, item.itemId, item.large.toInt());
         slot->setReqQuantityVisible(selected_ != 0);
-        slot->show(true);
         ui::onTap(slot, [this, itemId = item.itemId] { setSelectedReqItem(itemId == selected_ ? 0 : itemId); });
     }
 }

@@ -63,7 +63,6 @@ void ContainerGradeupReqItem::showPrice(const Price& price)
         ui::add(slots_, slot, ui::at(UIPoint::Center, {place++ * (slot->getContentSize().width + gapBetween(price.size())), 0}));
         slot->setName(format("cost_%d", cost.itemId));
         slot->updateUI(cost.category, cost.itemId, int(cost.whole));
-        slot->show(true);
     }
 }
 
@@ -75,7 +74,6 @@ void ContainerGradeupReqItem::showMaterial(const Item::UserData& piece, int mate
     slot->setItemPicture(piece.BasicData->Icon);
     slot->setReqQuantity(text("data_0047_07"));
     slot->setGray(!KorvoItemController::getInstance()->getUserData(ItemType::Equipment, materialId));
-    slot->show(true);
 
     const ValueMap list{{"UIDispType", int(PopupItemList::Material)},
                         {"ItemType", int(ItemType::Equipment)},
@@ -87,7 +85,7 @@ void ContainerGradeupReqItem::showMaterial(const Item::UserData& piece, int mate
 void ContainerGradeupReqItem::setItemBuildGuageBar(const Item::UserData& piece)
 {
     gauge_->setVisible(piece.hasLevelsLeft() || piece.hasGradesLeft());
-    gauge_->setPercent(float(buildUpPercent(piece)));
+    gauge_->setPercent(float(piece.buildUpPercent()));
     gauge_->setTitleLoadingBarText(piece.hasLevelsLeft() ? text("ui_0013_23") : "", UIPoint::BottomCenter, {0, 1.08f});
     gauge_->setLoadingBarText(text("data_0001", piece.BuildMaximum), UIPoint::Left, {1.02f, 0});
 }

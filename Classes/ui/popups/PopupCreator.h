@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/Json.h"
 #include "engine/core/Payload.h"
-#include "engine/core/Value.h"
+#include "items/data/RewardList.h"
 #include "ui/UILayers.h"
 
 #include <string_view>
@@ -30,11 +29,8 @@ public:
     static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,
                                                     std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 
-    /// Shows and grants rewards: entries with "ItemCategory", "ItemId" and "Quantity". A reward popup that is open takes them in.
-    /// They are granted also when none can open. Null when there is nothing to show.
-    static PopupRewardItem* createRewardPopup(const engine::ValueList& rewards, bool showCollectBuffs = false, bool topLayer = false,
-                                              int tag = UITag::Pausing, bool asPopup = true);
-    static PopupRewardItem* createRewardPopup(const engine::json::Value& rewards, bool showCollectBuffs = false, bool topLayer = false,
+    /// Shows rewards and grants them, also when no popup can open. One that is open takes them in. Null when there is nothing to show.
+    static PopupRewardItem* createRewardPopup(const RewardList& rewards, bool showCollectBuffs = false, bool topLayer = false,
                                               int tag = UITag::Pausing, bool asPopup = true);
 
     /// About a hero, a piece of equipment or a skin: by its id, or by a pointer to its table row.

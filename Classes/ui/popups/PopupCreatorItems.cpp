@@ -1,5 +1,6 @@
 // The common popups about rewards, items and heroes.
 #include "hero/popups/PopupHeroBasicInfo.h"
+#include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
 #include "items/screens/PopupItemBasicInfo.h"
 #include "items/screens/PopupRewardItem.h"
@@ -9,27 +10,6 @@
 using namespace engine;
 
 namespace {
-
-/// The server has paid, so they are granted whether the popup can open or not.
-PopupRewardItem* showRewards(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
-{
-    constexpr std::string_view kName = "PopupRewardItem";
-    if (rewards.empty()) return nullptr;
-
-    const int order = topLayer ? UIOrder::Tooltip : UIOrder::Reward;
-    auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName));
-    auto* popup = open ? open : PopupRewardItem::create();
-    popup->setParam(rewards.toMaps());
-    if (open) {
-        open->setOrder(std::max(open->getOrder(), order));
-        UIController::getInstance()->renewPopup(open);
-    } else {
-        addNamedPopup(popup, kName, order, tag, asPopup);
-    }
-    popup->grantRewards();
-    if (showCollectBuffs) popup->showCollectStatBuffs();
-    return popup;
-}
 
 /// Both kinds go by one name, so that only one of them is open at a time.
 template <class T, class... Data>
@@ -42,18 +22,23 @@ PopupInterface* showInfo(bool asPopup, const Data&... data)
 
 }  // namespace
 
-PopupRewardItem* PopupCreator::createRewardPopup(const ValueList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
+PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
 {
-    RewardList list;
-    list.add(rewards);
-    return showRewards(list, showCollectBuffs, topLayer, tag, asPopup);
-}
+    constexpr std::string_view kName = "PopupRewardItem";
+    if (rewards.empty()) return nullptr;
 
-PopupRewardItem* PopupCreator::createRewardPopup(const json::Value& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
-{
-    RewardList list;
-    list.add(rewards);
-    return showRewards(list, showCollectBuffs, topLayer, tag, asPopup);
+    const int order = topLayer ? UIOrder::Tooltip : UIOrder::Reward;
+    auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName));
+    auto* popup = open ? open : PopupRewardItem::create();
+    if (open) {
+        open->setOrder(std::max(open->getOrder(), order));
+        UIController::getInstance()->renewPopup(open);
+    }
+    popup->showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
+    ItemCreator::createItem(rewards);
+    if (!open) addNamedPopup(popup, kName, order, tag, asPopup);
+    if (showCollectBuffs) popup->showCollectStatBuffs();
+    return popup;
 }
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, int id, bool asPopup)

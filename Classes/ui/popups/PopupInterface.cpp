@@ -80,7 +80,7 @@ void PopupInterface::onEnter()
 void PopupInterface::onExit()
 {
     endWaiting();  // for one that goes before it was ever shown
-    exitCallback_();
+    for (const Done& left : std::exchange(exitCallbacks_, {})) left();
 }
 
 void PopupInterface::endWaiting()

@@ -39,8 +39,8 @@ public:
     bool isOpened() const { return opened_; }  ///< its opening is over
     bool isClosing() const { return closing_; }
 
-    void onExitEvent(Done left) { exitCallback_ = std::move(left); }      ///< however it goes
-    void setParentPopup(PopupInterface* popup) { parentPopup_ = popup; }  ///< closes together with this one
+    void onExitEvent(Done left) { exitCallbacks_.push_back(std::move(left)); }  ///< however it goes; several may wait for that
+    void setParentPopup(PopupInterface* popup) { parentPopup_ = popup; }        ///< closes together with this one
 
     engine::Layout* getRootWidget() const { return root_; }  ///< the dimmed background
     engine::Node* getArea() const { return area_; }
@@ -106,7 +106,7 @@ private:
     bool opened_ = false;
     bool closing_ = false;
     bool backgroundCloses_ = true;
-    Done exitCallback_;
+    std::vector<Done> exitCallbacks_;
     engine::Weak<PopupInterface> parentPopup_;
 
     AtlasComponent* atlas_ = nullptr;

@@ -8,7 +8,6 @@ class ReportingPopup : public PopupInterface {
 public:
     /// By the name of its class; the map reaches its setData(). Null when there is no such popup.
     static ReportingPopup* open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener);
-    static void forgetOpener(std::string_view className);  ///< for the one of that name that is open
 
     virtual void setUpdateUIDelegate(UpdateUIDelegate* opener) { opener_ = opener; }
 

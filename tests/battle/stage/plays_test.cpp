@@ -3,7 +3,7 @@
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "battle/stage/StageModeDB.h"
-#include "modes/dungeon/ModeDataManager.h"
+#include "items/data/RewardList.h"
 #include "net/FailedRequests.h"
 #include "tests/net/ConnectionTest.h"
 
@@ -101,10 +101,12 @@ TEST_F(Plays, OnlyABeatenBossOpensTheNextZoneAndItsRewardIsPaidOnce)
     EXPECT_THAT(stage.getEnabledCollectStageRewardMap(), ElementsAre(Key(1)));
 
     for (const bool isFirst : {true, false}) {
-        stage.rewardStageClear(1, 0, [this](int code) { heard = {code}; });
+        stage.rewardStageClear(1, 0, [&](const ServerAnswer& answer) {
+            heard = {answer};
+            EXPECT_EQ(answer.rewards.get().empty(), !isFirst);
+        });
         settle();
         EXPECT_EQ(heard, Codes{isFirst ? 0 : server::AlreadyUsed});
-        EXPECT_EQ(ModeDataManager::getInstance()->getModeReward().empty(), !isFirst) << "an old reward is not shown for a refusal";
     }
 }
 

@@ -12,7 +12,6 @@
 #include "events/missions/popups/SlotContentList.h"
 #include "foundation/FindComponent.h"
 #include "menu/UIMenuNoticeController.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "server/Staff.h"
 #include "tests/PlayerTest.h"
 #include "tests/net/ConnectionTest.h"
@@ -322,7 +321,6 @@ TEST_F(Goals, AZonesNoticeStaysWhenItsClaimFails)
     EXPECT_LT(shown("btn_zone_reward_3")->getPositionY(), middle);
     shot("zone_rewards");
 
-    ModeDataManager::getInstance()->addModeReward(ItemCategory::Ruby, ItemId::Ruby, "50", 0);
     wiretap.answerNextWith(envelope(server::NotFinished));
     tap("btn_zone_reward_7");
     settle();

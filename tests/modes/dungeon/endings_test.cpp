@@ -103,7 +103,6 @@ TEST_P(DungeonEndings, OnlyAWinCostsAndPays)
     decide(Battle::ResultType::Lose);
     decide(Battle::ResultType::Exit);
     walk("wait PopupRewardItem\nexpect agreed");
-    EXPECT_FALSE(ModeDataManager::getInstance()->getModeReward().empty());
     restart();
     expectWins(1, "a win, and a restart over its result");
 }

@@ -134,7 +134,7 @@ TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)
     EXPECT_GT(modes.getSelectedBoss(kBoss)->BestTime, 1) << "the stage's time is no record";
     EXPECT_EQ(modes.getSelectedBoss(kBoss)->ClearCount, 2);
     EXPECT_EQ(server::goalCount(player(), server::BossKills), 1);
-    EXPECT_FALSE(modes.getModeReward().empty());
+    expectOwned(ItemCategory::LevelStone, storedAmount(ItemCategory::LevelStone));
 }
 
 TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
@@ -172,8 +172,7 @@ TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
     prefs.setForKey(PlayCounters::kKeys, 7);
     ASSERT_EQ(run(PlayMode::instanceTreasure), 0);
     EXPECT_EQ(prefs.getForKey(PlayCounters::kKeys, 0), 7);
-    EXPECT_EQ(shownAmount(kRuby), 300 - 5);
-    EXPECT_EQ(storedAmount(kRuby), 300 - 5 + 20);
+    expectOwned(kRuby, 300 - 5 + 20);
     EXPECT_EQ(level->EnterTicket, 2);
     EXPECT_EQ(level->Exp, 10);
 

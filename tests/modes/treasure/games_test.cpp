@@ -1,6 +1,7 @@
 #include "battle/stage/PlayMode.h"
 #include "engine/core/Clock.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/RewardItemSlot.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
@@ -82,10 +83,10 @@ protected:
         return true;
     }
 
-    static FloatsInteger paid()
+    static void expectPaid(int quantity)
     {
-        const auto& rewards = ModeDataManager::getInstance()->getModeReward().entries();
-        return rewards.empty() ? 0 : FloatsInteger(rewards.front().Quantity);
+        const int category = ModeDataManager::getInstance()->getSelectedTreasure()->ItemCategory;
+        EXPECT_EQ(textOf("lbl_result"), RewardItemSlot::quantityText({0, category, 0, std::to_string(quantity)}));
     }
 
     void expectClear(bool clear)
@@ -106,7 +107,7 @@ TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
     enter(kGold, 1, "UITGoldDungeonComponent", 2, 25);
     playWith(drum, "gold");
     EXPECT_EQ(textOf("lbl_kills"), std::to_string(targets));
-    EXPECT_GT(paid(), 0);
+    EXPECT_NE(textOf("lbl_result"), "0");
     walk("expect PopupDungeonLevelup\nexpect \"Lv.3\"\nback\nwait no PopupDungeonLevelup");
     expectClear(true);
 }
@@ -116,7 +117,7 @@ TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
     enter(kKey, 5, "UITKeyDungeonComponent", 15);
     playWith([this] { return shootKey(); }, "key");
     const FloatsInteger each = ModeDataManager::getTreasureDungeonPerDropQnty(ModeDataManager::getInstance()->getSelectedTreasure());
-    EXPECT_EQ(paid().toInt(), targets / 2 * each.toInt() + (targets - targets / 2) * (each * 5).toInt());
+    expectPaid(targets / 2 * each.toInt() + (targets - targets / 2) * (each * 5).toInt());
     expectClear(true);
 }
 
@@ -136,7 +137,7 @@ TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
     const int withBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, perfectReward.toInt());
     ASSERT_GT(withBonus, perfectReward.toInt());
     playWith([this] { return strikeThief(); }, "coin");
-    EXPECT_EQ(paid().toInt(), withBonus);
+    expectPaid(withBonus);
     expectClear(true);
 }
 
@@ -156,7 +157,7 @@ TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
     EXPECT_FALSE(shown("lbl_combo"));
 
     walk("tap UIModeExit\nwait PopupTreasureResult\nwait 1.5");
-    EXPECT_EQ(paid().toInt(), UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 30 * 2 * (4 + 2)));
+    expectPaid(UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 30 * 2 * (4 + 2)));
     expectClear(false);
 }
 
@@ -172,7 +173,7 @@ TEST_F(Treasure, TheLastStoneDoublesTheRubies)
     enter(kRuby, 5, "UITRubyDungeonComponent", 50);
     playWith(drum, "ruby");
     EXPECT_EQ(textOf("lbl_kills"), format("%d/%d", targets, targets));
-    EXPECT_EQ(paid().toInt(), perfectReward.toInt());
+    expectPaid(perfectReward.toInt());
     EXPECT_TRUE(shown("doubled"));
     expectClear(true);
 }
@@ -187,7 +188,7 @@ TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
     EXPECT_EQ(textOf("lbl_progress"), left);
     back();
     playWith([] { return false; }, "ruby_failed");
-    EXPECT_EQ(paid(), 2);
+    expectPaid(2);
     expectClear(false);
 }
 

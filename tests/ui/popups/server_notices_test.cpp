@@ -57,6 +57,14 @@ TEST_F(ServerNotices, UsingAnItemSpendsTheWholeStock)
     EXPECT_FALSE(root()->isOpenPopup());
 }
 
+TEST_F(ServerNotices, WhatOneDoesNotOwnYetCantBeUsed)
+{
+    loadTables();
+    ASSERT_TRUE(root()->createItemTooltip(ItemCategory::Package, 30020001));
+    settle();
+    EXPECT_FALSE(shown("button"));
+}
+
 TEST_F(ServerNotices, ACurrencysTooltipHasItsNameAndNoButton)
 {
     loadTables();

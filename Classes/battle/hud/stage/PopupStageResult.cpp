@@ -23,6 +23,7 @@ const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 
 constexpr ui::Sound kRewardPopsIn{2103};
 constexpr float kAutoCloseSeconds = 3;
+constexpr float kSecondsToTile = 1;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
 
 StageController& stage() { return *StageController::getInstance(); }
@@ -100,6 +101,10 @@ void PopupStageResult::playAction()
     if (!reward) return;
     const std::string quantity = RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)});
     slot_->setData(reward->ItemCategory, reward->RewardItemId, reward->ItemCategory == ItemCategory::Hero ? "" : quantity);
+
+    // Whoever taps fast means the button, or the way on.
+    slot_->setEnabled(false);
+    runAction(sequence({wait(kSecondsToTile), call([this] { slot_->setEnabled(true); })}));
 }
 
 void PopupStageResult::playButtonAction()
@@ -125,19 +130,19 @@ void PopupStageResult::rewardZone(int isAdvertise)
 
     state_ = State::Claiming;
     showClaimButtons(false);
-    const auto answered = ui::waitFor(this, [this](int code) { code == 0 ? granted() : refused(); });
+    const auto answered =
+        ui::waitFor(this, [this](const ServerAnswer& answer) { answer == 0 ? granted(answer.rewards.take()) : refused(); });
     stage().rewardStageClear(stage().getPlayZoneNum(), isAdvertise, ui::orElse(answered, ifAlive(this, [this] { refused(); })));
     EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_stage_pass", std::string_view());
 }
 
-void PopupStageResult::granted()
+void PopupStageResult::granted(const RewardList& rewards)
 {
     stage().clearEnabledCollectStageRewardMap(stage().getPlayZoneNum());
-    const auto rewards = ModeDataManager::getInstance()->getModeReward().entries();
     if (rewards.empty()) return finish();
 
     state_ = State::Finished;
-    for (const auto& reward : rewards) ItemCreator::createItem(reward.ItemCategory, reward.ItemId, reward.Quantity, reward.Id);
+    ItemCreator::createItem(rewards);
     showPart("lbl_close", true);
     if (isUnattended() || stage().isRelayBoss()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
 }

@@ -5,6 +5,7 @@
 
 class AdPButton;
 class RewardItemSlot;
+class RewardList;
 
 /// A zone's boss has fallen: shows the zone's reward, claims it and grants it. Where the game plays on unattended, all that happens
 /// by itself and the popup closes.
@@ -38,7 +39,7 @@ private:
     void showClaimButtons(bool shown);
     void showAD();
     void rewardZone(int isAdvertise);
-    void granted();
+    void granted(const RewardList& rewards);
     void refused();
     void finish();
     void tapped();

@@ -7,6 +7,7 @@
 #include "items/data/UserResourceManager.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
+#include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -258,38 +259,38 @@ void ContainerAdventure::explain(const Slot& slot)
     }
 }
 
-// Showing a reward is what grants it, so it is shown even when the tab has gone.
 void ContainerAdventure::collect(const Slot& slot)
 {
-    const auto answered = [self = Weak<ContainerAdventure>(this), slot](const AdventureManager::Milestone* paid) {
-        if (!paid) return;
-        if (self && self->isOnScene())
-            self->stamp(slot);
+    const auto answered = [self = Weak<ContainerAdventure>(this), slot](const AdventureManager::Milestone* rewarded,
+                                                                        const OwedRewards& paid) {
+        if (rewarded && self && self->isOnScene())
+            self->stamp(slot, paid);
         else
-            AdventureManager::getInstance()->collectAdventureReward();
+            PopupCreator::createRewardPopup(paid.take());
     };
     AdventureManager::getInstance()->rewardAdventure(slot.track, slot.milestone->contentData->ContentNo, ui::waitFor(nullptr, answered));
 }
 
 // No other reward can be asked for until this one is shown.
-void ContainerAdventure::stamp(const Slot& slot)
+void ContainerAdventure::stamp(const Slot& slot, const OwedRewards& paid)
 {
     showSlot(slot);
     ui::play(kStampSound);
     stamping_.emplace(this);
+    paid_ = paid;
 
     Node* mark = slot.widget->getChild("spClear");
     mark->setScale(1.5f * kStampScale);
     const auto showReward = [this] {
         stamping_.reset();
-        AdventureManager::getInstance()->collectAdventureReward();
+        PopupCreator::createRewardPopup(paid_.take());
     };
     mark->runAction(sequence({scaleTo(0.1f, 2 * kStampScale), wait(0.05f), scaleTo(0.05f, kStampScale), wait(0.05f), call(showReward)}));
 }
 
 void ContainerAdventure::onExit()
 {
-    if (stamping_) post([] { AdventureManager::getInstance()->collectAdventureReward(); });
+    if (stamping_) post([paid = paid_] { PopupCreator::createRewardPopup(paid.take()); });
     stamping_.reset();
     Layout::onExit();
 }

@@ -30,7 +30,7 @@ private:
     void showSlot(const Slot& slot);
     void explain(const Slot& slot);
     void collect(const Slot& slot);
-    void stamp(const Slot& slot);
+    void stamp(const Slot& slot, const OwedRewards& paid);
 
     int highestZone_ = 1;  ///< when the tab was made
     engine::Sprite* banner_ = nullptr;
@@ -39,4 +39,5 @@ private:
     engine::ScrollView* ladder_ = nullptr;
     std::vector<Slot> slots_;
     std::optional<ui::Wait> stamping_;
+    OwedRewards paid_;  // shown when the stamp has come down
 };

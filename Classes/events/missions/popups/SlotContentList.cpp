@@ -1,6 +1,7 @@
 #include "events/missions/popups/SlotContentList.h"
 
 #include "battle/stage/StageController.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
@@ -59,9 +60,9 @@ void SlotContentList::reloadUI()
 
 void SlotContentList::reward(AdventureType track)
 {
-    const auto answered = [self = Weak<SlotContentList>(this)](const AdventureManager::Milestone* paid) {
-        if (paid && self) self->reloadUI();
-        AdventureManager::getInstance()->collectAdventureReward();
+    const auto answered = [self = Weak<SlotContentList>(this)](const AdventureManager::Milestone* rewarded, const OwedRewards& paid) {
+        if (rewarded && self) self->reloadUI();
+        PopupCreator::createRewardPopup(paid.take());
     };
     if (content_) AdventureManager::getInstance()->rewardAdventure(track, content_->ContentNo, ui::waitFor(nullptr, answered));
 }

@@ -154,18 +154,18 @@ void ContainerGiftList::doGfit()
     const auto fail = ifAlive(this, [this] {
         if (delegate_) delegate_->failDailyGift();
     });
-    const auto answered = ifAlive(this, [this, fail = Callback<void()>(fail)](UserData* claimed) {
+    const auto answered = ifAlive(this, [this, fail = Callback<void()>(fail)](UserData* claimed, const OwedRewards& gift) {
         if (!claimed) return fail();
-        recieveGift(claimed->DailyCount);
+        receiveGift(claimed->DailyCount, gift);
     });
     EventDailyGiftManager::getInstance()->doUserDaily(progress_->GiftType, progress_->PartId,
-                                                      ui::orElse(EventDailyGiftManager::Done(answered), fail));
+                                                      ui::orElse(EventDailyGiftManager::Claimed(answered), fail));
 }
 
-void ContainerGiftList::recieveGift(int day)
+void ContainerGiftList::receiveGift(int day, const OwedRewards& gift)
 {
-    const auto tell = [this] {
-        if (delegate_) delegate_->doDailyGift(progress_);
+    const auto tell = [this, gift] {
+        if (delegate_) delegate_->doDailyGift(progress_, gift);
     };
     SlotGift* slot = findSlot(day);
     if (!slot) return tell();

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Layout.h"
 #include "events/rewards/GiftData.h"
+#include "items/data/OwedRewards.h"
 
 class AnimComponent;
 class SlotGift;
@@ -13,7 +14,7 @@ class ScrollView;
 class DailyGiftDoDelegate {
 public:
     virtual ~DailyGiftDoDelegate() = default;
-    virtual void doDailyGift(DB::Struct::Event::UserData* progress) = 0;  ///< once its day is stamped
+    virtual void doDailyGift(DB::Struct::Event::UserData* progress, const OwedRewards& gift) = 0;  ///< once its day is stamped
     virtual void failDailyGift() = 0;
 };
 
@@ -39,7 +40,7 @@ private:
     void setEventGiftDailyBar();
     void showCurrentDay();
     void playArrowAnimation();
-    void recieveGift(int day);
+    void receiveGift(int day, const OwedRewards& gift);
     SlotGift* findSlot(int day) const;
 
     Kind kind_ = Kind::None;

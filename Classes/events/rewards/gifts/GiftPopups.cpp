@@ -102,14 +102,14 @@ void GiftCalendarPopup::claim()
     (topRow_->holdsDay(progress_->DailyCount + 1) ? topRow_ : bottomRow_)->doGfit();
 }
 
-void GiftCalendarPopup::doDailyGift(Progress*)
+void GiftCalendarPopup::doDailyGift(Progress*, const OwedRewards& gift)
 {
     const Done finish = ifAlive(this, [this] {
         isClaiming_ = false;
         reloadButtons();
     });
     showPart("lbl_hint", false);
-    auto* rewards = PopupCreator::createRewardPopup(gifts().rewards);
+    auto* rewards = PopupCreator::createRewardPopup(gift.take());
     if (!rewards) return finish();
     rewards->onExitEvent(finish);
 }

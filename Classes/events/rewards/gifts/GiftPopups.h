@@ -29,7 +29,7 @@ private:
     void reloadButtons();
     void tick();
     void claim();
-    void doDailyGift(Progress* progress) override;
+    void doDailyGift(Progress* progress, const OwedRewards& gift) override;
     void failDailyGift() override { closeNow(); }
     void changeGiftPart();
 

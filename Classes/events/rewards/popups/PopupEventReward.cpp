@@ -5,7 +5,6 @@
 #include "engine/ui/ListView.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
-#include "tutorial/TutorialManager.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -87,14 +86,13 @@ void PopupEventReward::setData(const Payload& event)
     collectButton_->setTouchEnabled(!event_->isComplete && event_->Zone < StageController::getInstance()->getHighZoneNum());
 }
 
-/// The rewards are shown, and so granted, also when this popup has gone meanwhile.
+/// The rewards are shown also when this popup has gone meanwhile.
 void PopupEventReward::collect()
 {
     ui::request(nullptr, GameServer::V2Type::DoUserTutorial, {{"ContentTutorialId", event_->ContentTutorialId}},
-                [self = Weak<PopupEventReward>(this)](int code) {
-                    if (code != 0) return;
-                    auto* rewards =
-                        PopupCreator::createRewardPopup(TutorialManager::getInstance()->getTutorialRewardDataList().toMaps(), false, true);
+                [self = Weak<PopupEventReward>(this)](const ServerAnswer& answer) {
+                    if (answer != 0) return;
+                    auto* rewards = PopupCreator::createRewardPopup(answer.rewards.take(), false, true);
                     if (!self) return;
                     if (rewards)
                         rewards->setParentPopup(self.get());

@@ -101,11 +101,11 @@ void PopupOfflineReward::createRewardUI()
     rewards->setRewardPopupDepth(getOrder());
     rewards->showCollectBuff(kOfflineCollect);
     rewards->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
-    rewards->addRewardData(0, ItemId::KCoin, ItemCategory::KCoin, std::to_string(offline().getRewardKCoin()));
-    rewards->addRewardData(0, ItemId::DungeonKey, ItemCategory::DungeonKey, std::to_string(offline().getRewardKey()));
-    rewards->addRewardData(0, ItemId::Wood, ItemCategory::Wood, wood_);
-    rewards->showItemSlots();
-    rewards->addMemoryRewardItem();
+    RewardList granted;
+    granted.add(ItemCategory::KCoin, ItemId::KCoin, std::to_string(offline().getRewardKCoin()));
+    granted.add(ItemCategory::DungeonKey, ItemId::DungeonKey, std::to_string(offline().getRewardKey()));
+    granted.add(ItemCategory::Wood, ItemId::Wood, wood_);
+    rewards->showItemSlots(granted);
 }
 
 void PopupOfflineReward::createOfflineInfoUI()

@@ -5,7 +5,7 @@
 class AdPButton;
 class ContainerRewardItem;
 
-/// What the time away has brought. The server has paid; showing it grants it here too.
+/// What the time away has brought.
 class PopupOfflineReward : public PopupInterface {
 public:
     PopupOfflineReward() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}

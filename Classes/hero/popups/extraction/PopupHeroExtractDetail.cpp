@@ -85,7 +85,6 @@ void PopupHeroExtractDetail::setData(const Payload& data)
         heroLine_->setString(text("data_0088_02", dbText(hero->BasicData->HeroName)));
         stones_->setItemPicture(hero->BasicData->StoneIcon);
         yield_->setItemPicture(heroStones::levelStoneIcon());
-        for (auto* slot : {stones_, yield_}) slot->show(true);
     }
     choose(heroStones::owned(heroId_));
 }

@@ -8,6 +8,7 @@
 #include "hero/screens/equipment/HeroEquipmentSlot.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
+#include "items/screens/inventory/PopupUserInventory.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -35,9 +36,13 @@ bool BMHeroItems::init()
     }
     showSlots(true);
 
-    onTap("btn_bag", [this] { openInventory(); });
+    onTap("btn_bag", [] { PopupCreator::createPopup("PopupUserInventory"); });
     onTap("btn_info", [this] { showEquipStatUI(); });
     listen(HeroEvent::StatPanelClosed, [this](const Payload&) { showSlots(true); });
+    listen(PopupUserInventory::kClosedEvent, [this](const Payload&) {
+        if (isOnScene()) setEquipSlot();
+        reloadButtons();
+    });
     listen(PopupRewardItem::kClosedEvent, [](const Payload&) { TutorialManager::getInstance()->showTutorial(kSkinTutorial); });
     return true;
 }
@@ -94,16 +99,6 @@ void BMHeroItems::updateItem(int category, int)
 void BMHeroItems::reloadButtons()
 {
     if (isOnScene() && getSubContentDelegate()) getSubContentDelegate()->setSubMenu(SubMenu::HeroEquipment);
-}
-
-void BMHeroItems::openInventory()
-{
-    auto* inventory = PopupCreator::createPopup("PopupUserInventory");
-    if (!inventory) return;
-    inventory->onExitEvent(ifAlive(this, [this] {
-        if (isOnScene()) setEquipSlot();
-        reloadButtons();
-    }));
 }
 
 // ---- The panels over it

@@ -37,7 +37,6 @@ public:
 private:
     void setEquipSlot();
     void showSlots(bool shown);
-    void openInventory();
     void reloadButtons();
 
     CharElementType* badge_ = nullptr;

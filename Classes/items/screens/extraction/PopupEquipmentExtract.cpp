@@ -179,7 +179,6 @@ void PopupEquipmentExtract::showYield()
         auto* slot = ui::add(yieldRow_, SlotReqItem::create(), ui::at(UIPoint::Center, {x, 0}));
         slot->setItemPicture(UserResourceManager::getInstance()->getItemIconPath(item.first, item.second));
         slot->setReqQuantity(text("data_0045_07", quantity));
-        slot->show(true);
         x += kYieldStep;
     }
 }

@@ -89,11 +89,11 @@ Node* ContainerUserInventory::createSlot(int index)
     return slot;
 }
 
-void ContainerUserInventory::updateSlot(int id, bool isLeft)
+void ContainerUserInventory::updateSlot(int id, bool remains)
 {
     const auto thing = std::ranges::find(things_, id, &Thing::id);
     if (thing == things_.end()) return;
-    if (!isLeft) return reloadSlots();
+    if (!remains) return reloadSlots();
     if (auto* slot = dynamic_cast<SlotUserInventory*>(grid_->findTile(int(thing - things_.begin())))) slot->reloadUI();
 }
 

@@ -17,8 +17,8 @@ public:
     static ContainerUserInventory* create(int group, engine::Size size, UpdateUIDelegate* owner);
 
     void reloadSlots();
-    void updateSlot(int id, bool isLeft);  ///< its quantity has changed; a thing without a tile gets none
-    void onExit() override;                ///< its things are no longer new
+    void updateSlot(int id, bool remains);  ///< its quantity has changed; a thing without a tile gets none
+    void onExit() override;                 ///< its things are no longer new
 
 private:
     struct Thing {

@@ -71,6 +71,7 @@ void PopupUserInventory::onExit()
 {
     UserResourceManager::getInstance()->removeResDelegate(this);
     PopupInterface::onExit();
+    Events::send(kClosedEvent);
 }
 
 // ---- The screen
@@ -175,9 +176,9 @@ void PopupUserInventory::updateUI(UpType, const Payload&)
     if (isOnScene()) reloadUI();
 }
 
-void PopupUserInventory::updateResource(int itemId, bool isLeft)
+void PopupUserInventory::updateResource(int itemId, bool remains)
 {
-    if (group_ == InventoryGroup::Resources) containers_[group_]->updateSlot(itemId, isLeft);
+    if (group_ == InventoryGroup::Resources) containers_[group_]->updateSlot(itemId, remains);
 }
 
 // ---- What it does

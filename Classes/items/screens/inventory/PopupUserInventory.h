@@ -9,6 +9,8 @@ class SlotGroupInventory;
 /// The bag: equipment by type, hero stones and all other things. Its map may name the tab to show as "Type".
 class PopupUserInventory : public PopupInterface, public UserResDelegate, public UpdateUIDelegate {
 public:
+    static constexpr const char* kClosedEvent = "ClosePopupUserInventory";
+
     static void open(int group);
     PopupUserInventory();
 
@@ -33,7 +35,7 @@ private:
     CustomButton* addBoxButton(std::string_view name, std::string_view picture, std::string_view caption, std::string_view scriptHook,
                                Done tapped);
     void reloadUI();
-    void updateResource(int itemId, bool isLeft);
+    void updateResource(int itemId, bool remains);
 
     void askToBuildUp();
     void autoBuildup();

@@ -140,8 +140,7 @@ void PopupBattleLeagueResult::closeBack(bool)
 void PopupBattleLeagueResult::receiveReward()
 {
     if (std::exchange(rewardTaken_, true)) return;
-    auto* rewards = PopupCreator::createRewardPopup(controller().getFightRewardList(), true);
-    controller().setFightRewardList({});
+    auto* rewards = PopupCreator::createRewardPopup(paid.take(), true);
     if (!rewards) return backToStage();
     getButton_->setVisible(false);                                                          // the reward's hint takes its place
     rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not when it goes with the scene

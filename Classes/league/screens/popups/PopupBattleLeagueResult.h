@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/TimeEventDelegate.h"
+#include "items/data/OwedRewards.h"
 #include "league/screens/LeagueViews.h"
 #include "ui/popups/PopupInterface.h"
 
@@ -17,6 +18,8 @@ public:
 
     void closeBack(bool) override;  ///< takes the reward; it never closes by itself
     void timeUpdate(float seconds) override;
+
+    OwedRewards paid;  ///< what its button hands over
 
 protected:
     void createUI() override;

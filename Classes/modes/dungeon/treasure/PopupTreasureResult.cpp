@@ -33,7 +33,7 @@ public:
         if (!Layout::init()) return false;
         run_ = run;
         isGold_ = level.getType() == TreasureDungeonType::Gold;
-        if (const auto& rewards = ModeDataManager::getInstance()->getModeReward(); !rewards.empty()) reward_ = rewards.entries().front();
+        if (const RewardList& paid = run.paid.get(); !paid.empty()) reward_ = paid.entries().front();
 
         setContentSize(kResultBox);
         ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_box_01.png", {.size = kResultBox, .border = 30});
@@ -120,7 +120,7 @@ void PopupTreasureResult::setData(const Payload& data)
     const Level* level = ModeDataManager::getInstance()->getSelectedTreasure();
     if (!run || !level) return;
 
-    rewards_ = ModeDataManager::getInstance()->getModeRewardMaps();
+    paid_ = run->paid;
     showsGoldBuff_ = level->getType() == TreasureDungeonType::Gold;
     setTreasureIcon(*level, *run);
     resultBox_ = ui::add(getArea(), make<ContainerTreasureResult>(*level, *run), ui::atShare(Vec2{0.5f, 0.38f}));
@@ -145,7 +145,7 @@ void PopupTreasureResult::reward()
     if (resultBox_) resultBox_->stopTreasureResultAction();
     receiveButton_->setVisible(false);
 
-    auto* rewards = rewards_.empty() ? nullptr : PopupCreator::createRewardPopup(std::exchange(rewards_, {}), true);
+    auto* rewards = PopupCreator::createRewardPopup(paid_.take(), true);
     if (!rewards) return closeNow();
     rewards->setParentPopup(this);
     if (showsGoldBuff_) rewards->showFunctionBuff(FunctionBuffType::Reward);

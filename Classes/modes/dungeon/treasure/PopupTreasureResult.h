@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/data/OwedRewards.h"
 #include "modes/dungeon/ModeData.h"
 #include "ui/popups/PopupInterface.h"
 
@@ -13,9 +14,10 @@ public:
         int maxKills = 0;
         bool clear = false;
         int level = 0, exp = 0, maxExp = 0;  ///< as they were before it
+        OwedRewards paid = {};
     };
 
-    /// For the chosen level and ModeDataManager's rewards, under "PopupDungeonLevelup" when the level has risen.
+    /// For the chosen level, under "PopupDungeonLevelup" when that has risen.
     /// `closed` comes when the player has closed it.
     static void open(const Run& run, Done closed);
 
@@ -33,7 +35,7 @@ private:
 
     ContainerTreasureResult* resultBox_ = nullptr;
     CustomButton* receiveButton_ = nullptr;
-    engine::ValueList rewards_;  // until they are handed over
+    OwedRewards paid_;
     bool showsGoldBuff_ = false;
     Done closed_;
 };

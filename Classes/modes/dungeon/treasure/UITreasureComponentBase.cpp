@@ -13,6 +13,7 @@
 #include "engine/ui/LoadingBar.h"
 #include "foundation/KorvoObjectController.h"
 #include "foundation/UIScreenTouch.h"
+#include "items/data/RewardList.h"
 #include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
@@ -258,7 +259,10 @@ void UITreasureComponentBase::endPlayTreasure(bool hasLeft)
                                           .level = level_.Level,
                                           .exp = level_.Exp,
                                           .maxExp = level_.MaxExp};
-    const auto showResult = ui::waitFor(this, [run](int) { PopupTreasureResult::open(run, leaveForStage); });
+    const auto showResult = ui::waitFor(this, [run](const ServerAnswer& answer) {
+        run.paid.add(answer.rewards.take());
+        PopupTreasureResult::open(run, leaveForStage);
+    });
     const auto unanswered = ifAlive(this, [this] {
         if (getOwner() && getOwner()->isOnScene()) leaveForStage();  // the field has no other way out by now
     });

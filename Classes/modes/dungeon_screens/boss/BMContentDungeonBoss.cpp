@@ -242,9 +242,9 @@ void BMContentDungeonBoss::enterDungeon(int count)
 void BMContentDungeonBoss::instanceDungeon()
 {
     rememberChoice();
-    PlayMode::instanceDungeon(mode_, 1, 1, ui::waitFor(this, [this](int code) {
-                                  if (PlayMode::checkPlayError(code)) return;
-                                  PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeRewardMaps(), true);
+    PlayMode::instanceDungeon(mode_, 1, 1, ui::waitFor(this, [this](const ServerAnswer& answer) {
+                                  if (PlayMode::checkPlayError(answer)) return;
+                                  PopupCreator::createRewardPopup(answer.rewards.take(), true);
                                   setButton();
                                   setBossRank();
                               }));

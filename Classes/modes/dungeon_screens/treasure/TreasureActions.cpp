@@ -96,16 +96,21 @@ void BMContentDungeonTreasure::instanceTreasure()
 {
     const int targets = ModeDataManager::getTreasureDungeonMobCnt(level_);
     ModeDataManager::getInstance()->setSelectedTreasure(level_);
-    PlayMode::instanceTreasure(thenUnlock([this, targets, played = level_, before = *level_](int code) {
-        if (code != 0) return;
+    PlayMode::instanceTreasure(thenUnlock([this, targets, played = level_, before = *level_](const ServerAnswer& answer) {
+        if (answer != 0) return;
         ModeDataManager::getInstance()->setSelectedTreasure(played);  // the stage may have heard already that the deal is over
         const auto dealAnew = [screen = Weak(this)] {
             ModeDataManager::resetTreasureData();
             if (screen && screen->isOnScene()) screen->initializeTreasureData();
         };
-        PopupTreasureResult::open(
-            {.kills = targets, .maxKills = targets, .clear = true, .level = before.Level, .exp = before.Exp, .maxExp = before.MaxExp},
-            dealAnew);
+        PopupTreasureResult::open({.kills = targets,
+                                   .maxKills = targets,
+                                   .clear = true,
+                                   .level = before.Level,
+                                   .exp = before.Exp,
+                                   .maxExp = before.MaxExp,
+                                   .paid = answer.rewards},
+                                  dealAnew);
     }));
 }
 

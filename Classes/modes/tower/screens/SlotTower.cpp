@@ -115,9 +115,9 @@ void SlotTower::setInstanceFail(const TowerManager::Record& record)
 
 void SlotTower::giveUp()
 {
-    towers().instancePlay(ui::waitFor(nullptr, [](int code) {
-        if (code != 0) return;
-        PopupCreator::createRewardPopup(ModeDataManager::getInstance()->getModeReward().toMaps(), true);
+    towers().instancePlay(ui::waitFor(nullptr, [](const ServerAnswer& answer) {
+        if (answer != 0) return;
+        PopupCreator::createRewardPopup(answer.rewards.take(), true);
         BottomMenuController::getInstance()->reload();
     }));
 }

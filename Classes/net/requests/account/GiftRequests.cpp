@@ -48,11 +48,7 @@ protected:
     GiftClaim(std::string_view path, DB::UnitData::Type table) : V2Claim(Post, path), table_(table) {}
 
     int onParseResponseObject(const json::Value& object) override { return syncObject(table_, "SyncDoUserDailyData", object); }
-    int onParseResponseList(const json::Value& list) override
-    {
-        if (!list.Empty()) EventDailyGiftManager::getInstance()->rewards = rewardMaps(list);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 
 private:
     DB::UnitData::Type table_;

@@ -30,7 +30,7 @@ protected:
     {
         if (getV2Type() == V2Type::UserMessageList) MessageManager::getInstance()->syncMessageList(list);
         if (getV2Type() == V2Type::UserMessageRead) MessageManager::getInstance()->syncRewardItems(list);
-        if (getV2Type() == V2Type::UserMessageReceive) PopupCreator::createRewardPopup(rewardMaps(list));
+        if (getV2Type() == V2Type::UserMessageReceive) PopupCreator::createRewardPopup(list);
         return 0;
     }
 

@@ -7,22 +7,12 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Collects what a finished goal pays. While all quests are being collected, the rewards wait for the one
-/// popup at the end; otherwise they show at once.
-class GoalReward : public V2HttpData {
+/// Collects what a finished quest pays.
+class QuestReward : public V2HttpData {
 protected:
-    explicit GoalReward(std::string_view path) : V2HttpData(Post, path) {}
+    explicit QuestReward(std::string_view path) : V2HttpData(Post, path) {}
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        auto* quests = QuestController::getInstance();
-        if (!quests->isCollectAll()) return showRewards(list);
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            quests->addQuestReward(reward.category, reward.itemId, reward.quantity);
-        }
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 
     static int syncQuest(std::string_view operation, const json::Value& object)
     {
@@ -34,35 +24,38 @@ protected:
     }
 };
 
-class V2DoUserAchieve : public GoalReward {
+class V2DoUserAchieve : public QuestReward {
 public:
-    V2DoUserAchieve() : GoalReward("api/User/AchieveLevels/Do/{PlayerId}/{AchieveId}?userKey={UserKey}&difficulty={Difficulty}") {}
+    V2DoUserAchieve() : QuestReward("api/User/AchieveLevels/Do/{PlayerId}/{AchieveId}?userKey={UserKey}&difficulty={Difficulty}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return syncQuest("SyncDoUserAchieve", object); }
 };
 
-class V2DoUserDaily : public GoalReward {
+class V2DoUserDaily : public QuestReward {
 public:
-    V2DoUserDaily() : GoalReward("api/User/QuestDailies/Do/{PlayerId}/{QuestDailyId}?userKey={UserKey}") {}
+    V2DoUserDaily() : QuestReward("api/User/QuestDailies/Do/{PlayerId}/{QuestDailyId}?userKey={UserKey}") {}
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return syncQuest("SyncDoUserDaily", object); }
 };
 
-class V2GetGuideReward : public GoalReward {
+class V2GetGuideReward : public V2HttpData {
 public:
-    V2GetGuideReward() : GoalReward("api/User/missionguides/Do/{PlayerId}/{MissionId}?userKey={UserKey}") {}
+    V2GetGuideReward() : V2HttpData(Post, "api/User/missionguides/Do/{PlayerId}/{MissionId}?userKey={UserKey}") {}
+
+protected:
+    int onParseResponseList(const json::Value& list) override { return showRewards(list); }
 };
 
-class V2GetRepeatReward : public GoalReward {
+class V2GetRepeatReward : public V2HttpData {
 public:
-    V2GetRepeatReward() : GoalReward("api/User/missionrepeats/Do/{PlayerId}/{MissionId}?userKey={UserKey}") {}
+    V2GetRepeatReward() : V2HttpData(Post, "api/User/missionrepeats/Do/{PlayerId}/{MissionId}?userKey={UserKey}") {}
 
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        GoalReward::onParseResponseList(list);
+        showRewards(list);
         Events::send("PopupMission.reloadUI");
         return 0;
     }

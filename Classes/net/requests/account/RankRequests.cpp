@@ -58,13 +58,9 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return syncObject(kRanking, "SyncDoUserRankReward", object); }
     int onParseResponseList(const json::Value& list) override
     {
-        ValueList rewards;
-        for (const auto& entry : json::items(list)) {
-            const std::string quantity = amountText(entry, "Quantity");
-            rewards.push_back(ValueMap{{"ItemCategory", json::getInt(entry, "ItemCategory")},
-                                       {"ItemId", json::getInt(entry, "PackageItemId")},
-                                       {"Quantity", quantity.empty() ? "0" : quantity}});
-        }
+        RewardList rewards;
+        for (const auto& entry : json::items(list))
+            rewards.add(json::getInt(entry, "ItemCategory"), json::getInt(entry, "PackageItemId"), amountText(entry, "Quantity"));
         PopupCreator::createRewardPopup(rewards, true);
         return 0;
     }

@@ -1,5 +1,4 @@
 #include "engine/net/Http.h"
-#include "events/missions/AdventureManager.h"
 #include "events/rewards/OffRewardManager.h"
 #include "events/rewards/TimeRewardManager.h"
 #include "foundation/VMHelper.h"
@@ -7,14 +6,13 @@
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
-#include "tutorial/TutorialManager.h"
 
 using namespace engine;
 
 /// Rewards that are paid once: for milestones, tutorials, tips and cartoons, for time spent away, for watching ads.
 namespace GameServer {
 
-/// A milestone of the adventure pass. Its rewards wait in the manager, which shows those of a whole run at once.
+/// A milestone of the adventure pass.
 class AdventureReward : public V2Claim {
 protected:
     explicit AdventureReward(std::string_view path) : V2Claim(Post, path) {}
@@ -25,12 +23,7 @@ protected:
     }
     int onParseResponseList(const json::Value& list) override
     {
-        auto* adventure = AdventureManager::getInstance();
-        if (!adventure->isAdventureCollectAll()) adventure->clearAdventureReward();
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            adventure->addAdventureReward(reward.category, reward.itemId, reward.quantity, reward.id);
-        }
+        leaveToSender(list);
         return 0;
     }
 };
@@ -56,12 +49,7 @@ protected:
     }
     int onParseResponseList(const json::Value& list) override
     {
-        auto* tutorials = TutorialManager::getInstance();
-        tutorials->clearTutorialRewardData();
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            tutorials->addTutorialRewardData(reward.category, reward.itemId, reward.quantity, reward.id);
-        }
+        leaveToSender(list);
         return 0;
     }
 };
@@ -143,12 +131,12 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const json::Value& list) override
     {
+        leaveToSender(list);
         auto* granted = OffRewardManager::getInstance();
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            if (reward.category == ItemCategory::DungeonKey) granted->setRewardKey(VMHelper::stoi(reward.quantity));
-            if (reward.category == ItemCategory::KCoin) granted->setRewardKCoin(VMHelper::stoi(reward.quantity));
-            if (reward.category == ItemCategory::Wood) granted->setRewardWood(reward.quantity);
+        for (const auto& reward : RewardList(list).entries()) {
+            if (reward.ItemCategory == ItemCategory::DungeonKey) granted->setRewardKey(VMHelper::stoi(reward.Quantity));
+            if (reward.ItemCategory == ItemCategory::KCoin) granted->setRewardKCoin(VMHelper::stoi(reward.Quantity));
+            if (reward.ItemCategory == ItemCategory::Wood) granted->setRewardWood(reward.Quantity);
         }
         return 0;
     }

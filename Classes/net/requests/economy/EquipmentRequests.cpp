@@ -1,7 +1,8 @@
+#include "data/FindData.h"
 #include "engine/core/Format.h"
 #include "items/data/KorvoItemController.h"
+#include "net/Answers.h"
 #include "net/V2Factory.h"
-#include "net/V2TableList.h"
 
 using namespace engine;
 
@@ -12,9 +13,14 @@ public:
     V2CheckEquipmentItems() : V2HttpData(Post, "api/User/Equipments/Check/{PlayerId}?userKey={UserKey}") {}
 };
 
-class V2EquipmentItems : public V2TableList {
+/// To own nothing is a proper state. An answer without a list leaves the bag as it is.
+class V2EquipmentItems : public V2HttpData {
 public:
-    V2EquipmentItems() : V2TableList("api/User/Equipments/{PlayerId}", DB::UnitData::Equipment, "SyncItemList") {}
+    V2EquipmentItems() : V2HttpData(Get, "api/User/Equipments/{PlayerId}") {}
+
+protected:
+    int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
+    int onParseResponseList(const json::Value& list) override { return FindData::syncData(DB::UnitData::Equipment, "SyncItemList", list); }
 };
 
 /// Answers with the piece that has grown.
@@ -84,7 +90,7 @@ public:
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        KorvoItemController::getInstance()->handle12002(rewardMaps(list));
+        KorvoItemController::getInstance()->handle12002(list);
         return 0;
     }
 };

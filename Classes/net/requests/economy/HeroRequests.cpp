@@ -20,6 +20,11 @@ public:
     }
 
 protected:
+    bool isComplete(const json::Value& object, const json::Value& list) const override
+    {
+        return getV2Type() == V2Type::HeroLevelUp || V2Claim::isComplete(object, list);  // levels bring nothing
+    }
+
     int onParseResponseObject(const json::Value& object) override
     {
         if (getV2Type() == V2Type::HeroLevelUp || getResultCode() != 0) return 0;

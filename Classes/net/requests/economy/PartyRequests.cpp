@@ -24,6 +24,14 @@ protected:
 class V2UserBuyFormationGroup : public FormationGroupRequest {
 public:
     V2UserBuyFormationGroup() : FormationGroupRequest("api/User/ItemFormationGroups/Buy/{PlayerId}/{FormationGroupId}?userKey={UserKey}") {}
+
+protected:
+    /// The server has taken the price, whatever it tells of the group.
+    int onParseResponseObject(const json::Value& object) override
+    {
+        FormationGroupRequest::onParseResponseObject(object);
+        return 0;
+    }
 };
 
 class V2UserBuildUpFomrationStat : public FormationGroupRequest {

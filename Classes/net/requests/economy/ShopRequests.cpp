@@ -3,7 +3,6 @@
 #include "engine/core/Format.h"
 #include "events/missions/Goals.h"
 #include "items/data/ItemCreator.h"
-#include "items/data/RewardItemManager.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
@@ -103,10 +102,7 @@ protected:
             if (special->ContentType == Shop::ContentType::Monthly) reportGoal(GoalType::ShopBuys6);
         }
 
-        const auto isMileage = [](const json::Value& entry) {
-            return Reward(entry).itemId == ItemId::MileageTicket && !amount(entry, "Quantity").isZero();
-        };
-        if (std::ranges::any_of(json::items(list), isMileage)) {
+        if (std::ranges::count(RewardList(list).entries(), ItemId::MileageTicket, &RewardList::Entry::ItemId) > 0) {
             const int points = UserResourceManager::getInstance()->getUserResCnt(ItemId::MileageTicket, ItemCategory::Ticket);
             logEvent("act_shop_point", format(R"("point":"%d","point_cout":"%d")", points, 0));
         }
@@ -143,9 +139,9 @@ protected:
         const int result = syncShop("SyncBuyBoxItemList", list);
         int heroes = 0;
         for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            ItemCreator::createItem(reward.category, reward.itemId, reward.quantity, reward.id);
-            heroes += reward.category == ItemCategory::Hero;
+            const auto reward = RewardList::read(entry);
+            ItemCreator::createItem(reward);
+            heroes += reward.ItemCategory == ItemCategory::Hero;
         }
         if (countsHeroes_) reportGoal(GoalType::HeroesDrawn, heroes);
         return result;
@@ -180,7 +176,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return syncShopObject("SyncBuyBox", object); }
 };
 
-/// Its rewards wait until the box has opened.
+/// What was drawn is shown when the chest has opened.
 class V2UserBuyMileage : public V2UserBuyBox {
 protected:
     int onParseResponseObject(const json::Value& object) override
@@ -189,16 +185,7 @@ protected:
         return V2UserBuyBox::onParseResponseObject(object);
     }
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        auto* waiting = RewardItemManager::getInstance();
-        waiting->clearReward();
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            waiting->addReward(reward.category, reward.itemId, reward.quantity, reward.id);
-        }
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 // --- Contracts

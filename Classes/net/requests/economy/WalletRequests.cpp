@@ -31,7 +31,7 @@ public:
 protected:
     std::string body(const ValueMap& parameters) override
     {
-        const auto read = [&](const char* name) { return VMHelper::getString(parameters, name); };
+        const auto read = [&](const char* name) { return VMHelper::getString(parameters, name, kNoText); };
         return IAPConverter::toJson({{"OrderId", read("orderID")},
                                      {"ProductId", read("productID")},
                                      {"PurchaseToken", read("purchaseToken")},

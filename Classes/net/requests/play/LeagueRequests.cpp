@@ -210,11 +210,7 @@ protected:
         return 0;
     }
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        league().setFightRewardList(rewardMaps(list));
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/storage/Preferences.h"
 #include "events/missions/Goals.h"
 #include "foundation/FindComponent.h"
+#include "items/data/RewardList.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2Factory.h"
 #include "party/FormationController.h"
@@ -140,7 +141,7 @@ class V2EndStage : public PlayEnd {
     }
 };
 
-/// A dungeon's counters stay until the answer; its list is for the result's popup.
+/// A dungeon's counters stay until the answer; the result's popup shows what it has paid.
 class DungeonEnd : public PlayEnd {
 protected:
     virtual std::string describe(Outcome outcome, int tenths) const = 0;
@@ -150,17 +151,12 @@ protected:
 private:
     json::Document takeReport(const ValueMap& parameters) override
     {
-        ModeDataManager::getInstance()->clearModeReward();
         const auto outcome = readOutcome(parameters);
         if (!outcome) return {};
         return makeReport(kDungeonPlayId, *outcome, describe(*outcome, VMHelper::getInt(parameters, "PlayTime")));
     }
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        ModeDataManager::getInstance()->setModeReward(list);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 class V2EndDungeonTreasure : public DungeonEnd {

@@ -1,5 +1,4 @@
 #include "data/FindData.h"
-#include "modes/tower/TowerManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 
@@ -28,16 +27,7 @@ class FloorReward : public V2HttpData {
 protected:
     explicit FloorReward(std::string_view path) : V2HttpData(Post, path) {}
 
-    int onParseResponseList(const json::Value& list) override
-    {
-        auto* tower = TowerManager::getInstance();
-        if (!tower->isCollectAll()) return json::items(list).empty() ? 0 : showRewards(list);
-        for (const auto& entry : json::items(list)) {
-            const Reward reward(entry);
-            tower->addReward(reward.category, reward.itemId, reward.quantity, json::getInt(entry, "RecordId", reward.id));
-        }
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include "data/FindData.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 
@@ -40,11 +39,7 @@ struct V2SetAutoStage : V2HttpData {
 
 struct V2GetRewardZoneClear : V2HttpData {
     V2GetRewardZoneClear() : V2HttpData(Post, "api/User/Zones/Reward/{PlayerId}/{ZoneId}/{IsAdvertise}?userKey={UserKey}") {}
-    int onParseResponseList(const json::Value& list) override
-    {
-        ModeDataManager::getInstance()->setModeReward(list);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 namespace {
