@@ -236,6 +236,8 @@ void Person::goHome()
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
     if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * kSettling))
         fault("client / server: " + desktop::disagreement(server_, &peaks_));
+    if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
+    if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
 }
 
 void Person::stayAway(double seconds)

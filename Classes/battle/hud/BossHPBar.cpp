@@ -11,6 +11,7 @@ namespace {
 
 constexpr int kLines = 10;
 constexpr int kShakeTag = 1;
+constexpr float kFlashRest = 0.3f;
 constexpr std::string_view kLinePicture = "res/dev/ui/common/base/img/img_bg_bar_long_dungeon_01.png";
 constexpr Color kShield{166, 166, 166};
 
@@ -85,8 +86,9 @@ void BossHPBar::updateHPBar(const FloatsInteger& current, const FloatsInteger& f
     counter_->setString(linesLeft > 1 ? text("data_0049", linesLeft, kLines) : "");
 
     updateHpBarColor();
-    front_->stopActions();
-    front_->runAction(CustomActionManager::createHpBarTintAction(getUpdateHpBarColor(linesLost_)));
+    // Under a hail of blows the colours still have to tell the line: a flash ends, and rests, before the next.
+    if (!front_->hasActions())
+        front_->runAction(sequence({CustomActionManager::createHpBarTintAction(getUpdateHpBarColor(linesLost_)), wait(kFlashRest)}));
     if (!hasAction(kShakeTag)) runAction(CustomActionManager::createHpBarMoveAction(), kShakeTag);
 }
 
@@ -113,9 +115,9 @@ void BossHPBar::playAction(HPActionType type, const FloatsInteger& amount)
 {
     switch (type) {
         case HPActionType::Damage:
-            return popNumber(damage_, amount, Color::white, 1.8f, scaleTo(0.15f, 1));
+            return popNumber(damage_, amount, Color::white, 1.4f, scaleTo(0.15f, 1));
         case HPActionType::Critical:
-            return popNumber(damage_, amount, {255, 0, 0}, 2.5f, sequence({wait(0.1f), scaleTo(0.07f, 1)}));
+            return popNumber(damage_, amount, {255, 0, 0}, 1.7f, sequence({wait(0.1f), scaleTo(0.07f, 1)}));
         case HPActionType::Heal:
             return popNumber(heal_, amount, {0, 255, 0}, 1.8f, scaleTo(0.15f, 1));
     }

@@ -15,7 +15,7 @@ namespace {
 const ComponentClass<UISkillCutComponent> componentClass("UISkillCutComponent");
 
 constexpr float kRestX = -25;
-constexpr float kRestHeight = 0.15f;  // of the screen
+constexpr float kRestHeight = 0.56f;  // of the screen: over the heads of all fighters
 constexpr Vec2 kDrift{10, 0};
 
 }  // namespace
@@ -36,7 +36,7 @@ void UISkillCutComponent::createUI()
     cut_->setName("SkillCut");
     cut_->setAnchorPoint({0, 0});
     cut_->setVisible(false);
-    UIController::getInstance()->addMenuUI(cut_, UIOrder::Result);
+    UIController::getInstance()->addMenuUI(cut_, UIOrder::Stage - 1);  // under all buttons and menus
 }
 
 void UISkillCutComponent::show(std::string_view picture)

@@ -115,9 +115,11 @@ void UIResourceSlot::updateUserResource(const FloatsInteger& change, bool isGain
 
     picture_->stopActions();
     picture_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f * iconScale_, 0.05f, iconScale_, iconScale_));
+    if (itemId_ == ItemId::Wood) return;  // it comes every second: its number would never rest
+
     count_->stopActions();
     count_->runAction(CustomActionManager::createTextGrayTintAction(0));
-    if (income_ && itemId_ != ItemId::Wood) incomeActionAddCount((isGain ? "+" : "-") + change.toString());  // wood comes every second
+    if (income_) incomeActionAddCount((isGain ? "+" : "-") + change.toString());
 }
 
 void UIResourceSlot::incomeActionAddCount(const std::string& income)

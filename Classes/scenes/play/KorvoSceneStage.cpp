@@ -1,9 +1,18 @@
 #include "scenes/play/KorvoSceneStage.h"
 
 #include "battle/hud/UITalkBoxComponent.h"
+#include "engine/action/Actions.h"
 #include "net/SWebSocket.h"
 #include "ui/ScreenComponents.h"
 #include "wagon/WoodController.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kTitleSeconds = 3.6f;  // the zone's title and the wisp's first words would lie over each other
+
+}  // namespace
 
 void KorvoSceneStage::startScene()
 {
@@ -15,7 +24,9 @@ void KorvoSceneStage::startScene()
 void KorvoSceneStage::startBattle()
 {
     KorvoScenePlay::startBattle();
-    if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
+    runAction(sequence({wait(kTitleSeconds), call([] {
+                            if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
+                        })}));
 }
 
 void KorvoSceneStage::onExit()

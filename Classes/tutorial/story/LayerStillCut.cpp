@@ -17,7 +17,7 @@ void LayerStillCut::onEnter()
     StoryPlayer::onEnter();
     auto* surface = ui::addBox(this, getContentSize(), {.name = "btn_story_next"});
     ui::onTap(surface, [this] { tapped(); }, {.sound = ui::Sound::None, .lock = false});
-    finger_ = ui::addPicture(this, kFinger, {.at = ui::atShare({0.95f, 0.16f}, {1, 0}), .name = "img_story_finger"});
+    finger_ = ui::addPicture(this, kFinger, {.at = ui::atShare({0.95f, 0.235f}, {1, 0}), .name = "img_story_finger"});
     finger_->setVisible(false);
     auto* skipButton = createSkipButton();
     skipButton->setVisible(false);
