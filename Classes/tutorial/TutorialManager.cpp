@@ -6,7 +6,6 @@
 #include "data/GameContentDB.h"
 #include "items/screens/PopupRewardItem.h"
 #include "menu/UIMenuStateController.h"
-#include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UserGuideController.h"
 #include "tutorial/story/LayerStillCut.h"
@@ -149,7 +148,7 @@ void TutorialManager::rewardTutorial(int contentId, Done done)
     if (!isTutorial(contentId)) return done(kNotShown);
 
     clearTutorialRewardData();
-    V2SM::getInstance()->send(V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}}, [this, contentId, done](int code) {
+    ui::request(nullptr, V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}}, [this, contentId, done](int code) {
         if (code != 0) return done(code);
         sendTutorialEventLog(contentId, Finish);
         showTutorialRewardPopup([done] { done(0); });
