@@ -5,6 +5,7 @@
 #include "desktop/Condition.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
+#include "desktop/LocalServer.h"
 #include "desktop/Report.h"
 #include "desktop/Store.h"
 #include "desktop/Surroundings.h"
@@ -212,6 +213,12 @@ int play(Options options)
     surroundings.getServer().setWelcome({server::savedPlayer(options.player).value_or(""), options.staff});
     Store::setAnswer(options.store);
     if (options.losesAnswers) surroundings.getServer().loseAnswersToChanges();
+    if (options.slowLine) {
+        auto functions = localServer(surroundings.getServer());
+        functions.travel = slowLine(options.seed.value_or(1));
+        Transport::use(std::make_unique<LocalTransport>(functions));
+        hand.expectSlowLine();
+    }
     Config::addOverride("option.menu", options.menu);
     Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);

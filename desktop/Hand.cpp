@@ -142,7 +142,7 @@ void Hand::act(double time)
         const Deed& deed = deeds_[done_];
         began_ = began_.value_or(now_);
         const std::string hindrance = attempt(deed);
-        if (!hindrance.empty() && now_ - *began_ < deed.patience) return;
+        if (!hindrance.empty() && now_ - *began_ < deed.patience * patienceFactor_) return;
         if (!hindrance.empty() && deed.verb != "try") {
             ++missed_;
             log::error("%s: %s", getLine(), hindrance);
@@ -215,7 +215,7 @@ std::string Hand::dismiss()
         lastPopup_ = now_;
         pressBack();
     }
-    return now_ - std::max(lastPopup_, *began_) < kShortPatience ? "a popup stays open" : "";
+    return now_ - std::max(lastPopup_, *began_) < kShortPatience * patienceFactor_ ? "a popup stays open" : "";
 }
 
 std::string Hand::stayAway(double seconds)

@@ -22,6 +22,8 @@ public:
     void setServer(server::Server* server) { server_ = server; }
     void setShotFolder(std::string folder) { shotFolder_ = std::move(folder); }
 
+    void expectSlowLine() { patienceFactor_ = 8; }
+
     void act(double time);  ///< everything that is due; before each frame
 
     bool isWalk() const { return isWalk_; }  ///< a line has no time: the run ends with the last one, and fails on a warning
@@ -61,6 +63,7 @@ private:
     std::string shotFolder_;
     bool isWalk_ = false;
     int missed_ = 0;
+    double patienceFactor_ = 1;
 
     double now_ = 0;
     double pausedUntil_ = 0;

@@ -1,5 +1,7 @@
 #include "desktop/LocalServer.h"
 
+#include "engine/core/Random.h"
+
 #include <map>
 
 namespace desktop {
@@ -52,6 +54,12 @@ engine::LocalServerFunctions localServer(server::Service& server)
         channels->erase(channel);
     };
     return functions;
+}
+
+engine::Callback<double()> slowLine(unsigned seed)
+{
+    constexpr float kLongestWay = 1.5f;
+    return [chance = engine::Random(seed)]() mutable { return chance.real(0, kLongestWay); };
 }
 
 }  // namespace desktop

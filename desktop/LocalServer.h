@@ -9,4 +9,7 @@ namespace desktop {
 /// Transport::use(std::make_unique<LocalTransport>(localServer(server)));
 engine::LocalServerFunctions localServer(server::Service& server);
 
+/// A line on which a request and its answer take from nothing to three seconds, and overtake others: `functions.travel = slowLine(seed)`.
+engine::Callback<double()> slowLine(unsigned seed);
+
 }  // namespace desktop

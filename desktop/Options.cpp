@@ -115,6 +115,7 @@ constexpr Row kRows[] = {
     {"--player", "NAME", setPlayer, "starts as new, mid or late and logs in by itself; a game that is kept already goes on"},
     {"--staff", "", set<&Options::staff, true>, "plays as staff, with the console and the debug panel"},
     {"--lose-answers", "", set<&Options::losesAnswers, true>, "every answer to a change is cut off once; a walk presses retry"},
+    {"--slow-line", "", set<&Options::slowLine, true>, "an exchange takes up to three seconds, by the seed, and may overtake others"},
     {"--shots", "DIR", keep<&Options::shots>, "where the pictures of --do go"},
     {"--shot", "FILE", keep<&Options::shot>, "saves the last picture"},
     {"--report", "", set<&Options::report, true>, "prints one line of JSON at the end"},

@@ -19,6 +19,7 @@ struct Options {
     std::string player;   ///< the name of a saved one
     bool staff = false;
     bool losesAnswers = false;
+    bool slowLine = false;
     std::string shot;
     std::string shots;  ///< the folder for the pictures of a walk
     bool report = false;

@@ -3,7 +3,9 @@
 #include "account/AuthController.h"
 #include "app/GameController.h"
 #include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
 #include "events/rewards/OffRewardManager.h"
+#include "hero/model/HeroDB.h"
 #include "menu/BottomMenuController.h"
 #include "purchase/IAPController.h"
 #include "scenes/download/CDNObject.h"
@@ -27,6 +29,8 @@ void welcomeBack()
     game->setCouponPage(false);
     ui::request(nullptr, GameServer::V2Type::UserMessageList, {{"PageNo", 1}});
 }
+
+void reportSpending() { DB::table<DB::HeroDB>().reportLevels(); }
 
 bool isSignedOut() { return AuthController::getInstance()->getAuthType() == AuthController::SignedOut; }
 std::string accountId() { return AuthController::getInstance()->getSDKUid(); }

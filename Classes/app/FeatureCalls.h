@@ -10,6 +10,8 @@ void undoBrokenDownload();
 void startPurchases();
 void welcomeBack();  ///< from the background: the offline reward, and what a coupon gave
 
+void reportSpending();  ///< levels that were bought a moment ago: the server hears of them at once
+
 // The account.
 bool isSignedOut();
 std::string accountId();

@@ -10,6 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/storage/PropertyList.h"
+#include "net/RequestOrder.h"
 #include "scenes/KorvoSceneController.h"
 
 #include <algorithm>
@@ -91,6 +92,9 @@ bool GameApplication::onLaunch()
 
 void GameApplication::onBackground()
 {
+    // The system may end the game now. A change that overtakes another is better than a lost one.
+    features::reportSpending();
+    RequestOrder::getInstance()->sendAll();
     Director::stopFrames();
     AudioManager::getInstance()->pause();
     Preferences::flushToDisk();

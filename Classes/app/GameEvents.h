@@ -7,7 +7,8 @@ namespace event {
 constexpr const char* kShowLoading = "show.ingame.loading";
 constexpr const char* kShowLoadingAtOnce = "show.ingame.loading.direct";
 constexpr const char* kHideLoading = "hide.ingame.loading";
-constexpr const char* kLoadingUnseen = "visibleoff.ingame.loading";  ///< it stays up, but makes way for the retry panel
+constexpr const char* kLoadingUnseen = "visibleoff.ingame.loading";  ///< it makes way for the retry panel, and still counts who waits
+constexpr const char* kLoadingSeen = "visibleon.ingame.loading";     ///< the request is on its way again
 
 // Boot and connection.
 constexpr const char* kStartLogin = "start.login";

@@ -156,7 +156,7 @@ void ContainerDebugMode::createDebugButtons()
     createButton("SyncWagon", [] { WagonController::getInstance()->syncWagonTime(); });
     createButton("SyncBuff",
                  [] { TimeManager::getInstance()->syncTimeGMT([] { FunctionBuffController::getInstance()->syncFunctionBuffTime(); }); });
-    createButton("show_net", [] { networkError()->show(); });
+    createButton("show_net", [] { networkError()->show(false); });
     createButton("hide_net", [] { networkError()->hide(); });
     createButton("heroesExtracts", [] { KorvoHeroClassManager::getInstance()->heroesExtract(); });
     createSwitch([] { return std::string(hasBackButton() ? "BACK_OFF" : "BACK_ON"); },

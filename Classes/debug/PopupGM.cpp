@@ -1,7 +1,7 @@
 #include "debug/PopupGM.h"
 
 #include "app/LanguageManager.h"
-#include "net/V2SM.h"
+#include "ui/Request.h"
 #include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
@@ -13,7 +13,7 @@ const PopupClass<PopupGM> popupClass("PopupGM");
 constexpr const char* kPreset =
     "set_zone_num,165;set_res,Ruby,1000000,Gold,100000E+100,KCoin,100000,KeyCount,10000,StoneCount,10000,Wood,100000E+100;";
 
-void send(const std::string& command) { V2SM::getInstance()->send(GameServer::V2Type::ErlGM, {{"cmd", command}}); }
+void send(const std::string& command) { ui::request(nullptr, GameServer::V2Type::ErlGM, {{"cmd", command}}); }
 
 }  // namespace
 

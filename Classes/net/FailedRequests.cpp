@@ -4,6 +4,7 @@
 #include "app/Reset.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Timing.h"
 #include "foundation/FindComponent.h"
 #include "net/RequestOrder.h"
 #include "scenes/overlays/KorvoNetworkErrorComponent.h"
@@ -32,7 +33,20 @@ FailedRequests* FailedRequests::getInstance()
 void FailedRequests::retry(const RetryRecord* record)
 {
     const bool waits = std::ranges::any_of(records_, [&](const auto& each) { return each.get() == record; });
-    if (waits) record->request->dispatch();
+    if (!waits) return;
+    Events::send(event::kLoadingSeen);
+    record->request->dispatch();
+}
+
+void FailedRequests::tryAgain()
+{
+    constexpr double kPause = 2;  // spares a server that is just coming back
+    if (records_.empty()) return hidePanel();
+    isTryingAgain_ = true;
+    showPanel();
+    after(kPause, [this, resets = resets_] {
+        if (resets == resets_ && first()) Events::send(event::kRetryRequest, first());
+    });
 }
 
 void FailedRequests::add(ServerRequest* request)
@@ -40,17 +54,17 @@ void FailedRequests::add(ServerRequest* request)
     const bool known = std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
     if (!retry_) retry_ = Events::listen(event::kRetryRequest, [this](const Payload& payload) { retry(payload.as<RetryRecord>()); });
     if (!known) records_.push_back(new RetryRecord(request));
+    isTryingAgain_ = false;
+    Events::send(event::kLoadingUnseen);
     showPanel();
 }
 
 void FailedRequests::answered(ServerRequest* request)
 {
     const auto removed = std::erase_if(records_, [&](const auto& record) { return record->request == request; });
-    if (!records_.empty()) {
-        if (removed) showPanel();
-        return;
-    }
-    if (auto* shown = panel(true)) shown->hide();
+    if (removed) isTryingAgain_ = false;
+    if (!records_.empty()) return showPanel();
+    hidePanel();
 }
 
 RetryRecord* FailedRequests::first() const { return records_.empty() ? nullptr : records_.front().get(); }
@@ -58,12 +72,18 @@ RetryRecord* FailedRequests::first() const { return records_.empty() ? nullptr :
 void FailedRequests::showPanel()
 {
     if (records_.empty()) return;
-    if (auto* shown = panel(false)) shown->show();
+    if (auto* shown = panel(false)) shown->show(isTryingAgain_);
+}
+
+void FailedRequests::hidePanel()
+{
+    if (auto* shown = panel(true)) shown->hide();
 }
 
 void FailedRequests::reset()
 {
     ++resets_;
+    isTryingAgain_ = false;
     records_.clear();
     retry_.stop();
     RequestOrder::getInstance()->clear();

@@ -17,6 +17,19 @@ void RequestOrder::leave(ServerRequest* request)
     if (std::erase_if(places_, [&](const Place& place) { return place.request == request; })) sendNext();
 }
 
+void RequestOrder::sendAll()
+{
+    for (Place& place : places_) {
+        place.isSent = true;
+        place.request->dispatch();
+    }
+}
+
+bool RequestOrder::hasChange() const
+{
+    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isChange(); });
+}
+
 void RequestOrder::clear()
 {
     const auto forgotten = std::exchange(places_, {});  // those who waited for them may ask anew when they go

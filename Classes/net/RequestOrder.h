@@ -12,7 +12,9 @@ public:
 
     void join(ServerRequest* request);   ///< sends it, at once or in its turn
     void leave(ServerRequest* request);  ///< its answer can be used; until then it keeps its place, also when the connection fails
+    void sendAll();                      ///< out of turn, and what has failed once more
     void clear();                        ///< at a restart: what still waits is never sent
+    bool hasChange() const;
 
 private:
     struct Place {

@@ -1,8 +1,7 @@
 #include "net/ServerRequest.h"
 
-#include "app/GameEvents.h"
+#include "app/FeatureCalls.h"
 #include "engine/net/Http.h"
-#include "engine/scene/Events.h"
 #include "engine/scene/Timing.h"
 #include "items/data/RewardList.h"
 #include "net/ErrorHelper.h"
@@ -58,12 +57,10 @@ void ServerRequest::complete(const HttpAnswer& answer)
     isUnderWay_ = false;
     // After a restart, its answer or its retry would count for whoever has logged in since.
     if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
-    if (needsRetry(answer)) {
-        FailedRequests::getInstance()->add(this);
-        Events::send(event::kLoadingUnseen);
-        return;
-    }
+    if (needsRetry(answer)) return FailedRequests::getInstance()->add(this);
     FailedRequests::getInstance()->answered(this);
     RequestOrder::getInstance()->leave(this);  // what is asked for by those who hear the answer can't wait for it
+    if (isSnapshot()) features::reportSpending();
+    if (isSnapshot() && RequestOrder::getInstance()->hasChange()) return requestData(parameters_);
     handleAnswer(answer);
 }

@@ -19,6 +19,10 @@ public:
     /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
     void setResponseCallback(AnswerCallback callback) { callback_ = std::move(callback); }
 
+    /// Whether its answer tells what the player owns. The game is ahead of that when something has been spent or asked for meanwhile: it
+    /// then asks anew.
+    virtual bool isSnapshot() const { return false; }
+
 protected:
     /// Off for what neither changes the player's things nor tells of them: it then waits for nobody, and nobody for it.
     virtual bool isOrdered() const { return true; }

@@ -21,6 +21,12 @@ bool V2ErlHttp::isChange() const
     return std::ranges::count(kReads, VMHelper::getInt(parameters(), "Id")) == 0;
 }
 
+bool V2ErlHttp::isSnapshot() const
+{
+    constexpr int kSnapshots[] = {10012, 10038, 10074, 10079};
+    return std::ranges::count(kSnapshots, VMHelper::getInt(parameters(), "Id")) > 0;
+}
+
 int V2ErlHttp::onParseResponseObject(const json::Value&) { return -1; }
 
 int V2ErlHttp::onParseResponseList(const json::Value& list)

@@ -20,6 +20,7 @@ public:
     static void routeCmdsByResponseList(const engine::json::Value& list);
 
     bool isChange() const override;
+    bool isSnapshot() const override;
 
 protected:
     std::string body(const engine::ValueMap& parameters) override;

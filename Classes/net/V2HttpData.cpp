@@ -153,17 +153,19 @@ int V2HttpData::apply(const json::Value& envelope)
 void V2HttpData::finish(int code, int eventState, const std::string& reference)
 {
     if (code == kSilent || !hasCallback()) return;
-    auto* scenes = KorvoSceneController::getInstance();
-    if (ignoresEventState_ || (eventState == kEmergencyNotice && !scenes->IsPlayScene())) eventState = kNormal;
-
-    if (eventState == kEmergencyNotice) {
-        Events::send(event::kEmergencyNotice, kEmergencyNotice);
-        report(kEmergencyNotice);
-    } else if (eventState == kServerStateChange) {
-        leavePlay(ServerEmergency);
-    } else if (eventState == kNormal && inspectionResultCode(code, reference) && code != kAlreadyRunning) {
-        report(code);
+    if (!ignoresEventState_) {
+        if (eventState == kServerStateChange) return leavePlay(ServerEmergency);
+        if (eventState != kNormal && eventState != kEmergencyNotice) return;
+        noteEmergency(eventState == kEmergencyNotice && KorvoSceneController::getInstance()->IsPlayScene());
     }
+    if (inspectionResultCode(code, reference) && code != kAlreadyRunning) report(code);
+}
+
+/// The server goes on reporting an emergency until it has been asked about it, and perhaps longer. An answer without it ends it.
+void V2HttpData::noteEmergency(bool isReported) const
+{
+    if (!isReported && !isOrdered()) return;  // it tells nothing about the player
+    if (V2HttpSession::getInstance()->setEmergency(isReported)) Events::send(event::kEmergencyNotice, kEmergencyNotice);
 }
 
 /// False when the session is lost or the player blocked: the game cannot go on.

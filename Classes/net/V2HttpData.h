@@ -67,6 +67,7 @@ private:
     bool needsRetry(const engine::HttpAnswer& answer) const override;
     int apply(const engine::json::Value& envelope);
     void finish(int code, int eventState, const std::string& reference);
+    void noteEmergency(bool isReported) const;
     static bool inspectionResultCode(int code, const std::string& reference);
 
     Method method_;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 
 namespace GameServer {
 
@@ -51,6 +52,8 @@ public:
     int getUserStaff() const { return account_.staff; }
     void setUserStaff(int staff) { account_.staff = staff; }
 
+    bool setEmergency(bool reported) { return !std::exchange(player_.emergency, reported) && reported; }  ///< whether it is a new one
+
     void setRequestDataSize(std::uint64_t bytes) { player_.sentBytes += bytes; }       ///< adds up
     void setResponseDataSize(std::uint64_t bytes) { player_.receivedBytes += bytes; }  ///< adds up
     std::uint64_t getHttpDataSize() const { return player_.sentBytes + player_.receivedBytes; }
@@ -72,6 +75,7 @@ private:
         int type = 0;
         bool termsAgreed = false;
         bool walletSet = false;
+        bool emergency = false;
         std::uint64_t sentBytes = 0;
         std::uint64_t receivedBytes = 0;
     };

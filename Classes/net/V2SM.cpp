@@ -40,9 +40,7 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
 
 void V2SM::showNotification(int code)
 {
-    constexpr int kEmergencyNotice = 111, kServerStateChange = 222;  // they have screens of their own
-    if (code == 0 || code == kEmergencyNotice || code == kServerStateChange) return;
-    if (!KorvoSceneController::getInstance()->IsPlayScene()) return;
+    if (code == 0 || !KorvoSceneController::getInstance()->IsPlayScene()) return;
     engine::log::info("> Server Error Code, category:%s, code: %d", "", code);
     SimpleNotification::showNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
 }

@@ -7,6 +7,9 @@ namespace GameServer {
 
 /// Reads a list for the resource sync. An empty one changes nothing.
 class V2SyncList : public V2HttpData {
+public:
+    bool isSnapshot() const override { return true; }
+
 protected:
     using Response = void (SyncResController::*)(const engine::json::Value& list);
 

@@ -15,6 +15,7 @@
 #include "foundation/KorvoObjectController.h"
 #include "menu/BackButtonController.h"
 #include "menu/BottomMenuController.h"
+#include "net/FailedRequests.h"
 #include "scenes/SceneOrder.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/Screen.h"
@@ -41,6 +42,7 @@ void KorvoSceneBase::onShown()
     UIController::getInstance()->changeScene(this, KorvoSceneController::getScreenSize(type_));
     listen(event::kBackButtonVisible, [this](const Payload&) { reloadBackButton(); });
     reloadBackButton();
+    FailedRequests::getInstance()->showPanel();  // for what failed in the scene before
     if (type_ == KorvoSceneController::Stage && isStaff()) {
         debugContainer();
         createDevModeText();

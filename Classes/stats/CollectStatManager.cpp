@@ -2,6 +2,7 @@
 
 #include "app/Reset.h"
 #include "data/DataHelper.h"
+#include "engine/scene/Timing.h"
 #include "net/V2SM.h"
 #include "stats/CollectStatDB.h"
 
@@ -74,6 +75,13 @@ void CollectStatManager::sumRates()
 
 void CollectStatManager::updateServer()
 {
+    if (std::exchange(isReportDue_, true)) return;
+    engine::post([] { getInstance()->report(); });
+}
+
+void CollectStatManager::report()
+{
+    if (!std::exchange(isReportDue_, false)) return;  // a restart came between
     std::vector<int> rates;
     for (const int type : kWatchedTypes) rates.push_back(getStatRate(type));
     if (rates == reported_) return;

@@ -29,7 +29,7 @@ public:
     void updateStatWithoutSendServer(int itemId, int grade, int count, int state);
     void removeStat(int itemId, int grade, int state);
 
-    void updateServer();  ///< reports all rates, unless they are those of the last report
+    void updateServer();  ///< once for all changes of a frame; not when the rates are those of the last report
     void dailyReset() { *this = {}; }
 
 private:
@@ -40,8 +40,10 @@ private:
 
     bool setItem(int itemId, int grade, int count, int state);
     void sumRates();
+    void report();
 
     std::map<int, Item> items_;
     Rates rates_;
     std::vector<int> reported_;
+    bool isReportDue_ = false;
 };

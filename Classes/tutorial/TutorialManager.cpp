@@ -6,7 +6,6 @@
 #include "data/GameContentDB.h"
 #include "items/screens/PopupRewardItem.h"
 #include "menu/UIMenuStateController.h"
-#include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UserGuideController.h"
 #include "tutorial/story/LayerStillCut.h"
@@ -148,12 +147,12 @@ void TutorialManager::rewardTutorial(int contentId, Done done)
 {
     if (!isTutorial(contentId)) return done(kNotShown);
 
-    V2SM::getInstance()->send(V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}},
-                              [contentId, done](const ServerAnswer& answer) {
-                                  if (answer != 0) return done(answer);
-                                  sendTutorialEventLog(contentId, Finish);
-                                  showTutorialRewardPopup(answer.rewards.take(), [done] { done(0); });
-                              });
+    ui::request(nullptr, V2Type::DoUserTutorial, {{"ContentTutorialId", getData(contentId)->Id}},
+                [contentId, done](const ServerAnswer& answer) {
+                    if (answer != 0) return done(answer);
+                    sendTutorialEventLog(contentId, Finish);
+                    showTutorialRewardPopup(answer.rewards.take(), [done] { done(0); });
+                });
 }
 
 void TutorialManager::showTutorialRewardPopup(const RewardList& rewards, engine::Callback<void()> closed)

@@ -5,6 +5,9 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Timing.h"
+#include "net/ErrorHelper.h"
+#include "net/FailedRequests.h"
 #include "net/V2SM.h"
 
 namespace ui {
@@ -48,6 +51,17 @@ bool Wait::end()
 void Wait::lower()
 {
     if (std::exchange(raised_, false) && scene_ && scene_.get() == engine::Director::getScene()) hideWaiting();
+}
+
+engine::Callback<void(int)> always(engine::Callback<void(int)> done)
+{
+    const auto resets = [] { return FailedRequests::getInstance()->getResets(); };
+    const auto unanswered = [=, before = resets()] {
+        engine::post([=] {
+            if (resets() == before) done(common::JsonParserError);
+        });
+    };
+    return orElse(done, unanswered);
 }
 
 }  // namespace ui

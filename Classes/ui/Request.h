@@ -60,8 +60,9 @@ private:
     engine::Callback<void()> undo_;
 };
 
-/// Some requests end without a word to their sender (codes -100 and 3008, a restart). Then `letGo` runs in place of `done`, to free
-/// what the sender held meanwhile. It may run after the sender has gone: `ui::orElse(done, ifAlive(this, [this] { busy_ = false; }))`.
+/// Some requests end without a word to their sender (codes -100 and 3008, a lost session, a restart). Then `letGo` runs in place of `done`,
+/// to free what the sender held meanwhile. It may run after the sender has gone: `ui::orElse(done, ifAlive(this, [this] { busy_ = false;
+/// }))`.
 template <class F>
 auto orElse(F done, engine::Callback<void()> letGo)
 {
@@ -70,5 +71,9 @@ auto orElse(F done, engine::Callback<void()> letGo)
         done(std::forward<decltype(answer)>(answer)...);
     };
 }
+
+/// For who can't stand still: without a word, `done` hears in the next frame what it hears for an answer that can't be read. Not after
+/// a restart, which ends all waiting.
+engine::Callback<void(int code)> always(engine::Callback<void(int code)> done);
 
 }  // namespace ui

@@ -129,5 +129,6 @@ private:
     std::string idfa_;
 
     engine::Subscription emergencyListener_;
+    bool asksAboutEmergency_ = false;
     engine::Subscription itemUseListener_;
 };

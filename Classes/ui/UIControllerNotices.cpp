@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
-#include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -30,7 +29,7 @@ void useItem(int category, int id)
 {
     const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
     const std::string parameters = format(R"({"ItemCategory":%d,"ItemId":%d,"Quantity":%d})", category, id, owned);
-    V2SM::getInstance()->sendCommand(kUseItemCommand, parameters);
+    ui::request(nullptr, V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
 }
 
 /// The command request hands over the answer's whole list of [command, data] pairs.
@@ -109,8 +108,11 @@ PopupBasicNotice* UIController::showCloseAppPopup()
 
 void UIController::showEmergencyNoticePopup(int state)
 {
+    if (std::exchange(asksAboutEmergency_, true)) return;
+    const auto ended = [] { getInstance()->asksAboutEmergency_ = false; };
     // The second request opens the notice with what it receives.
-    ui::request(nullptr, V2Type::UserStateRelease, {}, [state](int) {
-        ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}});
-    });
+    const auto ask = [state, ended](int) {
+        ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}}, ui::orElse([ended](int) { ended(); }, ended));
+    };
+    ui::request(nullptr, V2Type::UserStateRelease, {}, ui::orElse(ask, ended));
 }

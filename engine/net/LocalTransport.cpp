@@ -1,5 +1,6 @@
 #include "engine/net/LocalTransport.h"
 
+#include "engine/core/Clock.h"
 #include "engine/net/DownloadFile.h"
 #include "engine/net/Reports.h"
 #include "engine/net/Settings.h"
@@ -38,14 +39,21 @@ struct LocalTransport::State : std::enable_shared_from_this<State> {
         };
     }
 
-    /// Asks at once. The answer comes at once too, unless the server delays it.
+    /// At once when there is no way to go.
+    template <class F>
+    void arrive(double seconds, F f)
+    {
+        seconds > 0 ? after(seconds, whileAlive(std::move(f))) : f(*this);
+    }
+
     void ask(const HttpRequest& request, double readSeconds, const Callback<void(const HttpAnswer&)>& ended)
     {
-        LocalAnswer local = server.answer(request);
-        const double delay = std::min(local.delay, readSeconds);
-        HttpAnswer answer = asItArrives(std::move(local), readSeconds);
-        if (delay <= 0) return ended(answer);
-        after(delay, whileAlive([ended, answer = std::move(answer)](State&) { ended(answer); }));
+        arrive(server.travel(), [=](State& state) {
+            LocalAnswer local = state.server.answer(request);
+            local.delay += state.server.travel();
+            const double delay = std::min(local.delay, readSeconds);
+            state.arrive(delay, [ended, answer = asItArrives(std::move(local), readSeconds)](State&) { ended(answer); });
+        });
     }
 
     void fetch(const std::string& address, const std::string& target, bool resume, const std::shared_ptr<net::DownloadReports>& reports)
@@ -89,15 +97,22 @@ public:
 
     net::SocketReports& reports() const { return *reports_; }
 
-    void send(const std::string& bytes) override { bytes.size() > net::kLargestMessage ? drop() : reports_->received(bytes); }
-    void drop() override { end(false); }
+    void send(const std::string& bytes) override
+    {
+        if (bytes.size() > net::kLargestMessage) return drop();
+        toGame([bytes](Connection& self) { self.reports().received(bytes); });
+    }
+    void drop() override
+    {
+        toGame([](Connection& self) { self.end(false); });
+    }
 
     void open(const std::string& address)
     {
         toServer([address](Connection& self, LocalServerFunctions& server) {
             if (self.reports().state() != WebSocket::State::Connecting) return;
             self.isKnown_ = server.opened(address, self.shared_from_this());
-            self.isKnown_ ? self.reports().opened() : self.reports().ended(false);
+            self.toGame([isKnown = self.isKnown_](Connection& own) { isKnown ? own.reports().opened() : own.reports().ended(false); });
         });
     }
 
@@ -117,13 +132,36 @@ public:
     }
 
 private:
+    /// One direction: nothing arrives before what was sent earlier.
+    struct Lane {
+        double lastArrival = 0;
+
+        double travel(State& state)
+        {
+            constexpr double kApart = 1e-6;
+            const double now = Clock::seconds(), seconds = state.server.travel();
+            if (seconds > 0 || lastArrival > now) lastArrival = std::max(now + seconds, lastArrival + kApart);
+            return lastArrival - now;
+        }
+    };
+
     void toServer(const Callback<void(Connection&, LocalServerFunctions&)>& f)
     {
-        if (const auto state = state_.lock()) post(state->whileAlive([self = shared_from_this(), f](State& s) { f(*self, s.server); }));
+        const auto state = state_.lock();
+        if (!state) return;
+        const auto arrive = state->whileAlive([self = shared_from_this(), f](State& s) { f(*self, s.server); });
+        const double seconds = toServer_.travel(*state);
+        seconds > 0 ? after(seconds, arrive) : post(arrive);
+    }
+
+    void toGame(const Callback<void(Connection&)>& f)
+    {
+        if (const auto state = state_.lock()) state->arrive(toGame_.travel(*state), [self = shared_from_this(), f](State&) { f(*self); });
     }
 
     std::weak_ptr<State> state_;
     std::shared_ptr<net::SocketReports> reports_;
+    Lane toServer_, toGame_;
     bool isKnown_ = false;  // to the server: between its "opened" and "closed"
 };
 

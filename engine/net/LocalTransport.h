@@ -25,6 +25,10 @@ struct LocalServerFunctions {
     Callback<bool(const std::string& address, std::shared_ptr<LocalPeer> peer)> opened;  ///< false refuses the connection
     Callback<void(LocalPeer& peer, const std::string& bytes)> received;
     Callback<void(LocalPeer& peer)> closed;
+
+    /// How many seconds the next request, answer or message is on its way. Requests may overtake one another, as on a network; what one
+    /// connection carries stays in its order. Without this, everything arrives at once.
+    Callback<double()> travel;
 };
 
 /// Hands everything to functions of the program, on the main thread, in order of sending: runs without a window repeat exactly.

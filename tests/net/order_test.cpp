@@ -12,9 +12,9 @@ protected:
         V2Type type;
         const char* path;
     };
-    static constexpr Kind kRead = {V2Type::SyncGoodsRes, "itemgoods"}, kOtherRead = {V2Type::SyncTicketRes, "ItemTickets"},
+    static constexpr Kind kRead = {V2Type::GetWalletRecord, "Wallets"}, kOtherRead = {V2Type::UserAdvertiseList, "Advertiserewards"},
                           kChange = {V2Type::UserReviewed, "Reviewed"}, kOtherChange = {V2Type::UserStateRelease, "Release"},
-                          kFree = {V2Type::UserNickName, "Nicknames"};
+                          kFree = {V2Type::UserNickName, "Nicknames"}, kSnapshot = {V2Type::SyncGoodsRes, "itemgoods"};
 
     void SetUp() override { signIn(); }
 
@@ -33,7 +33,7 @@ protected:
         std::string paths;
         const auto requests = wiretap.requests();
         for (; seen_ < requests.size(); ++seen_)
-            for (const Kind& kind : {kRead, kOtherRead, kChange, kOtherChange, kFree})
+            for (const Kind& kind : {kRead, kOtherRead, kChange, kOtherChange, kFree, kSnapshot})
                 if (requests[seen_].address.find(kind.path) != std::string::npos)
                     paths += std::string(paths.empty() ? "" : " ") + kind.path;
         return paths;
@@ -57,16 +57,16 @@ TEST_F(Order, AChangeWaitsForAllBeforeItAndIsWaitedForByAllBehind)
     ask(kOtherChange);
     ask(kFree);
     play(0.5);
-    EXPECT_EQ(arrived(), "itemgoods ItemTickets Nicknames");
+    EXPECT_EQ(arrived(), "Wallets Advertiserewards Nicknames");
     play(1);
     EXPECT_EQ(arrived(), "") << "one of the two reads is still out";
     play(1);
     EXPECT_EQ(arrived(), "Reviewed");
     play(1);
-    EXPECT_EQ(arrived(), "itemgoods ItemTickets");
+    EXPECT_EQ(arrived(), "Wallets Advertiserewards");
     play(1);
     EXPECT_EQ(arrived(), "Release");
-    EXPECT_EQ(answered, "Nicknames ItemTickets itemgoods Reviewed ItemTickets itemgoods Release");
+    EXPECT_EQ(answered, "Nicknames Advertiserewards Wallets Reviewed Advertiserewards Wallets Release");
 }
 
 TEST_F(Order, WhatFailsKeepsItsPlaceUntilItIsAnswered)
@@ -81,15 +81,25 @@ TEST_F(Order, WhatFailsKeepsItsPlaceUntilItIsAnswered)
         Events::send("RetryRequest", FailedRequests::getInstance()->first());
     }
     play(1);
-    EXPECT_EQ(arrived(), "Reviewed itemgoods");
-    EXPECT_EQ(answered, "Reviewed itemgoods");
+    EXPECT_EQ(arrived(), "Reviewed Wallets");
+    EXPECT_EQ(answered, "Reviewed Wallets");
+}
+
+TEST_F(Order, WhatThePlayerOwnsIsReadAnewWhenAChangeHasComeBetween)
+{
+    ask(kSnapshot, 1);
+    play(0.5);
+    ask(kChange);
+    play(2);
+    EXPECT_EQ(arrived(), "itemgoods Reviewed itemgoods");
+    EXPECT_EQ(answered, "Reviewed itemgoods") << "the first answer is out of date";
 }
 
 TEST_F(Order, WhatIsAskedForByWhoHearsAnAnswerIsNotHeldUpByIt)
 {
     ask(kChange, 0, [this] { ask(kOtherChange, 0, [this] { ask(kRead); }); });
     play(1);
-    EXPECT_EQ(answered, "Reviewed Release itemgoods");
+    EXPECT_EQ(answered, "Reviewed Release Wallets");
 }
 
 TEST_F(Order, WhatIsNeverSentHoldsNobodyUpAndARestartForgetsWhatWaits)

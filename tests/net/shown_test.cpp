@@ -1,5 +1,7 @@
+#include "app/GameController.h"
 #include "engine/host/Host.h"
 #include "tests/net/ConnectionTest.h"
+#include "ui/popups/EmergencyNotice.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/widgets/CustomButton.h"
 
@@ -21,9 +23,9 @@ public:
     {
         const server::Json notice = {{"NoticeTitle", "Maintenance"}, {"NoticeText", "The servers rest at noon."}, {"NoticeURL", link}};
         server().answer({"POST", "/local/notice", notice.text()});
-        EXPECT_EQ(ask(V2Type::UserReviewed), 111);
+        EXPECT_EQ(ask(V2Type::UserReviewed), 0) << "the answer itself counts";
         play(1);
-        return shown<PopupBasicNotice>("PopupBasicNotice");
+        return shown<PopupBasicNotice>("EmergencyNotice");
     }
 };
 
@@ -64,6 +66,41 @@ TEST_F(ShownAnswers, AnEmergencyNoticeComesOnceAndItsLinkOpens)
     EXPECT_EQ(opened, "https://news.example/today");
     EXPECT_EQ(ask(V2Type::UserReviewed), 0);
     EXPECT_EQ(warnings(), std::vector<std::string>());
+}
+
+TEST_F(ShownAnswers, AnEmergencyIsAskedAboutOnceHoweverLongTheServerReportsIt)
+{
+    announce("");
+    const auto questions = [&] {
+        return std::ranges::count_if(wiretap.requests(),
+                                     [](const auto& request) { return request.address.find("NoticeInfos") != std::string::npos; });
+    };
+    ASSERT_EQ(questions(), 1);
+    for (const auto& [states, asked] : {std::pair(std::vector{0, 111, 111}, 2), {{111}, 2}, {{111}, 2}, {{0, 111, 111}, 3}}) {
+        for (const int state : states)
+            wiretap.answerNextWith(envelope(0, format(R"("EventState":%d)", state)));  // the last for the release
+        for (int sent = 0; sent < std::max(1, int(states.size()) - 1); ++sent) send(V2Type::UserReviewed);
+        play(0.5);
+        EXPECT_EQ(questions(), asked);
+    }
+}
+
+TEST_F(ShownAnswers, AnEmergencyNoticeHoldsPlayByItselfAndOutlivesTheSceneUntilItIsClosed)
+{
+    GameController::getInstance()->holdPlay();
+    announce("");
+    EXPECT_EQ(holds(), 2);
+    showScene(Scene::create());
+    enterPlay();
+    EmergencyNotice::showAgain();
+    play(1);
+    auto* notice = shown<PopupBasicNotice>("EmergencyNotice");
+    ASSERT_TRUE(notice);
+    notice->closePopup();
+    frames();
+    EmergencyNotice::showAgain();
+    frames();
+    EXPECT_FALSE(shown("EmergencyNotice"));
 }
 
 TEST_F(ShownAnswers, ALinkThatIsNoWebAddressGetsNoButton)

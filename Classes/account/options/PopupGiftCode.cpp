@@ -65,10 +65,10 @@ void PopupGiftCode::send()
 {
     const std::string code = field_->getString().empty() ? code_->getString() : field_->getString();
     const auto answered = [this](int result) {
-        if (result != 0 || !isOnScene()) return;
+        if (result != 0) return;
         SimpleNotification::showNoti(text("ui_giftcode_redeemed"));
         closePopup();
     };
     GameServer::V2ErlHttp::sendCommand(kRedeemCommand, {{"Code", code}, {"AppId", AuthController::getInstance()->getAppId()}},
-                                       ifAlive(this, answered));
+                                       ui::waitFor(this, answered));
 }

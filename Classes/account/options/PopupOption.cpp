@@ -12,6 +12,7 @@
 #include "engine/ui/ScrollView.h"
 #include "net/QXServerManager.h"
 #include "net/V2HttpSession.h"
+#include "ui/Request.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -150,10 +151,10 @@ void PopupOption::logout()
     ui::showWaiting();
     GameController::getInstance()->holdPlay();
     GameController::getInstance()->setGameState(GameState::Running, 0);
-    PlayMode::endPlayStage([](int code) {
+    PlayMode::endPlayStage(ui::always([](int code) {
         if (code != 0) PlayerPrefs::getInstance()->resetSyncStageData();
         AuthController::logOut();
-    });
+    }));
 }
 
 bool PopupOption::versionCheck(std::string_view version, std::string_view other)

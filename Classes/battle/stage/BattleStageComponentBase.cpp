@@ -14,7 +14,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kEmergencyNotice = 111;  // the request has been carried out all the same
 constexpr int kZoneNotReached = 1001;
 constexpr int kNoLatestZone = 2;
 
@@ -76,7 +75,7 @@ Callback<void(int)> BattleStageComponentBase::stopPlay(Done ended)
 
 bool BattleStageComponentBase::checkPlayError(int code)
 {
-    if (code == 0 || code == kEmergencyNotice) return false;
+    if (code == 0) return false;
     fail();
     return true;
 }

@@ -166,7 +166,7 @@ void HeroDB::clear()
     KorvoHeroClassManager::getInstance()->dailyReset();
     FormationController::getInstance()->dailyReset();
     heroLevelMaximum_ = 0;
-    pendingLevelUps_.clear();
+    levelUps_.clear();
     gradeCosts_.clear();
     records_.clear();
     heroes_.clear();

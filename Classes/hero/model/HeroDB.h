@@ -44,6 +44,7 @@ public:
     void heroAdd(int heroId, int copies, const Done& done = {});
     void addHeroStone(int heroId, int stones, const Done& done = {});
     void heroLevelUp(int heroId, int levels, const Done& done = {});  ///< at once; the server hears of it a moment later
+    void reportLevels();                                              ///< without that moment's wait
     void heroUpgrade(int heroId, const Done& done = {});
     void heroExtract(int heroId, int stones, const Done& done = {});
     void heroRefundLevel(int heroId, const Done& done = {});
@@ -70,6 +71,11 @@ private:
     void levelUpBy(const engine::ValueMap& parameters, const Done& done);
     void reportLevels(int heroId);
 
+    /// Since the login. The server hears of levels a moment after they are bought.
+    struct LevelUps {
+        int bought = 0, reported = 0, answered = 0;
+    };
+
     Rows<Struct::Hero::BasicData> heroes_;
     Rows<Record, &Record::HeroId> records_;
     Rows<Struct::Hero::LevelData, &Struct::Hero::LevelData::Lv> levels_;
@@ -80,7 +86,7 @@ private:
     std::map<int, Costs> gradeCosts_;  ///< by the grade that they lead to
 
     int heroLevelMaximum_ = 0;
-    std::map<int, int> pendingLevelUps_;  ///< by hero: levels that the server has not been told of
+    std::map<int, LevelUps> levelUps_;  ///< by hero
 };
 
 }  // namespace DB

@@ -18,6 +18,7 @@
 #include "party/FormationController.h"
 #include "stats/BTSManager.h"
 #include "stats/StatManager.h"
+#include "ui/Request.h"
 
 using namespace engine;
 using GameServer::V2Type;
@@ -118,14 +119,14 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     if (levels > kTopLevel - hero->Lv || !isLevelUpResource(heroId, levels)) return done(hero);
 
     resources().subUserRes(ItemId::Gold, ItemCategory::Gold, *getLevelData(hero->Lv)->getCost(levels));
-    const int pending = pendingLevelUps_[heroId] += levels;
+    const int bought = levelUps_[heroId].bought += levels;
     reloadHeroLevel(*hero, hero->Lv + levels);
     reportGoal(GoalType::HeroLevels, levels);
     noteLevel(*hero);
 
-    const auto reportIfQuiet = [heroId, pending] {
+    const auto reportIfQuiet = [heroId, bought] {
         auto& heroes = table<HeroDB>();
-        if (heroes.pendingLevelUps_[heroId] == pending) heroes.reportLevels(heroId);
+        if (heroes.levelUps_[heroId].bought == bought) heroes.reportLevels(heroId);
     };
     SelfTimer().setTimeout(reportIfQuiet, kQuietMilliseconds);
     EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_hero_upgrade",
@@ -133,12 +134,20 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     done(hero);
 }
 
+void HeroDB::reportLevels()
+{
+    for (const auto& [heroId, levels] : levelUps_) reportLevels(heroId);
+}
+
 void HeroDB::reportLevels(int heroId)
 {
-    const int levels = std::exchange(pendingLevelUps_[heroId], 0);
+    LevelUps& counts = levelUps_[heroId];
+    const int levels = counts.bought - std::exchange(counts.reported, counts.bought);
     if (levels == 0) return;
     KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, false);
-    ask(V2Type::HeroLevelUp, heroId, {{"Level", levels}}, [](int code, Record& hero) {
+    const auto settle = [heroId, levels] { table<HeroDB>().levelUps_[heroId].answered += levels; };
+    const auto answered = [settle](int code, Record& hero) {
+        settle();
         if (code == 0) return Events::send(HeroEvent::StatsChanged);
 
         // The levels and the gold on the device are not the server's.
@@ -147,7 +156,8 @@ void HeroDB::reportLevels(int heroId)
             KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
             Events::send(HeroEvent::StatsChanged);
         });
-    });
+    };
+    ask(V2Type::HeroLevelUp, heroId, {{"Level", levels}}, ui::orElse(answered, settle));
 }
 
 void HeroDB::heroRefundLevel(int heroId, const Done& done)
@@ -219,7 +229,7 @@ void HeroDB::heroExtract(int heroId, int stones, const Done& done)
 void HeroDB::changeHeroSkin(int heroId, int skinId, const Done& done)
 {
     Record* hero = find(heroId);
-    if (hero) {
+    if (hero && hero->ItemSkinId != skinId) {
         const int before = std::exchange(hero->ItemSkinId, skinId);
         V2SM::getInstance()->send(V2Type::ChangeHeroSkin, {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [=, this](int code) {
             Record* wearer = find(heroId);

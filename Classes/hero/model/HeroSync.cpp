@@ -44,7 +44,8 @@ HeroDB::Record* HeroDB::readHero(const json::Value& hero)
 
 void HeroDB::readGrowth(Record& record, const json::Value& hero)
 {
-    reloadHeroLevel(record, json::getInt(hero, "Lv") + pendingLevelUps_[record.HeroId]);
+    const LevelUps& levels = levelUps_[record.HeroId];
+    reloadHeroLevel(record, json::getInt(hero, "Lv") + levels.bought - levels.answered);
     record.Grade = json::getInt(hero, "Grade");
     record.ItemSkinId = json::getInt(hero, "ItemSkinId");
     record.ActiveState = json::getInt(hero, "ActiveState");

@@ -8,6 +8,7 @@
 #include "net/V2SM.h"
 #include "scenes/KorvoSceneController.h"
 #include "scenes/SceneNotice.h"
+#include "ui/Request.h"
 
 #include <algorithm>
 
@@ -69,10 +70,10 @@ void KorvoGameServiceComponent::askForService()
                               {{"btn_retry", bootText("boot_retry"), [this] { askForService(); }}});
             return;
         }
-        V2SM::getInstance()->send(V2Type::HttpGameVersion, ifAlive(this, [this](int) { checkVersion(); }));
+        V2SM::getInstance()->send(V2Type::HttpGameVersion, ui::always(ifAlive(this, [this](int) { checkVersion(); })));
     };
     const std::string client = describeClient(*QXServerManager::getInstance());
-    V2SM::getInstance()->sendCommand(kServiceCommand, client, ifAlive(this, answered));
+    V2SM::getInstance()->sendCommand(kServiceCommand, client, ui::always(ifAlive(this, answered)));
 }
 
 void KorvoGameServiceComponent::checkVersion()

@@ -15,6 +15,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "scenes/SceneNotice.h"
 #include "shop/data/ItemBuyManager.h"
+#include "ui/Request.h"
 
 #include <memory>
 
@@ -54,7 +55,7 @@ void KorvoLoadUserData::next()
 
 void KorvoLoadUserData::ask(V2Type type, const ValueMap& parameters, Callback<void(int)> answered)
 {
-    V2SM::getInstance()->send(type, parameters, ifAlive(this, answered));
+    V2SM::getInstance()->send(type, parameters, ui::always(ifAlive(this, answered)));
 }
 
 template <V2Type type>
@@ -70,14 +71,16 @@ void KorvoLoadUserData::syncPvPPrevSeeznRank()
 
 void KorvoLoadUserData::syncPvPUserData()
 {
-    ask(V2Type::UserBattleLeagueByRank, {{"PvPType", kPvPType}},
-        [this](int) { PvPController::getInstance()->initializeUserPartyData(ifAlive(this, [this] { next(); })); });
+    ask(V2Type::UserBattleLeagueByRank, {{"PvPType", kPvPType}}, [this](int) {
+        const auto ended = ui::always(ifAlive(this, [this](int) { next(); }));
+        PvPController::getInstance()->initializeUserPartyData([ended] { ended(0); });
+    });
 }
 
 /// What the last run earned and never reported has to be with the server before it tells what the player owns.
 void KorvoLoadUserData::endOpenPlay()
 {
-    PlayMode::endPlayStage(ifAlive(this, [this](int) { next(); }), true);
+    PlayMode::endPlayStage(ui::always(ifAlive(this, [this](int) { next(); })), true);
 }
 
 void KorvoLoadUserData::syncSnapshot()

@@ -13,6 +13,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/text/Font.h"
 #include "net/V2SM.h"
+#include "ui/Request.h"
 
 using namespace engine;
 
@@ -129,7 +130,7 @@ void CDNController::askServer()
     const auto answered = [this](int) {
         if (!isAnswered_) fail(DownloadFault::Network);
     };
-    V2SM::getInstance()->sendCommand(kContentVersionCommand, questionText(), ifAlive(container_.get(), answered));
+    V2SM::getInstance()->sendCommand(kContentVersionCommand, questionText(), ui::always(ifAlive(container_.get(), answered)));
 }
 
 void CDNController::handle10013(const json::Value& data)

@@ -30,7 +30,7 @@ void UIInGameLoadingComponent::onAdd()
     addListener(event::kShowLoading, [this](const Payload& event) { show(1, animationOf(event), kShortWait); });
     addListener(event::kShowLoadingAtOnce, [this](const Payload& event) { show(1, animationOf(event), 0); });
     addListener(event::kHideLoading, [this] { hide(1); });
-    addListener("visibleon.ingame.loading", [this] { panel_->setVisible(count_ > 0); });  // with no wait nothing would lower it
+    addListener(event::kLoadingSeen, [this] { panel_->setVisible(count_ > 0); });  // with no wait nothing would lower it
     addListener(event::kLoadingUnseen, [this] { panel_->setVisible(false); });
     complete();
 }

@@ -6,9 +6,9 @@
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
 #include "menu/BottomMenuController.h"
-#include "net/FailedRequests.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/ScreenComponents.h"
+#include "ui/popups/EmergencyNotice.h"
 
 using namespace engine;
 
@@ -29,7 +29,6 @@ void KorvoScenePlay::setComponent()
 {
     FindComponent::find(this, "KorvoScreenFrameComponent");
     FindComponent::find(this, "TimeEventComponent");
-    FailedRequests::getInstance()->showPanel();  // for what failed in the scene before
     if (getSceneType() == KorvoSceneController::Stage) return;
     StageController::getInstance()->resetStageBoss();
     BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
@@ -56,6 +55,7 @@ void KorvoScenePlay::startBattle()
 {
     hold_.release();
     if (auto* battle = findBattle()) battle->start();
+    EmergencyNotice::showAgain();
 }
 
 UIBattleComponent* KorvoScenePlay::findBattle() const { return findOnField<UIBattleComponent>(setup_.battle); }

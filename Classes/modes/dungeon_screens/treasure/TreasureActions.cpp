@@ -3,7 +3,6 @@
 #include "modes/dungeon/treasure/PopupTreasureResult.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/treasure/BMContentDungeonTreasure.h"
-#include "net/V2SM.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
 
@@ -28,15 +27,13 @@ void BMContentDungeonTreasure::setSelectedUI(const Payload& dungeon)
 void BMContentDungeonTreasure::ask(V2Type type, const ValueMap& parameters)
 {
     if (std::exchange(isAsking_, true)) return;
-    V2SM::getInstance()->send(type, parameters,
-                              ui::orElse(V2SM::Done(ifAlive(this, [this, type](int code) { answered(type, code); })),
-                                         ifAlive(this, [this] { isAsking_ = false; })));
+    const auto heard = [this, type](int code) { answered(type, code); };
+    ui::request(this, type, parameters, ui::orElse(heard, ifAlive(this, [this] { isAsking_ = false; })));
 }
 
 void BMContentDungeonTreasure::answered(V2Type type, int code)
 {
     isAsking_ = false;
-    if (!isOnScene()) return;
     const bool wasList = type == V2Type::UserTreasureList;
     if (code == kOutOfStep && !wasList) return ask(V2Type::UserTreasureList);
     if (code == DB::ModeDB::kTicketsAreStale && wasList) return ask(V2Type::DungeonTreasureCheckTicket);

@@ -1,9 +1,7 @@
-#include "app/GameController.h"
-#include "engine/host/Host.h"
 #include "events/rewards/MessageManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
-#include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/EmergencyNotice.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -60,20 +58,9 @@ protected:
     int onParseResponseList(const json::Value& list) override
     {
         if (list.Empty() || !list[0].IsObject()) return -1;
-        const std::string link = json::getText(list[0], "NoticeURL");
-        const bool hasLink = link.starts_with("https://") || link.starts_with("http://");
-        auto* notice = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, json::getText(list[0], "NoticeTitle"),
-                                                            json::getText(list[0], "NoticeText"));
-        GameController::getInstance()->releasePlay();
-        if (notice && hasLink) addLink(*notice, link);
+        const auto read = [&](const char* name) { return json::getText(list[0], name); };
+        EmergencyNotice::show(read("NoticeTitle"), read("NoticeText"), read("NoticeURL"));
         return 0;
-    }
-
-private:
-    static void addLink(PopupBasicNotice& notice, const std::string& link)
-    {
-        notice.setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", "");
-        notice.onButton(ButtonPoint::Right, [link] { Host::openAddress(link); });
     }
 };
 
