@@ -242,34 +242,31 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     EXPECT_NEAR(left(3), 1800, 1);
 }
 
-TEST_F(Wagon, AWeekdayBuffLastsTheDayAndBuffsRunOutAfterANewLoad)
+TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)
 {
     loadTables();
-    sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":4,"BuffId":103}])");
+    sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":5,"BuffId":103}])");
     syncBuffs(ends(1, 1, -50));  // an old one of the same level
-    EXPECT_NEAR(left(1), 4 * 3600, 3) << "it is Wednesday, eight in the server's evening";
+    EXPECT_NEAR(left(1), 12 * 3600, 3) << "it is Wednesday, eight in the server's evening";
     EXPECT_EQ(left(3), 0);
-    pass(4 * 3600);
+    pass(12 * 3600);
     EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
 }
 
-TEST_F(Wagon, TheServerKeepsToTheWeekdayBuffOfTheLogin)
+TEST_F(Wagon, GameAndServerGiveTheSameBuffOnEachHalfDayOfAWeek)
 {
-    const auto goldBonus = [this] {
-        return server::activeBuff(server::Call{server(), session().getPID(), player(), {}, true, "", {}}, FunctionBuffType::Reward);
-    };
-    const auto logInAfter = [this](int hours) {
-        pass(hours * 3600);
-        ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10133}]})"), 0);
-    };
-    logInAfter(2 * 24 + 5);  // Friday 17:00 in UTC, and the server's Saturday has begun
-    pass(9 * 3600);
-    EXPECT_EQ(goldBonus(), 0) << "the game still shows Friday's";
-    logInAfter(15);
-    pass(9 * 3600);
-    EXPECT_GT(goldBonus(), 0) << "and now Saturday's";
-    pass(14 * 3600);
-    EXPECT_EQ(goldBonus(), 0);
+    loadTables();
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10133}]})"), 0);
+    int daysWithBonus = 0;
+    for (int halfDay = 0; halfDay < 14; ++halfDay) {
+        pass(12 * 3600);
+        DB::table<DB::FunctionBuffDB>().beginWeekday();
+        const auto* bonus = buffs().getActiveData(FunctionBuffType::Reward);
+        const server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
+        EXPECT_FLOAT_EQ(bonus ? bonus->FunctionDetails : 0, float(server::activeBuff(call, FunctionBuffType::Reward))) << halfDay;
+        daysWithBonus += bonus != nullptr;
+    }
+    EXPECT_EQ(daysWithBonus, 2);
 }
 
 TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)

@@ -46,6 +46,9 @@ bool AdPButton::init()
     infoLabel_->setAlignment(AlignX::Center, AlignY::None);
     infoIcon_ = ui::add(infoLabel_, Sprite::create());
     resetCoolTimeUI();
+    ui::onNewDay(this, [this] {
+        if (adType_ != AdType::None && viewType_ != AdViewType::Used) setAdButton(adType_);
+    });
     return true;
 }
 
