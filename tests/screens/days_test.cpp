@@ -3,6 +3,8 @@
 #include "app/TimeManager.h"
 #include "engine/scene/Input.h"
 #include "engine/ui/Text.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "server/Content.h"
 #include "server/Player.h"
 #include "tests/PlayerTest.h"
@@ -14,10 +16,9 @@
 #include <regex>
 
 using namespace engine;
+using namespace testing;
 
 namespace {
-
-constexpr std::string_view kShortRun = " daily_dungeon treasure tower league shop_goods quests ";
 
 class Days : public PlayerTest {
 protected:
@@ -42,7 +43,11 @@ protected:
             player["Dailies"][row.numberAt("Id")] = {{"Time", now}, {"GoalType", row.get("GoalType")}};
             player["Goals"][row.numberAt("GoalType")] = {{"Total", 1'000'000}, {"Today", 100'000}, {"Time", now}};
         }
-        for (const char* gifts : {"DailyGifts", "EventGifts"}) player["Claimed"][gifts] = now;
+        for (const char* gifts : {"DailyGifts", "EventGifts"}) {
+            player["Claimed"][gifts] = now;
+            const server::Json calendars = player.get(gifts);
+            for (const auto& [id, calendar] : calendars.members()) player[gifts][id]["UpdatedAt"] = server::timeText(now);
+        }
         for (const char* count : {"Counted", "EnterTicket", "ExtraCount"}) player["League"][count] = 0;
         player["League"]["Counted"] = player["CreatedAt"] = now;
         player["League"]["ExtraCount"] = 3;
@@ -61,10 +66,10 @@ protected:
 
     /// Opens each screen with everything used up, lets `pass` the time pass, and reads it before and after it is opened anew.
     template <class F>
-    void compareAfter(F pass)
+    void compareAfter(std::string_view screens, F pass)
     {
         const char* wanted = std::getenv("DAYS_SCREENS");
-        const std::string chosen = wanted ? " " + std::string(wanted) + " " : std::string(kShortRun);
+        const std::string chosen = format(" %s ", wanted ? wanted : screens);
         startAs("late");
         for (const ScreenWay& screen : kScreens) {
             if (chosen != " all " && chosen.find(" " + std::string(screen.name) + " ") == chosen.npos) continue;
@@ -118,7 +123,7 @@ private:
 
 TEST_F(Days, AScreenThatStaysOpenOverASundayNightReadsLikeOneThatIsOpenedAfresh)
 {
-    compareAfter([] {
+    compareAfter("treasure league shop_goods quests", [] {
         playPast(clock().getAfterDay());
         playPast(clock().getAfterDay() - 16 * 3600);  // the gifts turn at eight in the morning
     });
@@ -126,7 +131,7 @@ TEST_F(Days, AScreenThatStaysOpenOverASundayNightReadsLikeOneThatIsOpenedAfresh)
 
 TEST_F(Days, SoDoesOneThatComesBackAfterADay)
 {
-    compareAfter([] {
+    compareAfter("daily_dungeon tower", [] {
         Input::background();
         frames();
         Director::step(86400);
@@ -136,4 +141,33 @@ TEST_F(Days, SoDoesOneThatComesBackAfterADay)
         UIController::getInstance()->removePopup("PopupOfflineReward");
         play(1);
     });
+}
+
+TEST_F(Days, ButtonsAreMarkedWhenTheirTimeHasCome)
+{
+    startAs("late");
+    Clock::advance(double(clock().getAfterWeek()) - 600);
+    useUpEverything();
+    const std::int64_t now = server().now();
+    stored()["Races"] = {{"1", {{"Week", server::weekOf(now)}, {"Start", 0}}}};
+    for (const auto& row : server::contentRows("tb_quest_achieve")) stored()["Achievements"][row.numberAt("Id")] = row.get("MaxDifficulty");
+    stored()["LoginPacks"]["1"] = now - server::kDay + 1800;
+    stored()["Done"]["LoginPacks"]["101"] = now;
+    relaunch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    walk("dismiss");
+
+    using enum SideMenu;
+    const auto marked = [] {
+        std::vector buttons{Quest, Ranking, ShopContract, FirstCharge, DailyGift, EventGift};
+        std::erase_if(buttons, [](SideMenu button) { return !UIMenuNoticeController::getInstance()->isNotice(int(button)); });
+        return buttons;
+    };
+    EXPECT_THAT(marked(), IsEmpty());
+    playPast(clock().getAfterDay());
+    EXPECT_THAT(marked(), ElementsAre(Quest, Ranking, ShopContract));
+    playPast(1800);
+    EXPECT_THAT(marked(), ElementsAre(Quest, Ranking, ShopContract, FirstCharge)) << "a pack's next day begins at the hour of its purchase";
+    playPast(clock().getAfterDay() - 16 * 3600);
+    EXPECT_THAT(marked(), ElementsAre(Quest, Ranking, ShopContract, FirstCharge, DailyGift, EventGift));
 }

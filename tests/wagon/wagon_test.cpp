@@ -249,7 +249,7 @@ TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)
     syncBuffs(ends(1, 1, -50));  // an old one of the same level
     EXPECT_NEAR(left(1), 12 * 3600, 3) << "it is Wednesday, eight in the server's evening";
     EXPECT_EQ(left(3), 0);
-    pass(12 * 3600);
+    Director::step(12 * 3600);  // in the background, where no timer runs
     EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
 }
 

@@ -28,7 +28,7 @@ const RenewAt renewal(Turn::Hour, [](const Renewing& turn) { EventDailyGiftManag
 const SideMenuOffer offer(SideMenu::EventGift, [] {
     const auto* progress = tableOf(GiftType::Event).getUseUserPartData();
     return EventDailyGiftManager::getInstance()->getActiveEventGift() && progress && progress->Part &&
-           progress->DailyCount < progress->Part->DailyMax;
+           progress->DailyCount < progress->Part->DailyMax && !tableOf(GiftType::Event).getOpenParts().empty();
 });
 
 }  // namespace
