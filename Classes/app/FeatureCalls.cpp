@@ -9,6 +9,7 @@
 #include "menu/BottomMenuController.h"
 #include "purchase/IAPController.h"
 #include "scenes/download/CDNObject.h"
+#include "shop/data/ItemBuyManager.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
 #include "wagon/buffs/FunctionBuffController.h"
@@ -40,6 +41,8 @@ std::string deviceId() { return AuthController::getInstance()->getDeviceId(); }
 float gameSpeed() { return FunctionBuffController::getInstance()->getGameSpeed(); }
 void countBuffsDown() { FunctionBuffController::getInstance()->timeCurrent(); }
 void endBattleBuffs() { BTSManager::getInstance()->clearAll(); }
+
+bool isBuying() { return ItemBuyManager::getInstance()->isBuying(); }
 
 bool isStageUndisturbed()
 {

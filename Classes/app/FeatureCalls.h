@@ -22,6 +22,7 @@ std::string deviceId();
 float gameSpeed();
 void countBuffsDown();
 void endBattleBuffs();
+bool isBuying();            ///< a purchase runs, which has booked its counts
 bool isStageUndisturbed();  ///< no menu is open, and no boss relay runs
 
 }  // namespace features

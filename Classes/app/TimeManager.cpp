@@ -1,12 +1,15 @@
 #include "app/TimeManager.h"
 
 #include "app/EventLogManager.h"
+#include "app/FeatureCalls.h"
 #include "app/FinderLocaleManager.h"
 #include "app/Reset.h"
 #include "app/Texts.h"
 #include "engine/net/Http.h"
 #include "foundation/Singleton.h"
 #include "net/QXServerManager.h"
+#include "net/V2HttpSession.h"
+#include "scenes/KorvoSceneController.h"
 
 using engine::Clock;
 using engine::Date;
@@ -32,13 +35,12 @@ int daysInMonth(const Date& date)
     return kDays[date.month - 1] + (date.month == 2 && leap ? 1 : 0);
 }
 
-/// Weeks since a Monday long ago, by the server's calendar.
-std::int64_t weekNumber(std::int64_t time)
+/// How many of them had begun by then, in the server's calendar.
+std::int64_t countOf(Turn turn, std::int64_t time)
 {
+    constexpr std::int64_t kSeconds[] = {kMinute, kHour, kDay, 7 * kDay};
     constexpr std::int64_t kMonday = -3 * kDay;  // 1970 began on a Thursday
-    const std::int64_t seconds = time + kServerZone - kMonday;
-    const std::int64_t week = seconds / (7 * kDay);
-    return seconds < week * 7 * kDay ? week - 1 : week;
+    return (time + kServerZone - kMonday) / kSeconds[int(turn)];
 }
 
 const ResetAtRestart reset(Reset::Application, [] { TimeManager::getInstance()->dailyReset(); });
@@ -62,26 +64,18 @@ Date TimeManager::getTimeTm(std::int64_t time) const { return engine::dateAt((ti
 bool TimeManager::isResetChecker(ResetType type, std::int64_t time) const
 {
     const std::int64_t now = getTimeStamp();
-    const Date today = engine::dateAt(now + kServerZone);
+    const Date today = getTimeTm(now);
     const Date then = engine::dateAt(time + kServerZone);
-    const bool sameMonth = today.year == then.year && today.month == then.month;
     switch (type) {
         case ResetType::Daily:
-            return !sameMonth || today.day != then.day;
+            return countOf(Turn::Day, now) != countOf(Turn::Day, time);
         case ResetType::Weekly:
-            return weekNumber(now) > weekNumber(time);
+            return countOf(Turn::Week, now) > countOf(Turn::Week, time);
         case ResetType::Monthly:
-            return !sameMonth;
+            return today.year != then.year || today.month != then.month;
         default:
             return false;
     }
-}
-
-bool TimeManager::isAfterDayCheck() const { return firstServerTime_ != 0 && isResetChecker(ResetType::Daily, firstServerTime_); }
-
-void TimeManager::backdateDayCheck()
-{
-    if (firstServerTime_ != 0) firstServerTime_ -= kDay;
 }
 
 std::int64_t TimeManager::getAfterHour(std::int64_t time) const
@@ -193,7 +187,7 @@ void TimeManager::syncTimeGMT(engine::Callback<void()> done)
     engine::HttpRequest request;
     request.address = QXServerManager::getInstance()->getGameURL() + "/api/User/Requests/Time";
     request.tag = "TimeManager";
-    asking_ = true;
+    wasAsked_ = asking_ = true;
     engine::HttpClient::send(request, [this, done](const engine::HttpAnswer& answer) {
         asking_ = false;
         if (answer.succeeded) parseTimeStamp(engine::json::member(engine::json::parse(answer.body), "ResponseObject"));
@@ -216,7 +210,8 @@ bool TimeManager::isSyncAfterTime(float seconds) const { return float(Clock::now
 
 void TimeManager::update(float seconds)
 {
-    if (serverTime_ == 0) return;
+    noticeTurns();
+    if (!wasAsked_ && serverTime_ == 0) return;
     if (checkTimer_ < kCheckSeconds) {
         checkTimer_ += seconds;
         return;
@@ -228,7 +223,26 @@ void TimeManager::update(float seconds)
         EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_gametime",
                                              format("\"time\":\"%d\"", serverTime_ - firstServerTime_));
     }
-    if (!asking_ && isSyncAfterTime(kSyncSeconds)) syncTimeGMT();
+    if (!asking_ && (serverTime_ == 0 || isSyncAfterTime(kSyncSeconds))) syncTimeGMT();
+}
+
+void TimeManager::noticeTurns()
+{
+    const std::int64_t now = getTimeStamp();
+    if (GameServer::V2HttpSession::getInstance()->getPID() == 0) judgedAt_ = now;  // the login will tell everything as it is then
+    if (!KorvoSceneController::getInstance()->IsPlayScene() || features::isBuying()) return;
+
+    // A clock that was a little fast strikes only once. After one that was wrong altogether, all is judged anew.
+    const bool isPutBackALittle = now < judgedAt_ && now >= judgedAt_ - kHour;
+    if (isPutBackALittle || countOf(Turn::Minute, now) == countOf(Turn::Minute, judgedAt_)) return;
+    Turn longest = Turn::Minute;
+    for (const Turn turn : {Turn::Hour, Turn::Day, Turn::Week}) {
+        if (countOf(turn, now) != countOf(turn, judgedAt_)) longest = turn;
+    }
+    judgedAt_ = now;
+    RenewAt::run(longest, Renewing(nullptr, [this, longest](auto) {
+                     for (int turn = 0; turn <= int(longest); ++turn) ++turns_[std::size_t(turn)];
+                 }));
 }
 
 void TimeManager::dailyReset()
@@ -236,5 +250,5 @@ void TimeManager::dailyReset()
     checkTimer_ = 0;
     firstServerTime_ = 0;
     serverTime_ = 0;
-    asking_ = false;
+    wasAsked_ = asking_ = false;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "app/Renewal.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Json.h"
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -23,7 +25,6 @@ public:
     engine::Date getTimeTm(std::int64_t time) const;         ///< the server's calendar at that moment
 
     bool isResetChecker(ResetType type, std::int64_t time) const;  ///< whether a reset lies between that moment and now
-    bool isAfterDayCheck() const;                                  ///< whether the day has changed since the game started
 
     // Seconds to the last second of the period.
     std::int64_t getAfterHour(std::int64_t time = 0) const;
@@ -43,19 +44,27 @@ public:
     std::string getStrTime(std::int64_t seconds) const;           ///< "5d", "2h" or "1m"
     std::string getStrTimeMin(std::int64_t seconds) const;
 
+    /// How often that has come since the game started, with all that it renews (app/Renewal.h). Screens use ui::onNewDay().
+    int getTurns(Turn turn) const { return turns_[std::size_t(turn)]; }
+
     // The clock itself.
     void syncTimeGMT(engine::Callback<void()> done = {});  ///< asks the server
     void parseTimeStamp(const engine::json::Value& answer);
     bool isSyncAfterTime(float seconds) const;
-    void update(float seconds);  ///< every frame
-    void backdateDayCheck();     ///< for staff: the game counts as started a day earlier
+    void update(float seconds);                   ///< every frame
+    void pretendNewDay() { judgedAt_ -= 86400; }  ///< for staff
     void dailyReset();
 
 private:
+    void noticeTurns();
+
     float checkTimer_ = 0;
     float playLogTimer_ = 0;
     std::int64_t firstServerTime_ = 0;  ///< of the first answer since the start; 0 before it
     std::int64_t serverTime_ = 0;       ///< of the latest one
     std::int64_t syncedAt_ = 0;         ///< nanoseconds of the steady clock
+    bool wasAsked_ = false;             ///< from the boot on, the question is repeated until there is an answer
     bool asking_ = false;
+    std::int64_t judgedAt_ = 0;  ///< the latest moment that the player's counts have been brought up to
+    std::array<int, 4> turns_{};
 };

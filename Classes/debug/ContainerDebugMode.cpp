@@ -49,15 +49,6 @@ StageController& stage() { return *StageController::getInstance(); }
 Node* menuLayer() { return UIController::getInstance()->getMenuUI(); }
 auto* networkError() { return FindComponent::find<KorvoNetworkErrorComponent>(Director::getScene(), "KorvoNetworkErrorComponent"); }
 
-void pretendNewDay()
-{
-    auto* gifts = EventDailyGiftManager::getInstance();
-    const bool isEventActive = gifts->getActiveEventGift();
-    gifts->dailyReset();
-    gifts->setActiveEventGift(isEventActive);
-    TimeManager::getInstance()->backdateDayCheck();
-}
-
 void toggleSpeed()
 {
     auto* buffs = FunctionBuffController::getInstance();
@@ -125,7 +116,7 @@ void ContainerDebugMode::createDebugButtons()
     const auto opens = [](const char* popup) { return [popup] { PopupCreator::createPopup(popup); }; };
 
     createButton("TestMode", [this] { enterTestScene(); });
-    createButton("Prev Time", pretendNewDay);
+    createButton("Prev Time", [] { TimeManager::getInstance()->pretendNewDay(); });
     createButton("SpeedUp", toggleSpeed);
     createButton("CLEAR CDN", forgetDownloads);
     createSwitch([] { return std::string(isLowSpec() ? "LowSpec" : "NormalSpec"); },

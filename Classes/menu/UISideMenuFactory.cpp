@@ -1,5 +1,7 @@
 #include "menu/UISideMenuFactory.h"
 
+#include "app/Renewal.h"
+#include "engine/scene/Events.h"
 #include "menu/UIMenuStateController.h"
 
 #include <map>
@@ -11,11 +13,20 @@ struct Registered {
     bool (*hasOffer)() = nullptr;
 };
 
-Registered& registered(SideMenu id)
+auto& buttons()
 {
     static std::map<SideMenu, Registered> buttons;
-    return buttons[id];
+    return buttons;
 }
+
+Registered& registered(SideMenu id) { return buttons()[id]; }
+
+/// An offer that has ended takes its button along.
+const RenewAt ends(Turn::Minute, [] {
+    for (const auto& [id, button] : buttons()) {
+        if (button.hasOffer && !SideMenuOffer::isOffered(id)) engine::Events::send(MenuEvent::RemoveSideMenu, int(id));
+    }
+});
 
 }  // namespace
 

@@ -15,7 +15,8 @@ public:
 
 /// Says from a feature's own file when its button has something to offer; only then, and once it is unlocked, a column shows it:
 ///     const SideMenuOffer offer(SideMenu::ChainPack, [] { return !ChainPackController::getInstance()->isClaimedAll(); });
-/// It is asked when the stage is built and whenever a content opens. MenuEvent::RemoveSideMenu takes the button away meanwhile.
+/// It is asked when the stage is built, whenever a content opens, and once a minute for what has ended.
+/// MenuEvent::RemoveSideMenu takes the button away at once.
 struct SideMenuOffer {
     SideMenuOffer(SideMenu id, bool (*hasOffer)());
 

@@ -52,6 +52,13 @@ void setLeagueRewards(const json::Value& data)
     for (const auto& reward : json::items(commandList(data))) FindData::syncData(UnitData::PvP, "SyncRewardData", reward);
 }
 
+/// Of a player there is one record.
+void syncLeagueRecord(std::string_view operation, const json::Value& data)
+{
+    const auto list = json::items(commandList(data));
+    if (!list.empty()) FindData::syncData(UnitData::PvP, operation, list.front());
+}
+
 void setLeagueParties(const json::Value& data)
 {
     const json::Value& list = commandList(data);
@@ -78,10 +85,15 @@ constexpr CommandRow rows[] = {
     {10080, UnitData::FunctionBuff, "SyncFunctoinBuffList"},
     {10081, setLeagueRewards},
     {10082, setLeagueParties},
-    {10083, UnitData::PvP, "SyncPrevSeeznRank"},
-    {10084, UnitData::PvP, "SyncUserData"},
+    {10083, [](const json::Value& data) { syncLeagueRecord("SyncPrevSeeznRank", data); }},
+    {10084, [](const json::Value& data) { syncLeagueRecord("SyncUserData", data); }},
     {10085, UnitData::Tower, "SyncUserTowerList"},
     {10086, UnitData::Mode, "RenewSyncUserDailyDungeonNow"},
+    {10113, UnitData::Mode, "SyncDailyDataList"},
+    {10126, UnitData::PvP, "SyncBattleInfos"},
+    {10129, UnitData::Tower, "SyncTowerResource"},
+    {10131, UnitData::Banner, "SyncBannerList"},
+    {10133, UnitData::FunctionBuff, "SyncEventBuffList"},
     {10136, give<FundController, &FundController::handle10136>},
     {10200, give<DBStructActivity, &DBStructActivity::handle10200>},
     {10201, give<DBStructActivity, &DBStructActivity::handle10201>},

@@ -1,6 +1,7 @@
 #include "partner/BreltController.h"
 
 #include "app/GameEvents.h"
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/Texts.h"
 #include "app/TimeManager.h"
@@ -36,7 +37,15 @@ void send(int command, const std::string& parameters = "{}", BreltController::Do
 
 class UISideMenuBrelt : public UISideMenuBase {
     void setUI() override { BreltController::getInstance()->updateMainIcon(); }
+    void slotTouchEvent() override
+    {
+        setUI();  // the last event may have ended a moment ago
+        if (BreltController::getInstance()->isOpen()) UISideMenuBase::slotTouchEvent();
+    }
 };
+
+const RenewAt ends(Turn::Minute, [] { BreltController::getInstance()->updateMainIcon(); });
+const RenewAt signInDays(Turn::Day, [] { BreltController::getInstance()->askForProgress(); });
 
 const SideMenuClass<UISideMenuBrelt> buttonClass({kButton});
 const SideMenuOffer offer(kButton, [] { return BreltController::getInstance()->isOpen(); });

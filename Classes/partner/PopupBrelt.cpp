@@ -51,6 +51,7 @@ void PopupBrelt::updateMenu()
 {
     const auto* pack = BreltController::getInstance();
     if (std::exchange(activityIds_, pack->getValidActivityIds()) == activityIds_) return;
+    if (activityIds_.empty()) return closePopup();
 
     part("list_menu")->removeAll();
     tabs_.clear();

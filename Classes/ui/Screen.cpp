@@ -1,13 +1,17 @@
 #include "ui/Screen.h"
 
+#include "app/FeatureCalls.h"
 #include "app/LanguageManager.h"
+#include "app/TimeManager.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Log.h"
 #include "engine/ui/ImageView.h"
 #include "engine/ui/ListView.h"
 #include "ui/ColorHelper.h"
 #include "ui/LightCSLoader.h"
+#include "ui/UIController.h"
 #include "ui/UIHelper.h"
+#include "ui/popups/PopupInterface.h"
 
 #include <cmath>
 
@@ -260,6 +264,28 @@ void repeatEvery(Node* owner, float seconds, engine::Callback<void()> tick)
     tick();
     owner->runAction(engine::repeatForever(engine::sequence({engine::wait(seconds), engine::call(tick)})));
 }
+
+namespace {
+
+void showAfter(Turn turn, Node* screen, engine::Callback<void()> show)
+{
+    constexpr float kCheckSeconds = 0.25f;
+    const auto* time = TimeManager::getInstance();
+    repeatEvery(screen, kCheckSeconds, [=, shown = time->getTurns(turn)]() mutable {
+        const Node* product = UIController::getInstance()->findPopup("PopupShopDetail");
+        if (shown == time->getTurns(turn) || features::isBuying() || (product && !screen->isWithin(product))) return;
+        shown = time->getTurns(turn);
+        show();
+    });
+}
+
+}  // namespace
+
+void onNewHour(Node* screen, engine::Callback<void()> show) { showAfter(Turn::Hour, screen, std::move(show)); }
+
+void onNewDay(Node* screen, engine::Callback<void()> show) { showAfter(Turn::Day, screen, std::move(show)); }
+
+void onNewWeek(Node* screen, engine::Callback<void()> show) { showAfter(Turn::Week, screen, std::move(show)); }
 
 Parts addRow(engine::ListView* list, std::string_view layoutFile)
 {

@@ -185,6 +185,12 @@ Place gridPlace(const Grid& grid, int index);
 float percentOf(std::int64_t count, std::int64_t maximum);  ///< for a bar: rounded up, from 0 to 100; 0 without a maximum
 void repeatEvery(engine::Node* owner, float seconds, engine::Callback<void()> tick);  ///< and at once
 
+/// For what stays open while the server's hour, day or week turns: `show` runs as soon as the new counts are there (app/Renewal.h), though
+/// not while the player is about to buy something. It goes with its node, and waits while that is off the scene.
+void onNewHour(engine::Node* screen, engine::Callback<void()> show);
+void onNewDay(engine::Node* screen, engine::Callback<void()> show);
+void onNewWeek(engine::Node* screen, engine::Callback<void()> show);
+
 // ---- Layout files
 
 /// The named parts of a layout: a base class or a member of a screen, or a local for one row.

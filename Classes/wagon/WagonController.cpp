@@ -59,11 +59,10 @@ void WagonController::showAdReward(Done done)
 {
     AdController::getInstance()->showAd(AdPlatform::Host, AdType::Wagon, [done](int watched) {
         if (watched == AdType::None) return done(nullptr);
-        if (auto* ad = AdController::getInstance()->getAdDataByType(AdType::Wagon)) {
-            ad->TimeUpdate = TimeManager::getInstance()->getTimeStamp();
-            ++ad->RewardCount;
-        }
-        DB::table<DB::WagonDB>().adCollectWagon(done);
+        DB::table<DB::WagonDB>().adCollectWagon([done](Wagon* wagon) {
+            if (wagon) AdController::getInstance()->noteView(AdType::Wagon);
+            done(wagon);
+        });
     });
 }
 

@@ -6,7 +6,7 @@ namespace server {
 namespace {
 
 struct WeekdayBuff {
-    int weekday;  ///< from 0 for Sunday, in UTC
+    int weekday;  ///< from 0 for Sunday, in UTC: from eight to eight by the server's clock
     int buffId;
 };
 
@@ -18,10 +18,9 @@ std::int64_t endOf(const Call& call, const Json& buff)
     constexpr int kThursday = 4;  // the first day of 1970
     const std::int64_t id = buff.numberAt("Id");
     const std::int64_t end = call.player.get("Buffs").get(id).number();
-    const std::int64_t told = call.player.get("WeekdayBuffsTold").number(call.now());
+    const std::int64_t day = call.now() / kDay;
     for (const WeekdayBuff& free : kWeekdayBuffs) {
-        if (free.buffId == id && free.weekday == (told / kDay + kThursday) % 7)
-            return std::max(end, told + kDay - 1 - (told + kAheadOfUtc) % kDay);
+        if (free.buffId == id && free.weekday == (day + kThursday) % 7) return std::max(end, (day + 1) * kDay);
     }
     return end;
 }
@@ -61,9 +60,7 @@ const PlayerData timedBuffs(10080, [](Call& call) {
     return list;
 });
 
-/// The game chooses the day's buff when it hears this list, and keeps it although the weekday in UTC turns. So does the server.
-const PlayerData weekdayBuffs(10133, [](Call& call) {
-    call.player["WeekdayBuffsTold"] = call.now();
+const PlayerData weekdayBuffs(10133, [](Call&) {
     return listOf(kWeekdayBuffs, [](const WeekdayBuff& free) { return Json{{"ExcuteDay", free.weekday}, {"BuffId", free.buffId}}; });
 });
 

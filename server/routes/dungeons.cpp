@@ -111,7 +111,7 @@ Json dailyRecords(Call& call)
     return Json::list({record});
 }
 
-/// The game hears this at its login only, so what it was told stays open for it.
+/// The game hears this with its login and with each new day. What it was told stays open for it.
 const PlayerData openToday(10113, [](Call& call) {
     call.player["DailiesTold"] = call.now();
     Json open = Json::list();

@@ -247,6 +247,7 @@ const PlayerData parties(10082, [](Call& call) {
     return entries;
 });
 
+const PlayerData standings(10084, [](Call& call) { return asList(record(call)); });
 const Route standing("GET api/User/PvP/League/Events/{player}/{type}", signedIn, [](Call& call) { call.object = record(call); });
 
 const Route buyEntry("POST api/User/pvp/League/Events/Extra/{player}/{type}", joined, [](Call& call) {

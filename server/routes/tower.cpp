@@ -120,6 +120,7 @@ const PlayerData towers(10129, [](Call& call) {
 });
 
 const PlayerData climbs(10063, records);
+const PlayerData climbsAgain(10085, records);  // what the game asks for between two runs of the stage
 const Route check("POST api/User/Dungeontowers/Check/{player}", signedIn, [](Call& call) { call.list = records(call); });
 const Route ownRank("GET api/User/DungeonTowers/{player}", [](Call& call) { call.list = records(call); });
 

@@ -13,6 +13,11 @@ using namespace testing;
 
 namespace {
 
+int begun[3];  // hours, days and weeks
+const RenewAt hours(Turn::Hour, [] { ++begun[0]; });
+const RenewAt days(Turn::Day, [] { ++begun[1]; });
+const RenewAt weeks(Turn::Week, [] { ++begun[2]; });
+
 class RunningGame : public StageTest {
 protected:
     static void press(std::string_view name)
@@ -55,7 +60,6 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
 
     leaveFor(kNight);
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight, 1);
-    EXPECT_TRUE(clock->isAfterDayCheck());
     play(3);
     EXPECT_THAT(requests, testing::Contains(EndsWith("Requests/Time")).Times(1));
     EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
@@ -64,6 +68,28 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     press("btn_option");
     EXPECT_TRUE(UIController::getInstance()->hasPopups());
     EXPECT_THAT(warnings(), IsEmpty());
+}
+
+TEST_F(RunningGame, MeetsEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
+{
+    constexpr struct {
+        const char* time;
+        int hours, days, weeks;
+    } kSteps[] = {
+        {"2024-03-06T20:59:59", 0, 0, 0}, {"2024-03-06T21:00:00", 1, 0, 0}, {"2024-03-06T20:59:58", 1, 0, 0},
+        {"2024-03-06T21:00:00", 1, 0, 0}, {"2024-03-07T00:00:00", 2, 1, 0}, {"2024-03-11T09:00:00", 3, 2, 1},
+        {"2024-03-07T09:00:00", 4, 3, 2},  // the clock was wrong altogether, and so was all that it had judged
+    };
+    auto* clock = TimeManager::getInstance();
+    std::ranges::fill(begun, 0);
+    const int daysBefore = clock->getTurns(Turn::Day);
+    for (const auto& step : kSteps) {
+        clock->parseTimeStamp(json::parse(format(R"({"Time": "%d"})", clock->getTimeStamp(step.time))));
+        frames(2);
+        EXPECT_THAT(begun, ElementsAre(step.hours, step.days, step.weeks)) << step.time;
+    }
+    play(3);
+    EXPECT_EQ(clock->getTurns(Turn::Day) - daysBefore, 3) << "all that the days renew has come";
 }
 
 TEST_F(BootTest, ReachesTheStageHoweverOftenThePlayerLooksAway)

@@ -9,12 +9,12 @@ namespace {
 
 class ServerClock : public GameTest {
 protected:
-    /// A server whose clock is so far ahead of the device's at the start.
-    void serve(std::int64_t ahead, double delay = 0)
+    /// A server whose clock is so far ahead of the device's at the start. The first answers are lost.
+    void serve(std::int64_t ahead, double delay = 0, int lost = 0)
     {
         LocalServerFunctions functions;
-        functions.answer = [this, zero = Clock::unixTime() + ahead - std::int64_t(Clock::seconds()), delay](const HttpRequest&) {
-            ++requests;
+        functions.answer = [this, zero = Clock::unixTime() + ahead - std::int64_t(Clock::seconds()), delay, lost](const HttpRequest&) {
+            if (++requests <= lost) return LocalAnswer{{false, 0, "", "", "lost"}, delay};
             const auto body = format(R"({"ResponseObject": {"any": "%d"}})", zero + std::int64_t(Clock::seconds()));
             return LocalAnswer{{true, 200, "", body, ""}, delay};
         };
@@ -67,6 +67,15 @@ TEST_F(ServerClock, AsksASlowServerOnlyOnceAtATime)
     EXPECT_EQ(requests, 1);
 }
 
+TEST_F(ServerClock, RepeatsItsFirstQuestionUntilThatIsAnswered)
+{
+    serve(1000, 1, 3);
+    clock.syncTimeGMT();
+    run(20);
+    EXPECT_EQ(requests, 4);
+    EXPECT_NEAR(clock.getTimeStamp(), kStartTime + 1020, 1);
+}
+
 TEST_F(ServerClock, IgnoresAnswersWithoutATime)
 {
     setNow("2021-03-04T05:06:07");
@@ -77,18 +86,6 @@ TEST_F(ServerClock, IgnoresAnswersWithoutATime)
     for (const char* noDate : {"yesterday", "0000-00-00T00:00:00", "2021-13-01T00:00:00"})
         EXPECT_EQ(clock.getTimeStamp(noDate), -28800) << noDate;
     EXPECT_EQ(clock.getTimeStamp("1970-01-01T08:00:00.5"), 0);
-}
-
-TEST_F(ServerClock, NoticesTheNewDayUntilTheGameRestarts)
-{
-    setNow("2024-03-06T23:59:59");
-    EXPECT_EQ(clock.getAfterString(ResetType::Daily), "");
-    EXPECT_FALSE(clock.isAfterDayCheck());
-    Director::step(1);
-    EXPECT_EQ(clock.getAfterString(ResetType::Daily), "23:59:59");
-    EXPECT_TRUE(clock.isAfterDayCheck());
-    clock.dailyReset();
-    EXPECT_FALSE(clock.isAfterDayCheck());
 }
 
 TEST_F(ServerClock, KnowsWhetherAResetLiesBetween)
@@ -117,6 +114,10 @@ TEST_F(ServerClock, CountsDownToTheLastSecondOfAPeriod)
     EXPECT_EQ(clock.getAfter(kStartTime + 1, 60), 61);
     EXPECT_EQ(clock.getAfterString(ResetType::Hourly, kStartTime + 61), "58:58");
     EXPECT_EQ(clock.getAfterString(ResetType::Weekly), "99:59:59");
+    setNow("2024-03-06T23:59:59");
+    EXPECT_EQ(clock.getAfterString(ResetType::Daily), "");
+    Director::step(1);
+    EXPECT_EQ(clock.getAfterString(ResetType::Daily), "23:59:59");
 }
 
 TEST_F(ServerClock, PutsDurationsIntoWords)

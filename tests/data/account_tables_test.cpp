@@ -26,7 +26,7 @@ protected:
     static BannerData* find(int id) { return FindData::get<BannerData>(UnitData::Banner, "GetBannerData", {{"BannerId", id}}); }
 };
 
-TEST_F(Announcements, ListThoseValidOnArrivalNewestFirst)
+TEST_F(Announcements, ListThoseThatRunNowNewestFirst)
 {
     announce(3, 0, 1);
     announce(10, -100, 100);
@@ -37,6 +37,11 @@ TEST_F(Announcements, ListThoseValidOnArrivalNewestFirst)
     EXPECT_THAT(listed(), ElementsAre(10, 7, 3));
     EXPECT_EQ(find(7)->TextTitle, "first");
     EXPECT_NE(find(20), nullptr);
+
+    engine::Clock::advance(1);
+    EXPECT_THAT(listed(), ElementsAre(21, 10, 7)) << "one has begun, and one has ended";
+    announce(3, 0, 100, "the next round");
+    EXPECT_THAT(listed(), ElementsAre(21, 10, 7, 3));
 
     registry().clearDataBase();
     EXPECT_THAT(listed(), IsEmpty());

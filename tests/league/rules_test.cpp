@@ -115,8 +115,12 @@ TEST_F(LeagueRules, TicketsComeBackByTheHourAndNeverFall)
     }
 
     syncUser(0, 2);
-    league().updateEnterTicket();
-    EXPECT_THAT((std::vector{user().EnterTicket, user().ExtraCount, user().costData->Quantity}), ElementsAre(1, 1, 20));
+    for (const int ticketsNow : {1, 4}) {
+        Clock::advance(3600.0 * (ticketsNow - user().EnterTicket));
+        for (int i = 0; i < 2; ++i) league().updateEnterTicket();
+        EXPECT_EQ(user().EnterTicket, ticketsNow);
+        EXPECT_EQ(user().ExtraCount, std::max(0, 2 - ticketsNow));
+    }
 }
 
 TEST_F(LeagueRules, TheResourceSyncBringsTheRecordOnceThereIsOne)

@@ -59,7 +59,7 @@ TEST_F(PartnerEvents, AnOpenPopupFollowsTheEndOfItsActivities)
     store().baseActivityArray[1].EndTimestamp = Clock::unixTime() + 2;
     walk("wait no btn_lottery within 11\nexpect \"Day 1\"");
     for (auto& activity : store().baseActivityArray) activity.EndTimestamp = 0;
-    walk("wait no btnClaim within 11\nback\nexpect no btn_side_events");
+    walk("wait no PopupBrelt within 11\nexpect no btn_side_events");
 }
 
 TEST_F(PartnerEvents, TheBoardHearsOfKillsWhileTheGameRuns)

@@ -92,7 +92,8 @@ TEST_F(Ads, TheButtonWaitsOutTheCoolTimeAndTheDaysLimit)
     EXPECT_EQ(ad->RewardCount, 1);
     EXPECT_FALSE(button->isTouchEnabled());
     shot("ad_cooling");
-    for (int minute = 0; minute <= ad->LimitTime; ++minute) TimeEventManager::getInstance()->basicUpdate(60);
+    engine::Clock::advance(60.0 * ad->LimitTime);
+    for (int pass = 0; pass < 2; ++pass) TimeEventManager::getInstance()->basicUpdate(0.1f);  // the first after a new delegate is lost
     EXPECT_TRUE(button->isTouchEnabled());
 
     ad->RewardCount = ad->RewardLimit;

@@ -6,7 +6,7 @@
 #include "desktop/Standing.h"
 #include "foundation/FindComponent.h"
 #include "server/Buffs.h"
-#include "tests/PlayerTest.h"
+#include "tests/RefusingServer.h"
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
@@ -242,34 +242,31 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     EXPECT_NEAR(left(3), 1800, 1);
 }
 
-TEST_F(Wagon, AWeekdayBuffLastsTheDayAndBuffsRunOutAfterANewLoad)
+TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)
 {
     loadTables();
-    sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":4,"BuffId":103}])");
+    sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":5,"BuffId":103}])");
     syncBuffs(ends(1, 1, -50));  // an old one of the same level
-    EXPECT_NEAR(left(1), 4 * 3600, 3) << "it is Wednesday, eight in the server's evening";
+    EXPECT_NEAR(left(1), 12 * 3600, 3) << "it is Wednesday, eight in the server's evening";
     EXPECT_EQ(left(3), 0);
-    pass(4 * 3600);
+    Director::step(12 * 3600);  // in the background, where no timer runs
     EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
 }
 
-TEST_F(Wagon, TheServerKeepsToTheWeekdayBuffOfTheLogin)
+TEST_F(Wagon, GameAndServerGiveTheSameBuffOnEachHalfDayOfAWeek)
 {
-    const auto goldBonus = [this] {
-        return server::activeBuff(server::Call{server(), session().getPID(), player(), {}, true, "", {}}, FunctionBuffType::Reward);
-    };
-    const auto logInAfter = [this](int hours) {
-        pass(hours * 3600);
-        ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10133}]})"), 0);
-    };
-    logInAfter(2 * 24 + 5);  // Friday 17:00 in UTC, and the server's Saturday has begun
-    pass(9 * 3600);
-    EXPECT_EQ(goldBonus(), 0) << "the game still shows Friday's";
-    logInAfter(15);
-    pass(9 * 3600);
-    EXPECT_GT(goldBonus(), 0) << "and now Saturday's";
-    pass(14 * 3600);
-    EXPECT_EQ(goldBonus(), 0);
+    loadTables();
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10133}]})"), 0);
+    int daysWithBonus = 0;
+    for (int halfDay = 0; halfDay < 14; ++halfDay) {
+        pass(12 * 3600);
+        DB::table<DB::FunctionBuffDB>().beginWeekday();
+        const auto* bonus = buffs().getActiveData(FunctionBuffType::Reward);
+        const server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
+        EXPECT_FLOAT_EQ(bonus ? bonus->FunctionDetails : 0, float(server::activeBuff(call, FunctionBuffType::Reward))) << halfDay;
+        daysWithBonus += bonus != nullptr;
+    }
+    EXPECT_EQ(daysWithBonus, 2);
 }
 
 TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
@@ -290,7 +287,7 @@ TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
     EXPECT_FALSE(root->findPopup("PopupSystemBuff"));
 }
 
-using WagonOnStage = PlayerTest;
+using WagonOnStage = RefusingServer;
 
 TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
 {
@@ -306,6 +303,14 @@ TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
         tap btn_build
         wait "Lv.10")walk"));
     EXPECT_EQ(desktop::disagreement(server()), "goal_11 1 / 0; ") << "the purses agree; only the game has counted the view";
+}
+
+TEST_F(WagonOnStage, AnAdThatWasNeverRecordedStaysOnOffer)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap UIWagon\ntap btn_collect\nwait PopupRewardItem\nwait 1\nback\nwait \"(5/5)\""));
+    refuseNext("Advertises/Record", server::OverLimit);
+    walk("tap btn_ad\nwait \"Watch the ad to get its reward.\"\nwait 1\nexpect \"(5/5)\"\ntap btn_ad\nwait PopupRewardItem");
 }
 
 TEST_F(WagonOnStage, TheWispAttacksByItselfWhileItsBuffLasts)

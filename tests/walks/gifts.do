@@ -111,6 +111,10 @@ back
 wait no btn_claim
 shot daily_gift_week.png
 tap btn_change
+expect "are still to come"
+wait 0.5
+shot daily_gift_question.png
+tap btn_notice_right
 wait btn_claim
 dismiss
 expect agreed

@@ -1,6 +1,9 @@
 #include "account/announcements/BannerDB.h"
 
+#include "app/Renewal.h"
 #include "app/TimeManager.h"
+#include "data/DataHelper.h"
+#include "net/V2ErlHttp.h"
 
 namespace DB {
 
@@ -19,7 +22,25 @@ constexpr Column<BannerData> kMembers[] = {
     {"URL", &BannerData::URL},
 };
 
+constexpr int kAnnouncements = 10131;
+
+const RenewAt nextRound(Turn::Hour, [](const Renewing& turn) {
+    if (table<BannerDB>().hasEndedBanner()) GameServer::Cmd10Send::send10012(std::array{kAnnouncements}, [turn](int) {});
+});
+
 }  // namespace
+
+bool BannerData::isActive() const
+{
+    const auto* time = TimeManager::getInstance();
+    return time->getTimeStamp(BeginTime) <= time->getTimeStamp() && !hasEnded();
+}
+
+bool BannerData::hasEnded() const
+{
+    const auto* time = TimeManager::getInstance();
+    return time->getTimeStamp(EndTime) <= time->getTimeStamp();
+}
 
 BannerDB::BannerDB()
 {
@@ -27,6 +48,8 @@ BannerDB::BannerDB()
     add<Op::GetList>("GetBannerList", &BannerDB::getActiveBanners);
     addSyncEach("SyncBannerList", &BannerDB::syncBanner);
 }
+
+bool BannerDB::hasEndedBanner() { return !banners_.where(&BannerData::hasEnded).empty(); }
 
 std::vector<BannerData*> BannerDB::getActiveBanners()
 {
@@ -37,11 +60,9 @@ void BannerDB::syncBanner(const engine::json::Value& record)
 {
     BannerData banner;
     readRecord(record, kMembers, banner);
-
-    const auto* time = TimeManager::getInstance();
-    const auto now = time->getTimeStamp();
-    banner.isActive = time->getTimeStamp(banner.BeginTime) <= now && now < time->getTimeStamp(banner.EndTime);
-    banners_.add(std::move(banner));
+    BannerData* known = banners_.find(banner.BannerId);
+    if (!known) banners_.add(banner);
+    if (known && known->hasEnded()) *known = banner;
 }
 
 }  // namespace DB

@@ -17,7 +17,8 @@ struct BannerData {
     std::string EndTime;
     std::string URL;  ///< may be empty
 
-    bool isActive = false;  ///< at the moment when it arrived
+    bool isActive() const;  ///< now
+    bool hasEnded() const;
 };
 
 }  // namespace Struct
@@ -32,6 +33,7 @@ public:
 
     const Struct::BannerData* find(int bannerId) const { return banners_.find(bannerId); }
     std::vector<Struct::BannerData*> getActiveBanners();  ///< newest first
+    bool hasEndedBanner();
 
 private:
     void syncBanner(const engine::json::Value& record);

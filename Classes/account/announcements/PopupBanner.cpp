@@ -48,12 +48,14 @@ CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, floa
                  .at = ui::atShare(UIPoint::TopLeft, {0.02f, -0.01f}),
                  .name = "lbl_title"});
 
-    const auto* time = TimeManager::getInstance();
-    const auto secondsLeft = time->getTimeStamp(banner.EndTime) - time->getTimeStamp();
     auto* timer = ui::addBox(slot, {168, 32}, {.at = ui::atShare({1, 0.977f}, {1, 1}), .name = "timerSlot"});
     ui::addPicture(timer, "res/dev/ui/common/icon/img/icon_time.png", {.size = {30, 30}, .at = ui::atShare(UIPoint::Center, {-0.35f, 0})});
-    ui::addText(timer, time->getAfterString(secondsLeft, ""),
-                {.size = 22, .area = {118, 32}, .align = AlignX::Left, .at = ui::at(UIPoint::Left, {45, 0}), .name = "lbl_time"});
+    auto* timeLeft = ui::addText(
+        timer, "", {.size = 22, .area = {118, 32}, .align = AlignX::Left, .at = ui::at(UIPoint::Left, {45, 0}), .name = "lbl_time"});
+    ui::repeatEvery(timeLeft, 1, [timeLeft, end = TimeManager::getInstance()->getTimeStamp(banner.EndTime)] {
+        const auto* time = TimeManager::getInstance();
+        timeLeft->setString(time->getAfterString(std::max<std::int64_t>(end - time->getTimeStamp(), 0), ""));
+    });
     return slot;
 }
 
@@ -63,8 +65,7 @@ const PopupClass<PopupBanner> popupClass("PopupBanner");
 
 void PopupBanner::createUI()
 {
-    const auto banners = DB::table<DB::BannerDB>().getActiveBanners();
-    if (banners.empty()) return closeNow();
+    if (DB::table<DB::BannerDB>().getActiveBanners().empty()) return closeNow();
 
     setBox(addPanel(getArea(), "res/dev/ui/common/base/img/img_tips_bj.png", kBoxSize));
     addTouchEventListener([this](Widget*, Widget::Phase phase) {
@@ -74,19 +75,26 @@ void PopupBanner::createUI()
     // All announcements are as wide as this picture.
     const auto* sample = ImageView::create(Custom::resolvePicture(this, "res/local/sprite/banner1.png", Custom::Source::File));
     const Size inside{sample->getContentSize().width, kBoxSize.height * 0.96f};
-    createBannerSlots(banners, inside);
+    list_ = ui::addScroll(getBox(), inside);
+    ui::repeatEvery(list_, 1, [this] { reloadBannerSlots(); });
     createBannerDetails(inside);
     showBannerDetails(false);
     ui::addTapHint(getArea(), text("ui_0019_29"), 0.135f);
 }
 
-void PopupBanner::createBannerSlots(const std::vector<Banner*>& banners, Size size)
+/// They come and go while the board is open.
+void PopupBanner::reloadBannerSlots()
 {
-    const ui::Grid grid{.cell = {size.width, kSlotHeight}, .gap = {0, 10}};
-    list_ = ui::addScroll(getBox(), size);
+    const auto banners = DB::table<DB::BannerDB>().getActiveBanners();
+    if (std::exchange(shown_, banners) == banners) return;
+    if (banners.empty()) return closePopup();
+
+    const float width = list_->getContentSize().width;
+    const ui::Grid grid{.cell = {width, kSlotHeight}, .gap = {0, 10}};
+    list_->removeAll();
     ui::setGrid(list_, grid, int(banners.size()));
     for (int index = 0; const Banner* banner : banners) {
-        auto* slot = addBannerSlot(list_, *banner, size.width, ui::gridPlace(grid, index++));
+        auto* slot = addBannerSlot(list_, *banner, width, ui::gridPlace(grid, index++));
         slot->setName(format("banner_%d", banner->BannerId));
         slot->addScrollTouchEventListener([this, shown = *banner] {
             showBannerDetails(true);

@@ -15,13 +15,14 @@ protected:
 private:
     using Banner = DB::Struct::BannerData;
 
-    void createBannerSlots(const std::vector<Banner*>& banners, engine::Size size);
+    void reloadBannerSlots();
     void createBannerDetails(engine::Size size);
     void setBannerDetails(const Banner& banner);
     void showBannerDetails(bool show);
     void backgroundTapped();
     void followLink();
 
+    std::vector<Banner*> shown_;
     engine::ScrollView* list_ = nullptr;
     engine::Node* details_ = nullptr;
     CustomUI* header_ = nullptr;

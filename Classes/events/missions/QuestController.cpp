@@ -1,8 +1,11 @@
 #include "events/missions/QuestController.h"
 
 #include "app/EventLogManager.h"
+#include "app/Renewal.h"
 #include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
 #include "data/Rows.h"
+#include "events/missions/QuestDB.h"
 #include "items/data/ClaimAll.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2ErlHttp.h"
@@ -15,6 +18,9 @@ using Quest = QuestController::Quest;
 namespace {
 
 constexpr int kQuestState[] = {10054, 10055, 10056};  // goal counts, achievement levels, daily rewards
+
+const RenewAt beginDay(Turn::Day, [] { DB::table<DB::QuestDB>().beginDay(); });
+const RenewAt counts(Turn::Day, {10054, 10055, 10056, 10077});
 
 bool isOpen(const Quest* quest) { return quest->ReqZone <= StageController::getInstance()->getHighZoneNum(); }
 

@@ -93,6 +93,15 @@ std::vector<QuestData*> QuestDB::getDailies() { return sortedBy(dailies_.all(), 
 
 std::vector<QuestData*> QuestDB::getAchievements() { return sortedBy(achievements_.all(), &QuestData::SortNum); }
 
+void QuestDB::beginDay()
+{
+    for (QuestData& daily : dailies_) {
+        daily.userCount = 0;
+        daily.rewarded = false;
+        QuestController::getInstance()->reloadDailyData(&daily);
+    }
+}
+
 const AchieveLevelData* QuestDB::getAchieveLevelData(int achieveId, int difficulty)
 {
     return levels_.findBy([](const AchieveLevelData& row) { return std::pair(row.AchieveId, row.Difficulty); },

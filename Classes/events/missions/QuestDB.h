@@ -16,6 +16,7 @@ public:
 
     std::vector<Struct::QuestData*> getDailies();  ///< by their sort number
     std::vector<Struct::QuestData*> getAchievements();
+    void beginDay();  ///< no quest of the new day has been worked on yet
     const Struct::AchieveLevelData* getAchieveLevelData(int achieveId, int difficulty);
 
 private:

@@ -1,6 +1,7 @@
 #include "events/rewards/EventDailyGiftManager.h"
 
 #include "app/PlayerPrefs.h"
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
@@ -21,10 +22,13 @@ GiftTable& tableOf(GiftType type)
     return DB::table<DB::EventDailyGiftDB>();
 }
 
+/// Gifts turn with one of the server's hours.
+const RenewAt renewal(Turn::Hour, [](const Renewing& turn) { EventDailyGiftManager::getInstance()->renewGifts([turn] {}); });
+
 const SideMenuOffer offer(SideMenu::EventGift, [] {
     const auto* progress = tableOf(GiftType::Event).getUseUserPartData();
     return EventDailyGiftManager::getInstance()->getActiveEventGift() && progress && progress->Part &&
-           progress->DailyCount < progress->Part->DailyMax;
+           progress->DailyCount < progress->Part->DailyMax && !tableOf(GiftType::Event).getOpenParts().empty();
 });
 
 }  // namespace
@@ -53,26 +57,14 @@ void EventDailyGiftManager::changeUserDaily(GiftType type, Done done)
     daily().callbackChangeUserDaily(std::move(done));
 }
 
-bool EventDailyGiftManager::isOutdated() const { return daily().isOutdated() || tableOf(GiftType::Event).isOutdated(); }
-
-void EventDailyGiftManager::checkGifts()
+void EventDailyGiftManager::renewGifts(engine::Callback<void()> done)
 {
-    const std::int64_t today = GiftTable::getGiftDay();
-    if (!isOutdated() || std::exchange(checkedDay_, today) == today) return;
-    for (const GiftType type : {GiftType::Daily, GiftType::Event}) tableOf(type).evaluate();
-    reloadDailyGfitList({});  // the server may have begun a new calendar
-}
-
-void EventDailyGiftManager::reloadDailyGfitList(engine::Callback<void()> done)
-{
-    const std::int64_t today = GiftTable::getGiftDay();
-    if (reloadedDay_ == today) return done();
-    daily().reloadDailyGiftList([=, this](bool hasDaily) {
-        tableOf(GiftType::Event).reloadDailyGiftList([=, this](bool hasEvent) {
-            if (hasDaily && hasEvent) reloadedDay_ = today;
-            done();
-        });
-    });
+    const auto renew = [](GiftType type, engine::Callback<void()> next) {
+        if (!tableOf(type).isOutdated()) return next();
+        tableOf(type).evaluate();
+        tableOf(type).reloadDailyGiftList([next](bool) { next(); });
+    };
+    renew(GiftType::Daily, [=] { renew(GiftType::Event, done); });
 }
 
 void EventDailyGiftManager::resetUserDailyCount()

@@ -23,9 +23,8 @@ public:
     void doUserDaily(GiftType type, int partId, Claimed done);
     void changeUserDaily(GiftType type, Done done);
 
-    bool isOutdated() const;                                  ///< the gifts have turned since the server last told them
-    void checkGifts();                                        ///< with every run of the stage, for a day that turns meanwhile
-    void reloadDailyGfitList(engine::Callback<void()> done);  ///< at once when that has succeeded today
+    /// Asks again for the lists that are older than today's gifts: the server may have begun a new calendar.
+    void renewGifts(engine::Callback<void()> done);
 
     bool getActiveEventGift() const { return isEventActive_; }
     void setActiveEventGift(bool active) { isEventActive_ = active; }
@@ -34,7 +33,5 @@ public:
     void dailyReset() { *this = {}; }
 
 private:
-    std::int64_t reloadedDay_ = 0;
-    std::int64_t checkedDay_ = 0;
     bool isEventActive_ = false;
 };

@@ -23,8 +23,9 @@ public:
     Part* getPartData(int partId) const;
     Progress* getUserPartData(int partId) const { return progress_.find(partId); }
     Progress* getUseUserPartData();
-    bool checkDoUserReward(int partId);  ///< whether today's gift waits there
-    void evaluate();                     ///< brings CanReceive and the red dot up to date
+    std::vector<Part*> getOpenParts() const;  ///< those that run now
+    bool checkDoUserReward(int partId);       ///< whether today's gift waits there
+    void evaluate();                          ///< brings CanReceive and the red dot up to date
     bool isOutdated() const { return progressDay_ != 0 && progressDay_ != getGiftDay(); }
 
     void callbackDoUserDaily(int partId, Claimed done);
@@ -36,7 +37,6 @@ protected:
     struct Programme;
     explicit GiftTable(const Programme& programme);
 
-    std::vector<Part*> getOpenParts() const;
     virtual void partsChanged() {}
 
 private:

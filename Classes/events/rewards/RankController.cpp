@@ -1,5 +1,6 @@
 #include "events/rewards/RankController.h"
 
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "data/DataHelper.h"
 #include "events/rewards/RankingDB.h"
@@ -12,6 +13,10 @@ using engine::Callback;
 namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { RankController::getInstance()->dailyReset(); });
+
+const RenewAt standings(Turn::Day, [](const Renewing& turn) {
+    RankController::getInstance()->callbackRankingInitialize([turn](const RankController::Standings&) {});
+});
 
 DB::RankingDB& rankings() { return DB::table<DB::RankingDB>(); }
 

@@ -1,5 +1,6 @@
 #include "events/rewards/TimeRewardManager.h"
 
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/TimeManager.h"
 #include "data/Columns.h"
@@ -15,6 +16,8 @@ namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { TimeRewardManager::getInstance()->dailyReset(); });
 
+const RenewAt renewal(Turn::Hour, [] { TimeRewardManager::getInstance()->checkTimeReward(); });
+
 constexpr Column<TimeRewardData> kColumns[] = {
     {"Id", &TimeRewardData::Id},           {"EventDayType", &TimeRewardData::EventDayType}, {"BeginHour", &TimeRewardData::BeginHour},
     {"EndHour", &TimeRewardData::EndHour}, {"EventTitle", &TimeRewardData::EventTitle},
@@ -26,23 +29,27 @@ Date now() { return TimeManager::getInstance()->getTimeTm(0); }
 
 bool TimeRewardData::isToday() const { return EventDayType == now().weekday; }
 
+bool TimeRewardData::isWaiting() const
+{
+    const int hour = now().hour;
+    return isToday() && BeginHour <= hour && hour < EndHour && !isCollected();
+}
+
 bool TimeRewardData::isCollected() const { return !TimeManager::getInstance()->isResetChecker(ResetType::Daily, collectedAt); }
 
 TimeRewardData* TimeRewardManager::getUserData()
 {
-    const int hour = now().hour;
+    TimeRewardData* ending = nullptr;
     for (auto& [id, window] : windows_) {
-        if (window.isToday() && window.BeginHour <= hour && hour <= window.EndHour) return &window;
+        if (window.isWaiting()) return &window;
+        if (!ending && window.isToday() && window.BeginHour <= now().hour && now().hour <= window.EndHour) ending = &window;
     }
-    return nullptr;
+    return ending;
 }
 
 void TimeRewardManager::checkTimeReward()
 {
-    const auto waits = [hour = now().hour](const auto& entry) {
-        const TimeRewardData& window = entry.second;
-        return window.isToday() && window.BeginHour <= hour && hour < window.EndHour && !window.isCollected();
-    };
+    const auto waits = [](const auto& entry) { return entry.second.isWaiting(); };
     UIMenuNoticeController::getInstance()->setNotice(kContentId, std::ranges::any_of(windows_, waits));
 }
 

@@ -18,6 +18,7 @@ struct TimeRewardData {
 
     bool isToday() const;
     bool isCollected() const;  ///< today
+    bool isWaiting() const;    ///< it can be collected now
 };
 
 /// Rewards for playing at certain hours.
@@ -28,8 +29,8 @@ public:
     // The server's refusals.
     static constexpr int kNotOpen = 1, kCollectedAlready = 7;
 
-    TimeRewardData* getUserData();  ///< the window of this hour, its end hour included; may be null
-    void checkTimeReward();         ///< sets the notice, with every run of the stage
+    TimeRewardData* getUserData();  ///< the window that waits, or else one of this hour, its end hour included; may be null
+    void checkTimeReward();         ///< sets the notice
     void collectReward(int windowId, engine::Callback<void(int code)> done);  ///< the server goes by its own clock
 
     void syncTimeRewardList(const engine::json::Value& list);

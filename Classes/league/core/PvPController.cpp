@@ -1,5 +1,6 @@
 #include "league/core/PvPController.h"
 
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/Texts.h"
 #include "app/TimeManager.h"
@@ -17,6 +18,13 @@ namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { PvPController::getInstance()->dailyReset(); });
 
+const RenewAt tickets(Turn::Hour, [] { PvPController::getInstance()->updateEnterTicket(); });
+const RenewAt season(Turn::Week, {10126});
+const RenewAt standing(Turn::Week, [](const Renewing& turn) {
+    if (PvPController::getInstance()->getUserData()) PvPController::getInstance()->loadUserData([turn](UserData*) {});
+});
+
+constexpr std::int64_t kHour = 3600;
 constexpr int kNoRecord = 1, kNoOpponent = 1, kOpponentIsStale = 5;
 
 DB::PvPDB& table() { return DB::table<DB::PvPDB>(); }
@@ -74,9 +82,10 @@ void PvPController::updateEnterTicket()
 {
     UserData* user = getUserData();
     if (!user) return;
-    if (user->EnterTicket < user->getEnterLimit()) ++user->EnterTicket;
-    if (user->ExtraCount > 0) --user->ExtraCount;
-    user->ticketCheckTime = TimeManager::getInstance()->getTimeStamp();
+    const std::int64_t now = TimeManager::getInstance()->getTimeStamp();
+    const int hours = int(std::clamp<std::int64_t>(now / kHour - std::exchange(user->ticketCheckTime, now) / kHour, 0, INT32_MAX / 2));
+    if (user->EnterTicket < user->getEnterLimit()) user->EnterTicket = std::min(user->EnterTicket + hours, user->getEnterLimit());
+    if (user->ExtraCount > 0) user->ExtraCount = std::max(user->ExtraCount - hours, 0);
     table().reloadCostData();
 }
 

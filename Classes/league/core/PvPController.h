@@ -42,7 +42,7 @@ public:
     static Party getPartyList(bool ofUser, PartyType party, const UserData* record);  ///< its own or its opponent's, by position
     static FloatsInteger getPartyBattlePower(const Party& party);
 
-    void updateEnterTicket();  ///< an hour has struck
+    void updateEnterTicket();  ///< one comes back for each hour that has struck
     void clearOpponentData();
     void clearPvPData();  ///< the rankings and the log; their rows go
 

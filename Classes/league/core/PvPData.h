@@ -141,7 +141,7 @@ struct UserData {
     FloatsInteger partyCombatRating = {};  ///< of the attack party
     std::string EnterTime = {};
     std::string TicketUpdate = {};
-    std::int64_t ticketCheckTime = 0;  ///< of the last refill on the device
+    std::int64_t ticketCheckTime = 0;  ///< up to which the tickets have been counted
 
     // Any of these may be null.
     const BasicData* basicData = nullptr;

@@ -35,6 +35,7 @@ void BMContentBattleLeague::createContentUI()
     main_ = ui::add(getMainContent(), make<PvPMainMenu>(this));
     createMenuButton();
     loadRecord();
+    ui::onNewWeek(this, [this] { setRecord(controller().getUserData()); });
 }
 
 void BMContentBattleLeague::createMenuButton()

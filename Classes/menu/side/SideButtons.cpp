@@ -64,8 +64,8 @@ class UISideMenuShopContract : public UISideMenuBase {
         constexpr std::string_view kIsNewKey = "isShopContract";
         const bool isNew = PlayerPrefs::getInstance()->getForKey(kIsNewKey, true);
         if (isNew) PlayerPrefs::getInstance()->setForKey(kIsNewKey, false);
-        const auto hasGift = [](const auto* contract) { return contract->hasGift(); };
-        mark(SideMenu::ShopContract, isNew || std::ranges::any_of(ShopAssistant::getContractList(), hasGift));
+        ShopAssistant::markContracts();
+        if (isNew) mark(SideMenu::ShopContract, true);
     }
 };
 

@@ -1,6 +1,5 @@
 #include "modes/dungeon/ModeDB.h"
 
-#include "app/TimeManager.h"
 #include "battle/stage/StageModeDB.h"
 #include "data/DataHelper.h"
 #include "engine/core/Random.h"
@@ -144,15 +143,6 @@ void joinInfo(Rows<Level>& levels, const TSqliteConnection& connection, std::str
 }
 
 void linkSetting(Struct::Renew::DungeonFightData& level) { level.setting = table<StageModeDB>().getZoneSettingData(level.ZoneSettingId); }
-
-void noteAdView()
-{
-    auto* ad = AdController::getInstance()->getAdDataByType(AdType::TreasureTicket);
-    if (!ad) return;
-    ad->TimeUpdate = TimeManager::getInstance()->getTimeStamp();
-    ++ad->RewardCount;
-    AdController::updateAdvertiseTime(ad);
-}
 
 template <class Level>
 std::vector<Level*> firstOfEach(std::vector<Level*> levels, int Level::*key)
@@ -319,7 +309,7 @@ void ModeDB::buyTreasureTicketAD(const ValueMap& parameters, Bought done)
     ticketHolder_ = nullptr;
     V2SM::getInstance()->send(V2Type::DungeonTreasureBuyExtraAD, parameters, [this, done](int code) {
         if (code == 0) {
-            noteAdView();
+            AdController::getInstance()->noteView(AdType::TreasureTicket);
             return done(ticketHolder_);
         }
         // The ad's button is to show the server's count and cool-down again.

@@ -1,9 +1,11 @@
 #include "app/PlayerPrefs.h"
+#include "app/Renewal.h"
 #include "app/TimeManager.h"
 #include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
+#include "net/V2SM.h"
 
 /// How the server's answers reach the dungeons' levels.
 namespace DB {
@@ -12,6 +14,11 @@ using namespace engine;
 using json::getInt;
 
 namespace {
+
+const RenewAt dailyDungeons(Turn::Day, {10113, 10086});
+const RenewAt treasureTickets(Turn::Day, [](const Renewing& turn) {
+    V2SM::getInstance()->send(GameServer::V2Type::DungeonTreasureCheckTicket, [turn](int) {});
+});
 
 using Treasure = ModeDB::Treasure;
 using Cost = Struct::Renew::TreasureModeCostData;

@@ -1,6 +1,7 @@
 #include "modes/tower/TowerManager.h"
 
 #include "app/PlayerPrefs.h"
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/TimeManager.h"
 #include "battle/stage/PlayCounters.h"
@@ -19,6 +20,9 @@ using Record = TowerManager::Record;
 namespace {
 
 const ResetAtRestart resetAtRestart(Reset::Managers, [] { TowerManager::getInstance()->dailyReset(); });
+
+const RenewAt tickets(Turn::Day, [](const Renewing& turn) { V2SM::getInstance()->send(V2Type::UserTowerCheck, [turn](int) {}); });
+const RenewAt season(Turn::Week, {10129, 10085});
 
 DB::TowerDB& towers() { return DB::table<DB::TowerDB>(); }
 

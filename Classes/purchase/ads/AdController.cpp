@@ -180,6 +180,16 @@ AdController::Ad* AdController::find(int Ad::*member, int value) const
     return *found;
 }
 
+bool AdController::noteView(int adType)
+{
+    Ad* ad = getAdDataByType(adType);
+    if (!ad) return false;
+    ad->TimeUpdate = TimeManager::getInstance()->getTimeStamp();
+    ++ad->RewardCount;
+    updateAdvertiseTime(ad);
+    return true;
+}
+
 void AdController::updateAdvertiseTime(Ad* ad)
 {
     const auto* time = TimeManager::getInstance();

@@ -44,6 +44,7 @@ public:
     Ad* getAdDataByID(int id) const { return find(&Ad::Id, id); }
     Ad* getAdDataByType(int adType) const { return find(&Ad::AdvType, adType); }
     static void updateAdvertiseTime(Ad* ad);
+    bool noteView(int adType);  ///< it has been paid for with that ad; false for an unknown one
 
     void addDelegate(onReadyDelegate* delegate);
     void removeDelegate(onReadyDelegate* delegate) { delegates_.remove(delegate); }

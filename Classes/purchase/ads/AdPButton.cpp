@@ -46,6 +46,9 @@ bool AdPButton::init()
     infoLabel_->setAlignment(AlignX::Center, AlignY::None);
     infoIcon_ = ui::add(infoLabel_, Sprite::create());
     resetCoolTimeUI();
+    ui::onNewDay(this, [this] {
+        if (adType_ != AdType::None && viewType_ != AdViewType::Used) setAdButton(adType_);
+    });
     return true;
 }
 
@@ -64,7 +67,7 @@ void AdPButton::setAdButton(int adType)
     ads->addDelegate(this);
     adType_ = adType;
     const auto* ad = ads->getAdDataByType(adType);
-    coolTime_ = ad ? double(ad->CoolTimeLeft) : 0;
+    coolTime_ = ad ? ad->CoolTimeLeft : 0;
 
     showCaption();
     setFontSize(26);
@@ -162,19 +165,18 @@ void AdPButton::resetCoolTimeUI()
 
 void AdPButton::setCoolTimeButton()
 {
-    setAdButtonInfo(TimeManager::getInstance()->getTimeString(std::int64_t(coolTime_)), kInfoSize,
-                    "res/dev/ui/common/icon/img/icon_time.png", kInfoIconScale);
+    setAdButtonInfo(TimeManager::getInstance()->getTimeString(coolTime_), kInfoSize, "res/dev/ui/common/icon/img/icon_time.png",
+                    kInfoIconScale);
     TimeEventManager::getInstance()->setBasicDelegate(this);
 }
 
-void AdPButton::timeUpdate(float seconds)
+/// By the clock: an ad cools down in the background too.
+void AdPButton::timeUpdate(float)
 {
-    const auto shown = std::int64_t(coolTime_);
-    coolTime_ -= seconds;
-    if (coolTime_ <= 0) {
-        showCaption();
-        reloadUI();
-    } else if (std::int64_t(coolTime_) != shown) {
-        infoLabel_->setString(TimeManager::getInstance()->getTimeString(std::int64_t(coolTime_)));
-    }
+    const auto* ad = AdController::getInstance()->getAdDataByType(adType_);
+    const std::int64_t left = ad ? ad->CoolTimeLeft : 0;
+    if (std::exchange(coolTime_, left) == left) return;
+    if (left > 0) return infoLabel_->setString(TimeManager::getInstance()->getTimeString(left));
+    showCaption();
+    reloadUI();
 }

@@ -41,7 +41,7 @@ private:
     int adType_ = AdType::None;
     bool buyEnabled_ = true;
     AdViewType viewType_ = AdViewType::Ready;
-    double coolTime_ = 0;  ///< seconds
+    std::int64_t coolTime_ = 0;  ///< seconds that are shown
     engine::Text* infoLabel_ = nullptr;
     engine::Sprite* infoIcon_ = nullptr;
 };

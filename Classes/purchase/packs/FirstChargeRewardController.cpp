@@ -1,5 +1,6 @@
 #include "purchase/packs/FirstChargeRewardController.h"
 
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/Texts.h"
 #include "app/TimeManager.h"
@@ -22,6 +23,7 @@ constexpr std::int64_t kDay = 86400;
 FirstChargeRewardController& packs() { return *FirstChargeRewardController::getInstance(); }
 
 const ResetAtRestart atRestart(Reset::Managers, [] { packs().reset(); });
+const RenewAt days(Turn::Minute, [] { packs().checkDays(); });  // each begins at the hour of the purchase
 const SideMenuOffer firstCharge(SideMenu::FirstCharge, [] { return packs().hasOffers() && !packs().isClaimedAllFirstChargeRewards(); });
 const SideMenuOffer valuePack(SideMenu::ValuePack, [] { return packs().hasOffers() && !packs().isClaimedAllSuperValueRewards(); });
 
@@ -114,6 +116,15 @@ void FirstChargeRewardController::checkNotice() const
 {
     UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::FirstCharge), isNeedNotice(kFirstChargePacks));
     UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::ValuePack), isNeedNotice(kValuePacks));
+}
+
+void FirstChargeRewardController::checkDays()
+{
+    std::int64_t open = 0;
+    for (const DayReward& day : rewards_) open += getRewardIsUnlockByTypeAndDay(day.Type, day.Day);
+    if (std::exchange(openDays_, open) == open) return;
+    Events::send(kChangedEvent);
+    checkNotice();
 }
 
 // --- What the player does

@@ -41,6 +41,7 @@ public:
     bool isClaimedAllFirstChargeRewards() const { return isClaimedAll(kFirstChargePacks); }
     bool isClaimedAllSuperValueRewards() const { return isClaimedAll(kValuePacks); }
     void checkNotice() const;
+    void checkDays();  ///< whether a pack's next day has come
 
     // kChangedEvent follows each of these.
     static void buy(int shopId, engine::Callback<void()> bought = {});
@@ -57,5 +58,6 @@ private:
 
     std::vector<DayReward> rewards_;
     std::vector<UnlockInfo> unlockInfos_;
+    std::int64_t openDays_ = 0;  ///< of all packs
     std::vector<engine::Subscription> listeners_;
 };

@@ -1,7 +1,6 @@
 #include "shop/data/ItemBuyManager.h"
 
 #include "app/Reset.h"
-#include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "events/missions/Goals.h"
 #include "net/SyncResController.h"
@@ -133,12 +132,8 @@ void ItemBuyManager::sendServer()
 void ItemBuyManager::bought(const OwedRewards& paid)
 {
     shop().keepBooking();
-    if (auto* ad = AdController::getInstance()->getAdDataByType(VMHelper::getInt(purchase_, "IsAdvertise"))) {
-        ad->TimeUpdate = TimeManager::getInstance()->getTimeStamp();
-        ++ad->RewardCount;
-        AdController::updateAdvertiseTime(ad);
-        if (VMHelper::cmpInt(purchase_, Shop::BuyType::Box, "BuyType")) reportGoal(GoalType::HeroesDrawn);
-    }
+    const bool isByAd = AdController::getInstance()->noteView(VMHelper::getInt(purchase_, "IsAdvertise"));
+    if (isByAd && VMHelper::cmpInt(purchase_, Shop::BuyType::Box, "BuyType")) reportGoal(GoalType::HeroesDrawn);
     onCallback(Shop::Result::Bought, paid);
 }
 

@@ -1,10 +1,11 @@
 #include "shop/data/ShopAssistant.h"
 
-#include "app/TimeManager.h"
+#include "app/Renewal.h"
 #include "data/DataHelper.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "shop/data/ConvenientDB.h"
 #include "shop/data/ShopDB.h"
-#include "ui/Request.h"
 
 using namespace engine;
 using namespace DB::Struct::Shop;
@@ -13,6 +14,8 @@ using ::Shop::ContentType;
 namespace {
 
 DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
+
+const RenewAt renewal(Turn::Day, [](const Renewing& turn) { ShopAssistant::reloadShopList([turn] { ShopAssistant::markContracts(); }); });
 
 bool isNormal(int contentType) { return contentType == ContentType::Goods || contentType == ContentType::Supplies; }
 bool isSpecial(int contentType) { return contentType >= ContentType::Daily && contentType <= ContentType::LimitedHonor; }
@@ -86,10 +89,10 @@ void ShopAssistant::reloadShopList(Callback<void()> done)
     shop().reloadShopList([done](void*) { done(); });
 }
 
-void ShopAssistant::withTodaysLists(Object* asker, Callback<void()> show)
+void ShopAssistant::markContracts()
 {
-    if (!TimeManager::getInstance()->isAfterDayCheck()) return show();
-    reloadShopList(ui::waitFor(asker, show));
+    UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::ShopContract),
+                                                     std::ranges::any_of(getContractList(), &Contract::UserData::hasGift));
 }
 
 void ShopAssistant::buy(const ValueMap& purchase, ItemBuyManager::Done done)

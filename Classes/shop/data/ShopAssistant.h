@@ -42,8 +42,7 @@ public:
     static void contractCollect(int id, engine::Callback<void()> done);
 
     static void reloadShopList(engine::Callback<void()> done);
-    /// At once, unless the day has changed: then after the lists have come anew, under the overlay, and only if the asker is still there.
-    static void withTodaysLists(engine::Object* asker, engine::Callback<void()> show);
+    static void markContracts();  ///< the button's dot, while one has a gift to collect
 
     // The dispatcher raises and lowers the overlay. `done` may come after its screen has gone: wrap it in ifAlive().
     static void buy(const engine::ValueMap& purchase, ItemBuyManager::Done done);

@@ -2,7 +2,6 @@
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
 #include "shop/data/ShopAssistant.h"
-#include "shop/screens/NewDay.h"
 #include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/ValueBadge.h"
 #include "tutorial/ContainerTip.h"
@@ -112,8 +111,7 @@ public:
 
     void onExit() override
     {
-        UIMenuNoticeController::getInstance()->setNotice(kContentId,
-                                                         std::ranges::any_of(ShopAssistant::getContractList(), &Contract::hasGift));
+        ShopAssistant::markContracts();
         PopupInterface::onExit();
     }
 
@@ -129,8 +127,8 @@ private:
         tip->setContentID(kContentId);
         tip->setNotice();
         createCloseButton();
-        ShopAssistant::withTodaysLists(this, [this] { createProductions(); });
-        onNewShopDay(board_, [this] { reloadUI(); });
+        createProductions();
+        ui::onNewDay(board_, [this] { reloadUI(); });
     }
 
     void reloadUI()

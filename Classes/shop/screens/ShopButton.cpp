@@ -15,6 +15,7 @@ bool ShopButton::init()
 {
     if (!AdPButton::init()) return false;
     setName("btn_buy");
+    ui::onNewDay(this, [this] { setButtonUI(); });
     return true;
 }
 

@@ -72,9 +72,18 @@ int FunctionBuffController::getAutoTap() const
     return taps && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage ? int(taps->FunctionDetails) : 0;
 }
 
+/// By the clock and not by the frames, so that time in the background counts as it does for the server.
+const FunctionBuffController::Levels& FunctionBuffController::levelsNow() const
+{
+    const std::int64_t now = TimeManager::getInstance()->getTimeStamp();
+    if (std::exchange(judgedAt_, now) == now) return levels_;
+    for (const auto& [type, levels] : levels_) shareTime(levels);
+    return levels_;
+}
+
 Buff* FunctionBuffController::getActiveData(int type) const
 {
-    const auto levels = levels_.find(type);
+    const auto levels = levelsNow().find(type);
     if (levels == levels_.end()) return nullptr;
     const auto active = std::ranges::find_if(levels->second, &Buff::IsActive);
     return active == levels->second.end() ? nullptr : *active;
@@ -83,13 +92,13 @@ Buff* FunctionBuffController::getActiveData(int type) const
 std::vector<Buff*> FunctionBuffController::getActiveList() const
 {
     std::vector<Buff*> active;
-    for (const auto& [type, levels] : levels_) std::ranges::copy_if(levels, std::back_inserter(active), &Buff::IsActive);
+    for (const auto& [type, levels] : levelsNow()) std::ranges::copy_if(levels, std::back_inserter(active), &Buff::IsActive);
     return DB::sortedBy(std::move(active), &Buff::Sorting);
 }
 
 std::vector<Buff*> FunctionBuffController::getActiveTypeList(int type) const
 {
-    auto levels = levels_.contains(type) ? levels_.at(type) : std::vector<Buff*>();
+    auto levels = levelsNow().contains(type) ? levels_.at(type) : std::vector<Buff*>();
     std::erase_if(levels, [](const Buff* buff) { return buff->RemainTime <= 0; });
     return levels;
 }
@@ -110,6 +119,7 @@ void FunctionBuffController::addTimeDelegate(SystemBuffDelegate* delegate)
 
 void FunctionBuffController::reloadDelegates()
 {
+    shown_ = getActiveList();
     delegates_.tell([this](SystemBuffDelegate& delegate) { delegate.reload(getActiveList()); });
 }
 
@@ -123,16 +133,13 @@ void FunctionBuffController::addData(Buff* buff)
 
 void FunctionBuffController::checkActiveDatas()
 {
-    for (const auto& [type, levels] : levels_) shareTime(levels);
+    judgedAt_ = 0;
     reloadDelegates();
 }
 
-// By the clock and not by the frames, so that time in the background counts as it does for the server.
 void FunctionBuffController::timeCurrent()
 {
-    const auto before = getActiveList();
-    for (const auto& [type, levels] : levels_) shareTime(levels);
-    if (getActiveList() != before) return reloadDelegates();
+    if (getActiveList() != shown_) return reloadDelegates();
     delegates_.tell([](SystemBuffDelegate& delegate) { delegate.timeUpdate(); });
 }
 
@@ -146,6 +153,7 @@ void FunctionBuffController::dailyReset()
 {
     timer_.reset();
     levels_.clear();
+    shown_.clear();
     basicSpeed_ = 1;
     testSpeed_ = false;
 }

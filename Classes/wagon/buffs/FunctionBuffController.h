@@ -42,9 +42,9 @@ public:
 
     // From the table and the timer.
     void addData(Buff* buff);
-    void checkActiveDatas();
-    void timeCurrent();           ///< counts the active buffs down
-    void syncFunctionBuffTime();  ///< takes all times anew from the server's clock
+    void checkActiveDatas();      ///< after a change to their times
+    void timeCurrent();           ///< tells the delegates what is left
+    void syncFunctionBuffTime();  ///< the clock has been corrected
 
     float getBasicSpeed() const { return basicSpeed_; }
     void setBasicSpeed(float speed) { basicSpeed_ = speed; }
@@ -57,7 +57,12 @@ public:
     ~FunctionBuffController();
 
 private:
-    std::map<int, std::vector<Buff*>> levels_;  ///< by type, lowest first
+    using Levels = std::map<int, std::vector<Buff*>>;  ///< by type, lowest first
+    const Levels& levelsNow() const;
+
+    Levels levels_;
+    mutable std::int64_t judgedAt_ = 0;  ///< the moment that they show
+    std::vector<Buff*> shown_;           ///< in force when the delegates were last told
     DelegateList<SystemBuffDelegate> delegates_;
     std::unique_ptr<TimeObject> timer_;
     float basicSpeed_ = 1;

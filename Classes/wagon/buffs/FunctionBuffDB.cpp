@@ -1,6 +1,8 @@
 #include "wagon/buffs/FunctionBuffDB.h"
 
+#include "app/Renewal.h"
 #include "app/TimeManager.h"
+#include "data/DataHelper.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
 namespace DB {
@@ -29,12 +31,16 @@ constexpr Column<FunctionData> kItemColumns[] = {
     {"DurationTime", &FunctionData::DurationTime},
 };
 
+constexpr std::int64_t kDay = 86400;
+
 /// In UTC, from 0 for Sunday.
 int weekdayOf(std::int64_t time)
 {
     constexpr int kThursday = 4;  // the first day of 1970
-    return int((time / 86400 + kThursday) % 7);
+    return int((time / kDay + kThursday) % 7);
 }
+
+const RenewAt weekday(Turn::Hour, [] { table<FunctionBuffDB>().beginWeekday(); });
 
 }  // namespace
 
@@ -62,7 +68,7 @@ void FunctionBuffDB::clear()
     FunctionBuffController::getInstance()->dailyReset();  // it points into the rows
     buffs_.clear();
     items_.clear();
-    weekdayEnds_.clear();
+    weekdayBuffs_.clear();
 }
 
 FunctionBuffData* FunctionBuffDB::findBuff(int type, int level)
@@ -96,24 +102,29 @@ void FunctionBuffDB::syncTimedBuffs(const json::Value& list)
 {
     for (const auto& entry : json::items(list)) {
         auto* buff = findBuff(json::getInt(entry, "FunctionType"), json::getInt(entry, "FunctionLevel"));
-        if (buff)
-            buff->ExpireTime =
-                std::max(TimeManager::getInstance()->getTimeStamp(json::getText(entry, "ExpireTime")), weekdayEnds_[buff->Id]);
+        if (buff) buff->ExpireTime = TimeManager::getInstance()->getTimeStamp(json::getText(entry, "ExpireTime"));
     }
+    beginWeekday();
     FunctionBuffController::getInstance()->checkActiveDatas();
 }
 
 void FunctionBuffDB::syncWeekdayBuffs(const json::Value& list)
 {
-    const auto* time = TimeManager::getInstance();
-    const auto now = time->getTimeStamp();
-    for (const auto& entry : json::items(list)) {
-        auto* buff = buffs_.find(json::getInt(entry, "BuffId"));
-        if (!buff || json::getInt(entry, "ExcuteDay") != weekdayOf(now)) continue;
-        weekdayEnds_[buff->Id] = now + time->getAfter(ResetType::Daily);
-        buff->ExpireTime = std::max(buff->ExpireTime, weekdayEnds_[buff->Id]);
+    weekdayBuffs_.clear();
+    for (const auto& entry : json::items(list)) weekdayBuffs_.emplace(json::getInt(entry, "ExcuteDay"), json::getInt(entry, "BuffId"));
+    beginWeekday();
+}
+
+void FunctionBuffDB::beginWeekday()
+{
+    const auto now = TimeManager::getInstance()->getTimeStamp(), end = (now / kDay + 1) * kDay;
+    const auto [first, last] = weekdayBuffs_.equal_range(weekdayOf(now));
+    for (const auto& [day, id] : std::ranges::subrange(first, last)) {
+        auto* buff = buffs_.find(id);
+        if (!buff || buff->ExpireTime >= end) continue;
+        buff->ExpireTime = end;
+        FunctionBuffController::getInstance()->checkActiveDatas();
     }
-    FunctionBuffController::getInstance()->checkActiveDatas();
 }
 
 }  // namespace DB

@@ -4,6 +4,8 @@
 #include "data/UnitData.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
+#include <map>
+
 namespace DB {
 
 /// The function buffs, the items that grant them, and when the player's end. FunctionBuffController says which are in force.
@@ -16,6 +18,7 @@ public:
 
     Struct::FunctionBuffData* findBuff(int type, int level);
     Struct::FunctionData* findItem(int itemId) const { return items_.find(itemId); }
+    void beginWeekday();                            ///< its free buffs last as long as it does
     int addFunctionData(int itemId, int quantity);  ///< the player has gained buff items; -1 for an unknown one
 
 private:
@@ -27,7 +30,7 @@ private:
 
     Rows<Struct::FunctionBuffData> buffs_;
     Rows<Struct::FunctionData> items_;
-    std::unordered_map<int, std::int64_t> weekdayEnds_;  ///< of today's free buffs, by their id
+    std::multimap<int, int> weekdayBuffs_;  ///< the free ones, by weekday
 };
 
 }  // namespace DB

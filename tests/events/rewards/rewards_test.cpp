@@ -121,6 +121,10 @@ TEST_F(RewardRules, AWindowOfTheDayFollowsTheClock)
     rewards.syncUserTimeRewardData(json::parse(R"({"EventId":1,"TimeUpdate":"2024-03-06T19:30:00"})"));
     EXPECT_EQ(at(0), std::pair(true, false));
     EXPECT_EQ(at(7 * 24), std::pair(true, true));
+
+    rewards.syncTimeRewardList(json::parse(R"([{"Id":2,"EventDayType":3,"BeginHour":21,"EndHour":23}])"));
+    EXPECT_EQ(at(1), std::pair(true, true));
+    EXPECT_EQ(rewards.getUserData()->Id, 2) << "the other ends in this hour";
 }
 
 using Rewards = RefusingServer;

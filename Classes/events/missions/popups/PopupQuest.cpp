@@ -58,6 +58,7 @@ void PopupQuest::createUI()
     collectAllButton_->setVisible(false);
 
     listen(QuestController::kReloadEvent, [this](const Payload&) { setSubMenu(tab_); });
+    ui::onNewDay(this, [this] { setSubMenu(tab_); });
 }
 
 void PopupQuest::createFrame()

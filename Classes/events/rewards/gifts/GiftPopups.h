@@ -27,15 +27,14 @@ private:
     ContainerGiftList* addRow(std::string_view panel);
     void reloadUI();
     void reloadButtons();
-    void tick();
     void claim();
     void doDailyGift(Progress* progress, const OwedRewards& gift) override;
     void failDailyGift() override { closeNow(); }
+    void changeTapped();
     void changeGiftPart();
 
     GiftType type_;
     Progress* progress_ = nullptr;
-    std::int64_t shownDay_ = 0;
     bool isClaiming_ = false;
     engine::Widget* claimPanel_ = nullptr;
     CustomButton* changeButton_ = nullptr;

@@ -55,13 +55,14 @@ void SlotMessage::setData(const MessageData& message)
                  .align = AlignX::Left,
                  .alignY = AlignY::Center,
                  .at = ui::at(UIPoint::Left, {86, 0})});
-    ui::addText(this, TimeManager::getInstance()->getGlobalAfterTime(message.CreatedAt),
-                {.size = 20,
-                 .color = color,
-                 .area = {126, 60},
-                 .align = AlignX::Right,
-                 .alignY = AlignY::Center,
-                 .at = ui::at(UIPoint::Right, {-22, 0})});
+    auto* age = ui::addText(this, "",
+                            {.size = 20,
+                             .color = color,
+                             .area = {126, 60},
+                             .align = AlignX::Right,
+                             .alignY = AlignY::Center,
+                             .at = ui::at(UIPoint::Right, {-22, 0})});
+    ui::repeatEvery(age, 1, [age, sentAt = message.CreatedAt] { age->setString(TimeManager::getInstance()->getGlobalAfterTime(sentAt)); });
 }
 
 void SlotMessage::readMessage()

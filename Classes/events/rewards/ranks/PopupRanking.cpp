@@ -49,6 +49,9 @@ void PopupRanking::createUI()
         select(events.front());
     };
     ranks().callbackRankingInitialize(ui::orElse(ui::waitFor(this, begin), showAnyway));
+    ui::onNewDay(this, [this] {
+        if (event_) select(event_, listType_);
+    });
 }
 
 void PopupRanking::createRankingGroup(Node* frame)

@@ -20,8 +20,8 @@ void addLogRow(ListView* list, const PvPController::LogData& fight)
     addLine(row, text(won ? "ui_0081_35" : "ui_0081_36"), 20, 200, ui::at({18, 89}, {0, 0.5f}), AlignX::Left, won ? kWon : kLost);
     ui::addPicture(row, "res/dev/ui/menu/pvp/img/icon_versus_01.png", {.at = ui::at({38, 57})});
     addLine(row, fight.OpponentName, 24, 176, ui::at({64, 57}, {0, 0.5f}), AlignX::Left);
-    addLine(row, TimeManager::getInstance()->getGlobalAfterTime(fight.PlayEnd), 18, 200, ui::at({18, 25}, {0, 0.5f}), AlignX::Left,
-            ui::kFaint);
+    auto* age = addLine(row, "", 18, 200, ui::at({18, 25}, {0, 0.5f}), AlignX::Left, ui::kFaint);
+    ui::repeatEvery(age, 1, [age, endedAt = fight.PlayEnd] { age->setString(TimeManager::getInstance()->getGlobalAfterTime(endedAt)); });
     addPortraits(row, fight.enemyHeroIds, {366, kRowHeight / 2});
     ui::addPicture(row, won ? "res/dev/ui/menu/pvp/img/icon_win_01.png" : "res/dev/ui/menu/pvp/img/icon_lose_01.png",
                    {.at = ui::at({544, 70})});

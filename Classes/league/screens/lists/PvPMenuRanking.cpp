@@ -57,7 +57,7 @@ void PvPMenuRanking::reloadUI()
     controller().clearPvPData();
     for (auto& [view, ranking] : rankings_) {
         ranking.list->removeAll();
-        ranking = {.list = ranking.list, .isLoading = ranking.isLoading};
+        ranking = {.list = ranking.list, .isLoading = ranking.isLoading, .isOutdated = ranking.isLoading};
     }
     setContainerRanking();
 }
@@ -89,6 +89,7 @@ void PvPMenuRanking::setContainerRankingList(PvPMenu view, const std::vector<Rec
 {
     Ranking& ranking = rankings_[view];
     ranking.isLoading = false;
+    if (ranking.isOutdated) return reloadUI();
     if (rows.empty()) return;
     const int shown = ranking.list->getCount(), count = int(rows.size());
     const auto* info = controller().getBasicData();

@@ -13,6 +13,7 @@ private:
         engine::ListView* list = nullptr;
         int pages = 0;  ///< that have come
         bool isLoading = false;
+        bool isOutdated = false;  ///< the page on its way was asked for before all began anew
         bool hasEnded = false;
         int firstRank = 0;  ///< among all, of its top row
     };

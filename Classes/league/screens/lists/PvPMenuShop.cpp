@@ -4,7 +4,6 @@
 #include "engine/ui/ListView.h"
 #include "menu/ContainerMenuResource.h"
 #include "shop/data/ShopAssistant.h"
-#include "shop/screens/NewDay.h"
 #include "shop/screens/pages/SlotShopProductionBase.h"
 
 using namespace engine;
@@ -21,15 +20,10 @@ void PvPMenuShop::createUI()
     ui::add(this, ContainerMenuResource::create(), ui::at({360, 30}))->setMenuResource(ContainerMenuResource::kLeagueShop);
     resetTime_ = addIconPlate(this, "res/dev/ui/common/icon/img/icon_time.png", {170, 42}, ui::at({660, 30}, {1, 0}));
     ui::repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
-    onNewShopDay(container, [this] { setContainerShop(); });
+    ui::onNewDay(container, [this] { reloadUI(); });
 }
 
 void PvPMenuShop::reloadUI()
-{
-    ShopAssistant::withTodaysLists(this, [this] { setContainerShop(); });
-}
-
-void PvPMenuShop::setContainerShop()
 {
     using Type = Shop::ContentType;
     const int type = view_ == PvPMenu::ShopHonor ? Type::Honor : view_ == PvPMenu::ShopLimited ? Type::LimitedHonor : Type::HeroStone;

@@ -9,8 +9,6 @@ protected:
     void reloadUI() override;
 
 private:
-    void setContainerShop();
-
     engine::ListView* list_ = nullptr;
     engine::Text* emptyText_ = nullptr;
     engine::Text* resetTime_ = nullptr;

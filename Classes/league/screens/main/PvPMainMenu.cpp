@@ -40,9 +40,10 @@ bool PvPMainMenu::init(UpdateUIDelegate* lobby)
     partyInfo_->onStartBattle([this] { playBattleLeague(); });
     seasonTime_ = addLine(partyInfo_, "", 20, 380, ui::at({680, PvPMainPartyInfo::kSize.height + 4}, {1, 0}), AlignX::Right, ui::kCream);
     ui::repeatEvery(seasonTime_, 1, [this] { seasonTime_->setString(seasonTimeLeft()); });
-    tier_ = ui::add(this, make<PvPMainTier>([this] { tellLobby(record_); }), ui::at({360, 385}));
+    tier_ = ui::add(this, make<PvPMainTier>(), ui::at({360, 385}));
     createButton();
     createStartOverlay();
+    ui::onNewHour(this, [this] { setButton(); });
     return true;
 }
 

@@ -17,14 +17,12 @@ namespace {
 constexpr Size kPanel{660, 200};
 constexpr Size kSlot{104, 104};
 constexpr float kPitch = 140, kSlotY = 130, kBarY = 48;
-constexpr std::int64_t kHour = 3600;
 
 }  // namespace
 
-bool PvPMainTier::init(Callback<void()> ticketCame)
+bool PvPMainTier::init()
 {
     if (!Layout::init()) return false;
-    ticketCame_ = std::move(ticketCame);
     grades_ = controller().getUIPvPGradeList();
     setContentSize(kPanel);
     ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_box_02.png", {.size = kPanel, .border = 20});
@@ -35,7 +33,7 @@ bool PvPMainTier::init(Callback<void()> ticketCame)
     levelName_ = addLine(this, "", 35, 600, ui::at(UIPoint::OnTop, {0, 60}), AlignX::Center, ui::kGold);
     standing_ = addLine(this, "", 22, 600, ui::at(UIPoint::OnTop, {0, 22}));
     ticketTime_ = addIconPlate(this, kTicketIcon, {150, 40}, ui::at({kPanel.width, -8}, {1, 1}));
-    ui::repeatEvery(this, 0.5f, [this] { updateTicketTime(); });
+    ui::repeatEvery(ticketTime_, 0.5f, [this] { ticketTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Hourly)); });
     return true;
 }
 
@@ -105,13 +103,4 @@ void PvPMainTier::setTierInfo()
         standing_->setString(text("data_0093_05", record_->MMR, std::min(100.0, 100.0 * record_->UserRank / players)));
     else
         standing_->setString(record_ ? text("data_0093_06", record_->MMR) : "");
-}
-
-void PvPMainTier::updateTicketTime()
-{
-    const auto* clock = TimeManager::getInstance();
-    ticketTime_->setString(clock->getAfterString(ResetType::Hourly));
-    if (!record_ || record_->ticketCheckTime / kHour >= clock->getTimeStamp() / kHour) return;
-    controller().updateEnterTicket();
-    ticketCame_();
 }

@@ -6,10 +6,10 @@ namespace engine {
 class LoadingBar;
 }
 
-/// The strip of grades with the player's way along them, and the clock that brings a ticket every hour.
+/// The strip of grades with the player's way along them, and the time to the next ticket.
 class PvPMainTier : public engine::Layout {
 public:
-    bool init(engine::Callback<void()> ticketCame);
+    bool init() override;
     void setData(const league::Record* record);  ///< may be null
 
 private:
@@ -17,10 +17,8 @@ private:
     void setTierSlot(int grade);
     void setTierBar(int grade);
     void setTierInfo();
-    void updateTicketTime();
 
     const league::Record* record_ = nullptr;
-    engine::Callback<void()> ticketCame_;
     std::vector<PvPController::LevelData*> grades_;
 
     engine::ScrollView* strip_ = nullptr;

@@ -65,6 +65,7 @@ void BMContentDungeonDaily::createContentUI()
     createFormation();
     choose(level_);
     setTimer();
+    ui::onNewDay(this, [this] { setButton(); });
     loadComplete();
     loadTip(MainMenu::DailyDungeon);
 }

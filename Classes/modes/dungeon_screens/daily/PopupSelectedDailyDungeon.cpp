@@ -46,6 +46,16 @@ private:
         ui::addText(getArea(), text("ui_0117_15"), {.size = 48, .color = ui::kGold, .at = ui::atShare(Vec2{0.5f, 0.82f})});
         ui::addTapHint(getArea(), text("ui_0019_29"), 0.14f);
 
+        cards_ = ui::addBox(getArea(), getArea()->getContentSize());
+        addCards();
+        ui::onNewDay(this, [this] {
+            cards_->removeAll();
+            addCards();
+        });
+    }
+
+    void addCards()
+    {
         for (const auto* dungeon : ModeDataManager::getDailyDataListByELType()) {
             const Card* card = std::ranges::find(kCards, dungeon->DungeonId, &Card::dungeonId);
             if (card != std::end(kCards)) addCard(*card, *dungeon);
@@ -56,7 +66,7 @@ private:
     {
         const CardShape& shape = card.shape;
         auto* box =
-            ui::addBox(getArea(), shape.size, {.shields = true, .at = ui::atShare(card.middle), .name = format("card_%d", card.dungeonId)});
+            ui::addBox(cards_, shape.size, {.shields = true, .at = ui::atShare(card.middle), .name = format("card_%d", card.dungeonId)});
         ui::addPicture(
             box, dungeon.isOpen ? "res/dev/ui/menu/basic/img/img_bg_menu_big_01.png" : "res/dev/ui/menu/basic/img/img_bg_menu_box_10.png",
             {.size = shape.size, .border = 40});
@@ -81,6 +91,8 @@ private:
         const ValueMap dungeon{{"ModeType", int(ModeType::DailyDungeon)}, {"DungeonId", dungeonId}};
         if (BottomMenuController::getInstance()->change(MainMenu::DailyDungeon, &dungeon)) closeNow();
     }
+
+    Node* cards_ = nullptr;
 };
 
 const PopupClass<PopupSelectedDailyDungeon> popupClass("PopupSelectedDailyDungeon");

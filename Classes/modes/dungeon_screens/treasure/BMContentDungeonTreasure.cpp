@@ -45,6 +45,7 @@ void BMContentDungeonTreasure::createContentUI()
     createTreasureSlot();
     createButton();
     initializeTreasureData();
+    ui::onNewDay(this, [this] { setButton(); });
     loadComplete();
 }
 

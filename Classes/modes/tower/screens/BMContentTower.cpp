@@ -81,6 +81,7 @@ void BMContentTower::initUI()
     towers().setDungeonId(towerData_->DungeonTowerId);
     tower::addCountdown(formationBar_, ResetType(towerData_->Info->EnterResetType), tower::onPartyBar({-84, 68}));
     setUI();
+    ui::onNewDay(this, [this] { setUI(); });
 
     const int cleared = towers().getLastClearRank();
     if (cleared != 0) towers().collectReward(towers().getTowerLevelData(cleared), ui::waitFor(this, [this](auto*) { setUI(); }));

@@ -20,10 +20,12 @@ private:
     struct Tab;
 
     CustomButton* createSubButton(const Tab& tab, float x);
+    void reloadUI();
     void select(const Tab& tab);
     void scrolled(ScrollView::Event event);
     void loadRanking(bool first);
 
+    const TowerManager::Record* record_ = nullptr;
     const Tab* selected_ = nullptr;
     int season_ = 0;
     int showings_ = 0;  // a page is for the showing that has asked for it
@@ -118,14 +120,22 @@ CustomButton* PopupTowerRanking::createSubButton(const Tab& tab, float x)
 void PopupTowerRanking::setData(const Payload& data)
 {
     static const TowerManager::Record kNoRecord;
-    const auto* record = data.as<const TowerManager::Record>() ? data.as<const TowerManager::Record>() : &kNoRecord;
-    season_ = record->RepeatCount;
+    record_ = data.as<const TowerManager::Record>() ? data.as<const TowerManager::Record>() : &kNoRecord;
+    reloadUI();
+    ui::onNewWeek(this, [this] { reloadUI(); });
+}
+
+void PopupTowerRanking::reloadUI()
+{
+    season_ = record_->RepeatCount;
     subButtons_.back()->setVisible(season_ > 1);
 
     const std::string nickname = GameServer::V2HttpSession::getInstance()->getNickname();
-    userRanking_ = ui::add(getBox(), SlotTowerRanking::create(record->UserRank, nickname, record->LastRank, true),
+    if (userRanking_) userRanking_->remove();
+    userRanking_ = ui::add(getBox(), SlotTowerRanking::create(record_->UserRank, nickname, record_->LastRank, true),
                            ui::at(UIPoint::BottomCenter, {0, kMargin}));
     userRanking_->setName("own_rank");
+    selected_ = nullptr;
     select(kCurrent);
 }
 

@@ -5,7 +5,6 @@
 #include "items/data/Items.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
-#include "shop/screens/NewDay.h"
 #include "shop/screens/draw/ShopBoxButton.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -55,6 +54,7 @@ private:
         if (!box_) return;
         background_->loadAnimation(box_->Motion, "BGAnim");
         background_->playAnimation("", true);
+        ui::onNewDay(this, [this] { reloadUI(); });
         if (box_->UIDispType != kPickUpLayout) {
             title_->setString(box_->Id == kFirstBox ? text("ui_0064_23") : text("ui_0064_24"));
             return reloadUI();
@@ -66,7 +66,7 @@ private:
             reloadUI();
         };
         DB::table<DB::ShopDB>().callbackReloadPickUp(box_->Id, ui::waitFor(this, show));
-        onNewShopDay(featured_, [this] { reloadPickupUI(ShopAssistant::getPickUpDataBoxId(box_->Id)); });
+        ui::onNewDay(featured_, [this] { reloadPickupUI(ShopAssistant::getPickUpDataBoxId(box_->Id)); });
     }
 
     void reloadUI()

@@ -3,7 +3,6 @@
 #include "engine/ui/ScrollView.h"
 #include "menu/BottomMenuController.h"
 #include "shop/data/ShopAssistant.h"
-#include "shop/screens/NewDay.h"
 #include "shop/screens/pages/SlotShopProductionBase.h"
 
 using namespace engine;
@@ -47,14 +46,8 @@ bool BMShopTop::init()
     setContentSize(kFrame);
     ui::addPicture(this, "res/dev/ui/menu/shop/img/img_gongyong_di_ui_04.png", {.size = kFrame, .border = 30});
     ui::addPicture(this, "res/dev/ui/menu/shop/img/img_gongyong_di_ui_05.png", {.size = kInnerFrame, .border = 30});
-    onNewShopDay(this, [this] { reloadPages(); });
+    ui::onNewDay(this, [this] { reloadPages(); });
     return true;
-}
-
-void BMShopTop::onEnter()
-{
-    Layout::onEnter();
-    ShopAssistant::withTodaysLists(this, [this] { reloadPages(); });
 }
 
 void BMShopTop::reloadPages()

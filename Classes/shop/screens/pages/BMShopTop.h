@@ -9,7 +9,6 @@ class BMShopTop : public engine::Layout {
 public:
     static BMShopTop* create() { return engine::make<BMShopTop>(); }
     bool init() override;
-    void onEnter() override;
 
     void setData(int page);  ///< a Shop::ContentType; 0 is the summon boxes
 
