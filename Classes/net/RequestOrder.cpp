@@ -27,7 +27,8 @@ void RequestOrder::sendAll()
 
 bool RequestOrder::hasChange() const
 {
-    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isChange(); });
+    // Of two that bring the state as it is then, neither makes the other old.
+    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isChange() && !place.request->isSnapshot(); });
 }
 
 void RequestOrder::clear()

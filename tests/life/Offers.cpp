@@ -11,7 +11,12 @@ namespace {
 bool nothingMore(Person&) { return true; }
 bool openPresent(Person& me) { return me.tap("btn_collect", 1.5) && me.isGranted("TimeRewardEvents"); }
 bool claim(Person& me) { return me.tap("btn_claim", 1.5) && me.isGranted("gifts/Do"); }
-bool turnCalendar(Person& me) { return me.tap("btn_change", 1.5) && me.isGranted("Dailygifts/Change"); }
+bool turnCalendar(Person& me)
+{
+    if (!me.tap("btn_change", 1.5)) return false;
+    me.tap("PopupBasicNotice/\"OK\"", 1.5);  // asked while gifts are left
+    return me.isGranted("Dailygifts/Change");
+}
 
 void takeQuests(Person& me)
 {

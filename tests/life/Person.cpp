@@ -231,7 +231,10 @@ void Person::goHome()
         back();
         return false;
     };
-    if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
+    do {
+        if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
+        play(kAfterTouch);  // what waited for the bare stage opens now
+    } while (screen().hasPopups());
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
     if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * kSettling))

@@ -1,3 +1,5 @@
+#include "desktop/LocalServer.h"
+#include "engine/net/LocalTransport.h"
 #include "net/V2HttpSession.h"
 #include "server/Server.h"
 #include "stats/CollectStatManager.h"
@@ -15,6 +17,13 @@ protected:
         server().player(kPlayer)["Nickname"] = "Aldis";
         GameServer::V2HttpSession::getInstance()->setPID(kPlayer);
         GameServer::V2HttpSession::getInstance()->setSession(server().openSession(kPlayer));
+
+        auto functions = desktop::localServer(server());
+        functions.answer = [this, answer = functions.answer](const engine::HttpRequest& request) {
+            if (request.address.find("StatCollects") != std::string::npos) told_ = request.body;
+            return answer(request);
+        };
+        engine::Transport::use(std::make_unique<engine::LocalTransport>(functions));
     }
     ~Collection() override { GameServer::V2HttpSession::getInstance()->dailyReset(); }
 
@@ -24,9 +33,12 @@ protected:
     std::int64_t reported(const char* bonus)
     {
         play(0.5);
-        const server::Json report = std::exchange(server().player(kPlayer)["Collect"], server::Json());
-        return report.get(bonus).number();
+        const std::string told = std::exchange(told_, "");
+        return told.empty() ? 0 : engine::json::getInt64(engine::json::parse(told), bonus, STAT::kFullRate);
     }
+
+private:
+    std::string told_;
 };
 
 }  // namespace

@@ -200,18 +200,20 @@ TEST_F(DungeonPlays, ExtraTicketsGetDearerAndEnd)
     EXPECT_FALSE(buyTicket(level));
     expectOwned(kRuby, 300);
 
-    for (const int left : {270, 220, 140, 20}) {
+    for (const int left : {240, 160, 60}) {
         EXPECT_TRUE(buyTicket(level));
         expectOwned(kRuby, left);
     }
     EXPECT_EQ(buyTicket(level), level) << "too dear";
-    EXPECT_EQ(level->EnterTicket, 7);
+    EXPECT_EQ(level->EnterTicket, 6);
 
     const ValueMap ticket{{"PlayType", 2}};
     EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), server::NotFinished);
     ASSERT_EQ(ask(V2Type::SetAdvertiseRecord, {{"RewardType", 6}, {"AdPlatform", 3}}), 0);
     EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), 0);
     EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtraAD, ticket), server::AlreadyUsed);
+    server::setOwned(player(), kRuby, 0, 300);
+    EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtra, ticket), 0);
     EXPECT_FALSE(buyTicket(level)) << "at the limit";
     EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtra, ticket), server::OverLimit);
 }

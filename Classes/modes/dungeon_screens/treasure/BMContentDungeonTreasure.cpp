@@ -45,7 +45,7 @@ void BMContentDungeonTreasure::createContentUI()
     createTreasureSlot();
     createButton();
     initializeTreasureData();
-    ui::onNewDay(this, [this] { setButton(); });
+    ui::onNewDay(this, [this] { showDeal(); });
     loadComplete();
 }
 
