@@ -9,7 +9,8 @@ TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
 {
     const std::regex include(R"re(#include "([\w/]+)\.h")re");
     const std::regex kit("(engine|foundation|data|app|net|ui)/.*");
-    const std::regex commonGround(".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|RewardList|OwedRewards|UserRes.*|Items)");
+    const std::regex commonGround(
+        ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|RewardList|OwedRewards|UserRes.*|Items)");
     const std::regex bridge(
         "app/(FeatureCalls|GameControllerStage|power_save/.*)|data/(DataFactory|GameContent.*)|foundation/KorvoObjectController|"
         "net/(requests/.*|.*Requests|Cmd1.Handler|SyncResController|V2ErlUserInitData)|"

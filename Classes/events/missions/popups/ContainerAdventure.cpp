@@ -94,9 +94,8 @@ void ContainerAdventure::createUI()
     const Size banner = banner_->getContentSize();
     thanks_ = ui::addText(banner_, text("ui_adventure_owned"), {.size = 28, .area = banner * 0.9f, .align = AlignX::Center});
     offer_ = ui::addBox(banner_, banner);
-    ui::addText(
-        offer_, text("ui_0131_03"),
-        {.size = 26, .area = {banner.width * 0.5f, banner.height - 20}, .align = AlignX::Center, .at = ui::atShare({0.34f, 0.5f})});
+    ui::addText(offer_, text("ui_0131_03"),
+                {.size = 26, .area = {banner.width * 0.5f, banner.height - 20}, .align = AlignX::Center, .at = ui::atShare({0.34f, 0.5f})});
 
     // The pass isn't sold here.
     auto* button = ui::addButton(offer_, {.picture = "res/local/sprite/menu/quest/img/img_btn_vip_01.png",
