@@ -271,6 +271,8 @@ TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
     EXPECT_EQ(packs.getCanClaimDay(1), 0);
     walk("away 64900\ndismiss");
     EXPECT_EQ(packs.getCanClaimDay(1), 3);
+    walk("tap btn_side_first_charge\ntap btn\nwait PopupRewardItem\ndismiss\nexpect agreed");
+    EXPECT_TRUE(packs.isRewardClaimed(1, 3)) << "the popup begins with the day that waits";
 }
 
 TEST_F(Packs, AnOffersButtonGoesWithItsLastReward)

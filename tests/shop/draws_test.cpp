@@ -117,6 +117,16 @@ TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
     EXPECT_EQ(server::owned(stored(), server::Ruby), rubies - 1800);
 }
 
+TEST_F(Draws, TheCountStandsUnderTheMiddleOfItsButtonAlsoAfterARareDraw)
+{
+    startAs("new", "\nset_item,33310201,2");
+    openBox(kRareBox);
+    walk("tap btn_draw_1\ntap btn_skip\nwait 4\ntap 360 640\nwait btnRetry\nwait 1");
+    shot("rare_drawn");
+    const auto* button = shown("btnRetry");
+    EXPECT_NEAR(button->getChild("lbl_count")->getPositionX(), button->getContentSize().width / 2, 1);
+}
+
 TEST_F(Draws, ADrawByAdSaysWhenThereIsNone)
 {
     startAs("new");

@@ -81,7 +81,8 @@ store late
 tap btn_menu_shop
 tap shop_menu_3
 wait 1
-tap product_31100011/"S$ 2.69"
+expect "S$ 2.69"
+tap product_31100011
 tap btn_buy
 wait PopupRewardItem
 wait 1

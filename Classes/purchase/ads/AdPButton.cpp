@@ -118,10 +118,15 @@ void AdPButton::isReady(bool)
 
 // --- The line below the button
 
+std::string AdPButton::getInfo() const
+{
+    const std::string_view key = wordingOf(adType_).info;
+    return key.empty() ? "" : text(key);
+}
+
 void AdPButton::setAdvVeiwButton(const AdController::Ad* ad)
 {
-    const std::string_view infoKey = wordingOf(adType_).info;
-    std::string info = infoKey.empty() ? "" : text(infoKey);
+    std::string info = getInfo();
     if (ad && ad->RewardLimit != 0)
         info += format("%s(%d/%d)", info.empty() ? "" : "\n", std::max(ad->RewardLimit - ad->RewardCount, 0), ad->RewardLimit);
     setAdButtonInfo(info, kInfoSize, {}, kInfoIconScale);

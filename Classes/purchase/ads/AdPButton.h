@@ -31,6 +31,9 @@ public:
     bool init() override;
     void onExit() override;
 
+protected:
+    virtual std::string getInfo() const;  ///< what stands below it, over the views left
+
 private:
     bool skipsAd() const;
     void showCaption();

@@ -33,7 +33,7 @@ private:
             partsOf(format("panel_day_%d", pack.type)).writeText("lbl_pitch", text("ui_login_pack_pitch", pack.days));
             onTap(tab, [this, &pack] {
                 pack_ = &pack;
-                selectedDay_ = 1;
+                selectedDay_ = 1;  // unless another can be claimed
                 reloadUI();
             });
         }
@@ -43,6 +43,7 @@ private:
 
     void reloadUI() override
     {
+        if (const int day = packs().getCanClaimDay(pack_->type)) selectedDay_ = day;
         for (const LoginPack& pack : kFirstChargePacks) {
             ui::Parts tab = partsOf(format("tab_%d", pack.type));
             tab.showPart("day", &pack == pack_);
@@ -71,6 +72,8 @@ private:
         if (rewards.size() == 1) item.part("ph_reward_1")->setPositionY(item.part("panel")->getContentSize().height / 2);
         fillHolders(item, 1, rewards, 0.9f);
         markClaimed(item, 1, rewards.size(), packs().isRewardClaimed(pack_->type, day));
+        const bool isLocked = packs().isUnlockType(pack_->type) && !packs().getRewardIsUnlockByTypeAndDay(pack_->type, day);
+        ui::setGray(item.part("panel"), isLocked);
     }
 
     void select(int day)
@@ -83,6 +86,7 @@ private:
     void updateBtnState()
     {
         ui::Parts button = partsOf("btn");
+        writeText("lbl_goods", packs().isUnlockType(pack_->type) ? "" : goodsText(findProduct(pack_->shopId)));
         if (!packs().isUnlockType(pack_->type)) {
             const std::string price = priceText(findProduct(pack_->shopId));
             button.writeText("txt", price);

@@ -66,6 +66,7 @@ private:
 
         const bool isBought = funds().getBuyInfoByType(shown_->type) != nullptr;
         showPart("ph_btn_buy", !isBought);
+        writeText("lbl_goods", isBought ? "" : goodsText(findProduct(shown_->shopId)));
         if (!isBought) setProduct(buy_, shown_->shopId);
 
         list_->removeAll();

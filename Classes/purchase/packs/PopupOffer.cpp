@@ -2,7 +2,9 @@
 
 #include "app/EventLogManager.h"
 #include "data/DataHelper.h"
+#include "items/data/UserResourceManager.h"
 #include "items/screens/RewardItemSlot.h"
+#include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "shop/screens/ShopButton.h"
 #include "ui/UIHelper.h"
@@ -29,6 +31,17 @@ PopupOffer::Product* PopupOffer::findProduct(int shopId) { return DB::table<DB::
 std::string PopupOffer::moneyText(int hundredths) { return text("ui_rmb", hundredths / 100.0); }
 
 std::string PopupOffer::priceText(const Product* product) { return product ? ShopButton::priceText(*product) : std::string(); }
+
+std::string PopupOffer::goodsText(const Product* product)
+{
+    std::string goods;
+    if (!product || product->BuyType != Shop::BuyType::Special) return goods;
+    for (const auto* item : ShopAssistant::getListPackageItem(static_cast<const DB::ShopDB::Special*>(product)->PackageGrouping)) {
+        const auto* view = UserResourceManager::getInstance()->getItemViewData(item->ItemCategory, item->PackageItemId);
+        goods += format("%s%s x%d", goods.empty() ? "" : ", ", dbText(view->Name), item->Quantity);
+    }
+    return goods.empty() ? goods : text("ui_offer_goods", goods);
+}
 
 void PopupOffer::log(std::string_view name)
 {

@@ -25,6 +25,7 @@ protected:
     static Product* findProduct(int shopId);
     static std::string moneyText(int hundredths);
     static std::string priceText(const Product* product);  ///< empty for none
+    static std::string goodsText(const Product* product);  ///< what the purchase brings at once, on top of what is paid later
 
     static void log(std::string_view name);
     static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});

@@ -79,6 +79,7 @@ private:
             button.setPartPicture("icon", Custom::resolvePicture(this, icon, Custom::Source::File));
         }
         button.writeText("text", isBought ? text("ui_common_claim") : priceText(product));
+        partsOf(format("pack_%d", track.pack.type)).writeText("lbl_goods", goodsText(product));
 
         const bool waits = packs().getCanClaimDay(track.pack.type) > 0;
         setButtonState(part<Widget>(track.button), waits || product, waits);

@@ -108,10 +108,7 @@ private:
         endDrawAnimation();
         buttons_->setVisible(true);
         if (!retry_) return;
-        retry_->setData();
-        retry_->initButtonTexture(ButtonLook::Green + ButtonLook::Biggest);
-        retry_->setSortUI(CustomButton::SortUI::LEFT_RIGHT);
-        retry_->setFontSize(30);
+        retry_->setData(ButtonLook::Green + ButtonLook::Biggest);
         retry_->setVisible(true);
     }
 

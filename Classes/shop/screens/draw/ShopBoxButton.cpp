@@ -57,11 +57,11 @@ int ShopBoxButton::priceCategory() const { return usedTicketCount() > 0 ? PriceC
 
 // --- What it shows
 
-void ShopBoxButton::setData()
+void ShopBoxButton::setData(int look)
 {
-    const int look = option_->BtnTextureType >= 1 && option_->BtnTextureType <= 3 ? option_->BtnTextureType : 4;
-    initButtonTexture(kLooks[look - 1]);
-    setSortUI(look <= 2 ? SortUI::LEFT_RIGHT : SortUI::MIDDLE);
+    const int own = option_->BtnTextureType >= 1 && option_->BtnTextureType <= 3 ? option_->BtnTextureType : 4;
+    initButtonTexture(look != 0 ? look : kLooks[own - 1]);
+    setSortUI(look != 0 || own <= 2 ? SortUI::LEFT_RIGHT : SortUI::MIDDLE);
     setHeightPercent(0.6f);
     setFontSize(30);
 
@@ -71,10 +71,11 @@ void ShopBoxButton::setData()
         setAdvButtonUI();
     else
         setNormalButtonUI();
-    if (priceCategory() != PriceCategory::Ad)
-        ui::place(addText(this, "lbl_count", text("ui_draw_count", option_->BuyQuantity), 22), ui::at(UIPoint::OnBottom, {0, -4}));
+    if (priceCategory() != PriceCategory::Ad) ui::place(addText(this, "lbl_count", getInfo(), 22), ui::at(UIPoint::OnBottom, {0, -4}));
     setVisible(slotKind(*option_) != TicketsOnly || usedTicketCount() > 0);
 }
+
+std::string ShopBoxButton::getInfo() const { return text("ui_draw_count", option_->BuyQuantity); }
 
 void ShopBoxButton::setNormalButtonUI()
 {

@@ -11,7 +11,7 @@ public:
 
     static ShopBoxButton* create(const Option& option);
 
-    void setData();  ///< look, price and state, by what the player owns now
+    void setData(int look = 0);  ///< price and state, by what the player owns now; without a look the option's own
     engine::Vec2 getShopPosition() const;
     static bool canRepeat(const Option& option);
 
@@ -19,6 +19,7 @@ public:
     engine::Callback<void(int result)> buyResultCallback;  ///< a Shop::Result
 
 private:
+    std::string getInfo() const override;
     int usedTicketCount() const;
     int priceCategory() const;
     void setNormalButtonUI();

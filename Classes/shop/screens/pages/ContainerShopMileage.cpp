@@ -1,5 +1,6 @@
 #include "shop/screens/pages/ContainerShopMileage.h"
 
+#include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 #include "shop/data/ItemBuyManager.h"
 #include "ui/popups/PopupCreator.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr int kFullBar = 80;
 constexpr Color kTipColor{57, 20, 1};
+constexpr float kTipSeconds = 4;
 
 void openChest() { PopupCreator::createPopup("PopupShopMileage"); }
 
@@ -36,6 +38,8 @@ bool ContainerShopMileage::init()
                            openChest);
     tip_ = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_jifen_tips.png", {.at = ui::at({-20, 44}), .name = "tip_mileage"});
     ui::addText(tip_, text("ui_0129_05"), {.size = 18, .color = kTipColor, .outline = 0, .at = ui::at(UIPoint::Center, {0, 5})});
+    tip_->setCascadeOpacity(true);
+    tip_->runAction(sequence({wait(kTipSeconds), fadeOut(0.5f)}));  // it lies over the page's last row
     return true;
 }
 

@@ -121,10 +121,12 @@ bool ShopProductionSlot::isWorthNotice() const
 void ShopProductionSlot::addMileage(const ui::Place& place)
 {
     if (product_->Mileage == 0) return;
-    auto* badge = ui::addBox(this, {90, 36}, {.at = place, .name = "btn_mileage_info"});
+    constexpr Size kIcon{36, 36};
+    auto* badge = ui::addBox(this, kIcon, {.at = place, .name = "btn_mileage_info"});
     ui::addPicture(badge, "res/dev/ui/menu/shop/img/img_shangcheng_icon_vip.png", {.at = UIPoint::Left});
-    ui::addText(badge, text("ui_buy_get_mileage", toText(product_->Mileage)),
-                {.size = 20, .color = kMileageColor, .at = ui::at(UIPoint::Left, {36, 0})});
+    auto* points = ui::addText(badge, text("ui_buy_get_mileage", toText(product_->Mileage)),
+                               {.size = 20, .color = kMileageColor, .at = ui::at(UIPoint::Left, {kIcon.width, 0})});
+    badge->setContentSize({kIcon.width + points->getContentSize().width, kIcon.height});  // the tile's own tap begins beside it
     ui::onTap(badge, [] { UIController::getInstance()->createItemTooltip(ItemCategory::Ticket, ItemId::MileageTicket, true); });
 }
 
