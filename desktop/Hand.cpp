@@ -1,5 +1,6 @@
 #include "desktop/Hand.h"
 
+#include "app/GameController.h"
 #include "desktop/Condition.h"
 #include "desktop/Lessons.h"
 #include "desktop/Store.h"
@@ -140,6 +141,7 @@ void Hand::act(double time)
     if (!deeds_.empty()) lessons::leave();
     while (done_ < deeds_.size() && !hasEnded() && deeds_[done_].time.value_or(pausedUntil_) <= now_) {
         const Deed& deed = deeds_[done_];
+        if (isKeptWaiting(deed)) return;
         began_ = began_.value_or(now_);
         const std::string hindrance = attempt(deed);
         if (!hindrance.empty() && now_ - *began_ < deed.patience * patienceFactor_) return;
@@ -152,6 +154,14 @@ void Hand::act(double time)
         began_.reset();
         ++done_;
     }
+}
+
+bool Hand::isKeptWaiting(const Deed& deed)
+{
+    const bool looks = deed.verb == "player" || deed.verb == "expect" || (deed.verb == "wait" && numbersOf(deed.object).empty());
+    const bool isLoading = patienceFactor_ > 1 && !looks && GameController::getInstance()->IsLoading();
+    if (!isLoading) lastFree_ = now_;
+    return isLoading && now_ - lastFree_ < kLongPatience;
 }
 
 std::string Hand::attempt(const Deed& deed)

@@ -22,7 +22,7 @@ public:
     void setServer(server::Server* server) { server_ = server; }
     void setShotFolder(std::string folder) { shotFolder_ = std::move(folder); }
 
-    void expectSlowLine() { patienceFactor_ = 8; }
+    void expectSlowLine() { patienceFactor_ = 8; }  ///< takes more time, and waits for what is loading
 
     void act(double time);  ///< everything that is due; before each frame
 
@@ -47,6 +47,7 @@ private:
 
     // Each gives why it can't be done yet, or nothing once it is done.
     std::string attempt(const Deed& deed);
+    bool isKeptWaiting(const Deed& deed);
     std::string tap(const Deed& deed);
     std::string enterStage();
     std::string dismiss();
@@ -64,6 +65,7 @@ private:
     bool isWalk_ = false;
     int missed_ = 0;
     double patienceFactor_ = 1;
+    double lastFree_ = 0;  // when nothing was loading
 
     double now_ = 0;
     double pausedUntil_ = 0;

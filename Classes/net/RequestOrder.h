@@ -14,7 +14,7 @@ public:
     void leave(ServerRequest* request);  ///< its answer can be used; until then it keeps its place, also when the connection fails
     void sendAll();                      ///< out of turn, and what has failed once more
     void clear();                        ///< at a restart: what still waits is never sent
-    bool hasChange() const;
+    bool hasChange() const;              ///< of what the player owns
 
 private:
     struct Place {

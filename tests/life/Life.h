@@ -16,7 +16,10 @@ public:
         double lastTry = -1e9;    ///< by the clock
     };
 
-    Life(server::Server& server, double secondsPerFrame) : me_(server, secondsPerFrame), server_(server) {}
+    Life(server::Server& server, double secondsPerFrame, bool isOnSlowLine = false)
+        : me_(server, secondsPerFrame, isOnSlowLine), server_(server)
+    {
+    }
 
     void begin();  ///< the game has been launched
     void play(double seconds, int untilZone = 0);

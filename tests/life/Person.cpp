@@ -22,7 +22,6 @@ namespace {
 
 constexpr double kGlance = 0.1;
 constexpr double kAfterTouch = 0.35;
-constexpr double kSettling = 1;  // until the server has heard of a touch, and the screen of its answer
 constexpr double kLongestStall = 30;
 constexpr std::string_view kBuyRoute = "Buys/Do";
 
@@ -43,11 +42,11 @@ bool isWithinReach(std::string_view path)
 
 }  // namespace
 
-Person::Person(server::Server& server, double secondsPerFrame)
-    : server_(server), secondsPerFrame_(secondsPerFrame), warnings_(warningsSoFar())
+Person::Person(server::Server& server, double secondsPerFrame, bool isOnSlowLine)
+    : server_(server), secondsPerFrame_(secondsPerFrame), settling_(isOnSlowLine ? 10 : 1), warnings_(warningsSoFar())
 {
     desktop::lessons::attend(true);
-    overhearServer();
+    overhearServer(isOnSlowLine);
 }
 
 // --- Eyes
@@ -201,7 +200,8 @@ bool Person::waitUntil(const Callback<bool()>& reached, double atMostSeconds)
             continue;
         }
         if (reached()) return true;
-        waited += std::min(playTime_ - std::exchange(lastOwn, playTime_), kSettling);
+        const double passed = std::min(playTime_ - std::exchange(lastOwn, playTime_), 1.0);
+        if (settling_ <= 1 || !GameController::getInstance()->IsLoading()) waited += passed;  // a slow line takes its time
         if (waited >= atMostSeconds) break;
     }
     return false;
@@ -237,7 +237,7 @@ void Person::goHome()
     } while (screen().hasPopups());
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
-    if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * kSettling))
+    if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * settling_))
         fault("client / server: " + desktop::disagreement(server_, &peaks_));
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
@@ -266,7 +266,7 @@ void Person::intend(std::string_view deed)
 bool Person::isGranted(std::string_view route)
 {
     const auto isMeant = [&](const std::string& used) { return used.find(route) != std::string::npos; };
-    return waitUntil([&] { return std::ranges::any_of(routesOfIntent_, isMeant); }, 2);
+    return waitUntil([&] { return std::ranges::any_of(routesOfIntent_, isMeant); }, 2 * settling_);
 }
 
 void Person::watch()
@@ -281,12 +281,13 @@ void Person::watch()
 
 /// A sync overwrites the client's purse with the server's, and so would hide that they differ. And what a screen offers, the
 /// server must not refuse.
-void Person::overhearServer()
+void Person::overhearServer(bool isOnSlowLine)
 {
     auto functions = desktop::localServer(server_);
+    if (isOnSlowLine) functions.travel = desktop::slowLine(1);
     functions.answer = [this, answer = functions.answer](const HttpRequest& request) {
         const bool isSync = request.address.find("/10012?") != std::string::npos;
-        if (isSync && isOnStage() && playTime_ - lastTouch_ > kSettling) {
+        if (isSync && isOnStage() && playTime_ - lastTouch_ > settling_) {
             const std::string differences = desktop::disagreement(server_, &peaks_);
             if (!differences.empty()) fault("a sync corrects client / server: " + differences);
         }

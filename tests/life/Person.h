@@ -20,7 +20,7 @@ namespace life {
 /// guides are followed, stories skipped, rewards taken. Whatever is wrong is noted as a fault.
 class Person {
 public:
-    Person(server::Server& server, double secondsPerFrame);
+    Person(server::Server& server, double secondsPerFrame, bool isOnSlowLine);
 
     static bool sees(std::string_view path);
     static bool canTap(std::string_view path);                       ///< it is shown and switched on, though perhaps out of sight
@@ -64,10 +64,11 @@ private:
     bool touch(std::string_view path);
     bool attend();
     void watch();
-    void overhearServer();
+    void overhearServer(bool isOnSlowLine);
 
     server::Server& server_;
     double secondsPerFrame_;
+    double settling_;  // until the server has heard of a touch, and the screen of its answer
     double playTime_ = 0;
     std::map<int, int> defeats_;
     double lastTouch_ = 0, lastFree_ = 0, lastUncovered_ = 0;

@@ -1,4 +1,4 @@
-// A monkey plays the whole game, every other time with a server that misbehaves. The seed also tells in which scene it begins, and as
+// A monkey plays the whole game, every other time with a server that misbehaves, and half of the time on a slow line. The seed also tells in which scene it begins, and as
 // which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
 
 #include "account/AuthController.h"
@@ -84,6 +84,7 @@ void collectTouchable(Node* node, std::vector<Node*>& found)
 class Monkey : public PlayerTest, public WithParamInterface<int> {
 protected:
     bool isRough() const { return GetParam() % 2 == 1; }
+    bool isOnSlowLine() const { return GetParam() % 4 >= 2; }
     const Start& getStart() const { return kStarts[GetParam() % kStartCount]; }
 
     void begin()
@@ -92,6 +93,7 @@ protected:
         const bool isLate = (GetParam() / 2 + GetParam() / (2 * kStartCount)) % 2 == 1;
         server().setWelcome({server::savedPlayer(start.isNewPlayer ? "new" : isLate ? "late" : "mid").value()});
         server().common()["Service"]["Maintenance"] = start.scene == Scenes::Maintenance;
+        if (isOnSlowLine()) useSlowLine(unsigned(GetParam()));
         launch();
         if (start.scene == Scenes::LanguageChoice) changeScene(start.scene);  // in place of the logo
         const auto isThere = [&] { return sceneType() == start.scene; };

@@ -1,7 +1,6 @@
 #include "app/GameController.h"
 #include "engine/host/Host.h"
 #include "tests/net/ConnectionTest.h"
-#include "ui/popups/EmergencyNotice.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/widgets/CustomButton.h"
 
@@ -85,22 +84,13 @@ TEST_F(ShownAnswers, AnEmergencyIsAskedAboutOnceHoweverLongTheServerReportsIt)
     }
 }
 
-TEST_F(ShownAnswers, AnEmergencyNoticeHoldsPlayByItselfAndOutlivesTheSceneUntilItIsClosed)
+TEST_F(ShownAnswers, AnEmergencyNoticeHoldsPlayByItselfAndComesAgainWhenItsSceneGoesUnread)
 {
     GameController::getInstance()->holdPlay();
     announce("");
-    EXPECT_EQ(holds(), 2);
-    showScene(Scene::create());
-    enterPlay();
-    EmergencyNotice::showAgain();
-    play(1);
-    auto* notice = shown<PopupBasicNotice>("EmergencyNotice");
-    ASSERT_TRUE(notice);
-    notice->closePopup();
-    frames();
-    EmergencyNotice::showAgain();
-    frames();
-    EXPECT_FALSE(shown("EmergencyNotice"));
+    EXPECT_EQ(holds(), 2) << "it gives back none but its own";
+    UIController::getInstance()->removeAll();
+    EXPECT_TRUE(UIController::getInstance()->getQueue().has("EmergencyNotice"));
 }
 
 TEST_F(ShownAnswers, ALinkThatIsNoWebAddressGetsNoButton)

@@ -31,6 +31,13 @@ public:
         phone().onAddress = [this](const std::string& address) { opened = address; };
     }
 
+    void useSlowLine(unsigned seed)  ///< its traffic isn't noted
+    {
+        auto functions = desktop::localServer(server());
+        functions.travel = desktop::slowLine(seed);
+        engine::Transport::use(std::make_unique<engine::LocalTransport>(functions));
+    }
+
     /// Of the scene that runs.
     static int sceneType()
     {
@@ -49,7 +56,7 @@ public:
     bool pressOnUntil(const engine::Callback<bool()>& reached)
     {
         constexpr int kFramesBetweenPresses = 15;
-        for (int frame = 1; frame < 20 * 60; ++frame) {
+        for (int frame = 1; frame < 90 * 60; ++frame) {
             if (road.empty() || road.back() != sceneType()) road.push_back(sceneType());
             if (reached()) return true;
             if (frame % kFramesBetweenPresses == 0) desktop::pressThroughBoot();

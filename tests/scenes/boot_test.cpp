@@ -157,6 +157,31 @@ TEST_F(Boot, GoesOnWhenALesserRequestFails)
     EXPECT_TRUE(reach(Scenes::Stage));
 }
 
+/// With a code that reaches nobody.
+TEST_F(Boot, GoesOnWhenALesserRequestEndsWithoutAWordAndAsksAgainForWhatItNeeds)
+{
+    std::set<std::string> silenced = {"/10001?", "/10013?", "/10011?"};
+    auto functions = desktop::localServer(server());
+    functions.answer = [&, answer = functions.answer](const HttpRequest& request) {
+        const auto isAmong = [&](const std::string& path) { return request.address.find(path) != std::string::npos; };
+        const bool isNeeded = std::erase_if(silenced, isAmong) > 0;
+        const bool isLesser = sceneType() == Scenes::Initialise && !isAmong("/10011?");
+        LocalAnswer reply = answer(request);
+        if (isNeeded || isLesser) reply.answer.body = R"({"RequestMethod":"test","ResultCode":3008,"ResultReference":null})";
+        return reply;
+    };
+    Transport::use(std::make_unique<LocalTransport>(functions));
+    launch();
+    for (const int scene : {Scenes::Logo, Scenes::Download, Scenes::Initialise}) {
+        ASSERT_TRUE(reachShown("btn_retry"));
+        EXPECT_EQ(sceneType(), scene);
+        tap("btn_retry");
+    }
+    EXPECT_TRUE(reach(Scenes::Stage));
+    relaunch();
+    EXPECT_TRUE(reach(Scenes::Stage)) << "the end of the old play is a lesser request too";
+}
+
 TEST_F(Boot, StandsStillDuringMaintenance)
 {
     setService({{"Maintenance", true}, {"StopMessage", "Back at 14:00."}});

@@ -34,7 +34,7 @@ void ChainPackController::setCfg(const json::Value& list)
     askBuyInfo();
 }
 
-void ChainPackController::askBuyInfo() { offers::ask(kBuyInfo); }
+void ChainPackController::askBuyInfo(bool isAwaited) { offers::ask(kBuyInfo, isAwaited); }
 
 void ChainPackController::onChainBuyInfoReply(const json::Value& data)
 {

@@ -41,13 +41,13 @@ void FirstChargeRewardController::setFirstChargeRewardCfg(const json::Value& lis
     listeners_.push_back(offers::onAnswer(kUnlockInfo, [this](const json::Value& data) { onUnlockInfoReply(data); }));
     listeners_.push_back(offers::onAnswer(kClaimDay, [](const json::Value& data) {
         offers::grantClaimed(data);
-        askUnlockInfo();
+        askUnlockInfo(true);
     }));
     listeners_.push_back(Events::listen(offers::kLateOrderEvent, [](const Payload&) { askUnlockInfo(); }));
     askUnlockInfo();
 }
 
-void FirstChargeRewardController::askUnlockInfo() { offers::ask(kUnlockInfo); }
+void FirstChargeRewardController::askUnlockInfo(bool isAwaited) { offers::ask(kUnlockInfo, isAwaited); }
 
 void FirstChargeRewardController::onUnlockInfoReply(const json::Value& data)
 {

@@ -23,7 +23,10 @@ Rewards readRewards(const json::Value& offer)
     return rewards;
 }
 
-void ask(int command) { V2SM::getInstance()->sendCommand(command); }
+void ask(int command, bool isAwaited)
+{
+    isAwaited ? ui::request(nullptr, V2Type::ErlHttp, {{"Id", command}}) : void(V2SM::getInstance()->sendCommand(command));
+}
 
 void claim(int command, const std::string& parameters) { ui::request(nullptr, V2Type::ErlHttp, {{"Id", command}, {"Params", parameters}}); }
 

@@ -38,7 +38,7 @@ private:
             });
         }
         onTap("btn", [this] { claimFirstChargeDay(); }, {.sound = ui::Sound::Buy});
-        FirstChargeRewardController::askUnlockInfo();
+        FirstChargeRewardController::askUnlockInfo(true);
     }
 
     void reloadUI() override

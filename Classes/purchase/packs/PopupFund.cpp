@@ -48,8 +48,8 @@ private:
                 reloadUI();
             });
         }
-        buy_ = addBuyButton(part("ph_btn_buy"), &FundController::req11004);
-        FundController::req11004();
+        buy_ = addBuyButton(part("ph_btn_buy"), [] { FundController::req11004(true); });
+        FundController::req11004(true);
     }
 
     void reloadUI() override

@@ -72,7 +72,7 @@ void PopupOffer::markClaimed(ui::Parts day, int firstHolder, std::size_t count, 
     }
 }
 
-ShopButton* PopupOffer::addBuyButton(Node* holder, void (*bought)())
+ShopButton* PopupOffer::addBuyButton(Node* holder, Done bought)
 {
     auto* button = ui::add(holder, ShopButton::create());
     button->setName("btn_buy");

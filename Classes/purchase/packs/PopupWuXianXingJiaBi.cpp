@@ -50,7 +50,7 @@ private:
             for (const Track& track : kTracks)
                 fillHolders(item, track.firstHolder, packs().getRewards(track.pack.type, day), 1, track.slotFrame);
         }
-        FirstChargeRewardController::askUnlockInfo();
+        FirstChargeRewardController::askUnlockInfo(true);
     }
 
     void reloadUI() override

@@ -8,7 +8,6 @@
 #include "menu/BottomMenuController.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/ScreenComponents.h"
-#include "ui/popups/EmergencyNotice.h"
 
 using namespace engine;
 
@@ -55,7 +54,6 @@ void KorvoScenePlay::startBattle()
 {
     hold_.release();
     if (auto* battle = findBattle()) battle->start();
-    EmergencyNotice::showAgain();
 }
 
 UIBattleComponent* KorvoScenePlay::findBattle() const { return findOnField<UIBattleComponent>(setup_.battle); }

@@ -1,7 +1,9 @@
+#include "engine/host/Host.h"
 #include "events/rewards/MessageManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
-#include "ui/popups/EmergencyNotice.h"
+#include "ui/UIController.h"
+#include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -59,8 +61,30 @@ protected:
     {
         if (list.Empty() || !list[0].IsObject()) return -1;
         const auto read = [&](const char* name) { return json::getText(list[0], name); };
-        EmergencyNotice::show(read("NoticeTitle"), read("NoticeText"), read("NoticeURL"));
+        show({read("NoticeTitle"), read("NoticeText"), read("NoticeURL")});
         return 0;
+    }
+
+private:
+    struct Notice {
+        std::string title, text, link;
+    };
+
+    static PopupInterface* show(const Notice& notice)
+    {
+        constexpr const char* kName = "EmergencyNotice";
+        const bool hasLink = notice.link.starts_with("https://") || notice.link.starts_with("http://");
+        auto* popup = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, notice.title, notice.text);
+        if (!popup) return nullptr;
+        popup->setName(kName);  // so that another notice doesn't replace it
+        popup->onExitEvent([popup, notice] {
+            const bool isRead = popup->isClosing();
+            if (!isRead) UIController::getInstance()->getQueue().add(kName, [notice] { return show(notice); });
+        });
+        if (!hasLink) return popup;
+        popup->setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", "");
+        popup->onButton(ButtonPoint::Right, [link = notice.link] { Host::openAddress(link); });
+        return popup;
     }
 };
 
