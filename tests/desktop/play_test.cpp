@@ -57,6 +57,13 @@ TEST_F(Play, WithoutADisplayPlaysIntoAPictureAndLeavesThePlayersFolderAlone)
     EXPECT_FALSE(std::filesystem::exists(folder.path("home")));
 }
 
+TEST_F(Play, WithoutADisplayAndWithoutOptionsShowsABossFight)
+{
+    ASSERT_EQ(play(""), 0) << errors();
+    EXPECT_EQ(sizeOf("play.png"), (Size{720, 1280}));
+    EXPECT_THAT(errors(), HasSubstr("playing a boss fight"));
+}
+
 TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)
 {
     ASSERT_EQ(play("--no-drawing --until 6 --for 600 --report"), 0) << errors();
