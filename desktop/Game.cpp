@@ -35,6 +35,7 @@ namespace {
 constexpr std::string_view kTitle = "Brask";
 constexpr std::int64_t kSeededDate = 1'709'726'400;  // Wednesday 2024-03-06, noon UTC
 constexpr double kSecondsWithoutDisplay = 20;
+constexpr std::string_view kFightWithoutDisplay = "player mid\ndismiss\ntap UIChallengeBoss within 200\nwait BossHPBar\nwait 5";
 constexpr double kSecondsBetweenPresses = 0.25;
 constexpr double kSlack = 1e-4;  // frames that add up to a time reach it
 
@@ -62,13 +63,20 @@ bool openView(const Options& options)
 
 bool openWindow(const Options& options) { return (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY")) && openView(options); }
 
-void playIntoPicture(Options& options)
+/// Whoever has not said what to play sees a boss fight.
+void playIntoPicture(Options& options, Hand& hand)
 {
     options.window = false;
     options.fast = true;
-    if (options.seconds == 0) options.seconds = kSecondsWithoutDisplay;
     if (options.shot.empty()) options.shot = "play.png";
-    log::info("no display: playing %g seconds into a picture", options.seconds);
+    if (hand.isWalk()) return;
+    if (options.saysWhatToPlay()) {
+        if (options.seconds == 0) options.seconds = kSecondsWithoutDisplay;
+        log::info("no display: playing %g seconds into a picture", options.seconds);
+    } else {
+        hand.readLines(kFightWithoutDisplay);
+        log::info("no display: playing a boss fight into a picture");
+    }
 }
 
 int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
@@ -196,9 +204,9 @@ int play(Options options)
 {
     Hand hand;
     if (!options.actions.empty() && !hand.read(options.actions)) return EXIT_FAILURE;
-    if (!prepareWalk(options, hand)) return EXIT_FAILURE;
     catchInterrupts();
-    if (options.window && !openWindow(options)) playIntoPicture(options);
+    if (options.window && !openWindow(options)) playIntoPicture(options, hand);
+    if (!prepareWalk(options, hand)) return EXIT_FAILURE;
     const DataFolder folder(options);
     if (!folder.isUsable() || !openView(options)) return EXIT_FAILURE;
 

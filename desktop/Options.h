@@ -34,6 +34,8 @@ struct Options {
     std::string store = "complete";  ///< how the store answers a payment
     bool help = false;
 
+    bool saysWhatToPlay() const { return seconds > 0 || untilScene != 0 || !(actions + player + data + server + cdn).empty(); }
+
     /// Nothing when an option is wrong, which it says on the error stream.
     static std::optional<Options> read(const std::vector<std::string>& words);
     static std::string helpText();

@@ -1,6 +1,7 @@
 #include "desktop/Surroundings.h"
 
 #include "app/LanguageManager.h"
+#include "desktop/Folders.h"
 #include "desktop/LocalServer.h"
 #include "desktop/Phone.h"
 #include "engine/core/Clock.h"
@@ -34,7 +35,7 @@ Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
 {
     std::error_code ignored;  // the first write says so
     std::filesystem::create_directories(dataFolder, ignored);
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(contentFolder());
     Files::setWritablePath(std::filesystem::absolute(dataFolder).lexically_normal().string());
     Preferences::close();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "desktop/Folders.h"
 #include "engine/graphics/Pictures.h"
 #include "engine/storage/Files.h"
 #include "tests/EngineTest.h"
@@ -10,7 +11,7 @@ class ContentTest : public EngineTest {
 public:
     ContentTest()
     {
-        engine::Files::setAssetRoot(CONTENT_FOLDER);
+        engine::Files::setAssetRoot(desktop::contentFolder());
         engine::Files::setWritablePath(folder_.path());
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "desktop/Folders.h"
 #include "desktop/Hand.h"
 #include "engine/core/Format.h"
 #include "engine/storage/Files.h"
@@ -13,12 +14,15 @@ namespace walks {
 inline std::vector<std::string> names()
 {
     std::set<std::string> found;
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/tests/walks"))
+    for (const auto& file : std::filesystem::directory_iterator(desktop::sourceFolder() + "/tests/walks"))
         if (file.path().extension() == ".do") found.insert(file.path().stem());
     return {found.begin(), found.end()};
 }
 
-inline std::string read(const std::string& name) { return engine::Files::readText(SOURCE_FOLDER "/tests/walks/" + name + ".do"); }
+inline std::string read(const std::string& name)
+{
+    return engine::Files::readText(desktop::sourceFolder() + "/tests/walks/" + name + ".do");
+}
 
 /// For the player that the lines name.
 inline server::Welcome welcomeOf(std::string_view lines)

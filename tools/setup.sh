@@ -1,30 +1,110 @@
-# Read by play, test and bench/run: installs what is missing, then builds.
+#!/bin/bash
+# Read by play, test, serve and bench/run: installs what is missing, then builds. Run by itself, it only installs.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
+
+stop()
+{
+    echo "$@" >&2
+    exit 1
+}
 
 # install_packages [FURTHER PACKAGES]
 install_packages()
 {
-    local wanted missing as_root=
+    local wanted missing as_root= log
     wanted=$(cat tools/packages.txt; printf '%s\n' "$@")
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
-    echo "Installing Debian packages:" $missing
-    [ "$(id -u)" = 0 ] || as_root="sudo"
-    $as_root apt-get -q update
-    $as_root env DEBIAN_FRONTEND=noninteractive apt-get -q install -y --no-install-recommends $missing
+    if [ "$(wc -l <<<"$missing")" -gt 20 ]; then
+        echo "Installing Debian packages: 500 MB to fetch, 2 GB on the disk"
+    else
+        echo "Installing Debian packages:" $missing
+    fi
+    if [ "$(id -u)" != 0 ]; then
+        command -v sudo >/dev/null && sudo true || stop "Only root may install them, and sudo doesn't let you: run  su -c '$PWD/tools/setup.sh'  and start again."
+        as_root=sudo
+    fi
+    log=$(mktemp)
+    $as_root dpkg --configure -a >>"$log" 2>&1 || true  # what an interrupted installation has left
+    apt update || true                                  # one source of many may be out of order
+    apt install -y --no-install-recommends --fix-broken $missing || explain_failure
+    rm "$log"
+}
+
+# apt-get, which shows how far it is. What it says goes to the log.
+apt()
+{
+    $as_root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600 \
+        -o DPkg::Options::=--force-confold "$@" 2>&1 </dev/null | while IFS= read -r line; do
+        percent=${line#*:*:}
+        case $line in
+            dlstatus:*) show "Fetching: ${percent%%.*} %" ;;
+            pmstatus:*) show "Installing: ${percent%%.*} %" ;;
+            *"cache lock"*) show "Waiting for another installation to end" ;;
+            *) echo "$line" >>"$log" ;;
+        esac
+    done
+}
+
+# One line of a terminal, which the next takes over.
+show()
+{
+    [ ! -t 1 ] || printf '\r%-40s\r' "$1"
+}
+
+explain_failure()
+{
+    local said
+    said=$(cat "$log")
+    rm "$log"
+    case $said in
+        *"No space left"* | *"enough free space"*) stop "The disk is full: make room for 2.5 GB of packages, then start again." ;;
+        *"Failed to fetch"*) stop "Debian's packages can't be reached: connect this computer to the network, then start again." ;;
+        *"Unable to locate"*) stop "This computer's package sources lack some of tools/packages.txt: the project needs Debian 12." ;;
+    esac
+    grep '^E: ' <<<"$said" >&2 || tail <<<"$said" >&2
+    stop "The packages could not be installed: mend what apt says above, then start again."
 }
 
 # build KIND TARGET [CMAKE OPTIONS]: KIND is the folder below build/.
 build()
 {
-    local kind=$1 target=$2
+    local kind=$1 target=$2 origin log
     shift 2
-    if [ ! -f "build/$kind/build.ninja" ]; then
-        echo "Preparing build/$kind"
-        cmake -S . -B "build/$kind" -G Ninja "$@" >"/tmp/cmake.$$" 2>&1 || { cat "/tmp/cmake.$$"; rm "/tmp/cmake.$$"; return 1; }
-        rm "/tmp/cmake.$$"
+    mkdir -p "build/$kind" 2>/dev/null || true
+    [ -z "$(find build ! -writable ! -type l -print -quit 2>&1)" ] ||
+        stop "Not all of build/ is yours, perhaps since a 'sudo ./play': run  sudo chown -R $(id -un) '$PWD/build'  and start again."
+
+    # CMake can't go on in a folder that was copied or moved: it would build the sources of the old one.
+    origin=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$kind/CMakeCache.txt" 2>/dev/null || true)
+    if [ -n "$origin" ] && [ "$(realpath -m "$origin")" != "$PWD" ]; then
+        echo "build/$kind comes from $origin and begins anew"
+        rm -r "build/$kind"
+        mkdir "build/$kind"
     fi
-    echo "Building (only what changed)"
-    NINJA_STATUS="[%f/%t] " ninja -C "build/$kind" "$target"
+
+    if [ -f "build/$kind/.ninja_log" ]; then
+        echo "Building what has changed"
+        check_space "build/$kind" 100
+    else
+        echo "Building. The first time takes some minutes."
+        check_space "build/$kind" "$([ "$kind" = play ] && echo 300 || echo 2500)"
+    fi
+    if [ ! -f "build/$kind/build.ninja" ]; then
+        log=$(mktemp)
+        cmake -S . -B "build/$kind" -G Ninja "$@" >"$log" 2>&1 || { cat "$log"; rm "$log"; return 1; }
+        rm "$log"
+    fi
+    NINJA_STATUS="[%f/%t] " ninja -C "build/$kind" "$target" || { check_space "build/$kind" 20; return 1; }
 }
+
+# check_space FOLDER MB: without room the compiler crashes in hundreds of lines.
+check_space()
+{
+    local free
+    free=$(df -m --output=avail "$1" | tail -1)
+    [ "$free" -ge "$2" ] || stop "The disk is full: $1 needs $2 MB, and $((free)) MB are free."
+}
+
+[ "$0" != "${BASH_SOURCE[0]}" ] || install_packages

@@ -3,6 +3,7 @@
 #include "app/PlayerPrefs.h"
 #include "app/Texts.h"
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/scene/Node.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/Files.h"
@@ -15,7 +16,7 @@ namespace {
 struct Installation {
     Installation()
     {
-        Files::setAssetRoot(CONTENT_FOLDER);
+        Files::setAssetRoot(desktop::contentFolder());
         Files::setWritablePath(folder.path());
         GameApplication::setSearchPaths();
     }

@@ -4,6 +4,7 @@
 #include "data/Database.h"
 #include "data/FindData.h"
 #include "data/WorkingCopy.h"
+#include "desktop/Folders.h"
 #include "engine/storage/Files.h"
 #include "tests/ContentDatabase.h"
 #include "tests/TemporaryFolder.h"
@@ -18,7 +19,7 @@ struct Installation {
     {
         const std::string shipped = folder.path("assets/data/gamedata.db");
         std::filesystem::create_directories(folder.path("assets/data"));
-        std::filesystem::copy_file(CONTENT_FOLDER "/data/gamedata.db", shipped);
+        std::filesystem::copy_file(desktop::contentFolder() + "/data/gamedata.db", shipped);
         const auto database = engine::sqlite::open(shipped.c_str(), SQLITE_OPEN_READWRITE);
         engine::sqlite::setKey(database.get(), DB::Database::getKey());
         engine::sqlite::run(database.get(), ("DROP TABLE tb_type_sound;" + manySounds(kRows)).c_str());

@@ -1,5 +1,6 @@
 // The real program, from its start to its end.
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/core/Json.h"
 
 #include <cstdio>
@@ -15,7 +16,7 @@ constexpr const char* kToTheStage = " --until 12 --for 60";
 /// Gives the program's report.
 std::string play(const std::string& options)
 {
-    FILE* output = popen(("'" PLAY_PROGRAM "' --fast --report " + options).c_str(), "r");
+    FILE* output = popen(("'" + desktop::buildFolder() + "/desktop/play' --fast --report " + options).c_str(), "r");
     char report[1000] = {};
     const bool hasReported = output && std::fgets(report, sizeof report, output);
     if (!output || pclose(output) != 0 || !hasReported) throw std::runtime_error("play " + options + " failed");
@@ -53,7 +54,7 @@ double reported(const std::string& options, const char* figure)
 /// By a walk, as the announcements that greet a player would hold the fight.
 std::string walkAs(const std::string& player, const std::string& steps)
 {
-    const auto walk = std::filesystem::path(PLAY_PROGRAM).replace_filename("bench_walk.do");
+    const auto walk = std::filesystem::path(desktop::buildFolder()) / "bench_walk.do";
     std::ofstream(walk) << "player " << player << "\ndismiss\n" << steps;
     return " --seed 1 --do '" + walk.string() + "'";
 }

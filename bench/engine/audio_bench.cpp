@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/audio/Audio.h"
 #include "engine/storage/Files.h"
 
@@ -12,7 +13,7 @@ namespace {
 void openMixer()
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     Audio::preloadEffect("sound/effect/tap.ogg");
 }
 

@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/graphics/Mask.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/layout/LayoutLoader.h"
@@ -31,7 +32,7 @@ void frame() { Director::step(1.0 / 60); }
 Scene* begin(View::Output output = View::Output::Nothing)
 {
     Clock::driveByHand(0);
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     View::setOutput(output, {45, 80});
     if (!View::open("bench")) std::abort();
     View::setDesign({720, 1280}, View::Keep::Width);

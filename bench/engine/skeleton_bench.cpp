@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/action/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -17,7 +18,7 @@ constexpr const char* kBurst = "res/local/spine/sample/burst/";
 
 Scene* openScene()
 {
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     View::setOutput(View::Output::Nothing);
     View::open("bench");
     Director::changeScene(Scene::create());

@@ -1,4 +1,5 @@
 #include "bench/Bench.h"
+#include "desktop/Folders.h"
 #include "engine/storage/Database.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
@@ -33,7 +34,7 @@ const bench::Figure hour("storage: an hour's 20,000 flushes", 2, "s", [] {
 
 const bench::Figure stamp("storage: the stamp of a file behind seven search paths", 10, "µs", [] {
     const TemporaryFolder folder;
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", folder.path("Resources")});
     return bench::microseconds([] { Files::stamp("json/en/en_direct.json"); });
 });

@@ -3,6 +3,7 @@
 #include "bench/Bench.h"
 #include "data/DataHelper.h"
 #include "data/WorkingCopy.h"
+#include "desktop/Folders.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -21,7 +22,7 @@ constexpr std::size_t kHeroes = 100;
 
 const bench::Figure roster("heroes: opening a roster of 100", 16, "ms", [] {
     const TemporaryFolder folder;
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     Files::setWritablePath(folder.path());
     Clock::driveByHand(0);
     View::setOutput(View::Output::Nothing);

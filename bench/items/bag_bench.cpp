@@ -4,6 +4,7 @@
 #include "bench/Bench.h"
 #include "data/DataHelper.h"
 #include "data/WorkingCopy.h"
+#include "desktop/Folders.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/Director.h"
 #include "engine/storage/Files.h"
@@ -19,7 +20,7 @@ namespace {
 
 const bench::Figure bag("bag: opening it with 300 pieces, without drawing", 16, "ms", [] {
     const TemporaryFolder folder;
-    Files::setAssetRoot(CONTENT_FOLDER);
+    Files::setAssetRoot(desktop::contentFolder());
     Files::setWritablePath(folder.path());
     GameApplication::setSearchPaths();
     FinderLocaleManager::getInstance()->setIsJsonFile(true);

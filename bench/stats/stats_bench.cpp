@@ -1,6 +1,7 @@
 #include "bench/Bench.h"
 #include "data/DataHelper.h"
 #include "data/WorkingCopy.h"
+#include "desktop/Folders.h"
 #include "engine/storage/Files.h"
 #include "stats/StatManager.h"
 #include "tests/TemporaryFolder.h"
@@ -38,7 +39,7 @@ struct Fighter : STAT::ReloadDelegate {
 struct Roster {
     Roster()
     {
-        engine::Files::setAssetRoot(CONTENT_FOLDER);
+        engine::Files::setAssetRoot(desktop::contentFolder());
         engine::Files::setWritablePath(folder.path());
         DB::prepareWorkingCopy();
         DB::DataHelper::getInstance()->initialize();

@@ -1,4 +1,5 @@
 #include "desktop/DataFolder.h"
+#include "desktop/Folders.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/Files.h"
 #include "tests/TemporaryFolder.h"
@@ -18,7 +19,7 @@ protected:
     int play(const std::string& options)
     {
         const auto command = format("cd %s && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=home %s %s >out 2>errors", folder.path(),
-                                    PLAY_PROGRAM, options);
+                                    desktop::buildFolder() + "/desktop/play", options);
         const int status = std::system(command.c_str());
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
     }
@@ -54,6 +55,13 @@ TEST_F(Play, WithoutADisplayPlaysIntoAPictureAndLeavesThePlayersFolderAlone)
     EXPECT_EQ(sizeOf("play.png"), (Size{90, 160}));
     EXPECT_THAT(errors(), HasSubstr(folder.path("play.png")));
     EXPECT_FALSE(std::filesystem::exists(folder.path("home")));
+}
+
+TEST_F(Play, WithoutADisplayAndWithoutOptionsShowsABossFight)
+{
+    ASSERT_EQ(play(""), 0) << errors();
+    EXPECT_EQ(sizeOf("play.png"), (Size{720, 1280}));
+    EXPECT_THAT(errors(), HasSubstr("playing a boss fight"));
 }
 
 TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)

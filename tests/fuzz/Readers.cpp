@@ -2,6 +2,7 @@
 
 #include "app/StringTable.h"
 #include "app/TimeManager.h"
+#include "desktop/Folders.h"
 #include "desktop/Workers.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Pictures.h"
@@ -41,7 +42,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const std::string kCorpus = SOURCE_FOLDER "/tests/fuzz/corpus/";
+const std::string kCorpus = desktop::sourceFolder() + "/tests/fuzz/corpus/";
 const std::string kFigure = "res/local/spine/sample/knight/";
 const std::string kPicture = "res/dev/ui/common/icon/img/icon_grade_star.png";
 

@@ -1,4 +1,5 @@
 // Pages that show everything the engine can draw, to be looked at: they are saved in the folder "gallery" of the build.
+#include "desktop/Folders.h"
 #include "engine/action/Actions.h"
 #include "engine/graphics/Canvas.h"
 #include "engine/graphics/Mask.h"
@@ -105,7 +106,7 @@ struct Gallery : ContentTest {
     void save(const std::string& name)
     {
         frames();
-        const std::filesystem::path folder = std::filesystem::path(CONTENT_FOLDER).parent_path() / "gallery";
+        const std::filesystem::path folder = std::filesystem::path(desktop::buildFolder()) / "gallery";
         std::filesystem::create_directories(folder);
         EXPECT_TRUE(picture().save((folder / (name + ".png")).string()));
         EXPECT_THAT(warnings(), testing::IsEmpty()) << "something on the page is missing";

@@ -1,5 +1,6 @@
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
+#include "app/TimeManager.h"
 #include "app/power_save/EcoModeController.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
@@ -227,6 +228,18 @@ TEST_F(League, TheRankingGrowsPageByPageToItsEnd)
     }
     EXPECT_EQ(shown("ListView")->inner()->getChildren().size(), 73u);
     EXPECT_EQ(sent("pageNo"), 8);
+}
+
+TEST_F(League, AWeekThatTurnsWhileAPageIsOnItsWayBeginsTheRankingAnew)
+{
+    startInLobby("1000");
+    Clock::advance(double(TimeManager::getInstance()->getAfterWeek()) - 10);
+    walk("tap btn_ranking\nwait ListView/SlotPvPRanking");
+    server().fail({.path = "pageNo=2", .delay = 12});
+    drag({360, 450}, {360, 1050});
+    play(25);
+    EXPECT_EQ(shown("ListView")->inner()->getChildren().size(), 10u);
+    EXPECT_EQ(std::pair(sent("pageNo=1"), sent("pageNo=2")), std::pair(2, 1)) << "the first ten places have come again";
 }
 
 TEST_F(League, TheServerPaysAFightAndASeasonOnce)

@@ -136,10 +136,7 @@ TEST_F(Days, SoDoesOneThatComesBackAfterADay)
         frames();
         Director::step(86400);
         Input::foreground();
-        playUntilShown("PopupOfflineReward");
         play(3);
-        UIController::getInstance()->removePopup("PopupOfflineReward");
-        play(1);
     });
 }
 

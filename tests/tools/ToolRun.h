@@ -1,5 +1,7 @@
 #pragma once
 
+#include "desktop/Folders.h"
+
 #include <cstdio>
 #include <string>
 
@@ -7,7 +9,7 @@
 struct ToolRun {
     ToolRun(const std::string& tool, std::initializer_list<std::string> arguments)
     {
-        std::string command = "'" CONTENT_FOLDER "/../tools/" + tool + "'";
+        std::string command = "'" + desktop::buildFolder() + "/tools/" + tool + "'";
         for (const std::string& argument : arguments) command += " '" + argument + "'";
         FILE* pipe = popen((command + " 2>&1").c_str(), "r");
         for (int c; (c = std::fgetc(pipe)) != EOF;) output += char(c);

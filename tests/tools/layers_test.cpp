@@ -1,3 +1,4 @@
+#include "desktop/Folders.h"
 #include "tools/common/Output.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +17,7 @@ TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
         "net/(requests/.*|.*Requests|Cmd1.Handler|SyncResController|V2ErlUserInitData)|"
         "ui/(UIControllerStage|ItemStatView|popups/PopupCreatorItems|widgets/(CardSlot|SubContents))");
 
-    const std::filesystem::path classes = SOURCE_FOLDER "/Classes";
+    const std::filesystem::path classes = desktop::sourceFolder() + "/Classes";
     int kitFiles = 0;
     for (const auto& file : tools::filesBelow(classes)) {
         const std::string name = file.lexically_relative(classes).replace_extension().string();

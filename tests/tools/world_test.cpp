@@ -1,4 +1,5 @@
 // The built content, for what a changed formula or figure could break without any tool noticing.
+#include "desktop/Folders.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonData.h"
 #include "server/Content.h"
@@ -16,7 +17,7 @@ class World : public EngineTest {
 public:
     static const engine::SkeletonData* skeletonOf(const Json& folder)
     {
-        const auto* skeleton = engine::Skeleton::create(CONTENT_FOLDER "/" + folder.string());
+        const auto* skeleton = engine::Skeleton::create(desktop::contentFolder() + "/" + folder.string());
         return skeleton ? &skeleton->getData() : nullptr;
     }
 

@@ -1,4 +1,5 @@
 #include "engine/audio/Audio.h"
+#include "desktop/Folders.h"
 #include "engine/storage/Files.h"
 #include "tests/EngineTest.h"
 #include "tests/TemporaryFolder.h"
@@ -176,7 +177,7 @@ TEST_F(Mixer, EverySampleSoundCanBeHeard)
 {
     Audio::preloadEffect("short.wav");
     int sounds = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(CONTENT_FOLDER "/sound")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(desktop::contentFolder() + "/sound")) {
         if (file.path().extension() != ".ogg") continue;
         const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(Mix_LoadWAV(file.path().c_str()), &Mix_FreeChunk);
         ASSERT_TRUE(chunk) << file;

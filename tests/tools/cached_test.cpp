@@ -1,0 +1,122 @@
+#include "desktop/Folders.h"
+#include "engine/core/Format.h"
+#include "tests/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+using engine::format;
+
+namespace {
+
+/// Two checkouts on a machine whose compiler cache is empty. Their program ends with the sum of two headers.
+class CompilerCache : public testing::Test {
+public:
+    struct Built {
+        int answer;
+        bool wasCached;
+        bool operator==(const Built&) const = default;
+    };
+
+    CompilerCache()
+    {
+        // Whoever compiles may find that somebody saves a file meanwhile.
+        folder.write("compile", "#!/bin/sh\n\"$@\" && sh -c \"$MEANWHILE\"\n");
+        for (const std::string checkout : {"one", "two"}) {
+            folder.write(checkout + "/precompiled.h", "#include \"common.h\"\n");
+            folder.write(checkout + "/main.cpp", "#include \"own.h\"\nint main() { return common + own; }\n");
+            folder.write(checkout + "/build/play/empty", "");
+            setCommon(checkout, 1);
+            setOwn(checkout, 10);
+        }
+    }
+
+    void setCommon(const std::string& checkout, int value)
+    {
+        folder.write(checkout + "/common.h", format("const int common = %d;\n", value));
+    }
+    void setOwn(const std::string& checkout, int value) { folder.write(checkout + "/own.h", format("const int own = %d;\n", value)); }
+
+    void precompile(const std::string& checkout, const std::string& meanwhile = "")
+    {
+        compile(checkout, "-Xclang -emit-pch -x c++-header", "precompiled.h", "all.pch", meanwhile);
+    }
+
+    Built build(const std::string& checkout, const std::string& meanwhile = "")
+    {
+        const bool wasCached = compile(checkout, format("-Xclang -include-pch -Xclang %s/build/play/all.pch", folder.path(checkout)),
+                                       "main.cpp", "main.o", meanwhile);
+        return {run(checkout, "clang++-16 -fuse-ld=mold main.o -o main && ./main"), wasCached};
+    }
+
+    TemporaryFolder folder;
+
+private:
+    /// Whether the cache had it.
+    bool compile(const std::string& checkout, const std::string& options, const std::string& source, const std::string& target,
+                 const std::string& meanwhile)
+    {
+        const std::string project = folder.path(checkout);
+        EXPECT_EQ(
+            run(checkout, format("rm -f log && CCACHE_DIR=%s CCACHE_STATSLOG=log CCACHE_PREFIX='sh %s' MEANWHILE='%s' "
+                                 "%s/tools/cached %s clang++-16 -I%s -Xclang -fno-pch-timestamp %s -MD -MT %s -MF %s.d -o %s -c %s/%s",
+                                 folder.path("cache"), folder.path("compile"), meanwhile, desktop::sourceFolder(), project, project,
+                                 options, target, target, target, project, source)),
+            0);
+        return run(checkout, "grep -q cache_hit log") == 0;
+    }
+
+    int run(const std::string& checkout, const std::string& command) const
+    {
+        const int status = std::system(format("cd %s/build/play && %s", folder.path(checkout), command).c_str());
+        return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+    }
+};
+
+void PrintTo(const CompilerCache::Built& built, std::ostream* out)
+{
+    *out << built.answer << (built.wasCached ? " from the cache" : " anew");
+}
+
+}  // namespace
+
+TEST_F(CompilerCache, ACheckoutTakesWhatAnotherHasBuiltFromTheSameSourcesOnly)
+{
+    const auto anew = [](int answer) { return Built{answer, false}; };
+    const auto cached = [](int answer) { return Built{answer, true}; };
+
+    precompile("one");
+    EXPECT_EQ(build("one"), anew(11));
+    precompile("two");
+    EXPECT_EQ(build("two"), cached(11));
+
+    setOwn("two", 20);
+    EXPECT_EQ(build("two"), anew(21));
+    setCommon("one", 2);
+    precompile("one");
+    EXPECT_EQ(build("one"), anew(12));
+    EXPECT_EQ(build("two"), cached(21));
+
+    setCommon("two", 2);
+    precompile("two");
+    EXPECT_EQ(build("two"), anew(22));
+    setOwn("one", 20);
+    EXPECT_EQ(build("one"), cached(22));
+}
+
+TEST_F(CompilerCache, AHeaderThatIsSavedWhileItIsCompiledLeavesNothingWrong)
+{
+    precompile("one");
+    EXPECT_EQ(build("one", "sed -i s/10/20/ ../../own.h").answer, 11);
+    EXPECT_EQ(build("one").answer, 21);
+
+    setCommon("one", 3);
+    precompile("one", "sed -i s/3/4/ ../../common.h");
+    EXPECT_EQ(build("one").answer, 23);
+    precompile("one");
+    EXPECT_EQ(build("one").answer, 24);
+    setCommon("two", 4);
+    setOwn("two", 20);
+    precompile("two");
+    EXPECT_EQ(build("two").answer, 24);
+}
