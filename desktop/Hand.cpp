@@ -221,10 +221,10 @@ std::string Hand::enterStage()
 std::string Hand::dismiss()
 {
     pause();
-    if (UIController::getInstance()->hasPopups()) {
-        lastPopup_ = now_;
-        pressBack();
-    }
+    auto* root = UIController::getInstance();
+    const bool isOpen = root->hasPopups(), isNextOnItsWay = !root->getQueue().isEmpty() && root->isStageBare();
+    if (isOpen || isNextOnItsWay) lastPopup_ = now_;
+    if (isOpen) pressBack();
     return now_ - std::max(lastPopup_, *began_) < kShortPatience * patienceFactor_ ? "a popup stays open" : "";
 }
 

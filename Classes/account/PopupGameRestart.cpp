@@ -20,7 +20,7 @@ const PopupClass<PopupGameRestart> popupClass("PopupGameRestart");
 
 void PopupGameRestart::createUI()
 {
-    setTitleText(text(""));
+    setTitleText(text("ui_notice"));
     addBodyText(text("ui_0107_13"), {400, 400});
 
     clock_ = addRow({400, 120});

@@ -164,6 +164,7 @@ std::string TimeManager::getAfterString(std::int64_t seconds, const std::string&
 std::string TimeManager::getGlobalAfterTime(std::string_view date) const
 {
     const std::int64_t passed = getTimeStamp() - getTimeStamp(date);
+    if (passed < kMinute) return text("data_0073_06");
     if (passed < kHour) return text("data_0073_02", passed / kMinute);
     if (passed < kDay) return text("data_0073_01", passed / kHour);
     return text("data_0073", passed / kDay);

@@ -69,11 +69,12 @@ void BottomMenuController::showComplete()
     busy_ = false;
     shown_ = true;
     if (frame_) frame_->completeShowContentUI();
+    if (std::exchange(closesAfterSlide_, false)) Events::send(MenuEvent::Close, bottomMenu_);
 }
 
 void BottomMenuController::closeComplete()
 {
-    busy_ = false;
+    busy_ = closesAfterSlide_ = false;
     frame_ = nullptr;
 }
 
@@ -105,8 +106,7 @@ void BottomMenuController::clear()
 {
     if (Director::getFrameInterval() == kMenuFrameInterval) Director::setFrameInterval(kPlayFrameInterval);
     frame_ = nullptr;
-    busy_ = false;
-    shown_ = false;
+    busy_ = shown_ = closesAfterSlide_ = false;
 }
 
 void BottomMenuController::dailyReset()

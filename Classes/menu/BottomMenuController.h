@@ -19,6 +19,7 @@ public:
     bool show(int menu, const engine::Payload& data = {});
     bool change(int menu, const engine::Payload& data = {});  ///< closes the open one first
     bool close();
+    void closeAfterSlide() { closesAfterSlide_ = busy_; }  ///< a menu that is still sliding in
     void reload();
     void setMenuIcon();  ///< titles the menu anew, by its content id
 
@@ -52,6 +53,7 @@ public:
 private:
     bool busy_ = false;
     bool shown_ = false;
+    bool closesAfterSlide_ = false;
     engine::Weak<BottomMenuBase> frame_;
     int bottomMenu_ = kNone;
     engine::Payload menuData_;

@@ -71,9 +71,7 @@ void UIBottomMenuComponent::addEventListener()
     addListener(event::kExitBoss, [this] { setMenuBossState(false); });
     addListener(event::kEnterBoss, [this] {
         setMenuBossState(true);
-        // A menu that is still sliding in could not be closed, and would hold the fight.
-        if (BottomMenuController::getInstance()->isRunning())
-            buttons_->runAction(sequence({wait(0.4f), call([bar = buttons_] { bar->closeMenu(); })}));
+        BottomMenuController::getInstance()->closeAfterSlide();  // or it would hold the fight
     });
 }
 
@@ -128,7 +126,7 @@ void UIBottomMenuComponent::showBottomMenuList()
 {
     buttons_->stopActions();
     buttons_->setPosition(Vec2{});
-    buttons_->setVisible(true);
+    buttons_->setVisible(!heroBar_);
 }
 
 void UIBottomMenuComponent::hideBottomMenuList()

@@ -126,6 +126,10 @@ int UIMenuNoticeController::prepareWayTo(int contentId)
         menus->setPendingTarget(MainMenu::HeroList, contentId);
         return MainMenu::HeroList;
     }
+    if (contentId == SubMenu::PartyBuff) {
+        menus->setSubMenuContent(MainMenu::Party, contentId);
+        return MainMenu::Party;
+    }
     if (within(SubMenu::PartyArtifact, SubMenu::PartyArtifact + 9)) {
         menus->setSubMenuContent(MainMenu::Party, SubMenu::PartyArtifact);
         return MainMenu::Party;

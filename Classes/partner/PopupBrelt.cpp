@@ -11,8 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float kHelpHeight = 390;
-
 Node* createPanel(int type)
 {
     using enum DBStructActivity::ActivityType;
@@ -88,8 +86,7 @@ void PopupBrelt::updateTabs()
 void PopupBrelt::showHelp()
 {
     if (activityType_ == 0) return;
-    ValueMap help = {
-        {"title", titleOf(activityType_)}, {"content", text(format("ui_brelt_tips_%d", activityType_))}, {"height", kHelpHeight}};
+    const ValueMap help = {{"title", titleOf(activityType_)}, {"content", text(format("ui_brelt_tips_%d", activityType_))}};
     PopupCreator::createPopup("PopupTips", &help);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/FinderLocaleManager.h"
 #include "engine/skeleton/Skeleton.h"
+#include "scenes/KorvoSceneController.h"
 #include "scenes/SceneOrder.h"
 #include "ui/Screen.h"
 
@@ -15,6 +16,8 @@ constexpr int kCaptionSize = 28;
 }  // namespace
 
 std::string bootText(std::string_view key) { return FinderLocaleManager::getInstance()->getStringCDN(key); }
+
+SceneNotice::Choice SceneNotice::quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Gray}; }
 
 SceneNotice* SceneNotice::show(Node* scene, std::string_view title, std::string_view body, const std::vector<Choice>& choices)
 {

@@ -19,6 +19,7 @@ public:
         int look = ButtonLook::Green;
         bool closes = true;  ///< the notice goes before the action runs
     };
+    static Choice quit();  ///< the game
 
     static SceneNotice* show(engine::Node* scene, std::string_view title, std::string_view body, const std::vector<Choice>& choices);
 

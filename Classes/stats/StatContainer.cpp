@@ -10,6 +10,31 @@ namespace {
 
 constexpr int kLeastBattlePower = 100'000;
 
+/// How much stronger one part of a bonus makes a hero, in hundredths. Damage is one half of strength, endurance the other.
+int worthOf(int statType)
+{
+    switch (STAT::typeOf(statType)) {
+        case STAT::Attack:
+        case STAT::Health:
+        case STAT::HealthDrain:
+        case STAT::DamageReduction:
+            return 50;
+        case STAT::AttackInterval:
+            return 35;
+        case STAT::CriticalChance:
+            return 25;
+        case STAT::SkillSpeed:
+        case STAT::SkillDamage:
+        case STAT::CriticalResistance:
+            return 15;
+        case STAT::CriticalDamage:
+        case STAT::HealingReceived:
+            return 10;
+        default:
+            return 0;
+    }
+}
+
 }  // namespace
 
 StatContainer::StatContainer(STAT::Group group, Category category, int id) : Container(group, category, id) {}
@@ -55,7 +80,7 @@ void StatContainer::reload()
         sumParts();
     } else if (const auto reading = STAT::read(category_, source_)) {
         rebuild(*reading);
-        isBasic() ? updateHeroTotalCombat() : setCombat(reading->combat);
+        isBasic() ? updateHeroTotalCombat() : setCombat(reading->combat * getStrength());
     }
     if (enabled_ || counted_) setCounted(enabled_);
 }
@@ -102,6 +127,13 @@ void StatContainer::addCombatDelegate(StatContainer* basicContainer)
 
 void StatContainer::removeCombatDelegate(StatContainer* basicContainer) { leave(basicContainer); }
 
+FloatsInteger StatContainer::getStrength() const
+{
+    FloatsInteger hundredths;
+    for (const StatClass& stat : stats_) hundredths += stat.getStatValue() * worthOf(stat.getStatType());
+    return hundredths / 100;
+}
+
 void StatContainer::setCombat(FloatsInteger combat)
 {
     if (auto* const* item = std::get_if<Item::UserData*>(&source_)) (*item)->BattlePower = combat;
@@ -123,7 +155,7 @@ void StatContainer::updateHeroTotalCombat()
     FloatsInteger parts;
     for (const StatContainer* part : parts_) parts += part->combat_;
 
-    const FloatsInteger points = reading_.combat + parts / 100 + skillCombat_;
+    const FloatsInteger points = (reading_.combat + skillCombat_) * (STAT::kFullRate + parts) / STAT::kFullRate;
     const int gradeRate = DB::table<DB::StatDB>().getFactors(reading_.grade).CombatRate;
     combat_ = 10 * points.pow(3) * gradeRate / STAT::kFullRate + kLeastBattlePower;
 

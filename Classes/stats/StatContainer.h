@@ -53,6 +53,7 @@ private:
     void setGrouping(int grouping);
     void rebuild(const STAT::Reading& reading);
     void setCounted(bool counted);
+    FloatsInteger getStrength() const;  ///< what its bonuses add to a hero's strength, as a rate
     void setCombat(FloatsInteger combat);
     void setSkillCombat(FloatsInteger combat);
     void updateHeroTotalCombat();

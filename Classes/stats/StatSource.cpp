@@ -13,17 +13,6 @@ using Result = std::optional<Reading>;
 
 bool isItem(Category category) { return category == Category::Equipment || category == Category::Artifact; }
 
-FloatsInteger combatOf(int combatRate, int steps) { return FloatsInteger(std::int64_t(combatRate) * steps, 2); }
-
-/// Its level returns to 1 with each grade, so a grade counts as much as all its levels.
-FloatsInteger combatOfArtifact(const Item::UserData& artifact)
-{
-    constexpr std::int64_t kHundred = 100;
-    const auto hundredths =
-        kHundred * artifact.Grade + kHundred * artifact.BuildUp / std::max({artifact.BuildMaximum, artifact.BuildUp, 1});
-    return FloatsInteger(hundredths) * artifact.BasicData->CombatRate;
-}
-
 /// The container of the owner's own category is empty; the effect stands in the one of Category::Owned.
 Result readOwner(Category category, Category ownersCategory, int id, int ownedStatId, int level)
 {
@@ -45,10 +34,8 @@ Result readRecord(Category category, const Hero::UserData& hero)
 Result readRecord(Category category, const Item::UserData& item)
 {
     if (!isItem(category)) return {};
-    Reading reading{item.Id, item.StatGroupGrouping, item.Grade, item.BuildUp};
-    if (!item.IsOwned || item.BuildUp <= 0 || !item.BasicData) return reading;
-    reading.combat = category == Category::Artifact ? combatOfArtifact(item) : combatOf(item.BasicData->CombatRate, 1 + item.BuildUp / 10);
-    return reading;
+    const bool counts = item.IsOwned && item.BuildUp > 0 && item.BasicData;
+    return Reading{item.Id, item.StatGroupGrouping, item.Grade, item.BuildUp, counts ? item.BasicData->CombatRate : 0};
 }
 
 Result readRecord(Category category, const Item::BasicData& row)
@@ -60,7 +47,7 @@ Result readRecord(Category category, const Item::BasicData& row)
 Result readRecord(Category category, const RenewItemPassive::InfoData& passive)
 {
     if (category != Category::PartyPassive) return {};
-    return Reading{passive.Id, passive.StatGroupGrouping, 1, passive.BuildUp, combatOf(passive.CombatRate, passive.BuildUp)};
+    return Reading{passive.Id, passive.StatGroupGrouping, 1, passive.BuildUp, passive.CombatRate};
 }
 
 Result readRecord(Category category, const ItemSkinData& skin)

@@ -23,7 +23,7 @@ struct Reading {
     int grouping = 0;
     int grade = 0;
     int level = 0;
-    FloatsInteger combat = {};
+    FloatsInteger combat = {};  ///< a hero's own points; of anything else, what its stats are multiplied by
     int ownedStatId = 0;
 };
 

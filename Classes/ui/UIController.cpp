@@ -7,7 +7,6 @@
 #include "ui/popups/PopupInterface.h"
 
 #include <algorithm>
-#include <ranges>
 
 using namespace engine;
 
@@ -188,12 +187,7 @@ void UIController::erasePopup(PopupInterface* popup)
 
 InterfacePopup* UIController::getTopmost() const
 {
-    if (!menuUI_) return nullptr;
-    for (Node* node : menuUI_->getDrawnChildren() | std::views::reverse) {
-        auto* layer = dynamic_cast<InterfacePopup*>(node);
-        if (layer && node->isVisible()) return layer;
-    }
-    return nullptr;
+    return menuUI_ ? InterfacePopup::findTopmost(getMenuUI()) : nullptr;
 }
 
 bool UIController::backPopup()

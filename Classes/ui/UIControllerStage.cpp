@@ -70,11 +70,10 @@ void UIController::changeMenuStageBossUI()
 bool UIController::isStageBare() const
 {
     const auto* stage = StageController::getInstance();
-    const bool isAmongWaves = KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage &&
-                              !stage->isChallengeBoss() && !stage->isStageBoss();
-    const bool isCovered = getTopmost() || BottomMenuController::getInstance()->getBottomMenu() != BottomMenuController::kNone ||
-                           GameController::getInstance()->IsLoading() || FailedRequests::getInstance()->first();
-    return isAmongWaves && !isCovered && !EcoModeController::getInstance()->isOn();
+    if (KorvoSceneController::getInstance()->getPlaySceneType() != KorvoSceneController::Stage) return false;
+    if (stage->isChallengeBoss() || stage->isStageBoss() || EcoModeController::getInstance()->isOn()) return false;
+    if (GameController::getInstance()->IsLoading() || FailedRequests::getInstance()->first()) return false;
+    return BottomMenuController::getInstance()->getBottomMenu() == BottomMenuController::kNone && !getTopmost();
 }
 
 void UIController::setVisibleStageUI(bool visible)

@@ -27,7 +27,7 @@ for n, artifact in ipairs(artifacts) do
     local icon = string.format("res/dev/ui/item/artifact/icon_artifact_%02d.png", n)
     row("tb_item_artifact", {Id = id, BasicGrade = artifact.rarity, ArtifactName = key, Icon = icon, InboxIcon = icon,
                              DetailsText = key .. "_info", DetailsNameText = key .. "_title", TypeColor = rarity.color,
-                             CombatRate = 10 * artifact.rarity})
+                             CombatRate = 1})
     row("vw_item", {Id = id, ItemCategory = 3031, Grade = 1 + 2 * artifact.rarity, Name = key, Type = "item_type_artifact", Icon = icon,
                     InboxIcon = icon, DetailsText = key .. "_info"})
 

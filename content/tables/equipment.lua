@@ -46,7 +46,7 @@ local function piece(type, class, grade, grouping)
     row("tb_item_equipment", {Id = id, EquipmentType = type, ReqClass = class, BasicGrade = grade, SortNum = id % 10000, OwnedStatId = 0,
                               NextEquipmentId = grade < 8 and id + 1 or 0, Name = name, Icon = icon, DetailsText = details,
                               InboxIcon = ("res/dev/ui/item/equipment/card_%d%d%d.png"):format(type, class, grade),
-                              CombatRate = 2 * grade * grade})
+                              CombatRate = 1})
     row("tb_item_equipment_stat", {Id = id, EquipmentId = id, Grade = grade, StatGroupGrouping = grouping})
     row("vw_item", {Id = id, ItemCategory = 3021, Grade = grade, Name = name, Type = "item_type_equipment", Icon = icon, InboxIcon = icon,
                     DetailsText = details})

@@ -21,7 +21,7 @@ for _, tree in ipairs(trees) do
             local perLevel = math.max(10, 10 * round(attackPerLevel[y] * BonusWeight[stat] / 10))
             bonusGroup(grouping, 4000 + number, id, 1, {{Bonus[stat], ratePerLevel = perLevel}})
             row("tb_item_passive", {Id = id, PassiveType = tree.kind, StatGroupGrouping = grouping, Maximum = topLevel, Rank = y,
-                                    SortLineX = x, SortLineY = y, SortLineLevel = y, CombatRate = tree.kind == 4 and 0 or y,
+                                    SortLineX = x, SortLineY = y, SortLineLevel = y, CombatRate = 1,
                                     PassiveName = "db_passive_" .. stat, Icon = "res/dev/ui/menu/passive/img/icon_passive_" .. stat .. ".png"})
             for level = 1, topLevel do
                 row("tb_item_passive_upgrade", {Id = 100 * number + level, PassiveId = id, BuildUp = level, ItemCategory = 3997,

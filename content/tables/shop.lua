@@ -95,8 +95,8 @@ shop.contract{Id = 31500002, name = "contract_rubies", picture = "rubies_3", pri
 local function honor(count) return shop.costs(shop.Honor, count) end
 
 offers(31200301, Honor, shop.Daily, Row, nil, {
-    {name = "daily_keys", picture = "keys", price = honor(40), SellCount = 5, goods = {{Key, 10}}},
-    {name = "daily_stones", picture = "stones", price = honor(60), SellCount = 5, goods = {{LevelStone, 100}}},
+    {name = "honor_keys", picture = "keys", price = honor(40), SellCount = 5, goods = {{Key, 10}}},
+    {name = "honor_stones", picture = "stones", price = honor(60), SellCount = 5, goods = {{LevelStone, 100}}},
     {name = "honor_banners", picture = "banners", price = honor(60), SellCount = 5, goods = {{Banner, 30}}},
 })
 offers(31200401, LimitedHonor, shop.Weekly, Row, nil, {

@@ -81,6 +81,7 @@ local function reward(zone)
     local place = zone % 10
     if zone == 1 then return 3992, 30100002, 400 end
     if zone == 2 then return 1011, 10100304, 1 end
+    if zone == 3 then return 3995, 30100005, 60 end  -- for the skills, which open two zones later
     if zone == 4 or place == 0 and zone % 20 ~= 0 then return 3015, 33310101, 1 end
     if place == 0 then return 3993, 30100003, 100 end
     if place == 5 then return 3995, 30100005, nice(math.min(20 + 4 * zone, 1000)) end

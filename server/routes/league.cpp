@@ -93,7 +93,8 @@ Json rivalEntry(const Json& rival, int position)
         const Json& stat = contentRow("tb_stat", "Id", member.numberAt("StatId"));
         stats[stat.numberAt("StatType")] = stat.get("BasicValue").real() + stat.get("BuildUpValue").real() * double(level - 1);
     }
-    for (const int grown : {1, 2}) stats[grown] *= factors.get("StatRate").real() / 10000 * (1 + rival.get("Bonus").real() / 10000);
+    const double bonus = 1 + rival.get("Bonus").real() / 10000;
+    for (const int grown : {1, 2}) stats[grown] *= factors.get("StatRate").real() / 10000 * bonus;
 
     std::string snapshot;
     for (const int type : kStatTypes) snapshot += amountText(std::floor(stats[type])) + (type == 14 ? "/" : ",");
@@ -102,7 +103,7 @@ Json rivalEntry(const Json& rival, int position)
         snapshot += std::to_string(skill <= grade ? rival.numberAt("SkillLevel") : 0) + (skill < 8 ? "-" : "");
 
     const double power =
-        10 * std::pow(hero.get("CombatRate").real() * double(level), 3) * factors.get("CombatRate").real() / 10000 + 100000;
+        10 * std::pow(hero.get("CombatRate").real() * double(level) * bonus, 3) * factors.get("CombatRate").real() / 10000 + 100000;
     return {{"Id", 10 * kDefense + position},
             {"PartyType", kDefense},
             {"HeroNo", position / 2},

@@ -69,7 +69,7 @@ void takeShopGifts(Person& me)
 {
     if (me.tap("shop_menu_3", 1.5)) me.buy("product_31100001");
     if (me.tap("shop_menu_4", 1.5) && !me.sees("\"Merchant's Gift (0/1)\"")) me.buy("product_31200001");
-    if (has("ruby", 60) && !me.sees("\"Dungeon Keys (0/2)\"")) me.buy("product_31200011");
+    if (has("ruby", 60) && !me.sees("\"12 Dungeon Keys (0/2)\"")) me.buy("product_31200011");
 }
 
 bool drawForAnAd(Person& me)

@@ -319,10 +319,11 @@ TEST_F(PartyRules, ARefusedMakeReadsPurseAndArtifactsAnew)
 
 TEST_F(PartyRules, EveryLevelAndGradeOfAnArtifactAddsBattlePower)
 {
-    give("set_item,30420101,1000; set_res,Ruby,500; set_artifact,30700001,1,8");
+    constexpr int kDrum = 30700003;
+    give("set_item,30420101,1000; set_res,Ruby,500; set_artifact,30700003,1,8");
     for (const auto raise : {&DB::ArtifactDB::itemBuildUp, &DB::ArtifactDB::itemBuildUp, &DB::ArtifactDB::itemUpgrade}) {
         const FloatsInteger before = hero(kBram).BattlePower;
-        ASSERT_TRUE(succeeds([&](auto done) { (artifacts().*raise)(kScales, done); }));
+        ASSERT_TRUE(succeeds([&](auto done) { (artifacts().*raise)(kDrum, done); }));
         EXPECT_GT(hero(kBram).BattlePower, before);
     }
 }

@@ -76,7 +76,7 @@ TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
     stats().addUICombatDelegate(&display, Category::Basic, 1);
     stats().addUICombatDelegate(&display, Category::Basic, 1);
 
-    wear(hero, knight)->addCombatDelegate(basicOf(hero));  // 20, however often
+    wear(hero, knight)->addCombatDelegate(basicOf(hero));  // once, however often
     hero.Grade = 2;
     stats().gradeup(Category::Basic, 1);
     stats().removeStatContainer(Group::Item, Category::Equipment, sword.Id);  // 10
@@ -88,14 +88,14 @@ TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
     skills.second.BuildUp = 6;
     stats().updateSkillCombat(1);  // thirteen give 70: 80 points
 
-    EXPECT_EQ(display.shown, (std::vector<std::int64_t>{180'000, 260'000, 120'000, 120'000, 10'340'000}));
+    EXPECT_EQ(display.shown, (std::vector<std::int64_t>{123'262, 146'524, 120'000, 120'000, 10'340'000}));
     EXPECT_EQ(hero.BattlePower.toLong(), 10'340'000);
 }
 
-TEST_F(Stats, AnItemsPowerRisesEveryTenLevels)
+TEST_F(Stats, AnItemsPowerIsWhatItAddsInAFight)
 {
     const StatContainer* container = stats().addStatContainer(Group::Item, Category::Equipment, &sword);
-    for (const auto& [level, owned, power] : {std::tuple{0, true, 0}, {9, true, 1000}, {10, true, 2000}, {10, false, 0}}) {
+    for (const auto& [level, owned, power] : {std::tuple{0, true, 0}, {9, true, 7250}, {10, true, 7750}, {10, false, 0}}) {
         sword.BuildUp = level;
         sword.IsOwned = owned;
         stats().reload(Category::Equipment, sword.Id);
@@ -133,7 +133,7 @@ TEST_F(Stats, APassiveGivesNothingBeforeItsFirstLevel)
     passive.BuildUp = 4;
     stats().buildup(Category::PartyPassive, 9, Group::Item);
     EXPECT_EQ(container->getStatList()[0]->getStatValue().toInt(), 300);
-    EXPECT_EQ(container->getCombat().toInt(), 1200);
+    EXPECT_EQ(container->getCombat().toInt(), 450);
     EXPECT_EQ(stats().findStatContainer(Category::PartyPassive, &passive)->getData<RenewItemPassive::InfoData>(), &passive);
 }
 
@@ -180,7 +180,7 @@ TEST_F(Stats, AChangeReachesOnlyWhatDependsOnIt)
         stats().buildup(Category::Equipment, sword.Id);
     }
     EXPECT_EQ(knight.reloads, 2);
-    EXPECT_EQ(wearer.shown.size(), 1u) << "level 2 has the power of level 1";
+    EXPECT_EQ(wearer.shown.size(), 2u);
     EXPECT_TRUE(other.shown.empty());
     EXPECT_EQ(archer.reloads, 0);
 }

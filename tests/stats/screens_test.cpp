@@ -63,7 +63,7 @@ TEST_F(StatScreens, ThePopupListsWhatTheCollectionGivesAndExplainsIt)
     const auto* list = shown<ListView>("list_effects");
     EXPECT_EQ(valueOf(list->getItem(1)), "+3.00%");
     EXPECT_EQ(valueOf(list->getItem(2)), "+0.00%");
-    constexpr int kIncomeRows = 8;  // the last ones, of which gold is the first
+    constexpr int kIncomeRows = 7;  // the last ones, of which gold is the first
     EXPECT_EQ(valueOf(list->getItem(list->getCount() - kIncomeRows)), "+10.00%");
 
     tap(list->getItem(1));

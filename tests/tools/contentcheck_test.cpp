@@ -79,8 +79,10 @@ TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
     folder.write("content/layouts/shop.layout", R"({picture: "res/ui/frame.png"})");
     folder.write("content/tables/tb_hero.csv",
                  "Id,Motion,Name,DetailsText,Code,EventName\n1,res/spine/knight/,hero_0001,knight_info,no_key,hero_met\n");
+    folder.write("content/tables/tb_item_skin.csv", "Id,DetailsText\n1,hero_0001\n");
     const ToolRun run = check("");
+    EXPECT_THAT(run.output, HasSubstr("tb_item_skin.csv:2: no text hero_0001_01\nthe content lacks 4 "));
     EXPECT_THAT(run.output, HasSubstr("shop.layout:1: no picture res/ui/frame.png"));
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no skeleton res/spine/knight/"));
-    EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\nthe content lacks 3 "));
+    EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\n"));
 }

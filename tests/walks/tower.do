@@ -11,7 +11,7 @@ wait PopupRewardItem
 wait 1
 back
 tap floor_6/btn_pass_reward
-wait "needs the tower pass"
+wait "tower pass opens"
 
 tap btn_enter
 tap "OK"

@@ -21,8 +21,11 @@ std::set<std::string> readExceptions(const fs::path& file)
     return names;
 }
 
+/// The cards of these items have a box for a second text, whose key is the description's with "_01" behind it.
+const std::set<std::string, std::less<>> kWithSecondText = {"tb_item_artifact", "tb_item_skin"};
+
 /// By source file. What many rows name is listed once.
-std::map<std::string, std::vector<Need>> needsOfTable(const tools::Table& table)
+std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, const tools::Table& table)
 {
     std::map<std::string, std::vector<Need>> needs;
     for (std::size_t column = 0; column < table.columns.size(); ++column) {
@@ -31,6 +34,8 @@ std::map<std::string, std::vector<Need>> needsOfTable(const tools::Table& table)
             const std::string& cell = row.cells[column];
             if (cell.empty() || std::isdigit(static_cast<unsigned char>(cell[0])) || !seen.insert(cell).second) continue;
             if (const auto need = needOfCell(table.columns[column], cell, row.line)) needs[row.file].push_back(*need);
+            if (table.columns[column] == "DetailsText" && kWithSecondText.contains(name))
+                needs[row.file].push_back({Need::Kind::Text, cell + "_01", row.line});
         }
     }
     return needs;
@@ -67,7 +72,7 @@ int main(int count, char** arguments)
             check(file, needs);
         }
         for (const auto& [name, table] : tables)
-            for (const auto& [file, needs] : needsOfTable(table)) check(file, needs);
+            for (const auto& [file, needs] : needsOfTable(name, table)) check(file, needs);
 
         if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
         if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));

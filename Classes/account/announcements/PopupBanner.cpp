@@ -78,8 +78,8 @@ void PopupBanner::createUI()
     list_ = ui::addScroll(getBox(), inside);
     ui::repeatEvery(list_, 1, [this] { reloadBannerSlots(); });
     createBannerDetails(inside);
+    closeHint_ = ui::addTapHint(getArea(), text("ui_0019_29"), 0.135f);
     showBannerDetails(false);
-    ui::addTapHint(getArea(), text("ui_0019_29"), 0.135f);
 }
 
 /// They come and go while the board is open.
@@ -143,6 +143,7 @@ void PopupBanner::showBannerDetails(bool show)
 {
     list_->setVisible(!show);
     details_->setVisible(show);
+    closeHint_->setVisible(!show);
 }
 
 void PopupBanner::backgroundTapped()

@@ -25,6 +25,7 @@ private:
     std::vector<Banner*> shown_;
     engine::ScrollView* list_ = nullptr;
     engine::Node* details_ = nullptr;
+    engine::Node* closeHint_ = nullptr;
     CustomUI* header_ = nullptr;
     engine::ScrollView* bodyView_ = nullptr;
     engine::Text* body_ = nullptr;

@@ -16,6 +16,7 @@
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
 #include "events/missions/UIContentNoticeComponent.h"
+#include "items/data/KorvoItemController.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuComponent.h"
@@ -66,7 +67,10 @@ void showNewLand()
     if (auto* title = findOnMenu<UIZoneEnterComponent>("UIZoneEnterComponent")) title->playAnimation();
 }
 
-void showBossLost() { SimpleNotification::showNoti(text("ui_0105_01")); }
+void showBossLost(bool left)
+{
+    SimpleNotification::showNoti(left ? text("ui_0105_04") : stage().isAutoMode() ? text("ui_0105_05") : text("ui_0105_01"));
+}
 
 /// Gives a callback that runs `then` when it has been called so many times.
 Callback<void()> afterAll(int steps, Callback<void()> then)
@@ -136,6 +140,10 @@ void RenewUIBattleStageComponent::loadBattleStage()
     if (auto* sideMenu = findOnMenu<UISideMenuComponent>("UISideMenuComponent")) sideMenu->setAutoMode();
     reloadObject(stage().isReloadAll() ? Side::Both : Side::Monsters);
     startFight();
+    if (!toldOfFullBag_ && KorvoItemController::getInstance()->checkInventoryMax()) {
+        toldOfFullBag_ = true;
+        SimpleNotification::showNoti(text("ui_0121_04"));
+    }
 }
 
 void RenewUIBattleStageComponent::resultBattleStage(bool win)
@@ -234,7 +242,7 @@ void RenewUIBattleStageComponent::moveToStage(bool win)
 {
     const bool wasRelay = stage().isRelayBoss();
     if (!win) {
-        showBossLost();
+        showBossLost(exiting_);
         stage().setStageAutoMode(false, true);
     }
     stage().resetStageBoss();
@@ -297,7 +305,7 @@ bool RenewUIBattleStageComponent::leaveRelay()
 {
     if (!exiting_) return false;
     endPlay([this] {
-        showBossLost();
+        showBossLost(true);
         changeStageScene(true);
     });
     return true;

@@ -61,6 +61,7 @@ private:
     BattleStageComponentBase* openPlay_ = nullptr;
     bool isComposed_ = false;
     bool isBehindCurtain_ = false;
+    bool toldOfFullBag_ = false;
     bool exiting_ = false;  // the player has asked to leave the boss
     int heroDeaths_ = 0;    // in this boss fight
     int resetCount_ = 0;

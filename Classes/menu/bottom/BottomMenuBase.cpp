@@ -116,7 +116,7 @@ void BottomMenuBase::createButtons()
     };
     auto* back = addButton("btn_menu_back", "res/dev/ui/common/button/img/img_btn_backward_menu.png", UIPoint::BottomLeft, kButtonInset);
     back->setContentSize({back->getContentSize().width * 1.5f, back->getContentSize().height});
-    ui::onTap(back, [this] { closeBack(true); });
+    ui::onTap(back, [] { UIController::getInstance()->backPopup(); });
 
     auto* close = addButton("btn_menu_close", "res/dev/ui/common/button/img/img_btn_close_menu.png", UIPoint::BottomRight, -kButtonInset);
     ui::onTap(close, [this] { Events::send(MenuEvent::Close, menu_); });

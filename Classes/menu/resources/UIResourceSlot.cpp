@@ -7,6 +7,7 @@
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuStateController.h"
 #include "scenes/KorvoSceneController.h"
+#include "shop/data/ShopData.h"
 #include "ui/CustomActionManager.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
@@ -18,15 +19,16 @@ namespace {
 
 constexpr Color kIncomeColor{255, 227, 17};
 constexpr float kIconGap = 5;
-constexpr int kShopTabOfRubies = 1;
 
 bool isSoldInShop(int itemId) { return itemId == ItemId::Ruby || itemId == ItemId::DungeonKey; }
 
 void goToShop()
 {
+    constexpr int kPage = Shop::ContentType::Supplies;
     UIController::getInstance()->closeOpenPopups();
-    if (BottomMenuController::getInstance()->getBottomMenu() == MainMenu::Shop) return Events::send(MenuEvent::MoveShop, kShopTabOfRubies);
-    if (auto* menu = UIBottomMenuComponent::find()) menu->setBottomMenu(MainMenu::Shop, kShopTabOfRubies);
+    UIController::getInstance()->allDirectClosePopup();  // the shop would open behind them
+    if (BottomMenuController::getInstance()->getBottomMenu() == MainMenu::Shop) return Events::send(MenuEvent::MoveShop, kPage);
+    if (auto* menu = UIBottomMenuComponent::find()) menu->setBottomMenu(MainMenu::Shop, kPage);
 }
 
 }  // namespace

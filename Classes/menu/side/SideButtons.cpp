@@ -12,6 +12,7 @@
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/draw/HundredDrawController.h"
 #include "ui/Screen.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 
 #include <algorithm>
@@ -96,7 +97,9 @@ void UISideMenuStageAuto::setUI()
 void UISideMenuStageAuto::slotTouchEvent()
 {
     auto* stage = StageController::getInstance();
-    if (stage->isInHighestZone()) stage->setStageAutoMode(!stage->isAutoMode(), true);
+    if (!stage->isInHighestZone()) return;
+    stage->setStageAutoMode(!stage->isAutoMode(), true);
+    SimpleNotification::showNoti(stage->isAutoMode() ? text("ui_auto_on") : text("ui_auto_off"));
 }
 
 void UISideMenuStageAuto::playStageAutoAnim()

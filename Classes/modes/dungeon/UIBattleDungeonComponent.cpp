@@ -1,6 +1,7 @@
 #include "modes/dungeon/UIBattleDungeonComponent.h"
 
 #include "app/PlayerPrefs.h"
+#include "app/Texts.h"
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/UIFeverComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
@@ -12,6 +13,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/Request.h"
 #include "ui/ScreenComponents.h"
+#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -56,12 +58,19 @@ void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
     const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
-        win ? createResultPopup(true, seconds, 0, answer.rewards.take()) : backToStage();
+        win ? createResultPopup(true, seconds, 0, answer.rewards.take()) : tellOfDefeat();
     });
     if (modeType_ == ModeType::DailyDungeon)
         PlayMode::endPlayDaily(win, seconds, ended);
     else
         PlayMode::endPlayDungeon(modeType_, win, seconds, ended);
+}
+
+void UIBattleDungeonComponent::tellOfDefeat()
+{
+    constexpr float kReadingTime = 1.6f;
+    SimpleNotification::showNoti(modeType_ == ModeType::DailyDungeon ? text("ui_dungeon_lost_ticket") : text("ui_dungeon_lost_keys"));
+    getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }
 
 void UIBattleDungeonComponent::exit(bool)

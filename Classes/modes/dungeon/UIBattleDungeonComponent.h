@@ -20,6 +20,7 @@ protected:
     virtual void exitPlay();
     /// Waits for the end's answer. When none ever comes it leads to the stage, as the field has no other way out by then.
     AnswerCallback whenEnded(AnswerCallback done);
+    void tellOfDefeat();  ///< and goes back, once that can have been read
     static void backToStage();
 
 private:

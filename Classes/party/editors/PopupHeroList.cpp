@@ -1,6 +1,8 @@
 #include "party/editors/PopupHeroList.h"
 
+#include "foundation/VMHelper.h"
 #include "hero/screens/roster/BMHeroList.h"
+#include "party/FormationController.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -47,6 +49,7 @@ void PopupHeroList::createUI()
     list_ = BMHeroList::create();
     list_->setContentSize(kList);
     ui::add(getArea(), list_);
+    rule_ = ui::addText(getArea(), "", {.size = 26, .color = ui::kCream, .at = ui::at(UIPoint::BottomCenter, {0, 40}), .name = "lbl_rule"});
 
     auto* outside = ui::addBox(this, screen, {.at = ui::at(UIPoint::Center, {0, screen.height / 2 - kMiddleY}), .order = -1});
     ui::onTap(outside, [this] { closePopup(); }, {.sound = ui::Sound::None});
@@ -55,7 +58,11 @@ void PopupHeroList::createUI()
 
 void PopupHeroList::setData(const Payload& place)
 {
-    if (const auto* map = place.as<const ValueMap>()) list_->setData(*map);
+    const auto* map = place.as<const ValueMap>();
+    if (!map) return;
+    list_->setData(*map);
+    const int cell = VMHelper::getInt(*map, "HeroFormationType") == int(FormationType::Battle) ? VMHelper::getInt(*map, "PositionId") : 0;
+    rule_->setString(cell >= 1 && cell <= 3 ? text("ui_party_front_rule") : cell >= 7 ? text("ui_party_rear_rule") : "");
 }
 
 void PopupHeroList::setHeroDelegate(BMHeroDelegate* editor) { list_->setHeroDelegate(editor); }

@@ -24,4 +24,5 @@ protected:
 
 private:
     BMHeroList* list_ = nullptr;
+    engine::Text* rule_ = nullptr;  ///< who may stand in that place
 };

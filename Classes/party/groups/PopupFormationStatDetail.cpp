@@ -99,7 +99,7 @@ bool PopupFormationStatDetail::isEquipped() const
 
 void PopupFormationStatDetail::reloadUI()
 {
-    status_->setString(text(group_->Bought ? "ui_0024_54" : "ui_0024_75"));
+    status_->setString(group_->Bought ? text("ui_0024_54") : text("ui_0024_75", group_->BuildMaximum));
     badge_->setData(group_);
     badge_->setEquipTextVisible(isEquipped());
     name_->setString(dbText(group_->FormationGroupName));

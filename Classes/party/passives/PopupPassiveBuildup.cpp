@@ -52,7 +52,6 @@ void PopupPassiveBuildup::createUI()
 
     level_ = ui::addText(getBox(), "", {.size = 28, .at = atHeight(264), .name = "lbl_level"});
     bar_ = ui::add(getBox(), PLoadingBar::create(), atHeight(226));
-    bar_->setTitleLoadingBarText(text("ui_0005_07"), UIPoint::Left, {1.03f, 0});
 
     auto* frame = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_textbox_03.png",
                                  {.size = {420, 54}, .border = 15, .at = atHeight(168)});
@@ -91,6 +90,7 @@ void PopupPassiveBuildup::reloadUI()
 {
     level_->setString(text("data_0001", passive_->BuildUp));
     bar_->setPercent(ui::percentOf(passive_->BuildUp, passive_->Maximum));
+    bar_->setTitleLoadingBarText(text("data_0045_05", passive_->BuildUp, passive_->Maximum), UIPoint::Left, {1.03f, 0});
     effect_->setString(dbText(passive_->PassiveName + "_01", getEffect(*passive_, false)));
     stamp_->setVisible(passive_->isFinished());
     if (passive_->isFinished()) return party::showNoPrice(buildup_, text("ui_0005_07"));

@@ -32,13 +32,13 @@ bool BMPartyStatList::init()
 {
     loadCsb();
     auto* catcher = ui::addBox(getRoot(), kCatcher, {.at = ui::at({0, -getArea()->getContentSize().height}, {0, 0}), .order = -1});
-    ui::onTap(catcher, [this] { closeUI(); }, {.sound = ui::Sound::None});
+    ui::onTap(catcher, [this] { closeBack(true); }, {.sound = ui::Sound::None});
 
     ui::Parts panel;
     panel.loadLayout("res/dev/csb/popup/party/PartyStatList.csb", getArea());
     panel.writeText("lbl_title", text("ui_party_stats"));
     panel.bind("list_stats", list_);
-    panel.onTap("btn_hide", [this] { closeUI(); });
+    panel.onTap("btn_hide", [this] { closeBack(true); });
     return true;
 }
 
@@ -72,7 +72,7 @@ void BMPartyStatList::setData(const Payload&)
     }
 }
 
-void BMPartyStatList::closeUI()
+void BMPartyStatList::closeBack(bool)
 {
     setVisible(false);
     Events::send("BMPartyStatListClose");

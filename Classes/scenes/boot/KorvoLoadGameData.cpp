@@ -9,8 +9,7 @@
 void KorvoLoadGameData::onAdd()
 {
     if (!DB::prepareWorkingCopy()) {
-        const SceneNotice::Choice quit{"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp};
-        SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_game_data"), {quit});
+        SceneNotice::show(getOwner(), bootText("boot_notice"), bootText("boot_game_data"), {SceneNotice::quit()});
         return;
     }
     if (!DB::DataHelper::getInstance()->initialize()) return KorvoSceneController::closeApp();

@@ -13,8 +13,6 @@ namespace {
 
 using Choice = SceneNotice::Choice;
 
-Choice quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Yellow}; }
-
 Choice restart(std::string_view caption, const ValueMap& data = {})
 {
     return {"btn_restart", bootText(caption),
@@ -52,9 +50,9 @@ void KorvoMaintenanceComponent::onAdd()
                 {link("btn_community", "boot_community", server->getCommunityURL(), ButtonLook::Yellow), restart("boot_retry", fromLogo)});
         case ServerUpdateNeeded:
             return tell("boot_update_title", "boot_update_essential", {},
-                        {quit(), link("btn_update", "boot_update", server->getUpdateURL(), ButtonLook::Green)});
+                        {SceneNotice::quit(), link("btn_update", "boot_update", server->getUpdateURL(), ButtonLook::Green)});
         case ServerUserBlocked:
-            return tell("boot_notice", "boot_blocked", reasonOfBlock(getOwner()), {quit(), restart("boot_to_title")});
+            return tell("boot_notice", "boot_blocked", reasonOfBlock(getOwner()), {SceneNotice::quit(), restart("boot_to_title")});
         case ServerSessionMismatch:
             return tell("boot_notice", "boot_session_lost", {}, {restart("boot_to_title")});
         default:

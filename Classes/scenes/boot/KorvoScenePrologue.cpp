@@ -1,5 +1,6 @@
 #include "scenes/boot/KorvoScenePrologue.h"
 
+#include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
 #include "foundation/FindComponent.h"
 #include "net/V2HttpSession.h"
@@ -21,7 +22,8 @@ DB::Struct::ContentData* content(int id) { return GameContentManager::getInstanc
 
 bool KorvoScenePrologue::isDue()
 {
-    return GameServer::V2HttpSession::getInstance()->getLoginCount() == 1 || TutorialManager::getInstance()->isTutorial(kIntro);
+    if (GameServer::V2HttpSession::getInstance()->getLoginCount() == 1) return true;
+    return StageController::getInstance()->getHighZoneNum() == 1 && TutorialManager::getInstance()->isTutorial(kIntro);
 }
 
 void KorvoScenePrologue::startScene()

@@ -104,6 +104,6 @@ void KorvoSceneDownload::showFailure(DownloadFault fault)
     strip_->setCaption({});
     SceneNotice::show(
         this, bootText("CDN_0100"), faultText(fault),
-        {{.name = "btn_quit", .caption = bootText("boot_quit"), .action = KorvoSceneController::closeApp, .look = ButtonLook::Gray},
+        {SceneNotice::quit(),
          {.name = "btn_retry", .caption = bootText("boot_retry"), .action = [] { cdn()->start(); }}});
 }

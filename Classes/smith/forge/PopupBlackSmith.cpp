@@ -9,6 +9,7 @@
 #include "smith/forge/ContainerBlackSmithReqItem.h"
 #include "smith/forge/ContainerCardDraw.h"
 #include "tutorial/ContainerTip.h"
+#include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/TapHint.h"
 
@@ -116,12 +117,20 @@ bool PopupBlackSmith::getActionRunning() const { return cards_ && cards_->IsEnab
 void PopupBlackSmith::makeAction(const LevelData& level)
 {
     if (cards_) return;
+    craftedAtLevel_ = level.Level;
     darkness_->setVisible(true);
     smith_->setOrder(SmithAtWork);
     cards_ = ContainerCardDraw::create(getArea()->getContentSize(), KorvoItemController::getInstance()->getListCraftCreateItems(),
                                        [this] { completeAction(); });
     ui::add(getArea(), cards_, UIPoint::Center, Cards);
     smith_->makeBlackSmithAnim(level);
+}
+
+void PopupBlackSmith::tellOfPromotion(int formerLevel)
+{
+    const UserData* record = KorvoItemController::getInstance()->getUserCraftData(kEquipmentCraft);
+    if (record && record->LevelData && record->Level > formerLevel)
+        SimpleNotification::showNoti(text("data_smith_promoted", dbText(record->LevelData->Name)));
 }
 
 void PopupBlackSmith::completeAction()
@@ -138,6 +147,7 @@ void PopupBlackSmith::removeCardDraw()
     darkness_->setVisible(false);
     hint_->setVisible(false);
     reloadUI();
+    tellOfPromotion(craftedAtLevel_);
 }
 
 // ---- Leaving

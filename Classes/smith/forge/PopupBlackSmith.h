@@ -32,6 +32,7 @@ private:
     void makeAction(const DB::Struct::Craft::LevelData& level);
     void completeAction();
     void removeCardDraw();
+    void tellOfPromotion(int formerLevel);  ///< of the smith, if the craft has brought one
 
     ContainerBlackSmith* smith_ = nullptr;
     ContainerBlackSmithReqItem* costs_ = nullptr;
@@ -40,4 +41,5 @@ private:
     engine::Layout* darkness_ = nullptr;
     engine::Text* hint_ = nullptr;
     ContainerCardDraw* cards_ = nullptr;  ///< null between crafts
+    int craftedAtLevel_ = 0;
 };

@@ -2,9 +2,8 @@
 
 #include "engine/action/Actions.h"
 #include "engine/skeleton/Skeleton.h"
-#include "foundation/FindComponent.h"
 #include "tutorial/guide/UITutorialTapComponent.h"
-#include "ui/UIController.h"
+#include "ui/ScreenComponents.h"
 #include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
@@ -34,7 +33,7 @@ void PopupUserGuide::createUI()
 {
     getRootWidget()->setSwallowTouches(false);
     bind("layout_center", center_);
-    onTap("layout_center", [this] { passStep(); }, {.lock = false})->setSwallowTouches(false);
+    onTap("layout_center", [this] { passStep(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
     onTap("layout_next", [this] { passStep(); });
     for (const char* mask : {"layout_bottom", "layout_top", "layout_left", "layout_right"}) onTap(mask, [this] { pingLayoutCenter(); });
     onTap("btn_skip", [this] { finish(); });
@@ -84,6 +83,7 @@ void PopupUserGuide::nextStep()
         Events::send(UserGuideController::kFinishEvent, &progress);
         return finish();
     }
+    if (auto* hint = findOnField<UITutorialTapComponent>("UITutorialTapComponent")) hint->stop();  // of the step before
     const Step& step = steps_[step_];
     const bool takesAnyTouch = step.type == Step::Remark || !hasRect(step);
     showPart("layout_next", takesAnyTouch);

@@ -36,8 +36,18 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
     }
     popup->showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
     ItemCreator::createItem(rewards);
-    if (!open) addNamedPopup(popup, kName, order, tag, asPopup);
     if (showCollectBuffs) popup->showCollectStatBuffs();
+    if (open) return open;
+
+    const auto enter = [=, held = Hold(popup)] {
+        addNamedPopup(held.get(), kName, order, tag, asPopup);
+        return nullptr;
+    };
+    const bool isScreenBlack = UIController::getInstance()->findMenuUI("UIEcoMode");
+    if (isScreenBlack)
+        UIController::getInstance()->getQueue().add("", enter);  // below it, it would hold play unseen
+    else
+        enter();
     return popup;
 }
 

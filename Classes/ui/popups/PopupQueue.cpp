@@ -22,12 +22,17 @@ void PopupQueue::add(std::string_view name, Open open)
     waiting_.push_back({std::string(name), std::move(open)});
 }
 
-bool PopupQueue::has(std::string_view name) const { return std::ranges::count(waiting_, name, &Entry::name) > 0; }
+bool PopupQueue::has(std::string_view name) const
+{
+    return !name.empty() && std::ranges::count(waiting_, name, &Entry::name) > 0;
+}
 
 void PopupQueue::update(float seconds)
 {
     if (waiting_.empty()) return;
-    bareSeconds_ = UIController::getInstance()->isStageBare() ? bareSeconds_ + seconds : 0;
+    const auto* root = UIController::getInstance();
+    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");  // it wants to be read too
+    bareSeconds_ = root->isStageBare() && isTitleGone ? bareSeconds_ + seconds : 0;
     if (bareSeconds_ < kPause) return;
 
     bareSeconds_ = 0;

@@ -15,9 +15,10 @@ class PopupQueue {
 public:
     using Open = engine::Callback<PopupInterface*()>;  ///< null when there is nothing to show any more
 
-    /// Unless one of that name waits already. Without `open` the name is the popup's class.
+    /// Unless one of that name waits already; what has no name always gets its turn. Without `open` the name is the popup's class.
     void add(std::string_view name, Open open = {});
     bool has(std::string_view name) const;
+    bool isEmpty() const { return waiting_.empty(); }
     void update(float seconds);  ///< from the running scene
     void sceneEnds();            ///< what goes with it unread comes again
     void clear();

@@ -244,10 +244,22 @@ TEST_F(StageRun, ARefusedClaimWaitsAmongTheNotices)
     player().erase("OpenZoneRewards");
     tap("btn_claim");
     play(1);
-    back();
+    shot("refused_claim");
+    tap(Vec2{100, 640});
     EXPECT_TRUE(playUntil([] { return shown("btn_zone_reward_1") != nullptr; }, 5));
     play(3);
     shot("reward_notice");
+
+    changeScene(Scenes::Stage);
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_TRUE(shown("btn_zone_reward_1")) << "it outlasts a change of scene";
+
+    stage.setStageAutoMode(true, false);
+    reachBoss();
+    player().erase("OpenZoneRewards");
+    decide(ResultType::Win);
+    ASSERT_TRUE(playUntil([this] { return stage.getPlayZoneNum() == 3; })) << "nobody is there to tap";
 }
 
 TEST_F(StageRun, ABeatenBossOpensTheNextZoneAlsoWhenTheScreenGoesUnderItsResult)

@@ -146,7 +146,7 @@ TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
     enter(kCoin, 3, "UITKCoinDungeonComponent", 6);
     const auto strikeFive = [this] {
         for (int hits = 0, frame = 0; hits < 5 && frame < 10 * 60; ++frame, frames()) hits += strikeThief();
-        EXPECT_EQ(textOf("lbl_combo_level"), "Coins x2");
+        EXPECT_EQ(textOf("lbl_combo_level"), "K-Coins x2");
     };
     const auto isBroken = [] { return textOf("lbl_combo_level").empty(); };
     strikeFive();

@@ -24,11 +24,13 @@ const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 constexpr ui::Sound kRewardPopsIn{2103};
 constexpr float kAutoCloseSeconds = 3;
 constexpr float kSecondsToTile = 1;
+constexpr float kBelowButtons = 190;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
 
 StageController& stage() { return *StageController::getInstance(); }
 
 bool isUnattended() { return stage().isAutoMode() || EcoModeController::getInstance()->isOn(); }
+bool goesOnByItself() { return isUnattended() || stage().isRelayBoss(); }
 
 }  // namespace
 
@@ -144,7 +146,7 @@ void PopupStageResult::granted(const RewardList& rewards)
     state_ = State::Finished;
     ItemCreator::createItem(rewards);
     showPart("lbl_close", true);
-    if (isUnattended() || stage().isRelayBoss()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
+    if (goesOnByItself()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
 }
 
 /// The player may try again, or go on: the reward then waits among the notices.
@@ -153,8 +155,10 @@ void PopupStageResult::refused()
     if (!isOnScene()) return;
     state_ = State::Refused;
     stage().addEnabledCollectStageRewardMap(stage().getPlayZoneNum());
+    if (goesOnByItself()) return finish();
     claim_->setVisible(true);
-    if (EcoModeController::getInstance()->isOn()) finish();
+    showPart("lbl_close", true);
+    part("lbl_close")->setPositionY(kBelowButtons);
 }
 
 void PopupStageResult::finish()
@@ -165,7 +169,7 @@ void PopupStageResult::finish()
 
 void PopupStageResult::tapped()
 {
-    if (state_ == State::Finished) closePopup();
+    if (state_ == State::Finished || state_ == State::Refused) closePopup();
 }
 
 void PopupStageResult::closeBack(bool)

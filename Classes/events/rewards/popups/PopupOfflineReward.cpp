@@ -33,7 +33,7 @@ OffRewardManager& offline() { return *OffRewardManager::getInstance(); }
 std::string timeText(int minutes)
 {
     const int hours = minutes / 60;
-    return hours >= 24 ? text("data_0081_03", hours / 24) : format("%02d:%02d", hours, minutes % 60);
+    return minutes >= offline().rules.LimitOfftime ? text("data_0101_01", hours) : format("%02d:%02d", hours, minutes % 60);
 }
 
 template <class Test>

@@ -25,7 +25,7 @@ public:
     void closeBack(bool) override
     {
         auto* menus = BottomMenuController::getInstance();
-        if (menus->isShown() && !(body_ && body_->hideSkinUI())) menus->change(MainMenu::HeroList);
+        if (menus->isShown()) menus->change(MainMenu::HeroList);
     }
 
 protected:

@@ -81,7 +81,8 @@ void BMHeroBody::setSubMenu(int subMenu)
     panel_->setData({});
 
     auto* tutorials = TutorialManager::getInstance();
-    if (tab_ != SubMenu::HeroLevel && tutorials->isTutorial(tab_)) tutorials->showTutorial(tab_);
+    const int lesson = getEquipmentTab() && !tutorials->isTutorial(tab_) ? BMHeroItems::kSkinTutorial : tab_;
+    if (tab_ != SubMenu::HeroLevel && tutorials->isTutorial(lesson)) tutorials->showTutorial(lesson);
 }
 
 void BMHeroBody::setHeroBottom()
@@ -106,8 +107,6 @@ void BMHeroBody::setData(const Payload& data)
 }
 
 BMHeroItems* BMHeroBody::getEquipmentTab() const { return dynamic_cast<BMHeroItems*>(panel_); }
-
-bool BMHeroBody::hideSkinUI() { return getEquipmentTab() && getEquipmentTab()->hideSkinUI(); }
 
 // ---- Heroes
 

@@ -21,7 +21,6 @@ public:
     void setHeroID(int heroId) { heroId_ = heroId; }
     void setData(const engine::Payload& data);  ///< reloads the tab; a "ContentId" turns to that one, and on equipment shows the skins
     void changeHero(bool next);
-    bool hideSkinUI();  ///< false when no skins were shown
 
     void setSubMenu(int subMenu) override;
     void reloadUI(const engine::Payload& data) override;

@@ -118,7 +118,7 @@ BMHeroEquipmentStat* BMHeroEquipmentStat::create(View view)
 void BMHeroEquipmentStat::createUI()
 {
     loadCsb();
-    ui::onTap(heroes::addCloseCatcher(getRoot(), 1), [this] { closeUI(); }, {.sound = ui::Sound::None});
+    ui::onTap(heroes::addCloseCatcher(getRoot(), 1), [this] { closeBack(true); }, {.sound = ui::Sound::None});
     loadLayout("res/dev/csb/popup/hero/HeroEquipmentStatInfo.csb", getArea())->setPosition(heroes::kTabPanelPlace);
 
     // The equipment tab keeps its own title in sight.
@@ -142,7 +142,7 @@ void BMHeroEquipmentStat::setData(const Payload&)
     for (int index = 0; const auto& [type, value] : sums) addRow(list, grid, index++, view_, type, value);
 }
 
-void BMHeroEquipmentStat::closeUI()
+void BMHeroEquipmentStat::closeBack(bool)
 {
     setVisible(false);
     Events::send(HeroEvent::StatPanelClosed);

@@ -17,7 +17,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kSkinTutorial = 13100;
 constexpr int kAboveTheTabs = 1000;
 
 }  // namespace
@@ -130,11 +129,4 @@ void BMHeroItems::showSkinUI()
     skins_->setHeroID(getHeroID());
     skins_->setData({});
     skins_->showUI();
-}
-
-bool BMHeroItems::hideSkinUI()
-{
-    if (!skins_ || !skins_->isOpen()) return false;
-    skins_->closeUI();
-    return true;
 }

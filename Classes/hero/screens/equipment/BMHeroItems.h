@@ -14,6 +14,7 @@ class HeroEquipmentSlot;
 /// The third tab of a hero's screen: the four pieces that it wears. The sum of their stats and the hero's skins open over it.
 class BMHeroItems : public MenuContentInterface, public UpdateUIDelegate, public UIEquipDelegate, public UserResDelegate {
 public:
+    static constexpr int kSkinTutorial = 13100;  ///< follows the tab's own
     static constexpr int kContentOrder = 10;  ///< of the tab's holder: below the tab buttons, unless a panel is open
 
     static BMHeroItems* create() { return engine::make<BMHeroItems>(); }
@@ -24,7 +25,6 @@ public:
     void setHeroID(int heroId) override;
     void setData(const engine::Payload& data) override;
     void showSkinUI();
-    bool hideSkinUI();  ///< false when it wasn't shown
     void showEquipStatUI();
 
     void updateUI(UpType kind, const engine::Payload& data) override;

@@ -36,10 +36,10 @@ bool BMHeroSkin::init()
 
 void BMHeroSkin::createUI()
 {
-    ui::onTap(heroes::addCloseCatcher(getRoot(), -1), [this] { closeUI(); }, {.sound = ui::Sound::None});
+    ui::onTap(heroes::addCloseCatcher(getRoot(), -1), [this] { closeBack(true); }, {.sound = ui::Sound::None});
     loadLayout("res/dev/csb/popup/hero/HeroSkin.csb", getArea());
     GameController::callLuaGlobalFunc("BMHeroSkin_createUI", getArea(), "");
-    onTap("btnClose", [this] { closeUI(); });
+    onTap("btnClose", [this] { closeBack(true); });
     writeText("lbl_owned_effect", text("ui_hero_owned_effect"));
 
     effect_ = ui::add(part("bgStat"), StatSlot::create());
@@ -109,7 +109,7 @@ void BMHeroSkin::showUI()
     runAction(CustomActionManager::createShowHAction(kShown, kHidden, 0.1f, true));
 }
 
-void BMHeroSkin::closeUI()
+void BMHeroSkin::closeBack(bool)
 {
     if (!std::exchange(isOpen_, false)) return;
     if (auto* top = BMHeroTop::find()) top->showHeroAnimation();

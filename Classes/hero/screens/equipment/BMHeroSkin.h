@@ -2,6 +2,7 @@
 
 #include "hero/model/SkinData.h"
 #include "menu/MenuContentInterface.h"
+#include "ui/popups/InterfacePopup.h"
 
 #include <vector>
 
@@ -9,7 +10,7 @@ class HeroSkinSlot;
 class StatSlot;
 
 /// The wardrobe, which slides in over the equipment tab: the hero's skins, owned or not, and the hero in the chosen one.
-class BMHeroSkin : public MenuContentInterface, public SelectDelegate {
+class BMHeroSkin : public MenuContentInterface, public InterfacePopup, public SelectDelegate {
 public:
     static BMHeroSkin* create() { return engine::make<BMHeroSkin>(); }
     bool init() override;
@@ -19,7 +20,7 @@ public:
     void setSelectedUI(const engine::Payload& skin) override;
 
     void showUI();
-    void closeUI();
+    void closeBack(bool) override;
     bool isOpen() const { return isOpen_; }
 
 private:

@@ -1,3 +1,4 @@
+#include "app/Texts.h"
 #include "engine/host/Host.h"
 #include "events/rewards/MessageManager.h"
 #include "net/Answers.h"
@@ -82,7 +83,8 @@ private:
             if (!isRead) UIController::getInstance()->getQueue().add(kName, [notice] { return show(notice); });
         });
         if (!hasLink) return popup;
-        popup->setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", "");
+        popup->setButton(ButtonPoint::Left, "", text("ui_notice_close"));
+        popup->setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", text("ui_notice_link"));
         popup->onButton(ButtonPoint::Right, [link = notice.link] { Host::openAddress(link); });
         return popup;
     }

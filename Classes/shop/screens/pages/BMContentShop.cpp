@@ -47,6 +47,7 @@ private:
         body->createUI(this, int(getUserData().number()));
         ui::add(content, body, ui::at(UIPoint::TopCenter, {0, -8}));
         ui::add(content, ContainerShopMileage::create(), ui::at({kSize.width / 2, 70}));
+        loadTip(MainMenu::Shop);
         loadComplete();
     }
 
