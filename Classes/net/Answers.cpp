@@ -1,6 +1,7 @@
 #include "net/Answers.h"
 
 #include "data/FindData.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -38,7 +39,8 @@ int showRewardsWithBonuses(const json::Value& list)
 void setOwnedCounts(const json::Value& list, std::string_view idName, int category)
 {
     for (const auto& entry : json::items(list)) {
-        UserResourceManager::getInstance()->setRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
+        const int id = json::getInt(entry, idName), owed = OwedRewards::sumOf(category, id).toInt();
+        UserResourceManager::getInstance()->setRes(id, category, json::getInt(entry, "Quantity") - owed);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "data/FindData.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/KorvoItemController.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/V2ErlHttp.h"
@@ -54,6 +55,18 @@ const std::map<V2Type, Chain> kChains = [] {
     return chains;
 }();
 
+/// What it holds may still wait to be shown, and is granted then.
+template <class Amount>
+void setPurse(int category, Amount told)
+{
+    const FloatsInteger owed = OwedRewards::sumOf(category, UserResourceManager::getUserResItemId(category));
+    if constexpr (std::is_same_v<Amount, int>)
+        told -= owed.toInt();
+    else
+        told = told - owed;
+    UserResourceManager::getInstance()->setBasicRes(category, told, 0, true);
+}
+
 /// Earned on the device and not yet reported: players see it on top of what the server knows.
 FloatsInteger unsent(std::string_view key) { return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0")); }
 
@@ -100,17 +113,15 @@ bool SyncResController::responseBasic(const json::Value& object)
     // Without these two it is no list of the purse, and taking it for an empty one would show the player robbed.
     if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return false;
 
-    auto* resources = UserResourceManager::getInstance();
-    const auto set = [&](int category, const auto& value) { resources->setBasicRes(category, value, 0, true); };
     const std::int64_t keys =
         std::int64_t(json::getInt(object, "KeyCount")) + PlayerPrefs::getInstance()->getForKey(PlayCounters::kKeys, 0);
-    set(ItemCategory::Gold, amount(object, "Gold"));
-    set(ItemCategory::Wood, amount(object, "Wood") + unsent(PlayCounters::kWood));
-    set(ItemCategory::KCoin, amount(object, "KCoin") + unsent(PlayCounters::kKCoin));
-    set(ItemCategory::Ruby, json::getInt(object, "Ruby"));
-    set(ItemCategory::DungeonKey, int(std::clamp<std::int64_t>(keys, 0, INT32_MAX)));
-    set(ItemCategory::LevelStone, json::getInt(object, "StoneCount"));
-    set(ItemCategory::AdCount, json::getInt(object, "AdsCount"));
+    setPurse(ItemCategory::Gold, amount(object, "Gold"));
+    setPurse(ItemCategory::Wood, amount(object, "Wood") + unsent(PlayCounters::kWood));
+    setPurse(ItemCategory::KCoin, amount(object, "KCoin") + unsent(PlayCounters::kKCoin));
+    setPurse(ItemCategory::Ruby, json::getInt(object, "Ruby"));
+    setPurse(ItemCategory::DungeonKey, int(std::clamp<std::int64_t>(keys, 0, INT32_MAX)));
+    setPurse(ItemCategory::LevelStone, json::getInt(object, "StoneCount"));
+    setPurse(ItemCategory::AdCount, json::getInt(object, "AdsCount"));
     KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
     GameServer::V2HttpSession::getInstance()->setGroupId(json::getInt(object, "GroupId"));
     GameServer::V2HttpSession::getInstance()->setMoney(json::getInt(object, "Money"));

@@ -94,6 +94,12 @@ TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
     }
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 11);
     {
+        const OwedRewards owed = owe("50");
+        give("set_res,Ruby,61");
+        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 11) << "a purse that is read meanwhile holds it";
+    }
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 61);
+    {
         const OwedRewards shown = owe("100"), unseen = owe("100");
         purse().dailyReset();
         purse().initBasicRes(ItemCategory::Ruby, 211);

@@ -3,11 +3,25 @@
 #include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 
+namespace {
+
+auto& allDebts()
+{
+    static auto* debts = new std::set<const RewardList*>;  // the last may go after all else
+    return *debts;
+}
+
+}  // namespace
+
 struct OwedRewards::Debt {
-    Debt() = default;
+    Debt() { allDebts().insert(&rewards); }
     Debt(const Debt&) = delete;
     Debt& operator=(const Debt&) = delete;
-    ~Debt() { ItemCreator::createItem(take()); }
+    ~Debt()
+    {
+        ItemCreator::createItem(take());
+        allDebts().erase(&rewards);
+    }
 
     /// After a restart the purse is the server's word, and holds them already.
     RewardList take()
@@ -27,3 +41,13 @@ void OwedRewards::add(const RewardList& rewards) const { debt_->rewards.add(rewa
 RewardList OwedRewards::take() const { return debt_->take(); }
 
 const RewardList& OwedRewards::get() const { return debt_->rewards; }
+
+FloatsInteger OwedRewards::sumOf(int category, int itemId)
+{
+    FloatsInteger sum;
+    for (const RewardList* debt : allDebts()) {
+        for (const auto& reward : debt->entries())
+            if (reward.ItemCategory == category && reward.ItemId == itemId) sum = sum + FloatsInteger(reward.Quantity);
+    }
+    return sum;
+}

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+class FloatsInteger;
 class RewardList;
 
 /// Rewards that the server has paid and the player has not received yet. Copies share them. Whoever takes them grants them, as
@@ -13,6 +14,9 @@ public:
     void add(const RewardList& rewards) const;
     RewardList take() const;        ///< once; from then on there are none
     const RewardList& get() const;  ///< to show them before they are taken
+
+    /// How much is owed of a thing by now. What the server tells of the player's things holds it already.
+    static FloatsInteger sumOf(int category, int itemId);
 
 private:
     struct Debt;
