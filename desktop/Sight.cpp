@@ -1,5 +1,6 @@
 #include "desktop/Sight.h"
 
+#include "desktop/Captions.h"
 #include "engine/scene/View.h"
 #include "engine/text/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -34,8 +35,11 @@ std::string_view textOf(const Node* node)
 
 Nodes withCaption(Nodes nodes, std::string_view caption)
 {
-    std::erase_if(nodes, [&](Node* node) { return textOf(node).find(caption) == std::string_view::npos; });
-    std::ranges::stable_partition(nodes, [&](Node* node) { return textOf(node) == caption; });
+    const auto isTrue = [](const Node* node, auto test) {
+        return test(textOf(node)) || std::ranges::any_of(englishOf(textOf(node)), test);
+    };
+    std::erase_if(nodes, [&](Node* node) { return !isTrue(node, [&](std::string_view text) { return text.find(caption) != text.npos; }); });
+    std::ranges::stable_partition(nodes, [&](Node* node) { return isTrue(node, [&](std::string_view text) { return text == caption; }); });
     return nodes;
 }
 

@@ -16,7 +16,8 @@ struct Placeholder {
     bool zeros = false;
     int width = 0;
     int precision = -1;
-    char type = 0;  // 0: what follows the % is plain text
+    char type = 0;             // 0: what follows the % is plain text
+    std::size_t argument = 0;  // %2$s names the second, as a language may need another order; 0 is the next
     std::size_t length = 0;
 };
 
@@ -37,6 +38,10 @@ Placeholder readPlaceholder(std::string_view text)
 {
     Placeholder result;
     std::size_t i = 1;
+    if (text.size() > 3 && text[1] > '0' && isDigit(text[1]) && text[2] == '$') {
+        result.argument = std::size_t(text[1] - '0');
+        i = 3;
+    }
     for (; i < text.size(); ++i) {
         if (text[i] == '-')
             result.left = true;
@@ -195,9 +200,10 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
         }
         const Placeholder place = readPlaceholder(pattern);
         const std::size_t length = place.type ? place.length : 1;
-        const bool written = place.type && next < arguments.size() && write(out, place, arguments[next]);
+        const std::size_t argument = place.argument > 0 ? place.argument - 1 : next;
+        const bool written = place.type && argument < arguments.size() && write(out, place, arguments[argument]);
         if (!written) out += pattern.substr(0, length);
-        if (place.type) ++next;
+        if (place.type && place.argument == 0) ++next;
         pattern.remove_prefix(length);
     }
     return out;

@@ -28,11 +28,13 @@ constexpr Range kShaped[] = {
 
 constexpr Range kRightToLeft[] = {{0x590, 0x8FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xFEFE}};
 
-/// Scripts that are written without blanks: Chinese, Japanese, Thai.
-constexpr Range kLoose[] = {{0xE00, 0xE7F},   {0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF},  {0x3400, 0x4DBF},
+/// Scripts whose lines may end at any letter: Chinese and Japanese. Thai texts have unseen blanks (U+200B) between their words.
+constexpr Range kLoose[] = {{0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF}, {0x3400, 0x4DBF},
                             {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
 
-constexpr std::u32string_view kClosing = U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・";
+/// No line begins with these, nor with Japanese small letters and signs that lengthen or repeat the one before.
+constexpr std::u32string_view kClosing =
+    U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・～〜ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
 constexpr std::string_view kInColor = "\uFE0F";  // behind a sign that is meant as an emoji
@@ -200,8 +202,10 @@ bool Paragraph::mayBreakBefore(std::size_t letter) const
     const Letter& before = letters_[letter - 1];
     const Letter& here = letters_[letter];
     if (here.kind == Kind::Blank || here.kind == Kind::Closing || before.opens) return false;
-    return before.kind == Kind::Blank || before.kind == Kind::Loose || here.kind == Kind::Loose ||
-           (before.kind == Kind::Closing && letter > 1 && letters_[letter - 2].kind == Kind::Loose);
+    if (before.kind == Kind::Blank || before.kind == Kind::Loose || here.kind == Kind::Loose) return true;
+    std::size_t closed = letter - 1;
+    while (closed > 0 && letters_[closed].kind == Kind::Closing) --closed;
+    return closed < letter - 1 && letters_[closed].kind == Kind::Loose;
 }
 
 void Paragraph::addLine(std::size_t begin, std::size_t end)

@@ -2,6 +2,8 @@
 #include "app/FinderLocaleManager.h"
 #include "app/StringTable.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Font.h"
+#include "engine/text/Paragraph.h"
 #include "tests/GameTest.h"
 
 using namespace engine;
@@ -32,6 +34,23 @@ TEST_F(Texts, ExistInEveryTableOfEveryLanguage)
     }
     EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094", Languages::Korean), "언어");
     EXPECT_EQ(finder.getStringByLanguage("%s_direct.json", "ui_0094", Languages::SimplifiedChinese), "语言");
+}
+
+TEST_F(Texts, HaveLettersInTheFontsOfTheirLanguage)
+{
+    const LanguageManager::LanguageType before = languages.getLanguage();
+    for (int number = 0; number < Languages::LanguageCount; ++number) {
+        languages.setLanguage(Languages::LanguageType(number));
+        std::set<char32_t> letters;
+        for (const char* kind : {"direct", "db", "descript", "server_code", "system", "terms", "talkbox", "noncdn"})
+            for (const std::string& text : finder.getFile(std::string("%s_") + kind + ".json").getTexts())
+                for (std::size_t at = 0; at < text.size();) letters.insert(readLetter(text, at));
+        EXPECT_GT(letters.size(), 50u) << number;
+        for (const char32_t letter : letters)
+            if (letter >= ' ' && letter != 0x200B)
+                EXPECT_NE(Fonts::find(languages.getFont())->getLetter(letter).glyph, 0u) << number << " U+" << std::hex << int(letter);
+    }
+    languages.setLanguage(before);
 }
 
 TEST_F(Texts, FollowTheLanguageAndANewDownload)

@@ -86,3 +86,17 @@ TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no skeleton res/spine/knight/"));
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\n"));
 }
+
+TEST_F(ContentCheck, RefusesSpoiltTextsAndGapsInWhatIsSaidToBeComplete)
+{
+    folder.write("content/translations/de/direct/shop.csv", "key,en,de\nhello,Hello,Hallo %d\n");
+    EXPECT_THAT(check("").output, HasSubstr("shop.csv:2: hello: other placeholders"));
+    folder.write("content/translations/de/direct/shop.csv", "key,en,de\nhello,Hi,Hallo\n");
+    folder.write("content/translations/fr/direct/shop.csv", "key,fr\nhello,Salut\n");
+    const std::string code = "say(text(\"hello\"));";
+    EXPECT_TRUE(check(code).succeeded);
+    EXPECT_THAT(check(code).output, HasSubstr("de: 2 texts are missing, 1 are older"));
+    folder.write("content/translations/complete.txt", "fr\n");
+    EXPECT_THAT(check(code).output, HasSubstr("shop.csv:2: ui_0001_01: missing from"));
+    EXPECT_FALSE(check(code).succeeded);
+}

@@ -51,4 +51,17 @@ std::vector<CsvRow> readCsv(const std::filesystem::path& path)
     return rows;
 }
 
+std::string csvLine(const std::vector<std::string>& cells)
+{
+    std::string line;
+    for (const std::string& cell : cells) {
+        if (!line.empty()) line += ',';
+        const bool quoted = cell.find_first_of(",\"\n") != std::string::npos;
+        if (quoted) line += '"';
+        for (const char c : cell) line.append(c == '"' ? 2 : 1, c);
+        if (quoted) line += '"';
+    }
+    return line + '\n';
+}
+
 }  // namespace tools

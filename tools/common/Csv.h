@@ -15,4 +15,6 @@ struct CsvRow {
 /// line breaks and doubled quotation marks. Throws with file and line when a row is not as long as the header.
 std::vector<CsvRow> readCsv(const std::filesystem::path& path);
 
+std::string csvLine(const std::vector<std::string>& cells);  ///< quoted where need be, with its line break
+
 }  // namespace tools

@@ -1,6 +1,8 @@
-// contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks. Fails when there is any.
+// contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks, and texts that a
+// translation has spoilt. Fails when there is any.
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
+#include "tools/common/Texts.h"
 #include "tools/contentcheck/Stock.h"
 
 #include <iostream>
@@ -41,6 +43,48 @@ std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, c
     return needs;
 }
 
+/// Spoilt texts of all languages, and what is missing from those that translations/complete.txt names. Gives their number.
+int checkLanguages(const fs::path& content)
+{
+    int faults = 0;
+    const auto complain = [&](const fs::path& file, int line, const std::string& key, const std::string& fault) {
+        ++faults;
+        std::cout << file.string() << ':' << line << ": " << key << ": " << fault << std::endl;
+    };
+    const tools::TextTables texts = tools::readTexts(content / "texts");
+    for (const auto& [table, rows] : texts)
+        for (const tools::TextRow& row : rows)
+            for (const auto& [language, text] : row.cells)
+                if (const auto fault = tools::faultOf(row.english(), text.empty() ? row.english() : text))
+                    complain(content / "texts" / row.file, row.line, row.key, language + " has " + *fault);
+
+    const std::set<std::string> complete = readExceptions(content / "translations/complete.txt");
+    for (const tools::Language& language : tools::kLanguages) {
+        const fs::path folder = content / "translations" / language.name;
+        if (!fs::exists(folder)) continue;
+        const tools::Translations translations = tools::readTranslations(folder, language.name);
+        int missing = 0, behind = 0;
+        for (const auto& [table, rows] : texts) {
+            for (const tools::TextRow& row : rows) {
+                const auto found = translations.find({table, row.key});
+                if (found == translations.end()) {
+                    if (row.isForAll()) continue;
+                    ++missing;
+                    if (complete.contains(std::string(language.name)))
+                        complain(content / "texts" / row.file, row.line, row.key, "missing from " + folder.string());
+                } else if (found->second.isBehind(row.english())) {
+                    ++behind;
+                } else if (const auto fault = tools::faultOf(row.english(), found->second.text)) {
+                    complain(folder / found->second.file, found->second.line, row.key, *fault);
+                }
+            }
+        }
+        if (missing + behind > 0)
+            std::cout << language.name << ": " << missing << " texts are missing, " << behind << " are older than the English\n";
+    }
+    return faults;
+}
+
 }  // namespace
 
 int main(int count, char** arguments)
@@ -74,8 +118,10 @@ int main(int count, char** arguments)
         for (const auto& [name, table] : tables)
             for (const auto& [file, needs] : needsOfTable(name, table)) check(file, needs);
 
+        const int spoilt = checkLanguages(content);
         if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
         if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));
+        if (spoilt > 0) throw std::runtime_error(std::to_string(spoilt) + " texts don't fit the English ones");
         std::cout << "the content has all " << named << " that are named\n";
     });
 }

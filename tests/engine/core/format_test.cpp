@@ -24,6 +24,8 @@ TEST(Format, LeavesWhatDoesNotFitAsWritten)
         {format("100% sure, %n %q %", 1), "100% sure, %n %q %"},
         {format("%d %s", "text", "next"), "%d next"},
         {format("%s %s", "one"), "one %s"},
+        {format("%2$s of %1$d, %2$.1s", 7, "Gold"), "Gold of 7, G"},
+        {format("%3$s %0$s %1$", 7), "%3$s %0$s %1$"},
         {format("%s", "one", "two"), "one"},
         {format("%s", "%d%s"), "%d%s"},
         {format("%s|", static_cast<const char*>(nullptr)), "|"},

@@ -94,9 +94,12 @@ TEST_F(Labels, WrapWhereTheirLanguageAllowsIt)
     EXPECT_EQ(wrapped("一二三四五", "一二三"), "一二三|四五");
     EXPECT_EQ(wrapped("一二三。四", "一二三"), "一二|三。四");
     EXPECT_EQ(wrapped("一二（三）", "一二三"), "一二|（三）");
+    EXPECT_EQ(wrapped("一。」a", "一。」"), "一。」|a");
+    EXPECT_EQ(wrapped("一スタート", "一スタ"), "一ス|タート");
     EXPECT_EQ(wrapped("كنز البطل ذهب", "كنز البطل"), "كنز البطل|ذهب");
     EXPECT_EQ(wrapped("골드 골드골드", "골드골드골"), "골드|골드골드");
     EXPECT_EQ(wrapped("ที่ที่ที่", "ที่ที่"), "ที่ที่|ที่");
+    EXPECT_EQ(wrapped("ที่\u200Bที่ที่", "ที่ที่"), "ที่|ที่ที่");
 }
 
 TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
