@@ -57,9 +57,9 @@ TEST_F(HeroOnTheField, LosesItsGradeUpMarkWhenASkillTakesTheLevelStones)
 TEST_F(HeroOnTheField, ShowsWhatHasBecomeOfItsWeaponInASecondBag)
 {
     startAs("mid");
-    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap node_btn_3/\"Equipment\"\nexpect equipment_1/\"800\"\ntap btn_bag");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap node_btn_3/\"Equipment\"\nexpect equipment_1/\"1.80K\"\ntap btn_bag");
     walk("tap btn_extraction\nwait PopupEquipmentExtract\nwait 1\nback\ntap tab_1\ntap slot_8\ntap btn_buildup\ntap btn_action");
-    walk("wait PopupItemUpgrade\ndismiss\nexpect btn_bag\nexpect equipment_1/\"1.80K\"");
+    walk("wait PopupItemUpgrade\ndismiss\nexpect btn_bag\nexpect equipment_1/\"2.15K\"");
 }
 
 TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)

@@ -22,6 +22,7 @@ namespace {
 
 constexpr double kGlance = 0.1;
 constexpr double kAfterTouch = 0.35;
+constexpr double kLongestTitle = 5;  // of a zone, which is read before anything opens by itself
 constexpr double kLongestStall = 30;
 constexpr std::string_view kBuyRoute = "Buys/Do";
 
@@ -233,7 +234,8 @@ void Person::goHome()
     };
     do {
         if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
-        play(kAfterTouch);  // what waited for the bare stage opens now
+        play(kAfterTouch);
+        waitUntil([this] { return screen().hasPopups() || screen().getQueue().isEmpty(); }, kLongestTitle);
     } while (screen().hasPopups());
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");

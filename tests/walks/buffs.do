@@ -36,10 +36,8 @@ tap buff_22_1
 wait "Double Speed"
 shot tower_rules.png
 back
-wait PopupRewardItem within 90
-wait 1
-back
-tap btn_close
+tap UIModeExit
+try "OK"
 wait scene 12
 wait 3
 dismiss

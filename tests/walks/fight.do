@@ -18,7 +18,7 @@ tap portrait_4
 wait "Aldric"
 tap btn_menu_close
 
-# By hand: the skill waits for a tap. Low detail hides the buffs, and the wisp falls silent.
+# By hand: the skill waits for a tap, and for somebody to strike. Low detail hides the buffs, and the wisp falls silent.
 tap btn_option
 tap slot_settings
 tap btn_auto_skill
@@ -32,5 +32,7 @@ expect no heroBuffs
 wait portrait_8/heroSkillSlot/ready within 60
 shot skill_ready.png
 tap portrait_8
-expect no portrait_8/heroSkillSlot/ready
+wait 2
+tap portrait_8
+wait no portrait_8/heroSkillSlot/ready
 expect agreed

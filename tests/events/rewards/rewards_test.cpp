@@ -223,6 +223,7 @@ TEST_F(Rewards, TheBeginnersGiftOpensAfterTheShopsTutorialAndAtEachStartUntilItI
     ASSERT_TRUE(walk("wait PopupEventReward\ndismiss"));
     stored()["Done"]["Tutorials"]["41000001"] = 1;  // or the prologue would come first
     restart();
+    walk("wait 4");  // the zone's title is read first
     for (int presses = 0; presses < 4 && !shown("PopupEventReward"); ++presses) walk("back\nwait 1");  // others may come first
     ASSERT_TRUE(walk("tap PopupEventReward/btn_collect\nwait PopupRewardItem\ndismiss\nexpect agreed"));
     restart();

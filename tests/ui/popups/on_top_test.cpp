@@ -27,11 +27,11 @@ protected:
         desktop::lessons::attend(true);
     }
 
-    /// What comes until nothing has come for three seconds. The back key closes each.
+    /// What comes until nothing has come for five seconds. The back key closes each.
     static std::vector<std::string> popupsInTurn()
     {
         std::vector<std::string> names;
-        while (playUntil([] { return popups() > 0; }, 3) && names.size() < 20) {
+        while (playUntil([] { return popups() > 0; }, 5) && names.size() < 20) {
             play(0.5);
             EXPECT_EQ(popups(), 1);
             const Weak<Node> popup = dynamic_cast<Node*>(UIController::getInstance()->getTopmost());
