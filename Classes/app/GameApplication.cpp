@@ -60,7 +60,9 @@ void GameApplication::start() { application = std::make_unique<GameApplication>(
 
 void GameApplication::setSearchPaths()
 {
-    Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
+    const auto* languages = LanguageManager::getInstance();
+    const std::string words = "words_" + languages->getStrLocale(languages->getLanguage());  // pictures of words
+    Files::setSearchPaths({words, "config", "data", "shader", "res", "lua", "sound", Files::writablePath() + "Resources"});
 }
 
 bool GameApplication::startScripts()

@@ -1,6 +1,7 @@
 #include "app/LanguageManager.h"
 
 #include "app/FinderLocaleManager.h"
+#include "app/GameApplication.h"
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
 #include "engine/core/Format.h"
@@ -110,6 +111,7 @@ void LanguageManager::setLanguage(LanguageType language)
     language_ = language;
     useLettersOf(language);
     PlayerPrefs::getInstance()->setForKey("language.selected", int(language));
+    GameApplication::setSearchPaths();
 }
 
 std::string LanguageManager::getStrLocale(LanguageType language) const { return std::string(kLanguages[nameNumber(language)].code); }

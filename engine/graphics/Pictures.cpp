@@ -73,9 +73,14 @@ bool loadSheet(std::string_view file)
         return false;
     }
 
+    // A picture that the first search path has as a file comes before the sheet's.
+    const auto& folders = Files::getSearchPaths();
+    const auto isReplaced = [&](const std::string& name) { return !folders.empty() && Files::exists(folders.front() + '/' + name); };
+
     SpareTextures::takeBack(texture);
     std::vector<std::string> names;
     for (const auto& [name, frame] : frames->getMap()) {
+        if (isReplaced(name)) continue;
         Picture* picture = readFrame(texture, frame.getMap());
         if (!picture) {
             log::once("%s: frame %s reaches outside the texture", file, name);

@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Read from any thread, changed only while the program starts. Never torn down.
+// Read from any thread, changed only while the program starts and with the language. Never torn down.
 struct Places {
     std::shared_mutex mutex;
     std::string root;

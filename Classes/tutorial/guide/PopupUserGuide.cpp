@@ -16,8 +16,13 @@ constexpr float kHintY = 370;  // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTapHintSeconds = 2;
+constexpr float kAfterLastTry = 1.2f;
+constexpr int kTrialTag = 1;
 
-bool hasRect(const UserGuideController::Step& step) { return step.rect != Rect{}; }
+using Step = UserGuideController::Step;
+
+bool hasRect(const Step& step) { return step.rect != Rect{}; }
+bool isTrial(const Step& step) { return step.type == Step::TapHint && !hasRect(step); }
 
 void showFinger()
 {
@@ -33,7 +38,7 @@ void PopupUserGuide::createUI()
 {
     getRootWidget()->setSwallowTouches(false);
     bind("layout_center", center_);
-    onTap("layout_center", [this] { passStep(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
+    onTap("layout_center", [this] { centerTapped(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
     onTap("layout_next", [this] { passStep(); });
     for (const char* mask : {"layout_bottom", "layout_top", "layout_left", "layout_right"}) onTap(mask, [this] { pingLayoutCenter(); });
     onTap("btn_skip", [this] { finish(); });
@@ -63,10 +68,19 @@ void PopupUserGuide::start(int contentId, UserGuideController::Steps steps, Tuto
 void PopupUserGuide::onExit()
 {
     PopupInterface::onExit();
+    hold_.release();
     if (isClosing()) std::exchange(done_, {})(TutorialManager::kNotShown);  // one that goes with its scene has nobody left to tell
 }
 
 // --- Steps
+
+/// Who tries something out goes on with it until the finger rests.
+void PopupUserGuide::centerTapped()
+{
+    if (isClosing() || !isTrial(steps_[step_])) return passStep();
+    stopAction(kTrialTag);
+    runAction(sequence({wait(kAfterLastTry), call([this] { passStep(); })}), kTrialTag);
+}
 
 void PopupUserGuide::passStep()
 {
@@ -85,13 +99,14 @@ void PopupUserGuide::nextStep()
     }
     if (auto* hint = findOnField<UITutorialTapComponent>("UITutorialTapComponent")) hint->stop();  // of the step before
     const Step& step = steps_[step_];
-    const bool takesAnyTouch = step.type == Step::Remark || !hasRect(step);
-    showPart("layout_next", takesAnyTouch);
-    showPart("img_finger", !takesAnyTouch);
+    isTrial(step) ? hold_.release() : hold_.take();
+    const bool isWhole = !hasRect(step);
+    showPart("layout_next", step.type == Step::Remark || (isWhole && !isTrial(step)));
+    showPart("img_finger", step.type != Step::Remark && !isWhole);
     showPart("btn_skip", step.type == Step::Skippable);
     frame(step);
     showHint(step);
-    if (step.type == Step::TapHint && !hasRect(step)) showFinger();
+    if (isTrial(step)) showFinger();
 }
 
 void PopupUserGuide::finish()
@@ -107,7 +122,7 @@ void PopupUserGuide::frame(const Step& step)
     const auto [x, y, width, height] = hasRect(step) ? step.rect : Rect{Vec2{}, screen};
     center_->setContentSize({width, height});
     center_->setPosition(x + width / 2, y + height / 2);
-    center_->setBackgroundOn(!hasRect(step) && step.type != Step::TapHint);
+    center_->setBackgroundOn(!hasRect(step) && !isTrial(step));
     center_->setBackgroundPicture(hasRect(step) ? "res/dev/ui/common/base/img/img_guide_frame.png" : Custom::kBlankPicture);
     center_->setBackgroundSlices({});
     part("img_finger")->setPosition(x + width / 2 + 10, y + height / 2 - 10);
@@ -126,7 +141,7 @@ void PopupUserGuide::showHint(const Step& step)
     part<Text>("lbl_tips")->setString(step.text.empty() ? "" : text(step.text));
 
     const float below = step.rect.y - hint->getContentSize().height - kHintGap;
-    if (!hasRect(step)) return hint->setPositionY(step.type == Step::TapHint ? kHintAboveFightY : kHintY);
+    if (!hasRect(step)) return hint->setPositionY(isTrial(step) ? kHintAboveFightY : kHintY);
     hint->setPositionY(below < 0 ? step.rect.y + step.rect.height + kHintGap : below);
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "app/GameController.h"
 #include "tutorial/guide/UserGuideController.h"
 #include "ui/popups/PopupInterface.h"
 
 /// Darkens all but one rectangle of the screen, lets the wisp say a word about it, and waits for the touch, which goes through.
+/// Play rests meanwhile, unless the step asks to try something in the fight.
 class PopupUserGuide : public PopupInterface {
 public:
     PopupUserGuide() : PopupInterface({.layout = "res/dev/csb/popup/user_guide/user_guide.csb", .dimming = 0, .backgroundCloses = false}) {}
@@ -17,6 +19,7 @@ protected:
 private:
     using Step = UserGuideController::Step;
 
+    void centerTapped();
     void passStep();
     void nextStep();
     void finish();
@@ -28,5 +31,6 @@ private:
     UserGuideController::Steps steps_;
     std::size_t step_ = 0;
     TutorialManager::Done done_;
+    PlayHold hold_;
     engine::Layout* center_ = nullptr;
 };

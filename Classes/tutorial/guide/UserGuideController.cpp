@@ -30,7 +30,7 @@ void UserGuideController::guide(int contentId, TutorialManager::Done done)
     if (!steps) return done(TutorialManager::kNotShown);
 
     PopupInterface* popup = UIController::getInstance()->findPopup("PopupUserGuide");
-    if (!popup) popup = PopupCreator::createPopup("PopupUserGuide", {}, UIOrder::Tutorial);
+    if (!popup) popup = PopupCreator::createPopup("PopupUserGuide", {}, UIOrder::Tutorial, UITag::Plain);
     if (!popup || !popup->isOnScene()) return done(TutorialManager::kNotShown);
     dynamic_cast<PopupUserGuide&>(*popup).start(contentId, *steps, std::move(done));
 }

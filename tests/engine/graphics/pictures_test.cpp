@@ -79,6 +79,20 @@ TEST_F(PictureTable, ARemovedSheetStaysWithItsUsersAndComesBackWhenAskedFor)
     EXPECT_EQ(Pictures::getSize("key"), (Size{8, 8}));
 }
 
+TEST_F(PictureTable, AFileInTheFirstSearchPathComesBeforeTheSheetsPicture)
+{
+    Files::makeFolder("words");
+    image("words/key.png", 6, 4);
+    const std::string file = sheet("a", {{"key.png", cell(0, 8)}, {"gem.png", cell(8, 8)}});
+    for (const auto& [paths, size] : {std::pair{std::vector{Files::writablePath() + "words"}, Size{6, 4}}, {{}, Size{8, 8}}}) {
+        Files::setSearchPaths(paths);
+        Pictures::clear();
+        Pictures::addSheet(file);
+        EXPECT_EQ(Pictures::getSize("key.png"), size);
+        EXPECT_EQ(Pictures::getSize("gem.png"), (Size{8, 8}));
+    }
+}
+
 TEST_F(PictureTable, TheCardKeepsTheLastRemovedSheetsWithinItsBudgetButNotOverAnUpdate)
 {
     startDrawing();
