@@ -235,7 +235,7 @@ void Person::goHome()
     do {
         if (!waitUntil(isHome, 3 * kLongestStall)) return giveUp("there is no way back to the stage");
         play(kAfterTouch);
-        waitUntil([this] { return screen().hasPopups() || screen().getQueue().isEmpty(); }, kLongestTitle);
+        waitUntil([] { return screen().hasPopups() || screen().getQueue().isEmpty(); }, kLongestTitle);
     } while (screen().hasPopups());
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");

@@ -166,11 +166,10 @@ bool speakKorean(Person& me)
         me.wait(3);
         me.enterGame();
         me.goHome();
-        return me.tap("btn_option", 3);
+        return me.tap("btn_option", 3) && me.sees(format("slot_language/\"%s\"", text("ui_0094")));
     };
     const std::string english = text("ui_0094");
-    if (!choose("btn_ko") || me.sees(format("\"%s\"", english))) return false;
-    return choose("btn_en") && me.sees(format("slot_language/\"%s\"", english));
+    return choose("btn_ko") && text("ui_0094") != english && choose("btn_en") && text("ui_0094") == english;
 }
 
 /// Comes back as staff, for whom alone the world boss opens.

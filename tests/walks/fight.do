@@ -32,7 +32,11 @@ expect no heroBuffs
 wait portrait_8/heroSkillSlot/ready within 60
 shot skill_ready.png
 tap portrait_8
-wait 2
+wait 0.8
+tap portrait_8
+wait 4
+tap portrait_8
+wait 0.8
 tap portrait_8
 wait no portrait_8/heroSkillSlot/ready
 expect agreed
