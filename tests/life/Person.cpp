@@ -221,7 +221,7 @@ void Person::enterGame()
         if (!isOnStage()) desktop::pressThroughBoot();
         return isOnStage();
     };
-    if (!waitUntil(isThere, kLongestStall)) giveUp("the stage is not reached");
+    if (!waitUntil(isThere, settling_ * kLongestStall)) giveUp("the stage is not reached");
 }
 
 void Person::goHome()

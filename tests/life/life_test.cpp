@@ -1,11 +1,11 @@
 #include "tests/life/Life.h"
 
 #include "server/Staff.h"
-#include "tests/GameTest.h"
+#include "tests/scenes/BootTest.h"
 
 #include <gmock/gmock.h>
 
-using ALife = GameTest;
+using ALife = BootTest;
 
 // The beginning of the long one in bench/life.
 TEST_F(ALife, GoesFromTheFirstStartThroughANightAwayToTheDeletionOfTheAccount)
@@ -35,5 +35,19 @@ TEST_F(ALife, ThatHasEverythingOpenUsesItAll)
 
     // These need a new player, a zone's waves, or another day.
     EXPECT_THAT(life.getFruitlessHabits(), testing::IsSubsetOf({"new content", "boss", "daily gift", "league season"}));
+    EXPECT_THAT(life.getFaults(), testing::IsEmpty());
+}
+
+TEST_F(ALife, OnASlowLineComesOnAsWell)
+{
+    useSlowLine(1);
+    life::Life life(server(), 1.0 / 20, true);
+    launch();
+    life.begin();
+    life.play(15 * 60);
+    life.comeBackAfter(20 * 3600);
+    life.play(5 * 60);
+
+    EXPECT_GE(life::Person::zone(), 4);
     EXPECT_THAT(life.getFaults(), testing::IsEmpty());
 }

@@ -16,7 +16,7 @@ constexpr float kHintY = 370;  // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTapHintSeconds = 2;
-constexpr float kAfterLastTry = 1.2f;
+constexpr float kTrialSeconds = 2.5f;  // from the first touch
 constexpr int kTrialTag = 1;
 
 using Step = UserGuideController::Step;
@@ -74,12 +74,11 @@ void PopupUserGuide::onExit()
 
 // --- Steps
 
-/// Who tries something out goes on with it until the finger rests.
+/// Who tries something out may go on with it for a moment.
 void PopupUserGuide::centerTapped()
 {
     if (isClosing() || !isTrial(steps_[step_])) return passStep();
-    stopAction(kTrialTag);
-    runAction(sequence({wait(kAfterLastTry), call([this] { passStep(); })}), kTrialTag);
+    if (!hasAction(kTrialTag)) runAction(sequence({wait(kTrialSeconds), call([this] { passStep(); })}), kTrialTag);
 }
 
 void PopupUserGuide::passStep()

@@ -17,7 +17,7 @@ public:
         enum Type : int {
             Skippable = 0,
             Insistent = 1,  ///< a touch beside the rectangle makes it pulse
-            TapHint = 2,    ///< for the whole screen: the fight goes on and takes the touches, until the finger rests
+            TapHint = 2,    ///< for the whole screen: the fight goes on and takes the touches for a moment
             Remark = 3,  ///< a touch anywhere goes on, and reaches nothing below
         };
 
