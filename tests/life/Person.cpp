@@ -44,7 +44,7 @@ bool isWithinReach(std::string_view path)
 }  // namespace
 
 Person::Person(server::Server& server, double secondsPerFrame, bool isOnSlowLine)
-    : server_(server), secondsPerFrame_(secondsPerFrame), settling_(isOnSlowLine ? 10 : 1), warnings_(warningsSoFar())
+    : server_(server), secondsPerFrame_(secondsPerFrame), settling_(isOnSlowLine ? 30 : 1), warnings_(warningsSoFar())
 {
     desktop::lessons::attend(true);
     overhearServer(isOnSlowLine);
