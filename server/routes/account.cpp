@@ -40,7 +40,13 @@ bool isVisible(const std::string& text)
         if (!rapidjson::UTF8<>::Decode(from, &letter)) return false;
         if (std::ranges::any_of(kUnseen, [&](const auto& range) { return range.first <= letter && letter <= range.second; })) return false;
     }
-    return text.find_first_not_of(' ') != std::string::npos;
+    return true;
+}
+
+std::string withoutBlanksAround(const std::string& text)
+{
+    const auto first = std::min(text.find_first_not_of(' '), text.size());
+    return text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
 
 Json& names(Call& call) { return call.server.common()["Nicknames"]; }
@@ -53,11 +59,14 @@ std::string freeName(Call& call, std::int64_t id)
     return name;
 }
 
-/// What was done while the computer's clock was ahead has happened now. No other number of a player grows as large as a time.
+/// What was done while the computer's clock was ahead has happened now. Of a player's other numbers only the total of a goal can grow as
+/// large as a time.
 void forgetFuture(Json& value, std::int64_t now)
 {
     if (value.number() > now) value = now;
-    for (const auto& [name, member] : value.members()) forgetFuture(value[name], now);
+    for (const auto& [name, member] : value.members()) {
+        if (name != "Total") forgetFuture(value[name], now);
+    }
     if (std::as_const(value).items().empty()) return;
     for (Json& item : value.items()) forgetFuture(item, now);
 }
@@ -166,7 +175,7 @@ const Route nickname("GET api/User/Nicknames/{player}", tellNickname);
 
 const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, [](Call& call) {
     constexpr int kChangeRequest = 4;  // its row tells the price
-    const std::string name = call.text("nickname"), old = call.player.get("Nickname").string();
+    const std::string name = withoutBlanksAround(call.text("nickname")), old = call.player.get("Nickname").string();
     if (name.empty()) return call.refuse(NoInput);
     if (!isVisible(name)) return call.refuse(NoMatch);
     if (name.size() > kLongestName) return call.refuse(OverLimit);

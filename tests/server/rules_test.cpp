@@ -175,6 +175,9 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
     }
 
     const Json created = player().get("CreatedAt");
+    player()["Goals"][std::int64_t(KCoinGained)]["Total"] = 2 * now;
+    logIn();
+    EXPECT_EQ(goalCount(player(), KCoinGained), 2 * now) << "no time, however large";
     now = 60;
     logIn();
     EXPECT_EQ(player().get("CreatedAt"), created) << "a computer without a date knows no future";
@@ -234,7 +237,8 @@ TEST_F(Rules, NamesAreVisibleAndNobodyElses)
     EXPECT_NE(server.player(1002).get("Nickname"), player().get("Nickname"));
     setOwned(player(), Ruby, 0, 1e22);
     EXPECT_EQ(rename("%EA%B0%80%20%E7%8E%8B%C3%A9"), 0);
-    EXPECT_NE(rename(server.player(1002).get("Nickname").string()), 0);
+    const std::string taken = server.player(1002).get("Nickname").string();
+    for (const std::string& same : {taken, "%20" + taken, taken + "%20"}) EXPECT_NE(rename(same), 0) << same;
 }
 
 TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
