@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "scenes/SceneNotice.h"
 
 #include "app/FinderLocaleManager.h"
@@ -17,7 +18,7 @@ constexpr int kCaptionSize = 28;
 
 std::string bootText(std::string_view key) { return FinderLocaleManager::getInstance()->getStringCDN(key); }
 
-SceneNotice::Choice SceneNotice::quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Gray}; }
+SceneNotice::Choice SceneNotice::quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Brown}; }
 
 SceneNotice* SceneNotice::show(Node* scene, std::string_view title, std::string_view body, const std::vector<Choice>& choices)
 {

@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "ui/Screen.h"
 
 #include "app/FeatureCalls.h"
@@ -198,7 +199,9 @@ void onDisabledTap(CustomUI* widget, engine::Callback<void()> action, const TapO
 CustomButton* addButton(Node* parent, const ButtonOptions& options, engine::Callback<void()> action)
 {
     auto* button = CustomButton::create();
-    if (options.picture.empty())
+    if (options.sign != Sign::None)
+        button->initButtonTexture(options.sign == Sign::Confirm ? ButtonLook::Green : ButtonLook::Brown);
+    else if (options.picture.empty())
         button->initButtonTexture(options.look);
     else
         button->initButtonTexture(options.picture);

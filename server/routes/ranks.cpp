@@ -8,7 +8,8 @@
 namespace server {
 namespace {
 
-constexpr int kGroup = 1;
+constexpr int kNoGroup = 1;  // what the game asks for before the player has joined
+constexpr int kWeeksListed = 5;
 constexpr std::size_t kPageSize = 20;
 
 struct Event {
@@ -50,7 +51,7 @@ std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
         Json& row = rows[i];
         row["Id"] = row["Ranks"] = i + 1;
         row["RankEventId"] = event.id;
-        row["GroupNo"] = kGroup;
+        row["GroupNo"] = week;
         row["GoalType"] = event.goal;
         row["RepeatNo"] = week;
     }
@@ -89,7 +90,7 @@ Json userEvent(Call& call, const Event& event)
 {
     Json record = ownRecord(call, event);
     record["GoalType"] = event.goal;
-    record["GroupNo"] = kGroup;
+    record["GroupNo"] = record.get("RepeatNo");
     record["Quantity"] = score(call.player, event);
     record["UserRank"] = race(call, event).numberAt("Rank");
     return record;
@@ -120,14 +121,18 @@ Handler ofEvent(void (*handler)(Call&, const Event&))
     };
 }
 
+/// Each week's race is a group of its own, so that a place of the last week stands under the ranking that it belongs to.
 void groups(Call& call, const Event& event)
 {
-    call.list.add({{"Id", event.id},
-                   {"RankEventId", event.id},
-                   {"GroupNo", kGroup},
-                   {"UserCount", ranking(call, event, weekOf(call.now())).size()},
-                   {"RankState", 1},
-                   {"RankingDate", timeText(call.now())}});
+    const std::int64_t current = weekOf(call.now());
+    for (std::int64_t week = current; week > current - kWeeksListed; --week) {
+        call.list.add({{"Id", week * 10 + event.id},
+                       {"RankEventId", event.id},
+                       {"GroupNo", week},
+                       {"UserCount", ranking(call, event, week).size()},
+                       {"RankState", 1},
+                       {"RankingDate", timeText(call.now())}});
+    }
 }
 
 void tiers(Call& call, const Event& event)
@@ -141,10 +146,11 @@ void tiers(Call& call, const Event& event)
 
 void page(Call& call, const Event& event)
 {
-    const auto rows = ranking(call, event, weekOf(call.now()));
+    const std::int64_t group = call.number("group"), current = weekOf(call.now());
+    const auto rows = ranking(call, event, group == kNoGroup ? current : group);
     const auto first = std::size_t(std::clamp<std::int64_t>(call.number("pageNo"), 1, INT32_MAX) - 1) * kPageSize;
     call.list = Json::list();
-    if (call.number("group") != kGroup) return;
+    if (group > current) return;
     for (std::size_t i = first; i < std::min(first + kPageSize, rows.size()); ++i) call.list.add(rows[i]);
 }
 

@@ -69,7 +69,7 @@ TEST_F(PartnerEvents, TheBoardHearsOfKillsWhileTheGameRuns)
     EXPECT_TRUE(playUntil([&] { return BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills) > before; }, 180));
 }
 
-TEST_F(PartnerEvents, ARisingCountLeavesTheBoardsRowsInPlace)
+TEST_F(PartnerEvents, ARisingCountLeavesTheBoardsRowsInPlaceAndANewTaskReplacesThem)
 {
     startAs("mid");
     walk("tap btn_side_events\ntap list_menu/\"Tasks\"");
@@ -82,6 +82,12 @@ TEST_F(PartnerEvents, ARisingCountLeavesTheBoardsRowsInPlace)
     count(8);
     EXPECT_EQ(shown("lbl_prog")->getTag(), 77);
     walk("expect \"(8/500)\"");
+
+    for (auto& task : store().baseActivityForgeTaskArray) {
+        if (task.GoalType == server::NormalKills && task.Condition.front() == 500) task.Condition.front() = 900;
+    }
+    count(8);
+    walk("expect \"Defeat 900 monsters\"\nexpect \"(8/900)\"");
 }
 
 TEST_F(PartnerEvents, ADayThatTurnsInTheBackgroundOpensTheNextGift)

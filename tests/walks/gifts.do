@@ -32,6 +32,7 @@ dismiss
 
 tap btn_side_ranking
 wait "Rank 3"
+expect list_ranks/"Player1001"
 wait 0.5
 shot ranks.png
 tap btn_type
@@ -42,9 +43,10 @@ wait PopupRewardItem
 expect ruby == 20630
 wait 1
 back
+expect own_row/"The race is on"
 tap tab_2
 tap btn_join
-wait "Not ranked yet"
+wait "The race is on"
 drag 360 600 360 1050 0.1
 wait 1
 drag 360 600 360 1050 0.1

@@ -52,8 +52,7 @@ void ContainerArtifactAction::createResult()
         {.fontSize = 26, .size = kButton, .sort = CustomButton::SortUI::MIDDLE, .at = fromMiddle(-160, -230), .name = "btn_change_again"},
         [this] { owner_.changeAsked(*artifact_); });
     ui::addButton(result_,
-                  {.look = ButtonLook::Green,
-                   .sign = ui::Sign::Confirm,
+                  {.sign = ui::Sign::Confirm,
                    .caption = text("ui_0036_01"),
                    .fontSize = 26,
                    .size = kButton,

@@ -224,7 +224,7 @@ void RankingDB::link()
         standing.Event = events_.find(standing.RankEventId);
         const auto groups = groups_.where(
             [&](const EventGroupData& group) { return group.RankEventId == standing.RankEventId && group.GroupNo == standing.GroupNo; });
-        if (standing.Event && !groups.empty()) standing.Event->UserGroup = groups.front();
+        if (standing.Event) standing.Event->UserGroup = groups.empty() ? nullptr : groups.front();
     }
 }
 

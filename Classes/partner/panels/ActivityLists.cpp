@@ -34,7 +34,13 @@ void ActivityList::showEntries(std::vector<Entry> entries, std::string_view rowL
     };
 
     // Counts rise all the time while the party fights. The rows then stay where they are, under the player's finger.
-    const auto isSameRow = [](const Entry& a, const Entry& b) { return a.id == b.id && a.state() == b.state(); };
+    const auto isSameReward = [](const Reward& a, const Reward& b) {
+        return a.ItemCategory == b.ItemCategory && a.ItemId == b.ItemId && a.Quantity == b.Quantity;
+    };
+    const auto isSameRow = [&](const Entry& a, const Entry& b) {
+        return a.id == b.id && a.state() == b.state() && a.title == b.title && a.target == b.target &&
+               std::ranges::equal(a.rewards, b.rewards, isSameReward);
+    };
     if (std::ranges::equal(std::exchange(shown_, entries), entries, isSameRow)) {
         for (int i = 0; const Entry& entry : entries) writeCount(part<ListView>("list")->getItem(i++), entry);
         return;

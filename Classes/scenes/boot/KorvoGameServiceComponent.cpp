@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 
 #include "engine/core/Format.h"
@@ -92,7 +93,7 @@ void KorvoGameServiceComponent::offerUpdate(Node* scene, Callback<void()> declin
     if (QXServerManager::getInstance()->versionCheckState != UpdateRecommended) return declined();
     const auto openStore = [] { Host::openAddress(QXServerManager::getInstance()->getUpdateURL()); };
     SceneNotice::show(scene, bootText("boot_update_title"), bootText("boot_update_recommended"),
-                      {{"btn_later", bootText("boot_later"), declined, ButtonLook::Yellow},
+                      {{"btn_later", bootText("boot_later"), declined, ButtonLook::Brown},
                        {.name = "btn_update", .caption = bootText("boot_update"), .action = openStore, .closes = false}});
 }
 

@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "scenes/boot/KorvoLoadUserData.h"
 
 #include "account/AuthController.h"
@@ -90,7 +91,7 @@ void KorvoLoadUserData::syncSnapshot()
         if (!getOwner()) return;
         const auto toTitle = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
         SceneNotice::show(getOwner(), bootText("boot_notice"), format(bootText("boot_user_data_failed"), code),
-                          {{"btn_restart", bootText("boot_to_title"), toTitle, ButtonLook::Yellow},
+                          {{"btn_restart", bootText("boot_to_title"), toTitle, ButtonLook::Brown},
                            {"btn_retry", bootText("boot_retry"), [this] { syncSnapshot(); }}});
     });
 }

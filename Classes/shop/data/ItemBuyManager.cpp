@@ -181,7 +181,7 @@ void ItemBuyManager::showHelpPopup()
     auto* notice = PopupCreator::createBasicNoticePopup(1, text("ui_0137"), text("ui_0137_01"), {}, false);
     if (!notice) return;
     notice->enabledBackgroundEvent(false);
-    notice->setButton(ButtonPoint::Middle, {}, text("ui_0036"), true, ButtonLook::Yellow + ButtonLook::Big);
+    notice->setButton(ButtonPoint::Middle, {}, text("ui_0036"), true, ButtonLook::Green + ButtonLook::Big);
     notice->onButton(ButtonPoint::Middle, [notice] {
         if (auto* help = PopupCreator::createPopup("PopupHelp")) help->setBackgroundOpacity(0.5f);
         notice->closePopup();

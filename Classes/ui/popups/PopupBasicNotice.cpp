@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "ui/popups/PopupBasicNotice.h"
 
 #include "ui/popups/UIPopupFactory.h"
@@ -9,7 +10,6 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kButtonNames[] = {"btn_notice_middle", "btn_notice_left", "btn_notice_right"};
-constexpr int kStandardLook = ButtonLook::Yellow;
 constexpr float kGap = 30;  // below the title, between the texts, below the buttons
 
 Size sizeOf(const Node* node) { return node ? node->getContentSize() : Size{}; }
@@ -75,13 +75,13 @@ void PopupBasicNotice::addTipText(std::string_view tip, float fontSize)
 void PopupBasicNotice::addButton(int count, bool defaultButtons)
 {
     if (count <= 0) return;
-    fitButtonRow(kStandardLook);
+    fitButtonRow(ButtonLook::Green);
     for (int i = 0; i < count; ++i) {
         const ButtonPoint point = pointOf(i, count);
         const bool cancels = i == 0 && count == 2;
         const std::string caption = defaultButtons ? text(cancels ? "ui_0100" : "ui_0036") : "";
         const ui::Sign sign = cancels ? ui::Sign::Cancel : ui::Sign::Confirm;
-        const ui::ButtonOptions button{.look = kStandardLook,
+        const ui::ButtonOptions button{.look = cancels ? ButtonLook::Brown : ButtonLook::Green,
                                        .sign = defaultButtons ? sign : ui::Sign::None,
                                        .caption = caption,
                                        .sort = CustomButton::SortUI::MIDDLE,
@@ -93,11 +93,10 @@ void PopupBasicNotice::addButton(int count, bool defaultButtons)
 
 void PopupBasicNotice::setButton(ButtonPoint point, std::string_view icon, std::string_view caption, bool touchEnabled, int look)
 {
-    if (look == 0) look = kStandardLook;
-    if (look != kStandardLook) fitButtonRow(look);
+    if (look != 0) fitButtonRow(look);
     for (auto* button : getButtons()) {
         if (button->getTag() != int(point)) continue;
-        button->initButtonTexture(look);
+        if (look != 0) button->initButtonTexture(look);
         if (!icon.empty()) button->setSpriteFrame(icon);
         if (!caption.empty()) button->setString(caption);
         button->setVisible(Custom::UI::ICON, !icon.empty());

@@ -17,7 +17,7 @@ public:
     void addTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
     /// Heard also while the button is disabled.
     void addNoticeTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
-    /// An empty icon or caption is hidden; look 0 is the standard one.
+    /// An empty icon or caption is hidden; look 0 keeps the look.
     void setButton(ButtonPoint point, std::string_view icon, std::string_view caption, bool touchEnabled = true, int look = 0);
     CustomButton* getButton(ButtonPoint point) const;
 

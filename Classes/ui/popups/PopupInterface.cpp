@@ -25,7 +25,8 @@ constexpr std::string_view kBoxPicture = "res/dev/ui/popup/img/img_bg_popup_box_
 constexpr std::string_view kPlatePicture = "res/dev/ui/popup/img/img_popup_title_01.png";
 constexpr float kPlateHeight = 67;
 constexpr float kPlateBelowTop = 40;
-constexpr float kScreenInset = 16;  // of the bottom buttons' pictures; their touch areas reach the edge
+constexpr float kCornerButton = 72;  // a title keeps clear of it
+constexpr float kScreenInset = 16;   // of the bottom buttons' pictures; their touch areas reach the edge
 constexpr Color kTitleColor{255, 219, 189};
 constexpr Color kTitleOutline{60, 40, 24};
 
@@ -219,7 +220,7 @@ void PopupInterface::reloadBasicPopupUI(std::string_view title, float fontSize)
     titlePlate_->setContentSize({width, kPlateHeight});
     ui::place(titlePlate_, ui::at(UIPoint::OnTop, {0, -kPlateBelowTop}));
 
-    titleLabel_->setArea({width - 100, 70});
+    titleLabel_->setArea({width - 2 * kCornerButton, 70});
     if (fontSize != 0) titleLabel_->setFontSize(fontSize);
     if (!title.empty()) titleLabel_->setString(title);
     ui::place(titleLabel_, UIPoint::Center);

@@ -156,6 +156,7 @@ void PopupWagon::setWagonUI()
     goldBar_->updateGold(wagons().getEnabledCollectGold(), false);
     grade_->setString(text("data_0091", wagon_->Grade));
     buildUp_->setString(wagon_->isTopGrade() ? "" : text("data_0001", wagon_->BuildUp));
+    buildUpBar_->setVisible(!wagon_->isTopGrade());
     buildUpBar_->setPercent(wagon_->buildUpPercent());
 
     const int bonus = CollectStatManager::getInstance()->getStatRate(UserResourceManager::getItemCollectType(ItemCategory::Gold));

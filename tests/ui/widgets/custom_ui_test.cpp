@@ -147,7 +147,7 @@ TEST_F(CustomWidget, EveryButtonLookHasItsThreePictures)
         for (const std::string& name : {look.normal, look.pressed, look.disabled}) EXPECT_TRUE(engine::Pictures::find(name)) << name;
         looks += look.normal != TextureValue::find(0).normal;
     }
-    EXPECT_EQ(looks, 45);
+    EXPECT_EQ(looks, 50);
     EXPECT_THAT(TextureValue::find(ButtonLook::Green + ButtonLook::ToggleDown).normal, testing::EndsWith("toggle_green_02.png"));
 }
 

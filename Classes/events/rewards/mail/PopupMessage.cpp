@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "events/rewards/mail/PopupMessage.h"
 
 #include "app/TimeManager.h"
@@ -103,7 +104,7 @@ void PopupMessage::createUI()
                                   deleteMessages);
     ui::onDisabledTap(deleteButton_, [] { SimpleNotification::showNoti(text("ui_0099_04")); });
     ui::addButton(getBox(),
-                  {.look = ButtonLook::Yellow + ButtonLook::Bigger,
+                  {.look = ButtonLook::Brown + ButtonLook::Bigger,
                    .caption = text("ui_mail_close"),
                    .at = ui::atShare(UIPoint::BottomCenter, {0.22f, 0.045f}),
                    .name = "btn_close"},

@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "events/rewards/mail/PopupMessageDetail.h"
 
 #include "engine/ui/ListView.h"
@@ -92,7 +93,7 @@ void PopupMessageDetail::addRewards(const MessageData& message)
                       [this] { collectMessage(); });
     } else {
         ui::addButton(content_,
-                      {.look = ButtonLook::Yellow + ButtonLook::Long, .caption = text("ui_mail_close"), .at = place, .name = "btn_ok"},
+                      {.look = ButtonLook::Brown + ButtonLook::Long, .caption = text("ui_mail_close"), .at = place, .name = "btn_ok"},
                       [this] { closePopup(); });
     }
 }

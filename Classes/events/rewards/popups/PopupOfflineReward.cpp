@@ -19,7 +19,7 @@ namespace {
 constexpr std::string_view kName = "PopupOfflineReward";
 const PopupClass<PopupOfflineReward> popupClass(kName);
 
-constexpr Size kFrame{660, 1060};
+constexpr Size kFrame{660, 1090};
 constexpr float kMiddle = kFrame.width / 2;
 constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
 constexpr float kButtonsY = 118;
@@ -55,13 +55,19 @@ void PopupOfflineReward::createUI()
     auto* panel = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
                                  {.size = kFrame + Size{0, kAdInfoHeight}, .border = 60, .at = ui::at(UIPoint::Center, {0, -16})});
     frame_ = ui::addBox(panel, kFrame, {.at = UIPoint::TopCenter});
-    ui::addText(frame_, text("ui_0101"), {.size = 48, .color = ui::kGold, .bold = true, .at = ui::at({kMiddle, 990})});
+    ui::addText(frame_, text("ui_0101"), {.size = 48, .color = ui::kGold, .bold = true, .at = ui::at({kMiddle, 1020})});
     auto* scene = ui::addPicture(frame_, getAtlas()->addSpriteCache("res/local/sprite/offline/img/img_offline_title.png"),
-                                 {.at = ui::at({kMiddle, 806})});
+                                 {.at = ui::at({kMiddle, 836})});
     auto* clock = ui::addPicture(scene, "res/dev/ui/common/base/img/img_bg_textbox_03.png",
-                                 {.size = {240, 68}, .border = 20, .at = UIPoint::OnBottom});
+                                 {.size = {340, 68}, .border = 20, .at = UIPoint::OnBottom});
     ui::addPicture(clock, "res/dev/ui/common/icon/img/icon_time.png", {.at = ui::at(UIPoint::Left, {14, 0})});
-    time_ = ui::addText(clock, "", {.size = 42, .at = ui::at(UIPoint::Center, {26, 0}), .name = "lbl_time"});
+    time_ = ui::addText(clock, "",
+                        {.size = 42,
+                         .area = {264, 56},
+                         .align = AlignX::Center,
+                         .alignY = AlignY::Center,
+                         .at = ui::at(UIPoint::Center, {24, 0}),
+                         .name = "lbl_time"});
 
     collectButton_ = ui::addButton(frame_,
                                    {.look = ButtonLook::Green + ButtonLook::Biggest,
@@ -97,7 +103,7 @@ void PopupOfflineReward::setData(const Payload&)
 
 void PopupOfflineReward::createRewardUI()
 {
-    auto* rewards = ui::add(fill_, ContainerRewardItem::create(), ui::at({kMiddle, 384}));
+    auto* rewards = ui::add(fill_, ContainerRewardItem::create(), ui::at({kMiddle, 414}));
     rewards->setRewardPopupDepth(getOrder());
     rewards->showCollectBuff(kOfflineCollect);
     rewards->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
@@ -116,7 +122,7 @@ void PopupOfflineReward::createOfflineInfoUI()
         {text("ui_0101_05"), hasBuff(FunctionBuffType::AutoTap, [](const auto* buff) { return buff->FunctionLevel > 2; })},
         {text("ui_0101_04"), hasBuff(FunctionBuffType::GameSpeed, [](const auto* buff) { return buff->FunctionDetails >= 2; })},
     };
-    float y = 548;
+    float y = 578;
     for (const auto& [line, isActive] : bonuses) {
         ui::addText(fill_, line, {.size = 22, .color = isActive ? Color::white : kInactive, .at = ui::at({kMiddle, y})});
         y += 31;

@@ -34,6 +34,7 @@ void PopupTimeReward::setData(const Payload& window)
     if (!window_) return;
     setContainerBody();
     setContainerBottom();
+    ui::onNewHour(this, [this] { reloadButton(); });
     uiReload();
     const Size size = getBox()->getContentSize();
     GameController::callLuaGlobalFunc("PopupTimeReward_setData", title_, format("{%f,%f}", size.width, size.height));
@@ -88,21 +89,21 @@ void PopupTimeReward::showActionLayout()
 
 void PopupTimeReward::doUserTimeReward()
 {
-    const Callback<void(bool)> complete = ifAlive(this, [this](bool isSpent) { completeActionLayout(isSpent); });
+    const Callback<void(bool)> complete = ifAlive(this, [this](bool isTaken) { completeActionLayout(isTaken); });
     const auto answered = [complete](int code) {
         const bool isRefused = code == TimeRewardManager::kNotOpen || code == TimeRewardManager::kCollectedAlready;
         if (isRefused)
             V2SM::getInstance()->replaceNotification(code, code == TimeRewardManager::kNotOpen ? text("ui_0132_02") : text("ui_0132_03"));
         if (isRefused || code == 0) UIMenuNoticeController::getInstance()->setNotice(TimeRewardManager::kContentId, false);
-        complete(isRefused || code == 0);
+        complete(code == 0 || code == TimeRewardManager::kCollectedAlready);
     };
     TimeRewardManager::getInstance()->collectReward(window_->Id, ui::orElse(answered, [complete] { complete(false); }));
 }
 
-/// After a mere failure the box is closed again, for another try.
-void PopupTimeReward::completeActionLayout(bool isSpent)
+/// A box whose present was not taken is closed again: for another try, or because its hours are over.
+void PopupTimeReward::completeActionLayout(bool isTaken)
 {
     std::exchange(overlay_, nullptr)->remove();
-    bodyWidget_->playAnimation(isSpent ? "idle_open" : "idle", true);
+    bodyWidget_->playAnimation(isTaken ? "idle_open" : "idle", true);
     reloadButton();
 }

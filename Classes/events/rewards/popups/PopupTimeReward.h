@@ -15,7 +15,7 @@ private:
     void reloadButton();
     void showActionLayout();
     void doUserTimeReward();
-    void completeActionLayout(bool isSpent);
+    void completeActionLayout(bool isTaken);
 
     const TimeRewardData* window_ = nullptr;
     engine::Text* title_ = nullptr;

@@ -106,7 +106,12 @@ void PopupRanking::createButtons(Node* frame)
         {.look = ButtonLook::Yellow + ButtonLook::Big, .caption = text("ui_rank_join"), .at = ui::at({350, 124}), .name = "btn_join"},
         join);
 
-    const auto collect = [this] { ranks().doUserRankReward(event_->Id, ui::waitFor(this, [this](auto*) { setUserRankingSlot(); })); };
+    const auto enterNextRace = [this](const RankController::Standings&) { select(event_, listType_); };
+    const auto collect = [this, enterNextRace] {
+        ranks().doUserRankReward(event_->Id, ui::waitFor(this, [this, enterNextRace](auto* standing) {
+                                     if (standing) ranks().callbackRankingInitialize(ui::waitFor(this, enterNextRace));
+                                 }));
+    };
     collectButton_ = ui::addButton(frame,
                                    {.look = ButtonLook::Green + ButtonLook::Big,
                                     .caption = text("ui_0074"),
@@ -135,6 +140,12 @@ void PopupRanking::select(const DB::Struct::Rank::EventData* event, RankingSlotT
     }
     setRankingListView();
     setUserRankingSlot();
+}
+
+int PopupRanking::groupNo() const
+{
+    const auto* standing = ranks().getUserRankEventData(event_->Id);
+    return standing ? standing->GroupNo : 1;
 }
 
 auto PopupRanking::appendRows(bool isFirstPage)
@@ -178,5 +189,6 @@ void PopupRanking::setUserRankingSlot()
     typeButton_->setSpriteFrame(showsRewards ? "res/dev/ui/menu/ranking/img/icon_menu_rank_info.png"
                                              : "res/dev/ui/common/icon/img/icon_detail_reward_02.png");
     typeButton_->setString(showsRewards ? text("ui_0081_10") : text("ui_0081_07"));
-    hint_->setString(showsRewards ? text("ui_0081_52") : text("ui_0081_50"));
+    const bool isOver = standing && standing->UserRank != 0;
+    hint_->setString(text(isOver ? "ui_rank_over" : showsRewards ? "ui_0081_52" : "ui_0081_50"));
 }

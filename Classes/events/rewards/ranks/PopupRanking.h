@@ -23,7 +23,7 @@ private:
     void setNextRankingRecordSlot();
     void setUserRankingSlot();
     auto appendRows(bool isFirstPage);
-    int groupNo() const { return event_->UserGroup ? event_->UserGroup->GroupNo : 1; }
+    int groupNo() const;
 
     const DB::Struct::Rank::EventData* event_ = nullptr;
     RankingSlotType listType_ = RankingSlotType::Record;

@@ -35,11 +35,11 @@ void SlotRankingRecord::setData(const UserData* standing)
 {
     startAnew(RankingSlotType::User);
     addCell(session().getNickname(), 335, 175, AlignX::Right, "lbl_nickname");
-    if (!standing || standing->UserRank == 0)
-        return addCell(standing ? text("ui_0081_48") : text("ui_0081_20"), 28, 290, AlignX::Left, "lbl_rank");
+    if (!standing) return addCell(text("ui_0081_20"), 28, 290, AlignX::Left, "lbl_rank");
 
-    setRank(standing->UserRank);
     setRankScore(standing->Quantity);
+    if (standing->UserRank == 0) return addCell(text("ui_rank_running"), 28, 290, AlignX::Left, "lbl_rank");
+    setRank(standing->UserRank);
     const EventGroupData* group = standing->Event ? standing->Event->UserGroup : nullptr;
     if (!group) return;
     const double share = standing->UserRank < group->UserCount ? 100.0 * standing->UserRank / group->UserCount : 100;

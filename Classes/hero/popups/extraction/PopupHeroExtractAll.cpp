@@ -32,8 +32,7 @@ void PopupHeroExtractAll::createUI()
         {.sign = ui::Sign::Cancel, .caption = text("ui_0037"), .at = ui::at(UIPoint::BottomCenter, {-120, 36}), .name = "btn_cancel"},
         [this] { closePopup(); });
     ui::addButton(getBox(),
-                  {.look = ButtonLook::Green,
-                   .sign = ui::Sign::Confirm,
+                  {.sign = ui::Sign::Confirm,
                    .caption = text("ui_0013_24"),
                    .tap = {.sound = kExtractSound},
                    .at = ui::at(UIPoint::BottomCenter, {120, 36}),

@@ -1,3 +1,4 @@
+#include "ui/widgets/QuietLook.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
 #include "shop/screens/draw/ShopBoxButton.h"
@@ -65,8 +66,9 @@ private:
     {
         const bool repeats = option && ShopBoxButton::canRepeat(*option);
         ui::addButton(buttons_,
-                      {.look = ButtonLook::Yellow + ButtonLook::Biggest,
+                      {.look = ButtonLook::Brown + ButtonLook::Biggest,
                        .caption = text("ui_draw_close"),
+                       .fontSize = 38,
                        .at = ui::atShare(Vec2{repeats ? 0.25f : 0.5f, 0}),
                        .name = "btn_close"},
                       [this] { closePopup(); });
