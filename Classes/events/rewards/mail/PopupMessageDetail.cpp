@@ -1,5 +1,5 @@
-#include "ui/widgets/QuietLook.h"
 #include "events/rewards/mail/PopupMessageDetail.h"
+#include "ui/widgets/QuietLook.h"
 
 #include "engine/ui/ListView.h"
 #include "events/rewards/MessageManager.h"
@@ -45,7 +45,7 @@ void PopupMessageDetail::reloadUI()
     getBox()->setContentSize({kWidth, top + kTitleHeight});
     reloadBasicPopupUI(message->M_Subject);
 
-    if ((showsRewards && message->holdsRewards()) || getTitlePlate()->getChild("btn_delete")) return;
+    if (message->holdsRewards() || getTitlePlate()->getChild("btn_delete")) return;
     ui::addButton(getTitlePlate(),
                   {.picture = "res/dev/ui/common/icon/img/icon_trashcan.png",
                    .tap = {.sound = kDeleteSound},
