@@ -16,7 +16,8 @@ constexpr float kHintY = 370;  // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTapHintSeconds = 2;
-constexpr float kTrialSeconds = 2.5f;  // from the first touch
+constexpr float kTrialSeconds = 2.5f;      // from the first touch
+constexpr float kUntilFingerRests = 0.6f;  // or it would take the next step unread
 constexpr int kTrialTag = 1;
 
 using Step = UserGuideController::Step;
@@ -38,8 +39,8 @@ void PopupUserGuide::createUI()
 {
     getRootWidget()->setSwallowTouches(false);
     bind("layout_center", center_);
-    onTap("layout_center", [this] { centerTapped(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
-    onTap("layout_next", [this] { passStep(); });
+    onTap("layout_center", [this] { tapped(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
+    onTap("layout_next", [this] { tapped(); });
     for (const char* mask : {"layout_bottom", "layout_top", "layout_left", "layout_right"}) onTap(mask, [this] { pingLayoutCenter(); });
     onTap("btn_skip", [this] { finish(); });
     partsOf("btn_skip").writeText("txt", text("ui_guide_skip"));
@@ -61,6 +62,7 @@ void PopupUserGuide::start(int contentId, UserGuideController::Steps steps, Tuto
     contentId_ = contentId;
     steps_ = std::move(steps);
     step_ = 0;
+    stopAction(kTrialTag);
     nextStep();
     replaced(TutorialManager::kNotShown);
 }
@@ -75,15 +77,15 @@ void PopupUserGuide::onExit()
 // --- Steps
 
 /// Who tries something out may go on with it for a moment.
-void PopupUserGuide::centerTapped()
+void PopupUserGuide::tapped()
 {
-    if (isClosing() || !isTrial(steps_[step_])) return passStep();
-    if (!hasAction(kTrialTag)) runAction(sequence({wait(kTrialSeconds), call([this] { passStep(); })}), kTrialTag);
+    if (isClosing() || hasAction(kTrialTag)) return;
+    if (!isTrial(steps_[step_])) return passStep();
+    runAction(sequence({wait(kTrialSeconds), call([this] { passStep(); }), wait(kUntilFingerRests)}), kTrialTag);
 }
 
 void PopupUserGuide::passStep()
 {
-    if (isClosing()) return;
     const UserGuideController::Progress progress{contentId_, int(step_++)};
     Events::send(UserGuideController::kStepEvent, &progress);
     nextStep();

@@ -19,7 +19,7 @@ protected:
 private:
     using Step = UserGuideController::Step;
 
-    void centerTapped();
+    void tapped();
     void passStep();
     void nextStep();
     void finish();

@@ -18,7 +18,7 @@ public:
             Skippable = 0,
             Insistent = 1,  ///< a touch beside the rectangle makes it pulse
             TapHint = 2,    ///< for the whole screen: the fight goes on and takes the touches for a moment
-            Remark = 3,  ///< a touch anywhere goes on, and reaches nothing below
+            Remark = 3,     ///< a touch anywhere goes on, and reaches nothing below
         };
 
         int type = Skippable;
