@@ -1,5 +1,6 @@
 #include "artifact/ArtifactDB.h"
 
+#include "data/DataHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "stats/CollectStatManager.h"
 #include "stats/StatManager.h"
@@ -134,6 +135,11 @@ int ArtifactDB::getBuildMaximum(int grade)
         if (price.Grade == grade) topLevel = std::max(topLevel, price.BuildUp);
     }
     return topLevel;
+}
+
+int ArtifactDB::countStatsAtTop(const Record& artifact)
+{
+    return int(DB::table<StatDB>().getStatList(getStatGroupGrouping(artifact.Id, artifact.GradeMaximum)).size());
 }
 
 int ArtifactDB::getStatGroupGrouping(int id, int grade)

@@ -60,6 +60,7 @@ public:
     int getUserArtifactCount() const { return slotsBought_; }
     int setUserArtifactCount(int slots) { return slotsBought_ = slots; }
     int getBuildMaximum(int grade);
+    int countStatsAtTop(const Record& artifact);  ///< how many its grades open in all
 
     const Struct::Item::ArtifactListCostData* getBuyData(int listNo) const { return slotPrices_.find(listNo); }
     const Struct::Item::ArtifactCostData* getCreateData() { return makePrices_.find(getUserOwned()); }

@@ -18,6 +18,26 @@ constexpr ui::Sound kSound{2104};
 constexpr float kExitSeconds = 0.5f;
 constexpr Vec2 kExitDrift{0, 25};
 
+/// One that goes by itself.
+class PassingBar : public Layout {};
+
+/// A new toast hides none that can still be read: it stands above them. Only one with the same text is replaced.
+void makeRoom(PassingBar* bar)
+{
+    std::vector<PassingBar*> others;
+    for (Node* node : UIController::getInstance()->getMenuUI()->getChildren()) {
+        if (auto* other = dynamic_cast<PassingBar*>(node)) others.push_back(other);
+    }
+    std::ranges::sort(others, {}, &Node::getPositionY);
+    for (PassingBar* other : others) {
+        const float top = other->getPositionY() + other->getContentSize().height;
+        if (other->getName() == bar->getName())
+            other->remove();
+        else if (top > bar->getPositionY() && other->getPositionY() < bar->getPositionY() + bar->getContentSize().height)
+            bar->setPositionY(top);
+    }
+}
+
 Size measure(std::string_view message)
 {
     const Size size = Label::create(message, 40, LanguageManager::getInstance()->getFont())->getContentSize();
@@ -33,7 +53,8 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
 
     auto* root = UIController::getInstance();
     const Size screen = root->getMenuUISize();
-    auto* bar = Layout::create(kBarSize);
+    auto* bar = toast.seconds == 0 ? Layout::create() : make<PassingBar>();
+    bar->setContentSize(kBarSize);
     bar->setName(message);
     bar->setBackground(Color::black, kBarOpacity);
     bar->setCascadeOpacity(true);
@@ -55,6 +76,7 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
         ui::place(label, UIPoint::Center);
     }
 
+    if (auto* passing = dynamic_cast<PassingBar*>(bar)) makeRoom(passing);
     root->addMenuUI(bar, UIOrder::Toast + toast.orderOffset);
     if (toast.seconds == 0) return;
     bar->runAction(sequence({wait(toast.seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));

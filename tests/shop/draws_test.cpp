@@ -186,6 +186,24 @@ TEST_F(Draws, AKeptBoxOfTheHundredDrawsShowsWhoIsNewAndIsRevealed)
     walk("dismiss\nexpect agreed");
 }
 
+TEST_F(Draws, AnyRewardLetsWhoIsNewOrRareMakeAnEntrance)
+{
+    startAs("new");
+    const auto reward = [this](std::initializer_list<int> heroes) {
+        RewardList list;
+        for (const int id : heroes) list.add(ItemCategory::Hero, id, "1");
+        PopupCreator::createRewardPopup(list);
+        play(0.2);
+        const bool reveals = isRevealing();
+        walk("dismiss");
+        return reveals;
+    };
+    EXPECT_TRUE(reward({10100304})) << "the first of the kind";
+    EXPECT_FALSE(reward({10100304})) << "only its stones";
+    EXPECT_FALSE(reward({10100302, 10100303})) << "common ones in a crowd";
+    EXPECT_TRUE(reward({10100304, kRare.ItemId}));
+}
+
 using ShopScreen = PlayerTest;
 
 TEST_F(ShopScreen, CountsAndGiftsTurnAtMidnightWhileItIsOpen)

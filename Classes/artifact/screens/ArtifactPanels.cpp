@@ -108,16 +108,16 @@ bool ContainerArtifactStat::init(engine::Size size, Look look)
     setContentSize(size);
     const bool isCompact = look_ == Look::Compact;
     const float gap = isCompact ? 0 : 70;
-    const ui::Grid grid{2, {(size.width - gap) / 2, size.height / 2}, {gap, 0}};
+    grid_ = {2, {(size.width - gap) / 2, size.height / 2}, {gap, 0}};
     for (int i = 0; i < kShownStats; ++i) {
         auto* cell = cells_.emplace_back(StatSlot::create());
-        cell->setContentSize(grid.cell);
+        cell->setContentSize(grid_.cell);
         cell->setSideSpace(isCompact ? 8 : 4);
         cell->setStatSlotType(StatSlotType::Artifact);
         cell->setBlackLayout(isCompact && (i == 0 || i == 3));
         cell->setFontSize(isCompact ? 18 : 26);
         cell->setIconScale(isCompact ? 0.7f : 1.2f);
-        ui::add(this, cell, ui::gridPlace(grid, i));
+        ui::add(this, cell, ui::gridPlace(grid_, i));
     }
     return true;
 }
@@ -126,11 +126,14 @@ void ContainerArtifactStat::setData(const Artifact& artifact)
 {
     const auto* container = StatManager::getInstance()->findStatContainer(STAT::Category::Artifact, artifact.Id);
     auto stats = container ? container->getStatListBySortNum(false) : StatContainer::Stats();
+    const bool isAlone = look_ == Look::Large && stats.size() == 1;
+    ui::place(cells_.front(), isAlone ? ui::Place(UIPoint::TopCenter) : ui::gridPlace(grid_, 0));
+    const std::size_t stillToCome = look_ == Look::Compact ? DB::table<DB::ArtifactDB>().countStatsAtTop(artifact) : 0;
     stats.resize(cells_.size());
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         const StatClass* stat = stats[i];
         const auto* type = stat ? stat->getStatData()->TypeData : nullptr;
-        cells_[i]->setVisible(stat || look_ == Look::Compact);
+        cells_[i]->setVisible(stat || i < stillToCome);
         cells_[i]->setData(type, stat ? stat->getStatType() : 0, stat ? stat->getStatValue() : FloatsInteger());
         ui::onTap(cells_[i], [type] {
             if (type)

@@ -38,7 +38,7 @@ private:
     GradeStars* stars_ = nullptr;
 };
 
-/// The first four stats of an artifact, in two columns.
+/// The first four stats of an artifact, in two columns; one alone stands in the middle.
 class ContainerArtifactStat : public engine::Layout {
 public:
     enum class Look { Compact = 1, Large = 2 };  ///< the large one hides the cells of stats that are still to come
@@ -50,6 +50,7 @@ public:
 
 private:
     Look look_ = {};
+    ui::Grid grid_;
     std::vector<StatSlot*> cells_;
 };
 

@@ -68,7 +68,8 @@ void BMPartyArtifact::reloadContentUI()
 void BMPartyArtifact::reloadArtifactSlots()
 {
     const int bought = artifacts().getUserArtifactCount();
-    for (auto* slot : slots_) slot->setData(artifacts().findByListNo(slot->getTag()), bought);
+    const auto owned = artifacts().owned();
+    for (std::size_t i = 0; i < slots_.size(); ++i) slots_[i]->setData(i < owned.size() ? owned[i] : nullptr, bought);
 
     // The ring runs from the first slot to the last one bought, and closes with the ninth.
     const float percent = bought >= ArtifactDB::kSlots ? 100 : 100.f * float(std::max(bought - 1, 0)) / ArtifactDB::kSlots;

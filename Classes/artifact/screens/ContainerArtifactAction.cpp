@@ -11,8 +11,10 @@ using Custom::UI;
 
 namespace {
 
-constexpr int kVeilOpacity = 191;
+constexpr int kVeilOpacity = 210;
+constexpr int kBeamsOpacity = 90;
 constexpr Size kButton{280, 92};
+constexpr float kSlotAboveMiddle = 160;
 constexpr std::string_view kWaiting = "slot_artifact_idle";
 constexpr std::string_view kForging = "slot_artifact_craft";
 
@@ -29,7 +31,8 @@ bool ContainerArtifactAction::init(engine::Size size, Owner owner)
     setBackground(engine::Color::black, kVeilOpacity);
     ui::onTap(this, [this] { skipAction(); }, {.sound = ui::Sound::None, .lock = false});
 
-    slot_ = ui::add(this, CustomUI::create(), fromMiddle(0, 160));
+    createReveal({size.width / 2, size.height / 2 + kSlotAboveMiddle}, kBeamsOpacity);
+    slot_ = ui::add(this, CustomUI::create(), fromMiddle(0, kSlotAboveMiddle), kArrivalOrder);
     slot_->setScale(1.4f);
     slot_->setAnimation("res/local/spine/ui/slot_artifact/", "forge");
     slot_->setPoint(UI::ANIMATION, UIPoint::Center);
@@ -41,7 +44,7 @@ bool ContainerArtifactAction::init(engine::Size size, Owner owner)
 
 void ContainerArtifactAction::createResult()
 {
-    result_ = ui::add(this, Node::create());
+    result_ = ui::add(this, Node::create(), {}, kArrivalOrder);
     ui::addText(result_, text("ui_0015_12"),
                 {.size = 52, .color = ui::kGold, .area = {600, 85}, .align = AlignX::Center, .at = fromMiddle(0, 400)});
     name_ = ui::addText(result_, "", {.size = 40, .at = fromMiddle(0, 300)});
@@ -68,6 +71,7 @@ void ContainerArtifactAction::actionMake()
     artifact_ = nullptr;
     isMaking_ = true;
     isSkip_ = false;
+    stopAnimation();
     result_->setVisible(false);
     slot_->setButton("res/dev/ui/common/base/img/img_slot_inventory_03.png");
     slot_->setVisible(UI::ICON, false);
@@ -113,5 +117,6 @@ void ContainerArtifactAction::reveal()
     else
         party::showNoPrice(change_, text("ui_0015_13"));
     result_->setVisible(true);
+    playReveal();
     owner_.revealed(*artifact_);
 }

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "artifact/screens/ArtifactPanels.h"
+#include "shop/screens/draw/RevealPanel.h"
 
 /// Lies over a popup while an artifact is made or changed: a glow until the server has answered, then the forging, then the new
 /// artifact, which the player keeps or changes again. A tap skips to the result.
-class ContainerArtifactAction : public engine::Layout {
+class ContainerArtifactAction : public RevealPanel {
 public:
     struct Owner {
         engine::Callback<void(const Artifact&)> revealed;

@@ -76,7 +76,7 @@ void PopupHeroBasicInfo::setAttributeSlots(const Hero::UserData& hero)
         ui::addPicture(slot, stat->TypeData->Icon, {.fit = kAttribute * 0.7f});
         if (const auto* target = DB::table<DB::SkillDB>().getTypeData(attribute->Target))
             ui::addPicture(slot, target->Icon, {.fit = kAttribute * 0.45f, .at = ui::atShare({0.15f, 0.85f})});
-        ui::onTap(slot, [attribute, rank = attribute->getLevel(hero.Lv)] { heroes::showAttributeTooltip(*attribute, rank); });
+        ui::onTap(slot, [attribute, rank = std::max(attribute->getLevel(hero.Lv), 1)] { heroes::showAttributeTooltip(*attribute, rank); });
         place.x += kAttribute.width + kAttributeGap;
     }
 }

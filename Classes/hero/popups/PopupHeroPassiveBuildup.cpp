@@ -53,6 +53,7 @@ PopupHeroPassiveBuildup::PopupHeroPassiveBuildup() : ReportingPopup({.dimming = 
 void PopupHeroPassiveBuildup::createUI()
 {
     reloadBasicPopupUI(text("ui_0005_33"));
+    createCloseButton2();
     content_ = ui::addBox(getBox(), kBox);
     content_->setVisible(false);
 

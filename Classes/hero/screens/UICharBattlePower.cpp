@@ -13,10 +13,10 @@ namespace {
 constexpr std::string_view kName = "UICharCombat";
 constexpr Color kGainColor{255, 227, 17};
 constexpr Color kLossColor{210, 210, 210};
-constexpr float kBelowTop = 92;  // over the menu's title, where it hides no result and no price
-constexpr float kTotalX = -60;   // leaves room for the change
+constexpr float kBelowTop = 86;   // over the menu's title, where it hides no result and no price
+constexpr float kHalfASign = 22;  // of the swords at the left
 constexpr float kDrop = 40;
-constexpr float kGap = 20;
+constexpr float kGap = 12;
 constexpr int kRolls = 10;
 
 /// Each digit turned on by that many.
@@ -50,9 +50,9 @@ bool UICharBattlePower::init()
 
     animation_ = FindComponent::find<AnimComponent>(this, "AnimComponent");
     animation_->loadSpine("res/local/spine/ui/icon_combat_rating/", "");
-    total_ = ui::addText(this, " ", {.size = 52, .order = 1, .name = "lbl_power_total"});
+    total_ = ui::addText(this, " ", {.size = 38, .order = 1, .name = "lbl_power_total"});
     total_->setCascadeOpacity(false);
-    change_ = ui::addText(total_, " ", {.size = 38, .align = AlignX::Left, .name = "lbl_power_change"});
+    change_ = ui::addText(total_, " ", {.size = 27, .align = AlignX::Left, .name = "lbl_power_change"});
     return true;
 }
 
@@ -73,13 +73,13 @@ void UICharBattlePower::updateBattlePower(const FloatsInteger& total, const Floa
     animation_->playAnimation(isGain ? "create_up" : "create_down", false);
 
     total_->setString(total.toString());
-    total_->setPosition(kTotalX, kDrop);
+    change_->setString(format(isGain ? "(+%s)" : "(%s)", change.toString()));
+    total_->setPosition(kHalfASign - (kGap + change_->getContentSize().width) / 2, kDrop);
     total_->setOpacity(255);
     total_->runAction(sequence({engine::show(), together({fadeIn(0.06f), moveBy(0.06f, {0, -kDrop})}), wait(1.3f), fadeOut(0.15f),
                                 call([this] { setVisible(false); })}));
 
     change_->setTextColor(isGain ? kGainColor : kLossColor);
-    change_->setString(format(isGain ? "(+%s)" : "(%s)", change.toString()));
     change_->setOpacity(0);
     ui::place(change_, ui::at({total_->getContentSize().width + kGap, total_->getContentSize().height / 2}, {0, 0.5f}));
     change_->runAction(sequence(

@@ -109,6 +109,7 @@ void ContainerEquipmentInfo::setEquipmentInfo(const Piece& piece)
     auto* slot = SlotUserInventory::create();
     slot->setData(ItemCategory::Equipment, piece.Id);
     slot->setItemLinkedHeroVisible(false);
+    slot->setVisible(Custom::UI::NOTICE, false);
     part("ph_equip")->removeAll();
     ui::add(part("ph_equip"), slot);
 

@@ -11,6 +11,7 @@ namespace {
 
 constexpr Size kSize{450, 266};
 constexpr Size kWidestRow{610, 165};  // five tiles
+constexpr float kCutTile = 55;        // of a longer row, so that one sees it go on
 constexpr float kNarrowestFrame = 466;
 constexpr float kFrameRim = 22;
 constexpr float kCellWidth = 110;
@@ -32,10 +33,11 @@ void ContainerRewardItem::showItemSlots(const RewardList& rewards)
 {
     if (rewards.empty()) return;
     const float width = float(slots_.size() + rewards.entries().size()) * (kCellWidth + kGap) + kGap;
-    row_->setContentSize({std::min(width, kWidestRow.width), kWidestRow.height});
+    const bool scrolls = width > kWidestRow.width;
+    row_->setContentSize({scrolls ? kWidestRow.width - kCutTile : width, kWidestRow.height});
     part("img_frame")->setContentSize({std::max(row_->getContentSize().width + 2 * kFrameRim, kNarrowestFrame), kSize.height});
     row_->setInnerSize({width, kWidestRow.height});
-    row_->setTouchEnabled(width > kWidestRow.width);  // else a tap between the tiles goes to what lies below
+    row_->setTouchEnabled(scrolls);  // else a tap between the tiles goes to what lies below
     if (!slots_.empty()) row_->scrollToRight(0.4f);
     for (const auto& reward : rewards.entries()) addCell(reward);
 }

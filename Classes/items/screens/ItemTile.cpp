@@ -22,6 +22,8 @@ constexpr int kMarkOrder = int(UI::TEXT) - 1;
 
 }  // namespace
 
+std::string ItemTile::frameOfGrade(int grade) { return format(kEquipmentFrame, kFrameOfGradeZero + grade); }
+
 void ItemTile::setItemPicture(std::string_view picture, Custom::Source source)
 {
     setIcon(picture, source);
@@ -30,7 +32,7 @@ void ItemTile::setItemPicture(std::string_view picture, Custom::Source source)
 
 void ItemTile::showEquipment(const Item& piece)
 {
-    setButton(format(kEquipmentFrame, kFrameOfGradeZero + piece.Grade));
+    setButton(frameOfGrade(piece.Grade));
     setItemPicture(piece.BasicData->Icon, Custom::Source::Frame);
     showStars(piece.Grade, 0.55f, 10);
 

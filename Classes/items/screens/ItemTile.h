@@ -11,6 +11,8 @@ class ItemTile : public CustomUI {
 public:
     using Item = DB::Struct::Item::UserData;
 
+    static std::string frameOfGrade(int grade);
+
     void setItemPicture(std::string_view picture, Custom::Source source = Custom::Source::File);
     void setELTypeVisible(bool visible);
     void setItemLinkedHeroVisible(bool visible);

@@ -5,6 +5,7 @@
 #include "stats/StatContainer.h"
 #include "stats/StatManager.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 using Item = DB::Struct::Item::UserData;
@@ -32,6 +33,7 @@ void PopupItemUpgrade::createUI()
                              .alignY = AlignY::Center,
                              .at = ui::atShare({0.5f, 0.79f}),
                              .order = 1});
+    ui::addTapHint(getArea(), text("ui_0074_04"), 0.15f);
     title_->setShadow();
     subTitle_->setShadow();
 

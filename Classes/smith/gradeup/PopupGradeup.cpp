@@ -31,6 +31,7 @@ PopupGradeup::PopupGradeup() : ReportingPopup({.sheets = {heroes::kHeroSheet, he
 
 void PopupGradeup::createUI()
 {
+    createCloseButton2();
     gradeup_ = ui::add(getBox(), ContainerGradeup::create(), ui::at(UIPoint::TopCenter, kComparisonPlace));
     buildup_ = ui::add(getBox(), ContainerBuildup::create(), ui::at(UIPoint::TopCenter, kComparisonPlace));
     materials_ = ui::add(getBox(), ContainerGradeupReqItem::create(), ui::at(UIPoint::BottomCenter, {0, 134}));

@@ -1,9 +1,11 @@
 // The common popups about rewards, items and heroes.
+#include "hero/model/KorvoHeroClassManager.h"
 #include "hero/popups/PopupHeroBasicInfo.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
 #include "items/screens/PopupItemBasicInfo.h"
 #include "items/screens/PopupRewardItem.h"
+#include "shop/screens/draw/PopupHighGradeCardAction.h"
 #include "ui/popups/AddPopup.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -20,6 +22,20 @@ PopupInterface* showInfo(bool asPopup, const Data&... data)
     return popup;
 }
 
+/// Who makes an entrance before the rewards are looked at: rare heroes, as after any draw, and a single one who is new.
+std::vector<DrawnItem> entrancesIn(const RewardList& rewards)
+{
+    std::vector<DrawnItem> heroes;
+    for (const auto& reward : rewards.entries()) {
+        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(reward.ItemId);
+        if (reward.ItemCategory == ItemCategory::Hero && hero)
+            heroes.push_back({reward.ItemId, ItemCategory::Hero, hero->BasicData->BasicGrade, !hero->isOwned()});
+    }
+    const bool isAlone = heroes.size() == 1;
+    std::erase_if(heroes, [=](const DrawnItem& hero) { return !hero.isRareHero() && !(isAlone && hero.IsNew); });
+    return heroes;
+}
+
 }  // namespace
 
 PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
@@ -34,13 +50,18 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
         open->setOrder(std::max(open->getOrder(), order));
         UIController::getInstance()->renewPopup(open);
     }
+    const auto entrances = entrancesIn(rewards);
     popup->showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
     ItemCreator::createItem(rewards);
     if (showCollectBuffs) popup->showCollectStatBuffs();
-    if (open) return open;
+    if (open) {
+        PopupHighGradeCardAction::open(entrances, open->getOrder());
+        return open;
+    }
 
     const auto enter = [=, held = Hold(popup)] {
         addNamedPopup(held.get(), kName, order, tag, asPopup);
+        PopupHighGradeCardAction::open(entrances, order);
         return nullptr;
     };
     const bool isScreenBlack = UIController::getInstance()->findMenuUI("UIEcoMode");

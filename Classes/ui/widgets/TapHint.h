@@ -5,13 +5,16 @@
 
 namespace ui {
 
-/// The line that blinks at the foot of a result, and asks for a tap. Its strip hides what the screen below has there.
+/// The line that blinks at the foot of a result, and asks for a tap. It hides what the screen behind has there and below.
 inline engine::Text* addTapHint(engine::Node* parent, std::string_view hint, float heightShare, int order = 1)
 {
     auto* label = addText(parent, hint, {.size = 34, .at = atShare({0.5f, heightShare}), .order = order, .name = "lbl_tap_hint"});
     fitLine(label, parent->getContentSize().width * 0.9f);
     label->setCascadeOpacity(false);
-    addPicture(label, "res/dev/ui/common/base/img/img_bg_hint.png", {.size = {parent->getContentSize().width, 76}, .order = -1});
+    const engine::Size strip{parent->getContentSize().width, 76};
+    const float below = label->getPositionY() - strip.height / 2;
+    auto* back = addPicture(label, "res/dev/ui/common/base/img/img_bg_hint.png", {.size = strip, .order = -1});
+    addBox(back, {strip.width, below}, {.color = engine::Color{0, 0, 0, 215}, .at = at({strip.width / 2, 0}, {0.5f, 1})});
     label->runAction(engine::repeatForever(engine::sequence({engine::fadeTo(0.75f, 90), engine::fadeIn(0.75f)})));
     return label;
 }

@@ -29,6 +29,7 @@ PopupHeroExtractDetail::PopupHeroExtractDetail() : ReportingPopup({.dimming = 0.
 void PopupHeroExtractDetail::createUI()
 {
     reloadBasicPopupUI(text("ui_0013_46"));
+    createCloseButton2();
     heroLine_ = ui::addText(getBox(), "",
                             {.size = 28,
                              .area = {500, 60},

@@ -99,7 +99,9 @@ void BMHeroBottom::createHeroGrowth(ui::Parts strip)
                                  [this] { levelUp(); });
     const auto explain = [this] {
         const Record* hero = heroes::find(heroId_);
-        if (hero && hero->Lv < kTopLevel) SimpleNotification::showNoti(text("ui_0013_05"));
+        if (!hero || hero->Lv >= kTopLevel) return;
+        const int left = kTopLevel - hero->Lv;
+        SimpleNotification::showNoti(left < step_ ? text("data_levels_left", left) : text("ui_0013_05"));
     };
     ui::onDisabledTap(button, explain, {.sound = ui::Sound::None});
     ui::addText(button, "",
@@ -143,7 +145,11 @@ void BMHeroBottom::setHeroGrowth(ui::Parts strip, const Record& hero)
 void BMHeroBottom::levelUp()
 {
     markBattlePower();
-    manager().heroLevelUp(heroId_, step_, [this](Record* hero) { levelChanged(hero); });
+    const Record* hero = heroes::find(heroId_);
+    manager().heroLevelUp(heroId_, step_, [this, before = hero ? hero->Lv : 0](Record* raised) {
+        levelChanged(raised);
+        if (auto* top = BMHeroTop::find(); top && raised && raised->Lv > before) top->celebrateLevel();
+    });
 }
 
 void BMHeroBottom::levelChanged(const Record* hero)
@@ -201,6 +207,8 @@ void BMHeroBottom::setHeroPassive(ui::Parts strip, const Record& hero)
 
 void BMHeroBottom::openGradeUp()
 {
+    if (const Record* hero = heroes::find(heroId_); hero && hero->Grade >= kTopGrade)
+        return SimpleNotification::showNoti(text("ui_0013_06"));
     markBattlePower();
     ReportingPopup::open("PopupGradeup", {{"ItemCategory", int(ItemCategory::Hero)}, {"Id", heroId_}}, this);
 }

@@ -1,8 +1,11 @@
 #include "hero/screens/detail/BMHeroTop.h"
 
+#include "battle/characters/AnimComponent.h"
 #include "data/DataHelper.h"
+#include "engine/action/Actions.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
+#include "foundation/FindComponent.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"
 #include "hero/model/KorvoHeroClassManager.h"
@@ -15,6 +18,7 @@
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
+#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
@@ -32,6 +36,8 @@ bool BMHeroTop::init()
 {
     loadLayout("res/dev/csb/popup/hero/HeroBaseInfo.csb", this);
     badge_ = heroes::addBadge(part("ph_hero_type"));
+    light_ = ui::add(part("ph_anim"), UIAnimPanel::create(), {}, -1);
+    light_->loadAnimation("res/local/spine/ui/hero_level_up/");
     auto* list = part<ScrollView>("list_stats");
     stats_.attach(list, list->getContentSize().height / kStatsInSight, 18, [this](bool moreAbove, bool moreBelow) {
         part<CheckBox>("cb_list_arrow_up")->setSelected(moreAbove);
@@ -101,7 +107,27 @@ void BMHeroTop::updateGradeUI(int grade)
 void BMHeroTop::showHeroAnimation()
 {
     const auto* hero = heroes::find(heroId_);
+    isCheering_ = false;
     if (hero) heroes::showFigure(part("ph_anim"), *hero, DB::table<DB::HeroDB>().getHeroSkinData(heroId_), kFigureScale);
+}
+
+void BMHeroTop::celebrateLevel()
+{
+    light_->playAnimation("create", false);
+    Node* level = part("lbl_lv");
+    level->stopActions();
+    level->setScale(1);
+    level->runAction(sequence({scaleTo(0.07f, 1.4f), scaleTo(0.16f, 1)}));
+
+    // Whoever taps fast sees each cheer to its end.
+    Skeleton* figure = FindComponent::find<AnimComponent>(part("ph_anim"), "AnimComponent")->getAnimation();
+    if (!figure || isCheering_ || !figure->play("home", false)) return;
+    isCheering_ = true;
+    figure->onComplete(ifAlive(this, [this, figure](const Playback& played) {
+        if (played.animation != "home") return;
+        isCheering_ = false;
+        figure->play("idle", true);
+    }));
 }
 
 void BMHeroTop::reloadStats()

@@ -6,6 +6,7 @@
 #include "ui/Screen.h"
 
 class CharElementType;
+class UIAnimPanel;
 
 /// The upper part of a hero's screen: the figure with its name, level and grade, its battle power and its stats.
 class BMHeroTop : public engine::Node, public STAT::SetStatDelegate, public UICombatDelegate, private ui::Parts {
@@ -19,6 +20,7 @@ public:
     void updateLevelUI(int level);
     void updateGradeUI(int grade);
     void showHeroAnimation();
+    void celebrateLevel();
     void markBattlePower();  ///< changes are measured from here
 
     void changeStat(STAT::Group, int type, FloatsInteger value, bool) override { stats_.setValue(type, value); }
@@ -34,6 +36,8 @@ private:
     void showSkins();
 
     int heroId_ = 0;
+    bool isCheering_ = false;
+    UIAnimPanel* light_ = nullptr;  ///< at the hero's feet
     FloatsInteger previousPower_;
     FloatsInteger shownPower_;
     engine::Weak<BMContentDelegate> screen_;

@@ -5,7 +5,7 @@
 #include "hero/model/HeroEvents.h"
 #include "hero/screens/roster/HeroListSlot.h"
 #include "menu/BottomMenuController.h"
-#include "menu/UIMenuNoticeController.h"
+#include "menu/UIMenuStateController.h"
 #include "party/FormationController.h"
 #include "ui/CustomActionManager.h"
 #include "ui/UIController.h"
@@ -77,7 +77,7 @@ void BMHeroList::reloadUI()
     resetSlots();
     const ModeType mode = shownMode();
     const bool forBattle = place_->formationType == int(FormationType::Battle);
-    const bool showsGradeUps = UIMenuNoticeController::getInstance()->isNotice(SubMenu::HeroSkill);
+    const bool showsGradeUps = UIMenuStateController::getInstance()->isMenuState(SubMenu::HeroSkill);
     const bool inHeroMenu = BottomMenuController::getInstance()->getBottomMenu() == MainMenu::HeroList;
 
     const auto entries = FormationController::getInstance()->getHeroes(mode, forBattle ? FormationType::Battle : FormationType::Support,

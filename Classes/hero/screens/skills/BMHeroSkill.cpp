@@ -18,7 +18,7 @@ namespace {
 constexpr Size kIcon{96, 96};
 constexpr Size kStatRow{177, 46};
 constexpr int kActiveSkill = 1;
-constexpr int kInvulnerable = 4, kShield = 5;  // effect types
+constexpr int kDamage = 1, kBuff = 2, kInvulnerable = 4, kShield = 5;  // effect types
 
 /// A row of the skill's values: the stat type whose icon it has, and its tooltip.
 struct Figure {
@@ -71,14 +71,25 @@ void BMHeroSkill::createSkillInfo()
 void BMHeroSkill::createSkillStat()
 {
     for (int index = 0; StatSlot * *row : {&effectRow_, &coolTimeRow_, &buffRow_}) {
-        *row = ui::add(part("bg_skill_stats"), StatSlot::create(), ui::at(UIPoint::TopLeft, {0, -kStatRow.height * float(index)}));
+        *row = ui::add(part("bg_skill_stats"), StatSlot::create());
         (*row)->setName(format("skill_stat_%d", ++index));
         (*row)->setContentSize(kStatRow);
         (*row)->setSideSpace(8);
         (*row)->setIconScale(0.77f);
     }
-    coolTimeRow_->setBlackLayout(true);
     ui::addText(buffRow_, text("ui_0060"), {.size = 14, .at = ui::at({24, 9}), .order = UIOrder::Topmost, .name = "buffslotText"});
+}
+
+void BMHeroSkill::arrangeStatRows()
+{
+    const std::vector<StatSlot*> rows{effectRow_, coolTimeRow_, buffRow_};
+    const auto shown = std::ranges::count_if(rows, [](const Node* row) { return row->isVisible(); });
+    part("bg_skill_stats")->setContentSize({kStatRow.width, kStatRow.height * float(shown)});
+    for (int index = 0; StatSlot * row : rows) {
+        if (!row->isVisible()) continue;
+        row->setBlackLayout(index % 2 == 1);
+        ui::place(row, ui::at(UIPoint::TopLeft, {0, -kStatRow.height * float(index++)}));
+    }
 }
 
 void BMHeroSkill::createAttribute()
@@ -125,13 +136,16 @@ void BMHeroSkill::setSkillInfo(const Skill& skill)
 
 void BMHeroSkill::setSkillStat(const Skill& skill)
 {
+    const int effect = skill.Info->EffectType;
     const double rate = skill.EffectRate * (1 + 0.5 * (skill.BuildUp - 1));
-    if (skill.Info->EffectType == kInvulnerable) {
+    effectRow_->setVisible(effect != kBuff);
+    if (effect == kInvulnerable) {
         showFigure(effectRow_, kInvulnerableTime, text("data_0012_04", rate));
-    } else if (skill.Info->EffectType == kShield) {
+    } else if (effect == kShield) {
         showFigure(effectRow_, kShieldShare, format("%.2f%%", rate * 100));
     } else {
-        const double percent = BTSManager::getBuffBuildupRate(&skill, skill.BuildUp) * factorOf(skill.CharId, STAT::SkillDamage);
+        const double factor = effect == kDamage ? factorOf(skill.CharId, STAT::SkillDamage) : 1;
+        const double percent = BTSManager::getBuffBuildupRate(&skill, skill.BuildUp) * factor;
         showFigure(effectRow_, kStrength, text("data_0016_04", unsigned(std::lround(percent))));
     }
 
@@ -142,6 +156,7 @@ void BMHeroSkill::setSkillStat(const Skill& skill)
     const auto* buff = skill.Buff;
     const auto* stat = buff ? heroes::firstStatOf(buff->StatGroupGrouping) : nullptr;
     buffRow_->setVisible(stat != nullptr);
+    arrangeStatRows();
     if (!stat) return;
     buffRow_->setSpriteFrame(buff->Icon);
     ui::scaleToFit(buffRow_->findUI(Custom::UI::ICON), {32, 32});

@@ -23,8 +23,10 @@ private:
     void createAttribute();
     void setSkillInfo(const Skill& skill);
     void setSkillStat(const Skill& skill);
+    void arrangeStatRows();
 
     CustomUI* badge_ = nullptr;
+    // What doesn't apply is hidden, and the rest moves up.
     StatSlot* effectRow_ = nullptr;
     StatSlot* coolTimeRow_ = nullptr;
     StatSlot* buffRow_ = nullptr;

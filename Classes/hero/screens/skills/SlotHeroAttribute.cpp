@@ -72,7 +72,8 @@ void SlotHeroAttribute::setData(const Attribute* attribute)
     ui::scaleToFit(target_, kTargetIcon);
     rank_->setString(format("%s.%d", text("ui_0026"), level));
     bonus_->setString(text("data_0004_04", format("%.1f", StatManager::convertStatValue(stat->StatType, stat->getRate(level), false))));
-    next_->setString(text("data_0094", level * kLevelsPerRank + attribute->ReqLevel));
+    const int nextRankLevel = level * kLevelsPerRank + attribute->ReqLevel;
+    next_->setString(nextRankLevel <= DB::Struct::Hero::kTopLevel ? text("data_0094", nextRankLevel) : "");
 }
 
 void SlotHeroAttribute::showTooltip() const { heroes::showAttributeTooltip(*attribute_, level_); }

@@ -10,15 +10,21 @@ using namespace engine;
 namespace {
 
 constexpr float kAutoScrollSeconds = 5;
-constexpr Color kShaded{100, 100, 100};
+constexpr Color kChosen{160, 160, 160};
+constexpr Color kWorn{90, 90, 90};
+
+void shade(ItemListSlot* slot, Color color)
+{
+    slot->setColor(color);
+    slot->findUI(Custom::UI::ICON)->setColor(color);
+}
 
 void markSlot(ItemListSlot* slot, bool selected)
 {
     if (slot->getEnabledSelected() == selected) return;
     slot->setEnabledSelected(selected);
     slot->addSprite(slot, "uiselect", "res/dev/ui/common/icon/img/img_btn_confirm_01.png")->setVisible(selected);
-    slot->setColor(selected ? kShaded : Color::white);
-    slot->findUI(Custom::UI::ICON)->setColor(selected ? kShaded : Color::white);
+    shade(slot, selected ? kChosen : Color::white);
 }
 
 }  // namespace
@@ -66,8 +72,10 @@ Node* ContainerEquipmentExtract::createSlot(int index)
     slot->setIcon(Custom::kEmptyPicture);
     slot->setData(KorvoItemController::getInstance()->getUserData(ItemType::Equipment, recordIds_[index]));
     slot->setBright(true);
-    if (!isSelectable(index)) slot->setGray(true);
     markSlot(slot, selected_.contains(recordIds_[index]));
+    if (isSelectable(index)) return slot;
+    slot->setGray(true);
+    shade(slot, kWorn);
     return slot;
 }
 

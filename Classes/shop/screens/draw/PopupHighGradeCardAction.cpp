@@ -1,13 +1,11 @@
 #include "shop/screens/draw/PopupHighGradeCardAction.h"
 
 #include "app/AudioManager.h"
-#include "battle/characters/EffectDB.h"
-#include "data/DataHelper.h"
 #include "engine/action/Actions.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "shop/screens/draw/RevealPanel.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
-#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 using HeroRow = DB::Struct::Hero::BasicData;
@@ -17,15 +15,14 @@ namespace {
 constexpr std::string_view kName = "PopupHighGradeCardAction";
 const PopupClass<PopupHighGradeCardAction> popupClass(kName);
 
-constexpr int kEntranceEffect = 2101;
-constexpr std::string_view kBackground = "anim.bg", kEffect = "anim.effect";
+constexpr Vec2 kCardPlace{0.5f, 0.55f};  // in shares of the screen
 
 void setMusicVolume(float volume) { AudioManager::getInstance()->setVolume(AudioManager::SoundType::Music, volume); }
 
 }  // namespace
 
 /// One hero's entrance: a line in the dark, then the card in a burst of light.
-class HighGradeCardAction : public UIAnimPanel {
+class HighGradeCardAction : public RevealPanel {
 public:
     void setData(const HeroRow& hero, Size size)
     {
@@ -42,9 +39,9 @@ public:
                                  .name = "CharText"});
         entrance_->setOpacity(0);
 
-        holder_ = ui::addBox(this, size, {.order = 2});
+        holder_ = ui::addBox(this, size, {.order = kArrivalOrder});
         holder_->setVisible(false);
-        auto* card = ui::add(holder_, CardSlot::create(), ui::atShare(Vec2{0.5f, 0.55f}));
+        auto* card = ui::add(holder_, CardSlot::create(), ui::atShare(kCardPlace));
         card->setData(&hero, true);
         card->setScale(1.9f);
         card->enabledButton(false);
@@ -54,9 +51,7 @@ public:
         ui::addText(bar, descriptText(hero.TextTalk),
                     {.size = 32, .area = {560, 140}, .align = AlignX::Center, .alignY = AlignY::Center, .name = "CharText2"});
 
-        loadAnimation("res/local/spine/scene_card_highest_bg/", kBackground);
-        if (const auto* effect = DB::table<DB::EffectDB>().find(kEntranceEffect)) loadAnimation(effect->Anim, kEffect);
-        setAnimationLocalZOrder(4, kEffect);
+        createReveal({size.width * kCardPlace.x, size.height * kCardPlace.y});
     }
 
     void start(Callback<void()> ended)
@@ -69,12 +64,7 @@ private:
     void showCharCard(const Callback<void()>& ended)
     {
         holder_->setVisible(true);
-        playAnimation("idle", true, kBackground);
-        if (!playAnimation("attack_01", false, kEffect)) return ended();
-        animCompleteCallback(kEffect, [this, ended](const std::string&, const Playback&) {
-            setAnimationVisible(false, kEffect);
-            ended();
-        });
+        playReveal(ended);
     }
 
     Node* entrance_ = nullptr;

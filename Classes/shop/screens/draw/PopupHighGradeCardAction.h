@@ -5,7 +5,7 @@
 
 class HighGradeCardAction;
 
-/// The full-screen entrance of rare heroes, one for each tap, while the music is silent. Its data is a DrawnItem.
+/// The full-screen entrance of heroes, one for each tap, while the music is silent. Its data is a DrawnItem.
 class PopupHighGradeCardAction : public PopupInterface {
 public:
     PopupHighGradeCardAction() : PopupInterface({.dimming = 0, .opening = ShowPopupType::Normal}) {}

@@ -4,7 +4,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
 #include "shop/screens/draw/HundredDrawController.h"
-#include "shop/screens/draw/PopupHighGradeCardAction.h"
+#include "shop/screens/draw/SlotCardDraw.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
@@ -120,7 +120,6 @@ private:
             showResult(std::exchange(lastDraw_, {}));
         });
         listen(ActivityEvent::HundredDrawClaimed, [this](const Payload&) {
-            revealKept();
             if (const int next = addPages(); !Draws::isClaimedAll()) turnTo(next);
             updateItems();
         });
@@ -234,23 +233,12 @@ private:
 
     void claim(Draws::Box box)
     {
-        kept_ = box;
         PopupConfirm::ask({{"content", text("ui_hundred_draw_claim_tips")}}, [box] { Draws::getInstance()->send11093(box.id, box.index); });
-    }
-
-    /// Rare heroes make their entrance, as they do after any draw.
-    void revealKept() const
-    {
-        const HundredDrawLog* log = Draws::getDrawList(kept_.id, kept_.index);
-        auto heroes = log ? heroesOf(*log) : std::vector<DrawnItem>();
-        std::erase_if(heroes, [](const DrawnItem& hero) { return !hero.isRareHero(); });
-        PopupHighGradeCardAction::open(heroes, UIOrder::Tooltip);  // over the list of all ten
     }
 
     PageView* pages_ = nullptr;
     std::vector<BaseHundredDraw> offers_;  // one for each page
     Draws::Box lastDraw_;
-    Draws::Box kept_;
 };
 
 const PopupClass<PopupHundredDraw> popupClass("PopupHundredDraw");
