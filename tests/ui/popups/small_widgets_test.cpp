@@ -191,6 +191,20 @@ TEST_F(SmallWidgets, FindAllTheirPictures)
     EXPECT_EQ(warnings(), std::vector<std::string>{});
 }
 
+TEST_F(SmallWidgets, AToastCoversNoneThatIsStillThere)
+{
+    const auto bar = [](std::string_view name) { return UIController::getInstance()->findMenuUI(name); };
+    SimpleNotification::showNoti("reason");
+    SimpleNotification::showNoti("remark");
+    play(0.1);
+    ASSERT_TRUE(bar("reason") && bar("remark"));
+    EXPECT_GE(bar("remark")->getPositionY(), bar("reason")->getPositionY() + bar("reason")->getContentSize().height);
+    const float place = bar("reason")->getPositionY();
+    SimpleNotification::showNoti("reason");
+    play(0.1);
+    EXPECT_EQ(bar("reason")->getPositionY(), place) << "the same again stands where it stood";
+}
+
 TEST_F(SmallWidgets, ThoseThatMoveFindAllTheirPictures)
 {
     ui::addBox(scene(), View::getVisible().size(), {.color = Color{143, 190, 230}});

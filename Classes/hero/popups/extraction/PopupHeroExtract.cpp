@@ -24,6 +24,7 @@ void PopupHeroExtract::createUI()
     auto* box = ui::addBox(getArea(), kBox);
     setBox(box);
     ui::addPicture(box, "res/dev/ui/common/base/img/img_bg_popup_box_01.png", {.size = kBox, .border = 60});
+    createCloseButton2();
     ui::addText(box, text("ui_0013_36"),
                 {.size = 24,
                  .area = {kPanel.width, 100},
@@ -67,7 +68,7 @@ void PopupHeroExtract::setData(const Payload& data)
                    {.fit = {104, 104}, .at = ui::at({88, kBox.height - 86})});
     ui::addText(getBox(), dbText(hero->BasicData->StoneName),
                 {.size = 36,
-                 .area = {490, 100},
+                 .area = {430, 100},
                  .align = AlignX::Left,
                  .alignY = AlignY::Center,
                  .at = ui::at({156, kBox.height - 86}, {0, 0.5f})});
