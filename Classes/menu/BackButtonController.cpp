@@ -79,8 +79,11 @@ void BackButtonController::funcBackButton()
 
 void BackButtonController::showExitPopup()
 {
-    const bool inLeague = Scenes::getInstance()->getPlaySceneType() == Scenes::BattleLeague;
-    auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0069"), inLeague ? text("ui_0018_16") : text("ui_0018_15"));
+    const auto scene = Scenes::getInstance()->getPlaySceneType();
+    const char* price = scene == Scenes::BattleLeague      ? "ui_0018_16"
+                        : scene == Scenes::TreasureDungeon ? "ui_treasure_leave"
+                                                           : "ui_0018_15";
+    auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0069"), text(price));
     if (!question) return;
     question->setName(kExitQuestion);
     question->onButton(ButtonPoint::Right, [question] {

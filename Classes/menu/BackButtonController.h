@@ -9,6 +9,7 @@ public:
     static void deleteInstance();
 
     void funcBackButton();
+    static void showExitPopup();         ///< asks whether to leave the mode
     static void withdrawExitQuestion();  ///< when a result comes: there is nothing left to leave
 
     bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
@@ -18,7 +19,6 @@ public:
 
 private:
     void press();
-    void showExitPopup();
     static void exitMode();
 
     bool buttonVisible_ = false;

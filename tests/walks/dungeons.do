@@ -24,19 +24,20 @@ wait scene 13
 wait UIModeExit
 wait 1
 shot dungeon_fight.png
-wait PopupRewardItem
+wait "Cleared in"
 wait 1
-back
-wait no PopupRewardItem
-expect "Cleared in"
 shot dungeon_result.png
-expect agreed
 tap btn_close
+wait PopupRewardItem
+expect agreed
+wait 1
+shot dungeon_reward.png
+back
 wait scene 12
-dismiss
 
-# Five runs of the relic dungeon in one.
-tap btn_menu_dungeon
+# Back on the page from which it was entered. Five runs of the relic dungeon in one.
+wait btn_rank_3
+tap btn_menu_back
 tap btn_dungeon_relic
 wait btn_instant
 wait 0.6
@@ -44,17 +45,17 @@ shot dungeon_relic.png
 tap btn_instant
 tap "OK"
 wait scene 14
+wait "Cleared in"
+wait 1
+back
 wait PopupRewardItem
 expect agreed
 wait 1
 back
-wait no PopupRewardItem
-back
 wait scene 12
-dismiss
 
 # The daily dungeon.
-tap btn_menu_dungeon
+tap btn_menu_back
 tap btn_dungeon_daily
 wait 0.6
 shot dungeon_daily_choice.png
@@ -70,18 +71,16 @@ wait scene 16
 wait UIModeExit
 wait 1
 shot dungeon_daily_fight.png
+tap btn_close
 wait PopupRewardItem
 wait 1
 shot dungeon_daily_reward.png
 expect agreed
 back
-wait no PopupRewardItem
-tap btn_close
 wait scene 12
-dismiss
 
 # Who leaves has the keys back.
-tap btn_menu_dungeon
+tap btn_menu_back
 tap btn_dungeon_boss
 tap btn_rank_4
 tap btn_enter
@@ -89,11 +88,8 @@ wait scene 13
 tap UIModeExit
 wait scene 12
 expect agreed
-dismiss
 
 # So has who loses.
-tap btn_menu_dungeon
-tap btn_dungeon_boss
 tap card_4
 tap btn_rank_7
 tap btn_enter
@@ -101,9 +97,8 @@ wait scene 13
 wait scene 12 within 60
 expect no PopupBossResult
 expect agreed
-dismiss
 
-tap btn_menu_dungeon
+tap btn_menu_back
 tap btn_dungeon_treasure
 wait 1.6
 shot dungeon_treasure_deal.png

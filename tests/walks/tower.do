@@ -19,12 +19,13 @@ wait scene 18
 wait UIModeExit
 wait 1
 shot tower_fight.png
-wait PopupRewardItem within 60
+wait PopupTowerResult within 60
 wait 1
-back
-wait no PopupRewardItem
 shot tower_result.png
 tap btn_close
+wait PopupRewardItem
+wait 1
+back
 wait scene 12
 wait PopupRewardItem
 wait 1
@@ -33,10 +34,10 @@ expect agreed
 
 tap btn_enter
 wait scene 18
-wait PopupRewardItem within 60
+tap btn_close within 60
+wait PopupRewardItem
 wait 1
 back
-tap btn_close
 wait scene 12
 wait PopupRewardItem
 wait 1

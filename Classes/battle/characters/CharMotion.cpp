@@ -6,6 +6,7 @@
 #include "engine/action/Actions.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Timing.h"
 #include "ui/ColorHelper.h"
 #include "ui/UIController.h"
 #include "wagon/buffs/FunctionBuffController.h"
@@ -112,10 +113,7 @@ void CharMotion::initializeAnimMix()
     for (const auto& [from, to] : kBlends) figure_->setBlend(from, to, kBlendSeconds);
 
     Skeleton* figure = figure_;
-    figure->onComplete(ifAlive(this, [this, figure](const Playback& playback) {
-        if (playback.animation == "death") figure->runAction(fadeOut(0.25f));
-        if (delegate_) delegate_->completeListener(figure->getName(), playback.animation, playback);
-    }));
+    figure->onComplete(ifAlive(this, [this](const Playback& playback) { completed(playback); }));
     figure->onEvent(ifAlive(this, [this, figure](const SkeletonEvent& event) {
         if (event.name != "sound") {
             if (delegate_) delegate_->eventListener(figure->getName(), event.name, event);
@@ -123,6 +121,12 @@ void CharMotion::initializeAnimMix()
             AudioManager::getInstance()->playSound(event.number);
         }
     }));
+}
+
+void CharMotion::completed(const Playback& playback)
+{
+    if (playback.animation == "death") figure_->runAction(fadeOut(0.25f));
+    if (delegate_) delegate_->completeListener(figure_->getName(), playback.animation, playback);
 }
 
 void CharMotion::setSkin(std::string_view skin)
@@ -165,7 +169,14 @@ void CharMotion::play(CharCode motion, std::string_view animation, bool loop)
     }
     figure_->setVisible(true);
     figure_->setTimeScale(getTimeScale());
-    if (!figure_->play(animation, loop)) log::once("%s has no animation \"%s\"", figure_->getName(), animation);
+    if (figure_->play(animation, loop)) return;
+    log::once("%s has no animation \"%s\"", figure_->getName(), animation);
+    if (loop) return;
+
+    // Or the character would wait for its end for good.
+    post(ifAlive(this, [this, motion, missing = Playback{.animation = std::string(animation)}] {
+        if (motion_ == motion && figure_) completed(missing);
+    }));
 }
 
 void CharMotion::playLoop(CharCode motion, std::string_view animation)
@@ -197,6 +208,15 @@ void CharMotion::showEffect(Effect effect)
     skeleton->play(kEffectLooks[effect].animation, kEffectLooks[effect].loop);
 }
 
+void CharMotion::followBones()
+{
+    for (const Effect worn : {Invulnerable, Angelic, Barrier}) {
+        if (effects_[worn] && effects_[worn]->isVisible()) effects_[worn]->setPosition(placeOf(worn));
+    }
+}
+
+Vec2 CharMotion::placeOf(Effect effect) const { return getBonePoint(kEffectLooks[effect].bone) - Vec2{0, kEffectLooks[effect].below}; }
+
 void CharMotion::hideEffect(Effect effect)
 {
     if (!effects_[effect]) return;
@@ -209,7 +229,7 @@ Skeleton* CharMotion::createEffect(Effect effect)
     const EffectLook& look = kEffectLooks[effect];
     Skeleton* skeleton = SpineManager::getInstance()->getAnimation(look.folder);
     if (!skeleton) return nullptr;
-    skeleton->setPosition(getBonePoint(look.bone) - Vec2{0, look.below});
+    skeleton->setPosition(placeOf(effect));
     skeleton->onEvent([](const SkeletonEvent& event) {
         if (event.name == "sound" && !GameController::getInstance()->isPlayHeld()) AudioManager::getInstance()->playSound(event.number);
     });

@@ -24,7 +24,8 @@ public:
 
     void playMotion(CharCode code) { states_.set({code}); }
     CharCode getPlayMotion() const { return motion_; }
-    void reset();  ///< takes the figure and its effects away
+    void reset();        ///< takes the figure and its effects away
+    void followBones();  ///< what it wears goes along with its leaps
 
     engine::Skeleton* getTestAnimation() const { return figure_; }
     engine::Vec2 getBonePoint(std::string_view bone) const;
@@ -37,6 +38,7 @@ private:
     enum Effect { Smoke, Tombstone, Invulnerable, Angelic, Barrier, kEffects };
 
     void initializeAnimMix();
+    void completed(const engine::Playback& playback);
     void play(CharCode motion, std::string_view animation, bool loop);
     void playLoop(CharCode motion, std::string_view animation);
     void playTombStone(bool show);
@@ -44,6 +46,7 @@ private:
     void showEffect(Effect effect);
     void hideEffect(Effect effect);
     engine::Skeleton* createEffect(Effect effect);
+    engine::Vec2 placeOf(Effect effect) const;
     float getTimeScale() const;
 
     fsm::stack states_;

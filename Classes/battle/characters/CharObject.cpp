@@ -119,6 +119,11 @@ void CharObject::reset()
 void CharObject::setMotion(std::string_view folder)
 {
     motion_->setMotion(folder);
+    placeHpBar();
+}
+
+void CharObject::placeHpBar()
+{
     if (!isBoss()) hpBar_->setPosition(motion_->getHpBarPoint());
 }
 
@@ -156,6 +161,8 @@ void CharObject::update(float seconds)
     if (!isAlive() || GameController::getInstance()->isPlayHeld()) return;
     const float playTime = seconds * FunctionBuffController::getInstance()->getGameSpeed();
     play_->timeUpdate(playTime);
+    motion_->followBones();
+    placeHpBar();
     updateHoly(spawnHoly_, playTime, CharCode::SpawnHolyEnd);
     updateHoly(playHoly_, playTime, CharCode::PlayHolyEnd);
     updateShieldTime(playTime);

@@ -98,6 +98,7 @@ private:
 
     template <class T>
     engine::Hold<T> addPart(std::string_view className);
+    void placeHpBar();
     void startHoly(Holy& holy, float seconds, CharCode start);
     void updateHoly(Holy& holy, float seconds, CharCode end);
     void updateShieldTime(float seconds);

@@ -25,16 +25,9 @@ bool UIModeExit::init()
     return true;
 }
 
-void UIModeExit::show()
-{
-    hold_.release();
-    setVisible(true);
-}
-
 void UIModeExit::leave()
 {
+    if (exitCallback) return exitCallback();
     hide();
-    if (BattleController::getInstance()->onResult(Battle::ResultType::Exit) || !exitCallback) return;
-    hold_.take();
-    exitCallback();
+    BattleController::getInstance()->onResult(Battle::ResultType::Exit);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/GameController.h"
 #include "ui/UILayers.h"
 #include "ui/widgets/CustomUI.h"
 
@@ -11,13 +10,11 @@ public:
     static UIModeExit* addToMenu(int order = UIOrder::BattlePanel);  ///< in the top right corner
     bool init() override;
 
-    void show();  ///< also lets play go on after the callback's hold
+    void show() { setVisible(true); }
     void hide() { setVisible(false); }
 
-    engine::Callback<void()> exitCallback;  ///< for a mode without a battle driver; play is held from then on
+    engine::Callback<void()> exitCallback;  ///< for a mode that asks first: it is told in place of the fight
 
 private:
     void leave();
-
-    PlayHold hold_;
 };

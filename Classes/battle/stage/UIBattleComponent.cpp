@@ -12,6 +12,7 @@
 #include "engine/action/Actions.h"
 #include "league/fight/PvPBattleTime.h"
 #include "menu/BackButtonController.h"
+#include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
@@ -152,10 +153,9 @@ void UIBattleComponent::idleObject(Side side)
     withMonsters(side, [](auto* monsters) { monsters->playAction(CharCode::Idle); });
 }
 
-void UIBattleComponent::createResultPopup(bool clear, float playTime, int rank, const RewardList& rewards)
+void UIBattleComponent::createResultPopup(float playTime, int rank, const OwedRewards& paid)
 {
     BackButtonController::withdrawExitQuestion();
-    const ValueMap result = {{"ModeType", int(modeType_)}, {"Clear", int(clear)}, {"PlayTime", playTime}, {"Rank", rank}};
+    const FightResult result{modeType_, playTime, rank, paid};
     PopupCreator::createPopup(modeType_ == ModeType::Tower ? "PopupTowerResult" : "PopupBossResult", &result, UIOrder::Result);
-    PopupCreator::createRewardPopup(rewards, true);
 }

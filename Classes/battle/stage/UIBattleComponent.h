@@ -5,7 +5,7 @@
 #include "foundation/UIComponentBase.h"
 #include "modes/ModeType.h"
 
-class RewardList;
+class OwedRewards;
 
 class UIBossComponent;
 class UIScoreComponent;
@@ -32,7 +32,7 @@ protected:
     void resetObject(Side side);   ///< off the field
     void idleObject(Side side);
 
-    void createResultPopup(bool clear, float playTime, int rank, const RewardList& rewards);  ///< and the rewards over it
+    void createResultPopup(float playTime, int rank, const OwedRewards& paid);
 
     ModeType modeType_ = ModeType::None;
     bool resultHandled_ = false;  ///< further outcomes of the same fight don't count

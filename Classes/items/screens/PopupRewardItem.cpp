@@ -1,7 +1,9 @@
 #include "items/screens/PopupRewardItem.h"
 
 #include "engine/action/Actions.h"
+#include "items/data/OwedRewards.h"
 #include "items/screens/ContainerRewardItem.h"
+#include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/TapHint.h"
 
@@ -22,6 +24,13 @@ bool PopupRewardItem::init()
         if (phase == Widget::Phase::Ended) closePopup();
     });
     return true;
+}
+
+void PopupRewardItem::handOver(PopupInterface* result, const OwedRewards& paid, Done next)
+{
+    auto* rewards = PopupCreator::createRewardPopup(paid.take(), true);
+    if (!rewards) return next();
+    rewards->onExitEvent(ifAlive(result, [result, next] { result->runAction(call(next)); }));  // not when they go with the scene
 }
 
 void PopupRewardItem::createUI() { ui::addTapHint(getArea(), text("ui_0074_02"), 0.15f); }

@@ -4,6 +4,7 @@
 #include "ui/popups/PopupInterface.h"
 
 class ContainerRewardItem;
+class OwedRewards;
 
 /// Shows what the player has just received. PopupCreator::createRewardPopup() grants it, and opens one or adds to the one that is open.
 class PopupRewardItem : public PopupInterface {
@@ -12,6 +13,9 @@ public:
 
     static PopupRewardItem* create() { return engine::make<PopupRewardItem>(); }
     bool init() override;
+
+    /// From a result, which stays below: `next` comes when the player has closed them, or at once when there are none.
+    static void handOver(PopupInterface* result, const OwedRewards& paid, Done next);
 
     void showRewards(const RewardList& rewards);  ///< beside those that are there
     void showFunctionBuff(int functionType);

@@ -59,7 +59,7 @@ void UIResourceSlot::setResourceData(int itemId, int subId, UIResourceSlotType t
     iconScale_ = picture_->getScale();
     count_ = ui::addText(this, getStringQnty(), {.size = onTopBar ? 24.f : 20.f, .order = 1, .name = "lbCount"});
     income_ = onTopBar ? ui::addText(this, "", {.size = 24, .color = kIncomeColor, .order = 1, .name = "lbAddCount"}) : nullptr;
-    if (onTopBar && (isSoldInShop(itemId) || itemId == ItemId::KCoin)) {
+    if (onTopBar && isSoldInShop(itemId)) {
         ui::addPicture(picture_, "res/dev/ui/common/icon/img/icon_cross_yellow_01.png",
                        {.fit = {30, 30}, .at = ui::atShare(UIPoint::Center, {0.25f, -0.25f}), .name = "spPlus"});
     }
@@ -145,6 +145,7 @@ void UIResourceSlot::userResourceTouchEvent() const
     if (isSoldInShop(itemId_)) goToShop();
     if (itemId_ == ItemId::Gold) root->createItemTooltip(ItemCategory::Gold, itemId_);
     if (itemId_ == ItemId::Wood) root->createItemTooltip(ItemCategory::Wood, itemId_);
+    if (itemId_ == ItemId::KCoin) root->createItemTooltip(ItemCategory::KCoin, itemId_);
 }
 
 void UIResourceSlot::menuResourceTouchEvent() const

@@ -88,8 +88,8 @@ void ModeDB::syncUserBossData(const Json& result)
     const int outcome = getInt(result, "PlayResult");
     if (!level || outcome == 0) return;
     if (outcome == 1) ++level->ClearCount;
-    level->BestTime =
-        std::min(level->BestTime, std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), kShortestTime));
+    const int tenths = int(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f) * 10);  // as the server keeps it
+    level->BestTime = std::min(level->BestTime, std::max(float(tenths) / 10, kShortestTime));
     shareProgress(*level);
 }
 

@@ -1,10 +1,12 @@
 #include "battle/characters/MobDataManager.h"
 #include "battle/hud/PopupDPS.h"
-#include "foundation/VMHelper.h"
+#include "items/screens/PopupRewardItem.h"
+#include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/tower/TowerManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 #include <cmath>
@@ -15,7 +17,7 @@ namespace {
 
 constexpr float kFigureHeight = 300;
 
-/// The beaten boss of a dungeon, and how long it took. Its data is a map with "ModeType" and "PlayTime". It leads to the stage.
+/// The beaten boss of a dungeon, and how long it took. Its data is a FightResult. It leads to the stage, over what the fight has paid.
 class PopupBossResult : public PopupInterface {
 public:
     PopupBossResult()
@@ -39,19 +41,22 @@ private:
         partsOf("btn_show_dps").writeText("txt", text("ui_stage_result_dps"));
         onTap("btn_close", [this] { leave(); });
         onTap("btn_show_dps", PopupDPS::open);
+        ui::ignoreFirstTouches(this);
     }
 
     void setData(const Payload& data) override
     {
-        const auto* result = data.as<ValueMap>();
+        const auto* result = data.as<const FightResult>();
         if (!result) return;
-        writeText("lbl_time", text("data_0059_05", VMHelper::getFloat(*result, "PlayTime")));
+        paid_ = result->paid;
+        if (!paid_.get().empty()) partsOf("btn_close").writeText("txt", text("ui_treasure_receive"));
+        writeText("lbl_time", text("data_0059_05", result->seconds));
         if (const auto* level = findLevel(*result)) showBoss(*level);
     }
 
-    virtual const ModeDataManager::Fight* findLevel(const ValueMap& result) const
+    virtual const ModeDataManager::Fight* findLevel(const FightResult& result) const
     {
-        return ModeDataManager::getInstance()->getSelectedFight(ModeType(VMHelper::getInt(result, "ModeType")));
+        return ModeDataManager::getInstance()->getSelectedFight(result.mode);
     }
 
     virtual std::string describeRank(int rank) const { return text("data_0058_01", rank); }
@@ -82,17 +87,22 @@ private:
 
     void leave()
     {
-        if (isClosing()) return;
-        closePopup();
-        KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
+        if (isClosing() || std::exchange(isLeaving_, true)) return;
+        PopupRewardItem::handOver(this, paid_, [this] {
+            closeNow();
+            KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage);
+        });
     }
+
+    OwedRewards paid_;
+    bool isLeaving_ = false;
 };
 
-/// The same for the floor that the map names as "Rank".
+/// The same for a floor.
 class PopupTowerResult : public PopupBossResult {
-    const ModeDataManager::Fight* findLevel(const ValueMap& result) const override
+    const ModeDataManager::Fight* findLevel(const FightResult& result) const override
     {
-        return TowerManager::getInstance()->getTowerLevelData(VMHelper::getInt(result, "Rank"));
+        return TowerManager::getInstance()->getTowerLevelData(result.rank);
     }
 
     std::string describeRank(int rank) const override { return text("data_0098_01", rank); }

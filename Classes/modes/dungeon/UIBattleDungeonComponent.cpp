@@ -57,9 +57,8 @@ void UIBattleDungeonComponent::result(bool win, float delay)
 void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
-    const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
-        win ? createResultPopup(true, seconds, 0, answer.rewards.take()) : tellOfDefeat();
-    });
+    const auto ended = whenEnded(
+        [this, win, seconds](const ServerAnswer& answer) { win ? createResultPopup(seconds, 0, answer.rewards) : tellOfDefeat(); });
     if (modeType_ == ModeType::DailyDungeon)
         PlayMode::endPlayDaily(win, seconds, ended);
     else

@@ -30,14 +30,14 @@ auto sceneOf(ModeType mode)
     }
 }
 
-void whenBagHasRoom(const Callback<void()>& ready)
+}  // namespace
+
+void DungeonEntry::whenBagHasRoom(const Callback<void()>& ready)
 {
     if (!KorvoItemController::getInstance()->checkInventoryMax()) return ready();
     auto* notice = PopupCreator::createBasicNoticePopup(1, text("ui_0121"), text("ui_0121_03"));
     if (notice) notice->onAnswer(ButtonPoint::Middle, [] { PopupCreator::createPopup("PopupEquipmentExtract"); });
 }
-
-}  // namespace
 
 void DungeonEntry::withParty(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
 {

@@ -16,6 +16,9 @@ namespace DungeonEntry {
 void withParty(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
 void whenReady(engine::Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, engine::Callback<void()> ready);
 
+/// Calls back at once, or tells that the bag is full: what a run pays would be lost.
+void whenBagHasRoom(const engine::Callback<void()>& ready);
+
 /// Ends the stage's play, begins the mode's by `begin`, and changes to its scene. A refusal shows the notice that leads to the stage.
 /// `refused` is called after that, and also when no answer ever comes.
 void start(engine::Node* screen, ModeType mode, engine::Callback<void(PlayMode::Done)> begin, engine::Callback<void()> refused = {});

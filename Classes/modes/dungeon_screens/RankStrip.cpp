@@ -17,8 +17,8 @@ constexpr Size kButton{108, 50};
 constexpr float kPitch = (kView.width - kButton.width) / 4;  // five fill the view
 constexpr float kButtonsY = 60;
 
-constexpr std::string_view kSelectedLook = "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png";
-constexpr std::string_view kOpenLook = "res/dev/ui/common/button/img/img_btn_toggle_yellow_02.png";
+constexpr std::string_view kSelectedLook = "res/dev/ui/common/button/img/img_btn_toggle_yellow_02.png";
+constexpr std::string_view kOpenLook = "res/dev/ui/common/button/img/img_btn_toggle_yellow_01.png";
 
 }  // namespace
 

@@ -52,7 +52,7 @@ class UITowerComponent : public UIBattleDungeonComponent {
         auto* tower = TowerManager::getInstance();
         const int rank = tower->getPlayFloor() ? tower->getPlayFloor()->Rank : 0;  // before the answer moves the player up
         tower->endPlay(win, whenEnded([this, win, rank, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
-                           win ? createResultPopup(true, seconds, rank, answer.rewards.take()) : backToStage();
+                           win ? createResultPopup(seconds, rank, answer.rewards) : backToStage();
                        }));
     }
 

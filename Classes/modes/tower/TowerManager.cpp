@@ -11,6 +11,7 @@
 #include "items/data/ClaimAll.h"
 #include "modes/tower/TowerDB.h"
 #include "net/V2SM.h"
+#include "ui/Request.h"
 
 using namespace engine;
 using GameServer::V2Type;
@@ -88,10 +89,11 @@ void TowerManager::endPlay(bool clear, Done done)
     PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](const ServerAnswer& answer) {
         const ServerAnswer ended(0, answer.rewards);
         if (clear) {
-            V2SM::getInstance()->send(V2Type::UserTowerCheck, [this, towerId, ended, done](int) {
-                floorCleared(towerId);
-                done(ended);
-            });
+            // The floor is won and paid, whatever becomes of the check.
+            V2SM::getInstance()->send(V2Type::UserTowerCheck, ui::always([this, towerId, ended, done](int) {
+                                          floorCleared(towerId);
+                                          done(ended);
+                                      }));
             return;
         }
         if (Record* record = towers().findRecord(towerId)) {

@@ -1,25 +1,43 @@
 #pragma once
 
+#include "menu/MenuIds.h"
 #include "scenes/play/KorvoScenePlay.h"
 
-// The play scenes beside the stage.
+// The play scenes beside the stage. Each leads back to the page from which it was entered.
 
 class KorvoSceneBoss : public KorvoScenePlay {
 public:
-    KorvoSceneBoss() : KorvoScenePlay({.cache = "dungeon", .composer = "SetUIBossComponent", .battle = "UIBattleDungeonComponent"}) {}
+    explicit KorvoSceneBoss(int menuContent = MainMenu::BossDungeon)
+        : KorvoScenePlay(
+              {.cache = "dungeon", .composer = "SetUIBossComponent", .battle = "UIBattleDungeonComponent", .menuContent = menuContent})
+    {
+    }
 };
 
 /// The relic dungeon is fought like a boss.
-class KorvoSceneArtifact : public KorvoSceneBoss {};
+class KorvoSceneArtifact : public KorvoSceneBoss {
+public:
+    KorvoSceneArtifact() : KorvoSceneBoss(MainMenu::RelicDungeon) {}
+};
 
 class KorvoSceneTreasure : public KorvoScenePlay {
 public:
-    KorvoSceneTreasure() : KorvoScenePlay({.cache = "treasure", .composer = "SetUITreasureComponent", .dungeonObjects = true}) {}
+    KorvoSceneTreasure()
+        : KorvoScenePlay(
+              {.cache = "treasure", .composer = "SetUITreasureComponent", .dungeonObjects = true, .menuContent = MainMenu::TreasureDungeon})
+    {
+    }
 };
 
 class KorvoSceneDaily : public KorvoScenePlay {
 public:
-    KorvoSceneDaily() : KorvoScenePlay({.cache = "dungeon", .composer = "SetUIDailyComponent", .battle = "UIBattleDungeonComponent"}) {}
+    KorvoSceneDaily()
+        : KorvoScenePlay({.cache = "dungeon",
+                          .composer = "SetUIDailyComponent",
+                          .battle = "UIBattleDungeonComponent",
+                          .menuContent = MainMenu::DailyDungeon})
+    {
+    }
 };
 
 class KorvoSceneBattleLeague : public KorvoScenePlay {
@@ -28,7 +46,7 @@ public:
         : KorvoScenePlay({.cache = "battleleague",
                           .composer = "SetUIBattleLeagueComponent",
                           .battle = "UIBattleLeagueComponent",
-                          .menuContent = 81000})
+                          .menuContent = MainMenu::BattleLeague})
     {
     }
 };
@@ -36,7 +54,8 @@ public:
 class KorvoSceneTower : public KorvoScenePlay {
 public:
     KorvoSceneTower()
-        : KorvoScenePlay({.cache = "dungeon", .composer = "SetUITowerComponent", .battle = "UITowerComponent", .menuContent = 35000})
+        : KorvoScenePlay(
+              {.cache = "dungeon", .composer = "SetUITowerComponent", .battle = "UITowerComponent", .menuContent = MainMenu::Tower})
     {
     }
 };

@@ -27,7 +27,7 @@ TEST_F(BattlePanels, TheStartOverlayHoldsPlayOnceUntilItIsTapped)
     EXPECT_EQ(std::pair(starts, holds()), std::pair(1, 0));
 }
 
-TEST_F(BattlePanels, TheExitButtonHoldsPlayOnlyForSomebodyWhoIsTold)
+TEST_F(BattlePanels, TheExitButtonStaysWhereSomebodyAsksFirst)
 {
     auto* score = FindComponent::find<UIScoreComponent>(root()->getMenuUI(), "UIScoreComponent");
     score->start();
@@ -36,14 +36,15 @@ TEST_F(BattlePanels, TheExitButtonHoldsPlayOnlyForSomebodyWhoIsTold)
     shot("score");
     auto* exit = shown<UIModeExit>("UIModeExit");
     tap(exit);
-    EXPECT_EQ(holds(), 0);
+    EXPECT_FALSE(exit->isVisible());
 
     int exits = 0;
     exit->exitCallback = [&] { ++exits; };
     exit->show();
     settle();
     tap(exit);
-    EXPECT_EQ(std::pair(exits, holds()), std::pair(1, 1));
+    EXPECT_EQ(exits, 1);
+    EXPECT_TRUE(exit->isVisible());
 }
 
 TEST_F(BattlePanels, TheBossBarShowsTheLineBeingWornDown)

@@ -121,7 +121,7 @@ TEST_F(StageRun, TheResultClaimsOnceAndOffersARefusedClaimAgain)
     reachBoss();
     decide(ResultType::Win);
     ASSERT_TRUE(playUntilShown("btn_claim"));
-    play(0.5);
+    play(1);
     tap(Vec2{100, 640});
     const server::Json open = std::exchange(player()["OpenZoneRewards"], server::Json::list());
     tap("btn_claim");
@@ -240,7 +240,7 @@ TEST_F(StageRun, ARefusedClaimWaitsAmongTheNotices)
     reachBoss();
     decide(ResultType::Win);
     ASSERT_TRUE(playUntilShown("btn_claim"));
-    play(0.5);
+    play(1);
     player().erase("OpenZoneRewards");
     tap("btn_claim");
     play(1);

@@ -65,7 +65,7 @@ protected:
     void expectWins(int wins, const char* after)
     {
         SCOPED_TRACE(after);
-        walk("wait scene 12\ndismiss\nexpect agreed");
+        walk("wait scene 12\ndismiss\ntry btn_menu_close\nexpect agreed");
         EXPECT_EQ(keysBefore_ - keys(), wins * dungeon.keys);
         EXPECT_EQ(server::goalCount(stored(), dungeon.goal) - runsBefore_, wins * dungeon.runs);
         EXPECT_TRUE(playGoesOn());
@@ -102,7 +102,7 @@ TEST_P(DungeonEndings, OnlyAWinCostsAndPays)
     decide(Battle::ResultType::Win);
     decide(Battle::ResultType::Lose);
     decide(Battle::ResultType::Exit);
-    walk("wait PopupRewardItem\nexpect agreed");
+    walk("tap btn_close\nwait PopupRewardItem\nexpect agreed");
     restart();
     expectWins(1, "a win, and a restart over its result");
 }
@@ -148,6 +148,14 @@ TEST_F(DungeonRefusals, TheTreasureScreenFollowsAServerThatIsOutOfStep)
         ASSERT_TRUE(walk(format("tap %s\nwait 1\nexpect btn_instant\nexpect \"3/3\"\nexpect no PopupTreasureResult\nexpect agreed",
                                 address[1] == '2' ? "btn_enter" : "btn_instant")));
     }
+}
+
+TEST_F(DungeonRefusals, ARefusedDealIsAskedForOnce)
+{
+    startAs("mid");
+    refuseNext("GroupSelect", 5);
+    walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 3");
+    EXPECT_EQ(sent("GroupSelect"), 1);
 }
 
 TEST_F(DungeonRefusals, AForcedEndClosesTheStagesPlayAndWinsNoBoss)

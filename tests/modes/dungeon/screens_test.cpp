@@ -23,11 +23,7 @@ TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
     const int during = keys();
     ASSERT_TRUE(walk("wait scene 12 within 60\nexpect no PopupBossResult\nexpect agreed"));
     EXPECT_EQ(keys(), during + 5);
-    EXPECT_TRUE(playGoesOn());
-
-    walk(
-        "dismiss\ntap btn_menu_dungeon\ntap btn_dungeon_boss\nwait \"5  Enter\"\nwait 0.5\nback\nwait "
-        "btn_dungeon_relic");
+    walk("wait \"5  Enter\"\nwait 1\nback\nwait btn_dungeon_relic");
 }
 
 TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)
@@ -44,8 +40,8 @@ TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
 {
     startAs("mid", "\nset_tickets,4,0\nadd_equipment,30311101,250");
     walk(
-        "tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_enter\ntap \"OK\"\nwait \"bag is full\"\ntap \"OK\"\nwait "
-        "PopupEquipmentExtract\n"
+        "tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_instant\nwait \"bag is full\"\nwait 0.5\nback\n"
+        "tap btn_enter\ntap \"OK\"\nwait \"bag is full\"\ntap \"OK\"\nwait PopupEquipmentExtract\n"
         "dismiss\ntap btn_menu_back\ntap btn_dungeon_daily\ntap card_28000101\nexpect \"closed today\"\ntap card_28000301\n"
         "wait \"All done\"");
     EXPECT_EQ(begunRuns(), 0);

@@ -29,7 +29,7 @@ protected:
 
     void fight()
     {
-        walk("tap btn_enter\ntap \"OK\"\nwait scene 18");
+        walk("tap btn_enter\ntry \"OK\"\nwait scene 18");
         ASSERT_TRUE(reach(Scenes::Tower));
     }
 
@@ -121,11 +121,14 @@ TEST_F(Tower, AnEndWithoutAnAnswerLeadsBackToTheTower)
 TEST_F(Tower, AWinWhoseCheckIsRefusedStillOpensTheNextFloor)
 {
     open("set_tower,6,6,2");
-    fight();
-    refuseNext("/Dungeontowers/Check/", server::NoMatch);
-    BattleController::getInstance()->onResult(Battle::ResultType::Win);
-    walk("wait PopupRewardItem\nwait 1\nback\ntap btn_close\nwait scene 12\nwait lbl_floor/\"Floor 8\"\nexpect agreed");
-    expectTicketsAndTries(1, 0);
+    for (const auto& [code, next] : {std::pair{int(server::NoMatch), 8}, {kNoWord, 9}}) {
+        fight();
+        refuseNext("/Dungeontowers/Check/", code);
+        BattleController::getInstance()->onResult(Battle::ResultType::Win);
+        walk("tap btn_close\nwait PopupRewardItem\nwait 1\nback");
+        walk(format("wait scene 12\nwait lbl_floor/\"Floor %d\"\ndismiss\nexpect agreed", next));
+    }
+    expectTicketsAndTries(0, 0);
 }
 
 TEST_F(Tower, ARefusedGiveUpCostsNothingAndLeavesTheScreenFree)
@@ -205,7 +208,7 @@ TEST_F(Tower, TheTopFloorIsPaidAndEndsTheClimb)
     open("set_tower,99,99; set_pass,2");
     fight();
     BattleController::getInstance()->onResult(Battle::ResultType::Win);
-    walk("wait PopupRewardItem\nwait 1\nback\nexpect \"Floor 100\"\ntap btn_close\nwait scene 12\nwait PopupRewardItem\nwait 1\nback");
+    walk("wait \"Floor 100\"\ntap btn_close\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\nwait PopupRewardItem\nwait 1\nback");
     const int before = rubies();
     walk("expect \"All done\"\ntap floor_100/btn_pass_reward\nwait PopupRewardItem\nexpect agreed\nwait 1\nback");
     EXPECT_EQ(rubies(), before + 200);

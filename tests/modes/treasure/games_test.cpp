@@ -156,7 +156,7 @@ TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
     ASSERT_TRUE(playUntil(isBroken));
     EXPECT_FALSE(shown("lbl_combo"));
 
-    walk("tap UIModeExit\nwait PopupTreasureResult\nwait 1.5");
+    walk("tap UIModeExit\ntap btn_notice_right\nwait PopupTreasureResult\nwait 1.5");
     expectPaid(UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, 30 * 2 * (4 + 2)));
     expectClear(false);
 }
@@ -195,7 +195,9 @@ TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
 TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
 {
     enter(kCoin, 1, "UITKCoinDungeonComponent");
-    walk("tap UIModeExit\nwait PopupTreasureResult\ntap btn_receive\nwait scene 12\nexpect agreed");
+    walk(
+        "tap UIModeExit\ntap btn_notice_right\nwait PopupTreasureResult\ntap btn_receive\nwait scene 12\ntry btn_menu_close\nexpect "
+        "agreed");
     EXPECT_TRUE(playGoesOn());
 }
 
@@ -213,7 +215,7 @@ TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
     refuseNext("/End/", kNoWord);
-    walk("tap UIModeExit\nwait scene 12\ndismiss\nexpect agreed");
+    walk("tap UIModeExit\ntap btn_notice_right\nwait scene 12\ndismiss\ntry btn_menu_close\nexpect agreed");
     EXPECT_TRUE(playGoesOn());
 }
 
@@ -221,7 +223,7 @@ TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
 {
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
-    walk("tap UIModeExit\ntap btn_receive\nwait PopupRewardItem");
+    walk("tap UIModeExit\ntap btn_notice_right\ntap btn_receive\nwait PopupRewardItem");
     road.clear();
     changeScene(Scenes::Restart);
     ASSERT_TRUE(reach(Scenes::Stage));

@@ -13,6 +13,7 @@
 #include "modes/dungeon/ModeDataManager.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -23,7 +24,6 @@ const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 
 constexpr ui::Sound kRewardPopsIn{2103};
 constexpr float kAutoCloseSeconds = 3;
-constexpr float kSecondsToTile = 1;
 constexpr float kBelowButtons = 190;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
 
@@ -62,6 +62,7 @@ void PopupStageResult::createUI()
 
     createRewardLayout();
     playZoneRewardAction();
+    ui::ignoreFirstTouches(this);
 }
 
 void PopupStageResult::createRewardLayout()
@@ -103,10 +104,6 @@ void PopupStageResult::playAction()
     if (!reward) return;
     const std::string quantity = RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)});
     slot_->setData(reward->ItemCategory, reward->RewardItemId, reward->ItemCategory == ItemCategory::Hero ? "" : quantity);
-
-    // Whoever taps fast means the button, or the way on.
-    slot_->setEnabled(false);
-    runAction(sequence({wait(kSecondsToTile), call([this] { slot_->setEnabled(true); })}));
 }
 
 void PopupStageResult::playButtonAction()

@@ -84,21 +84,22 @@ void PopupZoneNavi::setData(const Payload& zoneNumber)
     const int focus = int(zoneNumber.number());
     const int middle = lastOfGroup(stage().getHighZoneNum());
     const int before = focus > 0 ? std::min(lastOfGroup(focus), middle - kGroup) : middle - kGroup;
-    if (before > 0) addTab(-1, before);
-    addTab(0, middle);
-    addTab(1, middle + kGroup);
+    float place = before > 0 ? -1 : -0.5f;  // three or two, they stand in the middle
+    if (before > 0) addTab(place++, before);
+    addTab(place++, middle);
+    addTab(place, middle + kGroup);
 
     if (const auto tab = std::ranges::find(tabs_, lastOfGroup(focus), &Tab::lastZone); tab != tabs_.end()) select(*tab, focus);
 }
 
-void PopupZoneNavi::addTab(int side, int lastZone)
+void PopupZoneNavi::addTab(float place, int lastZone)
 {
     auto* button = ui::addButton(tabBar_,
                                  {.picture = kTabOff,
                                   .caption = text("ui_stage_reward_1", lastZone),
                                   .fontSize = 32,
                                   .size = kTab,
-                                  .at = ui::at(UIPoint::Center, {float(side) * (kTab.width + 12), 0}),
+                                  .at = ui::at(UIPoint::Center, {place * (kTab.width + 12), 0}),
                                   .name = format("tab_%d", lastZone)},
                                  [this, index = tabs_.size()] { select(tabs_[index], stage().getPlayZoneNum()); });
     if (lastZone < stage().getHighZoneNum())

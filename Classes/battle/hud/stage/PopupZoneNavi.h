@@ -23,7 +23,7 @@ private:
         engine::ScrollView* list = nullptr;  ///< made when it is first shown
     };
 
-    void addTab(int side, int lastZone);
+    void addTab(float place, int lastZone);
     void select(Tab& tab, int focusZone);
     void showList(Tab& tab, int focusZone);
     engine::ScrollView* createList(int lastZone);

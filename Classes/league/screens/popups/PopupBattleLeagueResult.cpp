@@ -10,6 +10,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 using namespace league;
@@ -51,6 +52,7 @@ void PopupBattleLeagueResult::createUI()
                                 .at = ui::at(UIPoint::Center, {0, -384}),
                                 .name = "btn_get"},
                                take);
+    ui::ignoreFirstTouches(this);
 }
 
 void PopupBattleLeagueResult::setData(const Payload& data)

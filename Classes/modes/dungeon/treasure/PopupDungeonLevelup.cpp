@@ -2,6 +2,7 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/TapHint.h"
 
 using namespace engine;
@@ -12,7 +13,11 @@ public:
     PopupDungeonLevelup() : PopupInterface({.dimming = 0.9f}) {}
 
 protected:
-    void createUI() override { ui::addTapHint(getArea(), text("ui_0095_01"), 0.08f); }
+    void createUI() override
+    {
+        ui::addTapHint(getArea(), text("ui_0095_01"), 0.08f);
+        ui::ignoreFirstTouches(this);
+    }
     void setData(const Payload& data) override;
 
 private:

@@ -10,6 +10,7 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/PLoadingBar.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
@@ -112,6 +113,7 @@ void PopupTreasureResult::createUI()
                                     .at = ui::atShare(Vec2{0.5f, 0.15f}),
                                     .name = "btn_receive"},
                                    [this] { reward(); });
+    ui::ignoreFirstTouches(this);
 }
 
 void PopupTreasureResult::setData(const Payload& data)

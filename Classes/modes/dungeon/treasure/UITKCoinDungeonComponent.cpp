@@ -133,7 +133,7 @@ void UITKCoinDungeonComponent::play(float seconds)
 
 void UITKCoinDungeonComponent::touchEvent(TouchType direction)
 {
-    if (isResultDecided_) return;
+    if (isResultDecided_ || isAllDealtWith()) return;
     const Lane& lane = kLanes[int(direction) - 1];
     hero_->play(format("attack_%s", lane.side), false);
 

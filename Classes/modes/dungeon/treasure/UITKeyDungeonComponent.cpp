@@ -90,6 +90,7 @@ void UITKeyDungeonComponent::play(float seconds)
 
 void UITKeyDungeonComponent::setTouchEvent()
 {
+    if (isAllDealtWith()) return;  // the last hit is still being shown
     const auto inSight = std::ranges::find_if(
         monsters_, [this](auto* monster) { return monster->isTarget() && monster->getHitBox().intersects(crosshair_->getBoundingBox()); });
     inSight == monsters_.end() ? miss() : hit(*inSight);

@@ -9,12 +9,14 @@
 #include "battle/hud/UIModeStartComponent.h"
 #include "battle/stage/PlayMode.h"
 #include "engine/action/Actions.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/ui/LoadingBar.h"
 #include "foundation/KorvoObjectController.h"
 #include "foundation/UIScreenTouch.h"
 #include "items/data/RewardList.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/BackButtonController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
 #include "modes/dungeon/treasure/PopupTreasureResult.h"
@@ -69,7 +71,7 @@ void UITreasureComponentBase::onAdd()
         }));
     }
     auto* exitButton = UIModeExit::addToMenu(UIOrder::BottomMenuTop);
-    exitButton->exitCallback = ifAlive(this, [this] { exit(false); });
+    exitButton->exitCallback = BackButtonController::showExitPopup;
     exitButton->show();
 
     createUI();
@@ -130,22 +132,28 @@ void UITreasureComponentBase::setReward(const FloatsInteger& total)
 {
     const FloatsInteger gain = total - std::exchange(rewardTotal_, total);
     if (!rewardLabel_ || gain.isZero()) return;
-    pendingGain_ += gain;
     rewardLabel_->setString(total.toString());
-    actionReward();
+    rewardIcon_->stopActions();
+    rewardIcon_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f, 0.05f, 1, 1));
+    showGain(gain);
 }
 
-void UITreasureComponentBase::actionReward()
+/// What comes within a second is one gain.
+void UITreasureComponentBase::showGain(const FloatsInteger& gain)
 {
-    for (Node* node : std::initializer_list<Node*>{rewardIcon_, rewardLabel_, gainLabel_}) node->stopActions();
-    rewardIcon_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f, 0.05f, 1, 1));
-    rewardLabel_->runAction(CustomActionManager::createTextGrayTintAction(0));
-
-    gainLabel_->setString("+" + pendingGain_.toString());
-    gainLabel_->setOpacity(255);
-    gainLabel_->setPosition(rewardLabel_->getPosition() + Vec2{0, 44});
-    gainLabel_->runAction(
-        sequence({moveBy(0.15f, {0, 16}), wait(1), call(ifAlive(this, [this] { pendingGain_.clear(); })), fadeOut(0.1f)}));
+    const bool isNew = Clock::seconds() >= gainEnds_;
+    if (isNew) {
+        recentGain_ = 0;
+        gainEnds_ = Clock::seconds() + 1;
+        gainLabel_->setPosition(rewardLabel_->getPosition() + Vec2{0, 44});
+    }
+    recentGain_ += gain;
+    gainLabel_->setString("+" + recentGain_.toString());
+    if (isNew) {
+        gainLabel_->stopActions();
+        gainLabel_->setOpacity(255);
+        gainLabel_->runAction(sequence({moveBy(0.15f, {0, 16}), wait(1), fadeOut(0.1f)}));
+    }
 }
 
 // --- The run

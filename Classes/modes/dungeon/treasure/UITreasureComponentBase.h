@@ -63,7 +63,7 @@ private:
     void createProgressBar();
     void createRewardUI();
     engine::Node* createHint();
-    void actionReward();
+    void showGain(const FloatsInteger& gain);
     void start();
     void finish(bool clear);
     void resetMonsters();
@@ -76,7 +76,8 @@ private:
     engine::Node* rewardIcon_ = nullptr;
     engine::Text* rewardLabel_ = nullptr;
     engine::Text* gainLabel_ = nullptr;
-    FloatsInteger pendingGain_;
+    FloatsInteger recentGain_;
+    double gainEnds_ = 0;
 
     float remainingTime_ = 0;
     float untilSpawn_ = 0;

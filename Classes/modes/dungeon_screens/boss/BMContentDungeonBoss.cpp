@@ -110,7 +110,7 @@ void BMContentDungeonBoss::createButton()
 {
     instant_ = addActionButton(
         "button_instant", "btn_instant", ButtonLook::Green + ButtonLook::BigWide, isBossDungeon() ? kInstantSound : kFiveFoldSound,
-        [this] { isBossDungeon() ? instanceDungeon() : enterDungeon(kFiveFold); },
+        [this] { isBossDungeon() ? DungeonEntry::whenBagHasRoom([this] { instanceDungeon(); }) : enterDungeon(kFiveFold); },
         [this] { return canPay(1) ? "ui_0053_01" : "ui_0053_02"; });
     instantNotice_ = ui::addText(instant_, text(isBossDungeon() ? "ui_0090_02" : "ui_0053_04"),
                                  {.size = 18, .color = ui::kGold, .at = ui::atShare({0.5f, 1.02f}, {0.5f, 0}), .name = "lbNotice"});

@@ -47,6 +47,7 @@ private:
     const Level* level_ = nullptr;  ///< null before the pick
     bool isButtonLocked_ = false;   ///< one action at a time
     bool isAsking_ = false;
+    bool wasDealAsked_ = false;  ///< and refused, so that the list is asked
 
     std::vector<BMDungeonSlot*> cards_;
     RankStrip* ranks_ = nullptr;

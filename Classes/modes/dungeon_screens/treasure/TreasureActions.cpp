@@ -35,11 +35,12 @@ void BMContentDungeonTreasure::answered(V2Type type, int code)
 {
     isAsking_ = false;
     const bool wasList = type == V2Type::UserTreasureList;
+    wasDealAsked_ |= type == V2Type::DungeonTreasureSelectGroup;
     if (code == kOutOfStep && !wasList) return ask(V2Type::UserTreasureList);
     if (code == DB::ModeDB::kTicketsAreStale && wasList) return ask(V2Type::DungeonTreasureCheckTicket);
 
     // A deal that doesn't come is not asked for again and again.
-    type == V2Type::DungeonTreasureSelectGroup ? showDeal() : initializeTreasureData();
+    std::exchange(wasDealAsked_, false) ? showDeal() : initializeTreasureData();
 }
 
 // --- The buttons, which are gone from a tap to its answer

@@ -79,7 +79,9 @@ void BMContentTower::createContentUI()
 void BMContentTower::initUI()
 {
     towers().setDungeonId(towerData_->DungeonTowerId);
-    tower::addCountdown(formationBar_, ResetType(towerData_->Info->EnterResetType), tower::onPartyBar({-84, 68}));
+    tower::addCountdown(formationBar_, tower::onPartyBar({14, 68}), [until = ResetType(towerData_->Info->EnterResetType)] {
+        return text("data_0067_04", TimeManager::getInstance()->getAfterString(until));
+    });
     setUI();
     ui::onNewDay(this, [this] { setUI(); });
 

@@ -8,6 +8,7 @@
 #include "purchase/VIPManager.h"
 #include "stats/StatDB.h"
 #include "stats/StatManager.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -77,8 +78,9 @@ void ContainerTower::createButtons()
     repeatBuffButton_->setVisible(false);
 
     // The pass is not sold here.
-    pass_ = ui::addPicture(towerImage_, "res/dev/ui/menu/dungeon_tower/img/img_bg_pass_tower_01.png",
-                           {.at = ui::at({kSideX, 104}), .name = "pass"});
+    pass_ = ui::addButton(
+        towerImage_, {.picture = "res/dev/ui/menu/dungeon_tower/img/img_bg_pass_tower_01.png", .at = ui::at({kSideX, 104}), .name = "pass"},
+        [] { SimpleNotification::showNoti(text("ui_0138_07")); });
     passText_ = ui::addText(pass_, "", {.size = 20, .at = ui::at(UIPoint::OnBottom, {0, -4})});
     pass_->setVisible(false);
 }
@@ -98,7 +100,11 @@ void ContainerTower::setData(const TowerManager::Record* record)
 {
     if (!std::exchange(towerData_, record)) {
         createTowerSlots();
-        tower::addCountdown(towerImage_, ResetType(record->Info->RankResetType), ui::at({440, 484}, {0, 0.5f}));
+        const auto seasonLeft = [until = ResetType(record->Info->RankResetType)] {
+            const auto* clock = TimeManager::getInstance();
+            return text("data_0067_03", clock->getAfterString(clock->getAfter(until), ""));
+        };
+        tower::addCountdown(towerImage_, ui::at({kSideX + 14, 484}), seasonLeft);
     }
     reloadUI();
 }

@@ -38,6 +38,6 @@ private:
     tower::RewardSlot* floorRewardSlot_ = nullptr;
     CustomButton* repeatBuffButton_ = nullptr;
     engine::Text* repeatBuffText_ = nullptr;
-    engine::Sprite* pass_ = nullptr;
+    CustomButton* pass_ = nullptr;
     engine::Text* passText_ = nullptr;
 };

@@ -1,6 +1,5 @@
 #include "modes/tower/screens/TowerWidgets.h"
 
-#include "app/TimeManager.h"
 #include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 
@@ -15,13 +14,11 @@ ui::Place onPartyBar(Vec2 offset)
     return place;
 }
 
-void addCountdown(Node* parent, ResetType until, const ui::Place& place)
+void addCountdown(Node* parent, const ui::Place& place, Callback<std::string()> timeLeft)
 {
-    auto* clock =
-        ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_time.png", {.size = {24, 24}, .at = place, .order = UIOrder::Topmost});
-    auto* label = ui::addText(clock, "", {.size = 18, .at = ui::at({30, 12}, {0, 0.5f}), .name = "lbl_countdown"});
-    ui::repeatEvery(label, 1,
-                    [label, until] { label->setString(text("data_0067_02", TimeManager::getInstance()->getAfterString(until))); });
+    auto* label = ui::addText(parent, timeLeft(), {.size = 18, .at = place, .order = UIOrder::Topmost, .name = "lbl_countdown"});
+    ui::addPicture(label, "res/dev/ui/common/icon/img/icon_time.png", {.size = {24, 24}, .at = ui::at(UIPoint::OnLeft, {-18, 0})});
+    ui::repeatEvery(label, 1, [label, timeLeft] { label->setString(timeLeft()); });
 }
 
 bool RewardSlot::init()

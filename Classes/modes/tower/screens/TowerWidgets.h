@@ -2,17 +2,13 @@
 
 #include "ui/Screen.h"
 
-#include <cstdint>
-
-enum class ResetType : std::int16_t;
-
 /// What the screens of the tower and the world boss share.
 namespace tower {
 
 inline constexpr ui::Sound kEnterSound{1301};
 
-ui::Place onPartyBar(engine::Vec2 offset = {});                                    ///< where the button to enter stands
-void addCountdown(engine::Node* parent, ResetType until, const ui::Place& place);  ///< a clock, and the time left
+ui::Place onPartyBar(engine::Vec2 offset = {});  ///< where the button to enter stands
+void addCountdown(engine::Node* parent, const ui::Place& place, engine::Callback<std::string()> timeLeft);
 
 /// The frame around one reward of a floor.
 class RewardSlot : public CustomUI {
