@@ -125,13 +125,14 @@ TEST_F(DungeonPlays, ARunWithoutAnEndGetsItsKeysBackOnce)
 TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)
 {
     modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 1));
-    for (const auto& [seconds, code] : {std::pair{5.2f, int(server::NotFinished)}, {5.f, 0}}) {
+    for (const auto& [seconds, code] : {std::pair{5.2f, int(server::NotFinished)}, {5.04f, 0}}) {
+        prefs.setForKey(PlayCounters::kPlayTime, seconds);
         ASSERT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), 0);
         ASSERT_EQ(run(PlayMode::endPlayDungeon, kBoss, 1, seconds), 0);
         prefs.setForKey(PlayCounters::kPlayTime, 0.5f);
         EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), code);
     }
-    EXPECT_GT(modes.getSelectedBoss(kBoss)->BestTime, 1) << "the stage's time is no record";
+    EXPECT_EQ(modes.getSelectedBoss(kBoss)->BestTime, 5) << "in tenths, as the server has it; and the stage's time is no record";
     EXPECT_EQ(modes.getSelectedBoss(kBoss)->ClearCount, 2);
     EXPECT_EQ(server::goalCount(player(), server::BossKills), 1);
     expectOwned(ItemCategory::LevelStone, storedAmount(ItemCategory::LevelStone));

@@ -51,6 +51,17 @@ protected:
         shot(picture + "_result");
     }
 
+    /// Who taps fast goes on while the last hit is still being shown.
+    Callback<bool()> withATapTooMany(Callback<bool()> hand, Vec2 point) const
+    {
+        return [this, hand, point, hits = std::make_shared<int>(0)] {
+            if (*hits == targets) tap(point);
+            const bool isHit = hand();
+            *hits += isHit;
+            return isHit;
+        };
+    }
+
     DungeonObject* targetWithin(Vec2 point, float distance) const
     {
         for (auto* monster : game->getMonsters()) {
@@ -115,7 +126,7 @@ TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
 TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
 {
     enter(kKey, 5, "UITKeyDungeonComponent", 15);
-    playWith([this] { return shootKey(); }, "key");
+    playWith(withATapTooMany([this] { return shootKey(); }, kField), "key");
     const FloatsInteger each = ModeDataManager::getTreasureDungeonPerDropQnty(ModeDataManager::getInstance()->getSelectedTreasure());
     expectPaid(targets / 2 * each.toInt() + (targets - targets / 2) * (each * 5).toInt());
     expectClear(true);
@@ -136,7 +147,7 @@ TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
     enter(kCoin, 5, "UITKCoinDungeonComponent", 15);
     const int withBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, perfectReward.toInt());
     ASSERT_GT(withBonus, perfectReward.toInt());
-    playWith([this] { return strikeThief(); }, "coin");
+    playWith(withATapTooMany([this] { return strikeThief(); }, kPad - Vec2{0, 110}), "coin");
     expectPaid(withBonus);
     expectClear(true);
 }
