@@ -74,8 +74,9 @@ void UIWagonComponent::createUI()
     button_->animCompleteCallback([this](const std::string& animation, const Playback&) {
         if (animation == "active") button_->playAnimation("idle", true);
     });
-    ui::addText(button_, text("ui_0122"),
-                {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34}), .order = UIOrder::Topmost});
+    auto* caption = ui::addText(button_, text("ui_0122"),
+                                {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34}), .order = UIOrder::Topmost});
+    ui::fitLine(caption, 96);
     lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/icon_locked_01.png",
                            {.fit = {30, 30}, .at = ui::at(UIPoint::TopRight, {-12, -12}), .order = UIOrder::Topmost});
     ui::onTap(button_, openWagon);

@@ -40,7 +40,7 @@ void UITimeRewardComponent::createUI()
     UIController::getInstance()->addMenuUI(button, UIOrder::Stage);
     ui::place(button, ui::at(UIPoint::BottomLeft, kCorner));
     ui::addPicture(button, "res/dev/ui/common/icon/img/icon_time_reward.png", {.fit = {66, 66}, .at = ui::at(UIPoint::Center, {0, 5})});
-    ui::addText(button, text("ui_0132"), {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34})});
+    ui::fitLine(ui::addText(button, text("ui_0132"), {.size = 20, .color = ui::kCaption, .at = ui::at(UIPoint::Center, {0, -34})}), 96);
     ui::onTap(button, [this] { PopupCreator::createPopup("PopupTimeReward", window_); });
     button_ = button;
 }

@@ -106,8 +106,10 @@ void BMPartyTop::createSupport()
     button->setName("btn_support");
     button->setIcon("res/dev/ui/menu/party/img/img_duiwu_icon_fuzhu.png");
     button->setVisible(Custom::UI::NOTICE, UIMenuNoticeController::getInstance()->isNotice(kSupportNotice));
-    ui::addText(button, text("ui_0024_38"),
-                {.size = 20, .color = Color{255, 249, 187}, .at = ui::at(UIPoint::OnBottom, {0, 6}), .order = UIOrder::Topmost});
+    auto* caption =
+        ui::addText(button, text("ui_0024_38"),
+                    {.size = 20, .color = Color{255, 249, 187}, .at = ui::at(UIPoint::OnBottom, {0, 6}), .order = UIOrder::Topmost});
+    ui::fitLine(caption, 120);
     ui::onTap(button, [this, button] {
         UIMenuNoticeController::getInstance()->setNotice(kSupportNotice, false);
         button->setVisible(Custom::UI::NOTICE, false);

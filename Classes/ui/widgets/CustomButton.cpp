@@ -8,8 +8,8 @@ using Custom::UI;
 namespace {
 
 // The centred block, in fractions of the button's width.
-constexpr float kBlockSpace = 0.06f;   // all the room that icon and text leave
-constexpr float kBlockInset = 0.012f;  // the part of it on each outer side
+constexpr float kBlockSpace = 0.15f;   // all the room that icon and text leave
+constexpr float kBlockInset = 0.057f;  // the part of it on each outer side, clear of the rounded rim
 
 }  // namespace
 

@@ -25,7 +25,7 @@ bool ContainerShopMileage::init()
         this, {.picture = "res/dev/ui/menu/shop/img/img_shangcheng_jifenquanjindu_di.png", .at = ui::at({-90, 0}), .name = "bar_mileage"},
         openChest);
     const float middle = frame->getContentSize().height / 2;
-    ui::addText(frame, text("ui_0129") + ":", {.size = 24, .at = ui::at({30, middle}, {0, 0.5f}), .name = "title"});
+    ui::fitLine(ui::addText(frame, text("ui_0129") + ":", {.size = 24, .at = ui::at({30, middle}, {0, 0.5f}), .name = "title"}), 118);
     bar_ = PLoadingBar::create();
     bar_->setLoadingBar({}, "res/dev/ui/menu/shop/img/img_shangcheng_jifenquanjindu.png");
     ui::add(frame, bar_, ui::at({300, middle}));
@@ -37,7 +37,9 @@ bool ContainerShopMileage::init()
                             .name = "btn_mileage"},
                            openChest);
     tip_ = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_jifen_tips.png", {.at = ui::at({-20, 44}), .name = "tip_mileage"});
-    ui::addText(tip_, text("ui_0129_05"), {.size = 18, .color = kTipColor, .outline = 0, .at = ui::at(UIPoint::Center, {0, 5})});
+    auto* tip =
+        ui::addText(tip_, text("ui_0129_05"), {.size = 18, .color = kTipColor, .outline = 0, .at = ui::at(UIPoint::Center, {0, 5})});
+    ui::fitLine(tip, tip_->getContentSize().width - 24);
     tip_->setCascadeOpacity(true);
     tip_->runAction(sequence({wait(kTipSeconds), fadeOut(0.5f)}));  // it lies over the page's last row
     return true;

@@ -43,6 +43,12 @@ void LinkedListNode::setUIPoint(UI_TYPE part, Vec2 anchor, Vec2 factor)
     uiReload();
 }
 
+void LinkedListNode::setString(std::string_view text)
+{
+    label_->setString(text);
+    ui::fitLine(label_, kSlotSize.width * 0.78f);
+}
+
 void LinkedListNode::setSelect(bool selected) { mark_->setSelected(selected); }
 
 void LinkedListNode::uiReload()

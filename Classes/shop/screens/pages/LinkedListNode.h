@@ -30,7 +30,7 @@ public:
     void setUISize(UI_TYPE part, engine::Size size);                          ///< 0 × 0: the picture's; for the button, the background's
     void setUIPoint(UI_TYPE part, engine::Vec2 anchor, engine::Vec2 factor);  ///< in fractions of the part's parent
     void setFontSize(int size) { label_->setFontSize(float(size)); }
-    void setString(std::string_view text) { label_->setString(text); }
+    void setString(std::string_view text);
     void setSelect(bool selected);
     void addTouchEventListener(engine::Callback<void()> tapped) { ui::onTap(button_, std::move(tapped)); }
 
