@@ -150,6 +150,16 @@ TEST_F(Menus, AnUnlockedDungeonOpensAtTheNextPressOnly)
     EXPECT_EQ(menus().getBottomMenu(), MainMenu::DungeonList);
 }
 
+TEST_F(Menus, WhoChoosesADungeonGetsItWhateverElseIsNew)
+{
+    build();
+    GameContentManager::getInstance()->getContentReleaseList(14);
+    notices().addGameContentNoticeMap(MainMenu::DailyDungeon);
+    notices().removeGameContentNoticeMap(MainMenu::DailyDungeon);
+    UIBottomMenuComponent::find()->setBottomMenu(MainMenu::BossDungeon);
+    EXPECT_EQ(menus().getBottomMenu(), MainMenu::BossDungeon);
+}
+
 TEST_F(Menus, TheMenuOfAFightThatHasEndedOpensWithTheStage)
 {
     menus().setBottomMenu(MainMenu::DungeonList);
