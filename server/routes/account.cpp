@@ -122,7 +122,9 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
     giveFirstParty(player);
-    sendMail(call.server, last.number(), "Welcome", "A small gift for the road ahead.", {reward(Ruby, 0, 100)});
+    const Wording subject{"Welcome", "欢迎", "환영해요"};
+    const Wording body{"A small gift for the road ahead.", "一份小礼物，路上用得着。", "여정에 보탬이 될 작은 선물이에요."};
+    sendMail(call.server, last.number(), subject.of(player), body.of(player), {reward(Ruby, 0, 100)});
 
     Call newcomer{call.server, last.number(), player, {}, true};
     runStaffCommands(newcomer, call.server.getWelcome().commands);

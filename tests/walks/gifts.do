@@ -65,7 +65,7 @@ tap btn_ok
 wait 1
 dismiss
 tap btn_side_mail
-tap "Gift code WELCOME"
+tap "WELCOME"
 wait 0.5
 shot mail.png
 tap PopupMessageDetail/btn_collect
@@ -76,7 +76,7 @@ back
 wait 0.3
 shot mail_collected.png
 tap btn_delete
-wait no "Gift code WELCOME"
+wait no "WELCOME"
 shot mailbox.png
 dismiss
 
