@@ -103,7 +103,7 @@ void BMContentDungeonDaily::createFormation()
 void BMContentDungeonDaily::setTimer()
 {
     ui::repeatEvery(this, 1,
-                    [this] { writeText("lbl_timer", text("data_0067_02", TimeManager::getInstance()->getAfterString(ResetType::Daily))); });
+                    [this] { writeText("lbl_timer", text("data_0067_04", TimeManager::getInstance()->getAfterString(ResetType::Daily))); });
 }
 
 // --- The choice
