@@ -14,7 +14,6 @@ namespace {
 constexpr Size kDesignSize{720, 1280};
 constexpr Size kBarSize{720, 64};
 constexpr int kBarOpacity = 235;
-constexpr ui::Sound kSound{2104};
 constexpr float kExitSeconds = 0.5f;
 constexpr Vec2 kExitDrift{0, 25};
 
@@ -49,7 +48,7 @@ Size measure(std::string_view message)
 void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
 {
     if (message.empty()) return;
-    ui::play(kSound);
+    ui::play(toast.sound);
 
     auto* root = UIController::getInstance();
     const Size screen = root->getMenuUISize();

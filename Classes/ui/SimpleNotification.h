@@ -2,6 +2,7 @@
 
 #include "engine/core/Geometry.h"
 #include "foundation/Singleton.h"
+#include "ui/Sound.h"
 
 #include <string_view>
 
@@ -19,6 +20,7 @@ public:
         int orderOffset = 0;
         engine::Size size{};  ///< a bar of a size of its own is centred, with its middle at the position's height
         int fontSize = 34;
+        ui::Sound sound{2104};
     };
 
     static void showNoti(std::string_view text) { showNoti(text, Toast{}); }  ///< nothing for an empty text

@@ -5,7 +5,7 @@
 local games = {
     -- a sack is worth 7.5 seconds of the wagon, four times
     {name = "gold", type = 4, item = {3992, 30100002}, seconds = {15, 16, 17, 18, 20}, targets = {40, 55, 70, 85, 100}, worth = 4, more = 0.5},
-    {name = "key", type = 5, item = {3994, 30100004}, targets = {8, 10, 12, 14, 16}, worth = 1, more = 0.2, best = 3,
+    {name = "key", type = 5, item = {3994, 30100004}, tune = "BGM.Scene.Keys01", targets = {8, 10, 12, 14, 16}, worth = 1, more = 0.2, best = 3,
      move = {300, 270, 240, 210, 180}, respawn = {90, 150, 20}, pattern = {1, 2, 2, 3, 3}},
     {name = "ruby", type = 6, item = {3993, 30100003}, seconds = {20, 21, 22, 24, 26}, targets = {50, 70, 90, 110, 130}, worth = 0.2, more = 0.5,
      best = 2, instant = 5},
@@ -20,7 +20,7 @@ for number, game in ipairs(games) do
     local art, respawn = game.art or game.name, game.respawn or {0, 0, 0}
     local card, icon = "res/dev/ui/menu/dungeon/img/card_" .. key .. ".png", "res/dev/ui/common/icon/img/icon_" .. art .. ".png"
     ids[number] = id
-    row("tb_dungeon_info", {Id = id, DungeonType = game.type, EnterLimit = 3, DungeonName = key, DungeonIcon = card, BGM = "BGM.Scene.Boss01",
+    row("tb_dungeon_info", {Id = id, DungeonType = game.type, EnterLimit = 3, DungeonName = key, DungeonIcon = card, BGM = game.tune or "BGM.Scene.Boss01",
                             Motion = "res/local/spine/dungeon/" .. art .. "/mob/",
                             Background = "res/local/spine/dungeon/" .. art .. "/background/"})
 

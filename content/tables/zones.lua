@@ -32,7 +32,7 @@ for _, name in ipairs(world.shadows) do
 end
 
 for id in ipairs(lands) do
-    row("tb_zone_setting_new_last", {Id = id, AppearType = 1, ZoneName = ("land_%02d"):format(id), BGM = "BGM.Scene.Stage01",
+    row("tb_zone_setting_new_last", {Id = id, AppearType = 1, ZoneName = ("land_%02d"):format(id), BGM = ("BGM.Scene.Stage%02d"):format(id),
                                      Background = ("res/local/sprite/bg_scroll/stage_%02d/whole.png"):format(id), SkinZoneTitle = ("land_%02d"):format(id)})
 end
 

@@ -8,13 +8,15 @@
 
 namespace {
 
+constexpr float kQuality = 0.1f;
+
 /// Takes samples block by block and writes the pages that they fill.
 class Encoder {
 public:
-    explicit Encoder(const std::string& path) : file_(path, std::ios::binary)
+    Encoder(const std::string& path, int channels) : file_(path, std::ios::binary)
     {
         vorbis_info_init(&info_);
-        if (vorbis_encode_init_vbr(&info_, 1, kRate, 0.4f) != 0) throw std::runtime_error("the sound can't be encoded");
+        if (vorbis_encode_init_vbr(&info_, channels, kRate, kQuality) != 0) throw std::runtime_error("the sound can't be encoded");
         vorbis_comment_init(&comment_);
         vorbis_analysis_init(&state_, &info_);
         vorbis_block_init(&state_, &block_);
@@ -33,9 +35,12 @@ public:
         vorbis_info_clear(&info_);
     }
 
-    void add(const float* samples, int count)
+    void add(const std::vector<Channel>& sound, std::size_t from, int count)
     {
-        if (count > 0) std::copy_n(samples, count, vorbis_analysis_buffer(&state_, count)[0]);
+        if (count > 0) {
+            float** buffers = vorbis_analysis_buffer(&state_, count);
+            for (const Channel& channel : sound) std::copy_n(&channel[from], count, *buffers++);
+        }
         vorbis_analysis_wrote(&state_, count);
         while (vorbis_analysis_blockout(&state_, &block_) == 1) {
             vorbis_analysis(&block_, nullptr);
@@ -50,7 +55,7 @@ public:
 
     bool finish()
     {
-        add(nullptr, 0);
+        add({}, 0, 0);
         writePages(ogg_stream_flush);
         return bool(file_.flush());
     }
@@ -75,11 +80,11 @@ private:
 
 }  // namespace
 
-void writeOgg(const std::vector<float>& samples, const std::string& path)
+void writeOgg(const std::vector<Channel>& sound, const std::string& path)
 {
     constexpr std::size_t kBlock = 4096;
-    Encoder encoder(path);
-    for (std::size_t at = 0; at < samples.size(); at += kBlock)
-        encoder.add(samples.data() + at, static_cast<int>(std::min(kBlock, samples.size() - at)));
+    Encoder encoder(path, int(sound.size()));
+    const std::size_t size = sound.front().size();
+    for (std::size_t at = 0; at < size; at += kBlock) encoder.add(sound, at, int(std::min(kBlock, size - at)));
     if (!encoder.finish()) throw std::runtime_error(path + ": can't be written");
 }

@@ -2,7 +2,8 @@
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 #include "tools/common/Spread.h"
-#include "tools/soundc/Sounds.h"
+#include "tools/soundc/Effect.h"
+#include "tools/soundc/Tune.h"
 
 #include <algorithm>
 #include <sstream>
@@ -49,16 +50,30 @@ double halfTonesOf(const std::string& word)
     return halfTones;
 }
 
-void make(tools::Output& output, const Recipe& recipe)
+void writeEffect(tools::Output& output, const Recipe& recipe)
 {
     const auto source = tools::fingerprint(recipe.name + ' ' + recipe.kind + ' ' + recipe.detail);
     if (output.isCurrent(recipe.name, source)) return;
     try {
-        const Sound sound =
-            recipe.kind == "tune" ? tune(recipe.detail, static_cast<unsigned>(source)) : effect(recipe.kind, halfTonesOf(recipe.detail));
-        writeOgg(render(sound.notes, sound.length, sound.loop), output.place(recipe.name, source));
+        writeOgg(makeEffect(recipe.kind, halfTonesOf(recipe.detail)), output.place(recipe.name, source));
     } catch (const std::exception& error) {
         throw std::runtime_error(recipe.place + error.what());
+    }
+}
+
+/// music/stage.tune becomes sound/music/stage.ogg.
+void writeTune(tools::Output& output, const fs::path& folder, const fs::path& file)
+{
+    const std::string score = tools::readFile(file), name = "sound" / file.lexically_relative(folder).replace_extension(".ogg");
+    const auto source = tools::fingerprint(score);
+    if (output.isCurrent(name, source)) return;
+    try {
+        const Tune tune = readTune(score);
+        auto sound = renderLoop(tune.notes, tune.length, tune.room);
+        setLoudness(sound, level::kMusic);
+        writeOgg(sound, output.place(name, source));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file.string() + ":" + error.what());
     }
 }
 
@@ -71,7 +86,10 @@ int main(int count, char** arguments)
         std::vector<Recipe> recipes;
         for (const fs::path& file : tools::filesBelow(arguments[1], ".txt")) readRecipes(file, recipes);
         tools::Output output(arguments[2], arguments[3]);
-        tools::spread(recipes.size(), [&](std::size_t i) { make(output, recipes[i]); });
+        const std::set<fs::path> found = tools::filesBelow(arguments[1], ".tune");
+        const std::vector<fs::path> tunes(found.begin(), found.end());
+        tools::spread(tunes.size(), [&](std::size_t i) { writeTune(output, arguments[1], tunes[i]); });
+        tools::spread(recipes.size(), [&](std::size_t i) { writeEffect(output, recipes[i]); });
         output.finish();
     });
 }

@@ -19,6 +19,7 @@ namespace {
 const ComponentClass<BattleStageBossComponent> componentClass("BattleStageBossComponent");
 
 constexpr ui::Sound kBossAppears{2301};
+constexpr std::string_view kBossTune = "BGM.Scene.LandBoss01";
 
 }  // namespace
 
@@ -37,7 +38,9 @@ void BattleStageBossComponent::initPlay(Done begun)
 {
     const auto setUpBoss = [begun] {
         auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent");
-        if (landscape && landscape->loadBackground()) AudioManager::getInstance()->playBGM(StageController::getInstance()->getBGM(), true);
+        if (landscape) landscape->loadBackground();
+        if (!StageController::getInstance()->isStageBoss())
+            AudioManager::getInstance()->playBGM(std::string(kBossTune), true);  // else it plays
         if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent")) powerSave->setStageBoss();
         ui::play(kBossAppears);
         StageController::getInstance()->setWave(StageController::kBossWave);

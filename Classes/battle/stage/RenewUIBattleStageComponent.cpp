@@ -4,6 +4,7 @@
 #include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/Texts.h"
+#include "battle/Outcome.h"
 #include "battle/characters/UIHeroFormationComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
 #include "battle/hud/UIWispComponent.h"
@@ -58,18 +59,21 @@ void walkOn()
     if (auto* heroes = party()) heroes->resetHeroesFormationForBossBattle();
 }
 
-/// Every tenth zone begins another land, with its landscape, its music and its title.
-void showNewLand()
+/// The land's tune takes over from its boss's. Every tenth zone begins another land, with its landscape and its title.
+void showLand()
 {
+    AudioManager::getInstance()->playBGM(stage().getBGM(), true);
     auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent");
     if (!landscape || !landscape->loadBackground()) return;
-    AudioManager::getInstance()->playBGM(stage().getBGM(), true);
     if (auto* title = findOnMenu<UIZoneEnterComponent>("UIZoneEnterComponent")) title->playAnimation();
 }
 
 void showBossLost(bool left)
 {
-    SimpleNotification::showNoti(left ? text("ui_0105_04") : stage().isAutoMode() ? text("ui_0105_05") : text("ui_0105_01"));
+    SimpleNotification::showNoti(left                   ? text("ui_0105_04")
+                                 : stage().isAutoMode() ? text("ui_0105_05")
+                                                        : text("ui_0105_01"),
+                                 {.sound = kDefeat});
 }
 
 /// Gives a callback that runs `then` when it has been called so many times.
@@ -257,7 +261,7 @@ void RenewUIBattleStageComponent::returnToWaves()
     resetObject(Side::Monsters);
     hud_->setBossVisible(false);
     if (auto* notices = findOnMenu<UIContentNoticeComponent>("UIContentNoticeComponent")) notices->showRewardNotice();  // a refused claim
-    showNewLand();
+    showLand();
     walkOn();
     initPlayBattleStage();
     playWait(kStageInterfaceBack, [] {

@@ -1,3 +1,4 @@
+#include "battle/Outcome.h"
 #include "battle/characters/MobDataManager.h"
 #include "battle/hud/PopupDPS.h"
 #include "items/screens/PopupRewardItem.h"
@@ -42,6 +43,7 @@ private:
         onTap("btn_close", [this] { leave(); });
         onTap("btn_show_dps", PopupDPS::open);
         ui::ignoreFirstTouches(this);
+        ui::play(kVictory);
     }
 
     void setData(const Payload& data) override

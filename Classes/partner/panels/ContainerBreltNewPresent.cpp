@@ -14,6 +14,8 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kNoFrame = "res/dev/ui/common/base/img/img_blank_100.png";
+constexpr ui::Sound kTick{2306};
+constexpr ui::Sound kStops{2307};
 constexpr float kPrizeRadius = 230;
 constexpr float kPointerAngle = 90;
 constexpr float kExtraTurns = 720;
@@ -91,7 +93,7 @@ void ContainerBreltNewPresent::startRoll(const WheelSpin& spin)
     part("bg_roll")->stopActions();
     part("bg_roll")->setRotation(0);
     part("bg_roll")->runAction(sequence({ease(out(3.5f), rotateBy(degrees / kDegreesASecond, degrees)), call([this] { endRoll(); })}));
-    part("img_arrow")->runAction(repeatForever(sequence({rotateTo(0.12f, -20), rotateTo(0.12f, 0)})));
+    part("img_arrow")->runAction(repeatForever(sequence({call([] { ui::play(kTick); }), rotateTo(0.12f, -20), rotateTo(0.12f, 0)})));
     showPart("img_light", false);
 }
 
@@ -106,6 +108,7 @@ void ContainerBreltNewPresent::endRoll()
     part("img_arrow")->setRotation(0);
 
     isRolling_ = false;
+    ui::play(kStops);
     showPrize();
     reloadUI();
 }

@@ -3,6 +3,8 @@
 #include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/SilentAudio.h"
 #include "items/data/UserResourceManager.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "server/Player.h"
@@ -97,6 +99,28 @@ TEST_F(StageRun, ALeftBossSwitchesTheAutomaticChallengeOff)
     EXPECT_EQ(std::tuple(stage.isStageBoss(), stage.isAutoMode(), stage.getPlayZoneNum()), std::tuple(false, false, 1));
     EXPECT_EQ(player().get("AutoZone").number(), 0);
     EXPECT_TRUE(playUntilShown("UIWaveNavi"));
+}
+
+TEST_F(StageRun, ABossHasATuneOfItsOwnAndItsEndSoundsAsItIs)
+{
+    struct Ear : SilentAudio {
+        bool startMusic(int, const std::string& file, bool, float) override { return heard += file + "; ", true; }
+        void startEffect(int, const std::string& file, float) override
+        {
+            if (file.ends_with("victory.ogg") || file.ends_with("fail.ogg")) heard += file + "; ";
+        }
+        std::string& heard;
+        explicit Ear(std::string& text) : heard(text) {}
+    };
+    std::string heard;
+    Audio::useDevice(std::make_unique<Ear>(heard));
+    reachBoss();
+    decide(ResultType::Lose);
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(std::exchange(heard, ""), "sound/music/boss.ogg; sound/effect/treasure_fail.ogg; sound/music/meadows.ogg; ");
+    beatBoss();
+    EXPECT_EQ(heard, "sound/music/boss.ogg; sound/effect/victory.ogg; ");
+    Audio::useSilence(true);
 }
 
 TEST_F(StageRun, TheBossWaitsForPopupsAndItsClockLosesTheFight)

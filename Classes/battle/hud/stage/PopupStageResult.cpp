@@ -4,6 +4,7 @@
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
 #include "app/power_save/EcoModeController.h"
+#include "battle/Outcome.h"
 #include "battle/hud/PopupDPS.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
@@ -22,7 +23,6 @@ namespace {
 
 const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 
-constexpr ui::Sound kRewardPopsIn{2103};
 constexpr float kAutoCloseSeconds = 3;
 constexpr float kBelowButtons = 190;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
@@ -80,7 +80,7 @@ void PopupStageResult::createRewardLayout()
 
 void PopupStageResult::playZoneRewardAction()
 {
-    ui::play(kRewardPopsIn);
+    ui::play(kVictory);
     slot_->setOpacity(0);
     slot_->runAction(sequence({fadeIn(0.05f), scaleTo(0, 2), scaleTo(0.04f, 2.5f), scaleTo(0.0625f, 1), scaleTo(0.04f, 0.8f),
                                scaleTo(0.0625f, 1.05f), scaleTo(0.1f, 1), call([this] { playButtonAction(); })}));

@@ -1,6 +1,7 @@
 #include "league/screens/popups/PopupBattleLeagueResult.h"
 
 #include "app/TimeEventManager.h"
+#include "battle/Outcome.h"
 #include "battle/hud/PopupDPS.h"
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
@@ -65,6 +66,7 @@ void PopupBattleLeagueResult::setData(const Payload& data)
     if (record) after_ = *record;
     partyInfo_->setData(record);
     partyInfo_->setResultContainerVisible(false);
+    ui::play(won_ ? kVictory : kDefeat);
     partyInfo_->playPvPVSAnimation(won_ ? "result_win" : "result_lose");
     setResult();
 }

@@ -4,6 +4,7 @@
 #include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/TimeEventManager.h"
+#include "battle/Outcome.h"
 #include "battle/characters/AtlasComponent.h"
 #include "battle/hud/UIModeExit.h"
 #include "battle/hud/UIModeStartComponent.h"
@@ -31,7 +32,6 @@ namespace {
 constexpr int kMainOrder = 22000;  // over the monsters
 constexpr float kRewardRow = 0.88f;
 constexpr float kEndDelay = 0.5f;
-constexpr ui::Sound kFailSound{2406};
 
 void leaveForStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
 
@@ -236,7 +236,7 @@ void UITreasureComponentBase::finish(bool clear)
     stop();
     Events::send(event::kScreenTouchDisabled);
     if (!clear) {
-        ui::play(kFailSound);
+        ui::play(kDefeat);
         if (progressLabel_) progressLabel_->setString("0");
         resetMonsters();
     }
