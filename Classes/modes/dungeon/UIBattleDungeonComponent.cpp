@@ -2,6 +2,7 @@
 
 #include "app/PlayerPrefs.h"
 #include "app/Texts.h"
+#include "battle/Outcome.h"
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/UIFeverComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
@@ -68,7 +69,8 @@ void UIBattleDungeonComponent::endPlay(bool win)
 void UIBattleDungeonComponent::tellOfDefeat()
 {
     constexpr float kReadingTime = 1.6f;
-    SimpleNotification::showNoti(modeType_ == ModeType::DailyDungeon ? text("ui_dungeon_lost_ticket") : text("ui_dungeon_lost_keys"));
+    SimpleNotification::showNoti(modeType_ == ModeType::DailyDungeon ? text("ui_dungeon_lost_ticket") : text("ui_dungeon_lost_keys"),
+                                 {.sound = kDefeat});
     getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }
 

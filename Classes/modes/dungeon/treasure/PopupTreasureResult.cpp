@@ -1,5 +1,6 @@
 #include "modes/dungeon/treasure/PopupTreasureResult.h"
 
+#include "battle/Outcome.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/BonusBadges.h"
@@ -122,6 +123,7 @@ void PopupTreasureResult::setData(const Payload& data)
     const Level* level = ModeDataManager::getInstance()->getSelectedTreasure();
     if (!run || !level) return;
 
+    if (run->clear) ui::play(kVictory);
     paid_ = run->paid;
     showsGoldBuff_ = level->getType() == TreasureDungeonType::Gold;
     setTreasureIcon(*level, *run);
