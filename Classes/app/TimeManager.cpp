@@ -143,6 +143,7 @@ std::string TimeManager::getAfterString(ResetType type, std::int64_t time) const
         default:
             break;
     }
+    if (left >= kDay) return text("data_0073_07", left / kDay);
     return left == 0 ? std::string() : getTimeString(left);
 }
 

@@ -24,6 +24,29 @@ void showNoPrice(CustomButton* button, std::string_view caption)
     button->setTouchEnabled(false);
 }
 
+bool PowerLabel::init(float fontSize)
+{
+    const float side = fontSize * 1.3f;
+    ui::addPicture(this, "res/dev/ui/common/icon/img/icon_combat_rating.png", {.fit = {side, side}, .at = UIPoint::Left});
+    number_ = ui::addText(this, "", {.size = fontSize, .at = UIPoint::Right, .name = "lbl_power"});
+    setContentSize({side, side});
+    return true;
+}
+
+void PowerLabel::setPower(const FloatsInteger& power)
+{
+    constexpr float kGap = 6;
+    setVisible(!power.isZero());
+    number_->setString(power.toString());
+    setContentSize({getContentSize().height + kGap + number_->getContentSize().width, getContentSize().height});
+    for (Node* part : getChildren()) ui::place(part, part == number_ ? UIPoint::Right : UIPoint::Left);
+}
+
+std::string ruleOfPlace(int cell)
+{
+    return cell >= 1 && cell <= 3 ? text("ui_party_front_rule") : cell >= 7 ? text("ui_party_rear_rule") : "";
+}
+
 void bounceIn(Node* panel, Vec2 home)
 {
     panel->stopActions();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/FloatsInteger.h"
 #include "items/data/Payment.h"
 #include "ui/Screen.h"
 
@@ -9,6 +10,18 @@ namespace party {
 /// Gives the button the price's icon and a caption. It is on when the player can pay.
 void showPrice(CustomButton* button, const Cost& price, std::string_view caption);
 void showNoPrice(CustomButton* button, std::string_view caption);  ///< and switches it off
+
+/// A battle power behind its crossed swords. The two are one block, however long the number is.
+class PowerLabel : public engine::Node {
+public:
+    bool init(float fontSize);
+    void setPower(const FloatsInteger& power);  ///< shows nothing for none
+
+private:
+    engine::Text* number_ = nullptr;
+};
+
+std::string ruleOfPlace(int cell);  ///< who alone may stand there, for the player; empty where anybody may
 
 void bounceIn(engine::Node* panel, engine::Vec2 home);               ///< shows it, with a jolt from below
 void centerOn(engine::ScrollView* strip, const engine::Node* item);  ///< as far as its ends allow; null is its left end

@@ -418,15 +418,16 @@ const Route end("POST api/User/play/pvp/leagues/End/{player}/{type}/{clear}/", j
     call.object = record(call);
 });
 
-// ---- Lists. The game takes an empty one for a failure, so none is sent.
+// ---- Lists
 
 const Route fights("GET api/User/play/PvP/Leagues/{player}", signedIn,
-                   [](Call& call) { call.list = call.player.get("League").get("Log"); });
+                   [](Call& call) { call.list = Json::list(call.player.get("League").get("Log").items()); });
 
 void tellRanking(Call& call)
 {
     const std::int64_t level = call.number("level"), page = call.number("pageNo");
     std::int64_t rank = 0, listed = 0;
+    call.list = Json::list();
     for (const Standing& who : ladder(call, season(call))) {
         ++rank;
         if ((level != 0 && levelOf(who.mmr) != level) || listed++ / std::int64_t(kPageSize) + 1 != page) continue;

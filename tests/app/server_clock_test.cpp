@@ -113,7 +113,7 @@ TEST_F(ServerClock, CountsDownToTheLastSecondOfAPeriod)
     EXPECT_EQ(clock.getAfterMonth(clock.getTimeStamp("2100-02-10T00:00:00")), 19 * day - 1);
     EXPECT_EQ(clock.getAfter(kStartTime + 1, 60), 61);
     EXPECT_EQ(clock.getAfterString(ResetType::Hourly, kStartTime + 61), "58:58");
-    EXPECT_EQ(clock.getAfterString(ResetType::Weekly), "99:59:59");
+    EXPECT_EQ(clock.getAfterString(ResetType::Weekly), "4 d");
     setNow("2024-03-06T23:59:59");
     EXPECT_EQ(clock.getAfterString(ResetType::Daily), "");
     Director::step(1);

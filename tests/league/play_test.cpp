@@ -100,7 +100,8 @@ TEST_F(League, GivingUpLosesAndTheLastTicketLeadsToTheOffer)
             wait PopupRewardItem
             wait 1
             back
-            wait "Welcome to Silver II!"
+            wait "Down to Silver II. We'll be back!"
+            expect no infoSlot
             wait 1
             back
             tap "Buy a ticket"
@@ -115,9 +116,8 @@ TEST_F(League, AnOpponentWithoutAPartyLosesAndARefusedStartGivesTheLobbyBack)
     startInLobby("1000");
     walk("tap \"Find an opponent\"\nwait \"Fight!\"");
     stored()["League"]["EnterTicket"] = 0;
-    walk("tap btn_action\nwait PopupBasicNotice\nwait 1\nback\nwait no starting\nexpect btn_log");
+    walk("tap btn_action\nwait PopupBasicNotice\nwait 1\nback\nwait no starting\nexpect btn_log\ntap \"Buy a ticket\"\nwait \"Fight!\"");
 
-    stored()["League"]["EnterTicket"] = 1;
     stored()["League"]["Opponent"]["Party"] = Json::list({{{"PartyType", 2}, {"HeroId", 999}, {"PositionId", 2}}});
     league().match({});
     walk("wait 1\ntap btn_action\nwait \"A win pays\" within 30");

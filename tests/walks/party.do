@@ -64,7 +64,7 @@ expect card_group_51001002/uiEquip
 tap btn_summary
 wait 1
 expect "Attack (owned effect)"
-expect "Attack (equipped formation)"
+expect "Attack (Front)"
 shot party_group_summary.png
 tap 360 400
 

@@ -97,6 +97,7 @@ void UIBattleComponent::startByBattleLeague()
     panel->loadAnimation("res/local/spine/ui/pvp_start_battle/");
 
     const auto fight = [this] {
+        if (resultHandled_) return;  // given up meanwhile
         hold_.release();
         if (auto* clock = findOnMenu<PvPBattleTime>("PvPBattleTime")) clock->start();
     };

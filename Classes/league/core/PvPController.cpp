@@ -6,6 +6,7 @@
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "league/core/PvPDB.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2SM.h"
 #include "ui/Request.h"
@@ -100,7 +101,7 @@ void PvPController::clearPvPData()
 void PvPController::setRewardState(const PrevRewardData& state)
 {
     rewardStates_[state.PvPBattleId] = state;
-    for (const int content : {kRankingContent, kPrevSeasonContent})
+    for (const int content : {int(MainMenu::BattleLeague), kRankingContent, kPrevSeasonContent})
         UIMenuNoticeController::getInstance()->setNotice(content, state.IsReceive != 1);
 }
 

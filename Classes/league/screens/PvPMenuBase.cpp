@@ -47,7 +47,7 @@ Node* PvPMenuBase::createContainer(float height)
 
 ListView* PvPMenuBase::createListView(Node* container, float gap, Callback<void()> reachedEnd)
 {
-    auto* list = ui::addList(container, container->getContentSize() - Size{20, 20}, {.gap = gap, .name = "ListView"});
+    auto* list = ui::addList(container, container->getContentSize() - kListMargin, {.gap = gap, .name = "ListView"});
     list->onScroll([reachedEnd, isAtEnd = std::make_shared<bool>()](ScrollView*, ScrollView::Event event) {
         using Event = ScrollView::Event;
         if (event == Event::ReachedBottom || event == Event::ReachedTop) *isAtEnd = event == Event::ReachedBottom;

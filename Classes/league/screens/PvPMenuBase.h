@@ -15,6 +15,7 @@ protected:
 
     void createFrame(float height);
     engine::Node* createContainer(float height);  ///< a box at the top of the frame
+    static constexpr engine::Size kListMargin{20, 20};
     /// `reachedEnd` is called when a scroll comes to rest at the bottom.
     static engine::ListView* createListView(engine::Node* container, float gap, engine::Callback<void()> reachedEnd = {});
     void createSubButton(PvPMenu first, PvPMenu last, engine::Callback<void()> changed);

@@ -3,8 +3,8 @@
 #include "engine/action/Actions.h"
 #include "party/FormationStatManager.h"
 #include "party/editors/HeroPortraitSlot.h"
+#include "party/editors/PopupHeroList.h"
 #include "party/groups/FormationStatSlots.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -93,7 +93,7 @@ std::optional<int> ContainerPartyFormation::resolvePick(int heroId) const
 {
     if (heroId != getSelectedHeroId()) return heroId;
     if (!isOnlyFighter(heroId)) return 0;
-    SimpleNotification::showNoti(text("ui_0024_04"));
+    PopupHeroList::tell(text("ui_0024_04"));
     return {};
 }
 

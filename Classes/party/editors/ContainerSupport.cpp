@@ -3,9 +3,10 @@
 #include "data/GameContentManager.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/UIMenuStateController.h"
+#include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
+#include "party/editors/PopupHeroList.h"
 #include "stats/BTSManager.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -33,8 +34,7 @@ bool SlotSupport::init(int slot, engine::Size size)
     portrait_ = ui::add(this, HeroPortraitSlot::create(), ui::atShare(isWide() ? Vec2{0.12f, 0.42f} : Vec2{0.5f, 0.66f}));
     portrait_->setTag(slot_);
     portrait_->setScale(isWide() ? 0.45f : 0.88f);
-    powerIcon_ =
-        ui::addPicture(this, "res/dev/ui/common/icon/img/icon_combat_rating.png", {.fit = {28, 28}, .at = ui::atShare(Vec2{0.15f, 0.4f})});
+    power_ = ui::add(this, make<party::PowerLabel>(21), ui::atShare(Vec2{0.5f, 0.4f}));
     heading_ = isWide() ? addLine(17, {0.27f, 0.95f}, {0.38f, 0.5f}, ui::kCream) : addLine(21, {0.66f, 0.13f}, {0.5f, 0.4f}, ui::kCream);
     details_ = isWide() ? addLine(16, {0.45f, 0.9f}, {0.75f, 0.5f}, ui::kGold) : addLine(18, {0.9f, 0.28f}, {0.5f, 0.18f}, ui::kGold);
     if (!isWide()) ui::addText(this, std::to_string(slot_), {.color = ui::kFaint, .at = ui::at(UIPoint::TopLeft, {12, -6})});
@@ -55,13 +55,13 @@ void SlotSupport::setData(int heroId)
     const auto* hero = isLocked() ? nullptr : KorvoHeroClassManager::getInstance()->getHeroData(heroId);
     portrait_->setData(hero ? heroId : 0, slot_);
     portrait_->setLockedHero(isLocked());
-    powerIcon_->setVisible(hero && !isWide());
+    power_->setPower(hero && !isWide() ? hero->BattlePower : 0);
     if (!hero) {
         heading_->setString(text(isLocked() ? "ui_0053" : "ui_0024_40"));
         details_->setString(isLocked() ? lockReason() : "");
         return;
     }
-    heading_->setString(isWide() ? dbText(hero->BasicData->HeroName) + "\n" + text("data_0001", hero->Lv) : hero->BattlePower.toString());
+    heading_->setString(isWide() ? dbText(hero->BasicData->HeroName) + "\n" + text("data_0001", hero->Lv) : "");
     details_->setString(BTSManager::getSupportStatView(hero));
 }
 
@@ -82,7 +82,7 @@ bool ContainerSupport::init(engine::Size size, int columns)
 void ContainerSupport::touchCard(int slot)
 {
     if (!cards_.at(slot)->isLocked()) return touchPlace(slot);
-    SimpleNotification::showNoti(UIMenuStateController::getInstance()->getMenuDisabledMessage(SlotSupport::kContentBase + slot));
+    PopupHeroList::tell(UIMenuStateController::getInstance()->getMenuDisabledMessage(SlotSupport::kContentBase + slot));
 }
 
 void ContainerSupport::reloadSlots()
@@ -98,12 +98,12 @@ void ContainerSupport::showSelection(int slot)
 std::optional<int> ContainerSupport::resolvePick(int heroId) const
 {
     if (heroId != getSelectedHeroId()) return heroId;
-    SimpleNotification::showNoti(text("ui_0024_47"));
+    PopupHeroList::tell(text("ui_0024_47"));
     return 0;
 }
 
 void ContainerSupport::changeFormation(int heroId, Done done)
 {
-    if (takeOff(heroId)) SimpleNotification::showNoti(text("ui_0024_47"));
+    if (takeOff(heroId)) PopupHeroList::tell(text("ui_0024_47"));
     done();
 }

@@ -5,6 +5,9 @@
 #include "ui/Screen.h"
 
 class HeroPortraitSlot;
+namespace party {
+class PowerLabel;
+}
 
 /// The card of one supporter's slot: locked, empty, or with the hero and what the party gets. A wide one is a row of a list.
 class SlotSupport : public engine::ImageView {
@@ -24,7 +27,7 @@ private:
     int slot_ = 0;
     engine::Size size_;
     HeroPortraitSlot* portrait_ = nullptr;
-    engine::Sprite* powerIcon_ = nullptr;
+    party::PowerLabel* power_ = nullptr;
     engine::Text* heading_ = nullptr;
     engine::Text* details_ = nullptr;
 };

@@ -3,6 +3,8 @@
 #include "foundation/VMHelper.h"
 #include "hero/screens/roster/BMHeroList.h"
 #include "party/FormationController.h"
+#include "party/PartyWidgets.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -27,6 +29,11 @@ PopupHeroList* PopupHeroList::find() { return dynamic_cast<PopupHeroList*>(UICon
 void PopupHeroList::close()
 {
     if (auto* picker = find()) picker->closeNow();
+}
+
+void PopupHeroList::tell(std::string_view message)
+{
+    find() ? SimpleNotification::showNoti(message, {.position = {0, kMiddleY + kSize.height / 2}}) : SimpleNotification::showNoti(message);
 }
 
 PopupHeroList* PopupHeroList::open(const ValueMap& place, BMHeroDelegate* editor)
@@ -62,7 +69,7 @@ void PopupHeroList::setData(const Payload& place)
     if (!map) return;
     list_->setData(*map);
     const int cell = VMHelper::getInt(*map, "HeroFormationType") == int(FormationType::Battle) ? VMHelper::getInt(*map, "PositionId") : 0;
-    rule_->setString(cell >= 1 && cell <= 3 ? text("ui_party_front_rule") : cell >= 7 ? text("ui_party_rear_rule") : "");
+    rule_->setString(party::ruleOfPlace(cell));
 }
 
 void PopupHeroList::setHeroDelegate(BMHeroDelegate* editor) { list_->setHeroDelegate(editor); }

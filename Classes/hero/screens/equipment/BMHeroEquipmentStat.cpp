@@ -6,6 +6,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/HeroViews.h"
 #include "party/FormationStatManager.h"
+#include "party/groups/FormationStatSlots.h"
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 
@@ -19,7 +20,6 @@ using Sums = std::map<int, FloatsInteger>;  // by stat type, with its hundreds
 
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
-constexpr int kFirstBattleType = 501;
 constexpr int kEquipmentTypesListed[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
 constexpr int kPartyTypesListed[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
 
@@ -60,29 +60,49 @@ Sums partySums(bool withPassives)
     return only(kPartyTypesListed, sums);
 }
 
-Sums formationSums()
+struct Row {
+    int statType;
+    FloatsInteger value;
+    std::string name;
+};
+
+std::string nameOf(int statType)
 {
-    Sums sums;
+    const auto* type = StatManager::getStatUIData(statType);
+    return type ? dbText(type->StatName) : "";
+}
+
+std::vector<Row> rowsOf(const Sums& sums)
+{
+    std::vector<Row> rows;
+    for (const auto& [type, value] : sums) rows.push_back({type, value, nameOf(type)});
+    return rows;
+}
+
+/// A formation gives the same stat in two ways: to everybody for being owned, and to each of its lines in battle while it is equipped.
+std::vector<Row> formationRows()
+{
+    Sums owned;
     for (const StatContainer* container : StatManager::getInstance()->getOwnedGroupList(kFormationEffects)) {
-        if (container->isEnabledStat()) addStats(sums, container);
+        if (container->isEnabledStat()) addStats(owned, container);
     }
-    if (const auto* group = FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage)) {
-        for (const auto* stat : group->Stats) {
-            if (stat->StatRow) sums[stat->StatRow->StatType] += stat->StatRow->getRate(stat->BuildUp);
-        }
+    std::vector<Row> rows = rowsOf(owned);
+    for (Row& row : rows) row.name = text("ui_party_stat_owned", row.name);
+
+    const auto* group = FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage);
+    if (!group) return rows;
+    for (const auto* stat : DB::sortedBy(group->Stats, &DB::Struct::FormationStat::StatData::FormationType)) {
+        if (!stat->StatRow) continue;
+        const int type = stat->StatRow->StatType;
+        rows.push_back({type, stat->StatRow->getRate(stat->BuildUp),
+                        text("ui_party_stat_line", nameOf(type), PartyFormationStatSlot::nameOfLine(stat->FormationType))});
     }
-    return sums;
+    return rows;
 }
 
-/// A formation gives the same stat in two ways: to everybody for being owned, and to its lines in battle while it is equipped.
-std::string nameOf(const DB::Struct::StatTypeData& type, View view)
+void addRow(ScrollView* list, const ui::Grid& grid, int index, const Row& data)
 {
-    const std::string name = dbText(type.StatName);
-    return view != View::Formation ? name : text(type.Id >= kFirstBattleType ? "ui_party_stat_equipped" : "ui_party_stat_owned", name);
-}
-
-void addRow(ScrollView* list, const ui::Grid& grid, int index, View view, int statType, FloatsInteger value)
-{
+    const auto& [statType, value, name] = data;
     const auto* type = StatManager::getStatUIData(statType);
     auto* row = StatSlot::create();
     row->setContentSize(grid.cell);
@@ -95,7 +115,7 @@ void addRow(ScrollView* list, const ui::Grid& grid, int index, View view, int st
     row->setStatSlotType(StatSlotType::Bonus);
     row->setData(type, statType, value);
     if (!type) return;
-    ui::addText(row, nameOf(*type, view),
+    ui::addText(row, name,
                 {.size = 20,
                  .area = {grid.cell.width - 160, kRowHeight},
                  .align = AlignX::Left,
@@ -129,17 +149,17 @@ void BMHeroEquipmentStat::createUI()
 void BMHeroEquipmentStat::setData(const Payload&)
 {
     if (view_ == View::Formation && !FormationStatManager::getInstance()->enabledFormationStat()) return;
-    const Sums sums = view_ == View::Equipment   ? equipmentSums(getHeroID())
-                      : view_ == View::Formation ? formationSums()
-                                                 : partySums(view_ == View::Party);
+    const std::vector<Row> rows = view_ == View::Formation
+                                      ? formationRows()
+                                      : rowsOf(view_ == View::Equipment ? equipmentSums(getHeroID()) : partySums(view_ == View::Party));
     if (view_ == View::Artifacts) GameController::callLuaGlobalFunc("BMHeroEquipmentStat_setStatSlots", getArea(), "");
 
     auto* list = part<ScrollView>("list_stats");
     const int columns = view_ == View::Formation ? 1 : 2;
     const ui::Grid grid{columns, {list->getContentSize().width / float(columns), kRowHeight}};
     list->removeAll();
-    ui::setGrid(list, grid, int(sums.size()));
-    for (int index = 0; const auto& [type, value] : sums) addRow(list, grid, index++, view_, type, value);
+    ui::setGrid(list, grid, int(rows.size()));
+    for (int index = 0; const Row& row : rows) addRow(list, grid, index++, row);
 }
 
 void BMHeroEquipmentStat::closeBack(bool)

@@ -10,7 +10,7 @@ using namespace league;
 namespace {
 
 constexpr Size kRow{606, 96};
-constexpr float kFrameHeight = 870, kListHeight = 700;
+constexpr float kFrameHeight = 870, kFullHeight = 826, kListHeight = 700;  // the list leaves room for the player's own row
 constexpr int kPageSize = 10;
 
 void addRankRow(Node* parent, const Record& player, int rank, bool isOwn)
@@ -48,7 +48,7 @@ void PvPMenuRanking::createUI()
     for (const PvPMenu view : {PvPMenu::RankAll, PvPMenu::RankLevel})
         rankings_[view].list = createListView(listBox_, 8, [this, view] { loadNextPage(view); });
     ownBox_ = ui::addBox(background_, kRow, {.at = ui::at(UIPoint::BottomCenter, {0, 32}), .name = "own_rank"});
-    prevSeason_ = createContainer(kFrameHeight - 44);
+    prevSeason_ = createContainer(kFullHeight);
     createSubButton(PvPMenu::RankAll, PvPMenu::RankPrevSeason, [this] { setContainerRanking(); });
 }
 
@@ -65,8 +65,13 @@ void PvPMenuRanking::reloadUI()
 void PvPMenuRanking::setContainerRanking()
 {
     const bool isList = rankings_.contains(view_);
-    for (const auto& [view, ranking] : rankings_) ranking.list->setVisible(view == view_);
     listBox_->setVisible(isList);
+    listBox_->setContentSize({listBox_->getContentSize().width, record_ ? kListHeight : kFullHeight});
+    for (const auto& [view, ranking] : rankings_) {
+        ranking.list->setVisible(view == view_);
+        ranking.list->setContentSize(listBox_->getContentSize() - kListMargin);
+        ui::place(ranking.list, UIPoint::Center);
+    }
     prevSeason_->setVisible(!isList);
     setContainerRankingUser();
     if (!isList) return setContainerRankingPrev();
@@ -94,7 +99,7 @@ void PvPMenuRanking::setContainerRankingList(PvPMenu view, const std::vector<Rec
     const int shown = ranking.list->getCount(), count = int(rows.size());
     const auto* info = controller().getBasicData();
     ++ranking.pages;
-    ranking.hasEnded = count == shown || count < kPageSize || (info && count >= info->UserCount);
+    ranking.hasEnded = count == shown || count % kPageSize != 0 || (info && count >= info->UserCount);
     ranking.firstRank = rows.front()->UserRank;
 
     ranking.list->removeAll();

@@ -1,6 +1,5 @@
 #include "league/screens/lists/PvPMenuShop.h"
 
-#include "app/TimeManager.h"
 #include "engine/ui/ListView.h"
 #include "menu/ContainerMenuResource.h"
 #include "shop/data/ShopAssistant.h"
@@ -19,7 +18,7 @@ void PvPMenuShop::createUI()
 
     ui::add(this, ContainerMenuResource::create(), ui::at({360, 30}))->setMenuResource(ContainerMenuResource::kLeagueShop);
     resetTime_ = addIconPlate(this, "res/dev/ui/common/icon/img/icon_time.png", {170, 42}, ui::at({660, 30}, {1, 0}));
-    ui::repeatEvery(resetTime_, 1, [this] { resetTime_->setString(TimeManager::getInstance()->getAfterString(ResetType::Daily)); });
+    ui::repeatEvery(resetTime_, 1, [this] { showResetTime(); });
     ui::onNewDay(container, [this] { reloadUI(); });
 }
 
@@ -28,7 +27,8 @@ void PvPMenuShop::reloadUI()
     using Type = Shop::ContentType;
     const int type = view_ == PvPMenu::ShopHonor ? Type::Honor : view_ == PvPMenu::ShopLimited ? Type::LimitedHonor : Type::HeroStone;
     const auto products = ShopAssistant::getListByContentType(type);
-    resetTime_->getParent()->setVisible(type == Type::HeroStone);
+    period_ = products.empty() ? ResetType::None : ResetType(products.front()->ResetType);
+    showResetTime();
     emptyText_->setVisible(products.empty());
 
     list_->removeAll();
@@ -40,4 +40,12 @@ void PvPMenuShop::reloadUI()
         list_->addChild(block);
     }
     list_->jumpToTop();
+}
+
+/// When the counts of the view's offers come back.
+void PvPMenuShop::showResetTime()
+{
+    const std::string left = TimeManager::getInstance()->getAfterString(period_);
+    resetTime_->setString(left);
+    resetTime_->getParent()->setVisible(!left.empty());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/TimeManager.h"
 #include "league/screens/PvPMenuBase.h"
 
 /// The tab where league medals are spent: honour goods, limited ones, and hero stones.
@@ -9,6 +10,9 @@ protected:
     void reloadUI() override;
 
 private:
+    void showResetTime();
+
+    ResetType period_ = {};
     engine::ListView* list_ = nullptr;
     engine::Text* emptyText_ = nullptr;
     engine::Text* resetTime_ = nullptr;

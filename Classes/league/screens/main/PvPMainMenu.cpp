@@ -188,7 +188,7 @@ void PvPMainMenu::playBattleLeague()
     const Callback<void()> giveUp = ifAlive(this, [this] {
         if (!isOnScene()) return;
         setStarting(false);
-        tellLobby(record_);
+        if (lobby_) lobby_->updateUI(UpType::Refresh, {});  // which asks the server for the record: it may be another
     });
     const auto begun = [giveUp](int code) {
         if (PlayMode::checkPlayError(code)) return giveUp();

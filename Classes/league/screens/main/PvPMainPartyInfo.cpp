@@ -5,6 +5,7 @@
 #include "hero/screens/HeroViews.h"
 #include "items/data/KorvoItemController.h"
 #include "net/V2HttpSession.h"
+#include "party/PartyWidgets.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -36,15 +37,17 @@ bool PvPMainPartyInfo::init()
     opponentHeroes_->setScaleX(-1);
 
     season_ = addLine(this, "", 28, 240, ui::at({kLeft, kSize.height}, {0, 0}), AlignX::Left, ui::kGold);
-    addLine(this, GameServer::V2HttpSession::getInstance()->getNickname(), 28, kColumn, ui::at({kLeft, 146}, {0, 0.5f}), AlignX::Left,
+    addLine(this, GameServer::V2HttpSession::getInstance()->getNickname(), 28, kColumn, ui::at({kLeft, 151}, {0, 0.5f}), AlignX::Left,
             ui::kGold);
+    power_ = ui::add(this, make<party::PowerLabel>(22), ui::at({kLeft, 122}, {0, 0.5f}));
     for (const auto label : kFigureLabels) {
-        const float y = 112 - 27 * float(figures_.size());
+        const float y = 97 - 23 * float(figures_.size());
         addLine(this, text(label), 20, kColumn / 2, ui::at({kLeft, y}, {0, 0.5f}), AlignX::Left, ui::kCream);
         figures_.push_back(addLine(this, "", 20, kColumn / 2, ui::at({kLeft + kColumn, y}, {1, 0.5f}), AlignX::Right));
     }
     opponentName_ = addLine(this, "", 28, kColumn, ui::at({kRight, 300}, {1, 0.5f}), AlignX::Right, ui::kGold);
     opponentRank_ = addLine(this, "", 22, kColumn, ui::at({kRight, 264}, {1, 0.5f}), AlignX::Right);
+    opponentPower_ = ui::add(this, make<party::PowerLabel>(22), ui::at({kRight, 232}, {1, 0.5f}));
     streak_ = addWinStreak(this, ui::at(UIPoint::OnBottom, {0, 6}));
     return true;
 }
@@ -56,6 +59,8 @@ void PvPMainPartyInfo::setData(const Record* record)
     if (record) season_->setString(text("data_0093", record->RepeatNo));
     opponentName_->setString(opponent ? opponent->Nickname : "");
     opponentRank_->setString(opponent ? text("data_0080_01", opponent->UserRank) : "");
+    power_->setPower(record ? record->partyCombatRating : 0);
+    opponentPower_->setPower(opponent ? opponent->partyCombatRating : 0);
     setOwnerInfo();
     showWinStreak(streak_, record);
     setPartyHeroAnim(true);
@@ -72,7 +77,7 @@ void PvPMainPartyInfo::setOwnerInfo()
     figures_[3]->setString(text("data_0093_04", fights > 0 ? 100 * (wins / fights) : 0.0));
 }
 
-void PvPMainPartyInfo::setPartyHeroAnim(bool ofUser)
+void PvPMainPartyInfo::setPartyHeroAnim(bool ofUser, bool cheers)
 {
     Node* side = ofUser ? ownHeroes_ : opponentHeroes_;
     side->removeAll();
@@ -82,9 +87,11 @@ void PvPMainPartyInfo::setPartyHeroAnim(bool ofUser)
         if (!hero || feet == kFeet.end()) continue;
         auto* holder = ui::add(side, Node::create(), ui::at(feet->second), -int(feet->second.y));
         heroes::showFigure(holder, *hero, KorvoItemController::getInstance()->getSkinData(entry.HeroId, entry.SkinNo), kHeroScale);
-        FindComponent::find<AnimComponent>(holder, "AnimComponent")->playAnimation("home", true);
+        if (cheers) FindComponent::find<AnimComponent>(holder, "AnimComponent")->playAnimation("home", true);
     }
 }
+
+void PvPMainPartyInfo::showOutcome(bool won) { setPartyHeroAnim(!won, false); }
 
 void PvPMainPartyInfo::playPvPVSAnimation(std::string_view name)
 {

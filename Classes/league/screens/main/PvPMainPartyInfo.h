@@ -3,6 +3,9 @@
 #include "league/screens/LeagueViews.h"
 
 class UIAnimPanel;
+namespace party {
+class PowerLabel;
+}
 
 /// The versus panel of the lobby and the result: the attack party with the player's record, against the opponent's defence.
 class PvPMainPartyInfo : public engine::Layout {
@@ -15,10 +18,11 @@ public:
     void playPvPVSAnimation(std::string_view name);                                          ///< unless it is the one last asked for
     void onStartBattle(engine::Callback<void()> ended) { startBattle_ = std::move(ended); }  ///< at the end of "start_battle"
     void setResultContainerVisible(bool visible);                                            ///< the season and the win streak
+    void showOutcome(bool won);                                                              ///< only the winners cheer
 
 private:
     void setOwnerInfo();
-    void setPartyHeroAnim(bool ofUser);
+    void setPartyHeroAnim(bool ofUser, bool cheers = true);
 
     const league::Record* record_ = nullptr;
     std::string lastAnimation_;
@@ -27,9 +31,11 @@ private:
     UIAnimPanel* versus_ = nullptr;
     engine::Text* season_ = nullptr;
     engine::Text* streak_ = nullptr;
+    party::PowerLabel* power_ = nullptr;
     std::vector<engine::Text*> figures_;  // rank, wins, losses, win rate
     engine::Text* opponentName_ = nullptr;
     engine::Text* opponentRank_ = nullptr;
+    party::PowerLabel* opponentPower_ = nullptr;
     engine::Node* ownHeroes_ = nullptr;
     engine::Node* opponentHeroes_ = nullptr;
 };

@@ -3,6 +3,7 @@
 #include "engine/ui/ScrollView.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/roster/HeroListSlot.h"
+#include "party/PartyWidgets.h"
 #include "ui/CustomActionManager.h"
 
 using namespace engine;
@@ -24,6 +25,7 @@ bool PvPMenuHeroList::init(Size size, BMHeroDelegate* owner)
     owner_ = owner;
     setContentSize(size);
     grid_ = ui::addScroll(this, size);
+    rule_ = ui::addText(this, "", {.size = 26, .color = ui::kCream, .at = ui::at(UIPoint::BottomCenter, {0, 20}), .name = "lbl_rule"});
     return true;
 }
 
@@ -53,6 +55,7 @@ void PvPMenuHeroList::setData(FormationType view, PartyType party, int place)
     place_ = place;
 
     const int heroClass = view == FormationType::Battle ? getPlaceableHeroClass(place) : kAnyClass;
+    rule_->setString(heroClass == kAnyClass ? "" : party::ruleOfPlace(place));
     auto heroes = KorvoHeroClassManager::getInstance()->getHeroesData();
     std::erase_if(
         heroes, [&](const Hero* hero) { return !hero->isOwned() || (heroClass != kAnyClass && hero->BasicData->HeroClass != heroClass); });

@@ -22,5 +22,6 @@ private:
     int place_ = 0;
 
     engine::ScrollView* grid_ = nullptr;
+    engine::Text* rule_ = nullptr;  ///< who may stand in that place
     std::vector<HeroListSlot*> slots_;
 };

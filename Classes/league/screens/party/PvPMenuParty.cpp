@@ -1,8 +1,10 @@
 #include "league/screens/party/PvPMenuParty.h"
 
+#include "hero/screens/HeroViews.h"
 #include "league/screens/party/ContainerPvPFormation.h"
 #include "league/screens/party/PvPMenuHeroList.h"
 #include "party/FormationStatManager.h"
+#include "party/PartyWidgets.h"
 #include "party/editors/DungeonFormationPanels.h"
 #include "ui/SimpleNotification.h"
 
@@ -30,6 +32,7 @@ void PvPMenuParty::createUI()
                       ui::at(UIPoint::BottomCenter, {0, 82}));
     equippedGroup_ = ui::add(area, PartyFormationStatGroupSlot::create(), ui::at({50, kPartyArea.height - 50}));
     equippedGroup_->Node::setScale(0.7f);
+    power_ = ui::add(area, make<party::PowerLabel>(24), ui::at(UIPoint::TopRight, {-16, -16}));
 
     auto* listBox = ui::addPicture(background_, "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png",
                                    {.size = kListArea, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 22})});
@@ -68,6 +71,7 @@ void PvPMenuParty::reloadUI()
     }
     selectEditor(editor_);
     updateFormationStat();
+    updatePower();
 }
 
 void PvPMenuParty::selectEditor(ContainerPvPFormation* editor)
@@ -98,6 +102,16 @@ void PvPMenuParty::updateHeroUI(int heroId)
     (editor_ == board_ ? supporters_ : board_)->takeOff(heroId);
     editor_->changeFormation(editor_->getPositionID(), leaves ? 0 : heroId);
     heroes_->changeHeroSlot();
+    updatePower();
+}
+
+void PvPMenuParty::updatePower()
+{
+    FloatsInteger power;
+    for (const auto& [position, heroId] : board_->getLineup()) {
+        if (const auto* hero = heroes::find(heroId)) power += hero->BattlePower;
+    }
+    power_->setPower(power);
 }
 
 void PvPMenuParty::saveFormationData(Callback<void()> done)

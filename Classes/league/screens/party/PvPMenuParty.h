@@ -7,6 +7,9 @@ class ContainerDungeonFormationStat;
 class ContainerPvPFormation;
 class PartyFormationStatGroupSlot;
 class PvPMenuHeroList;
+namespace party {
+class PowerLabel;
+}
 
 /// The tab on which the attack and the defence party are set up. A party goes to the server when the player turns away from it.
 class PvPMenuParty : public PvPMenuBase, public BMHeroDelegate, public UpdateUIDelegate {
@@ -24,6 +27,7 @@ private:
     void createPartyTypeButton(engine::Node* area, PartyType party);
     void selectEditor(ContainerPvPFormation* editor);
     void updateFormationStat();
+    void updatePower();
 
     PartyType party_ = PartyType::Attack;
     ContainerPvPFormation* board_ = nullptr;
@@ -32,5 +36,6 @@ private:
     std::map<PartyType, CustomButton*> partyButtons_;
     ContainerDungeonFormationStat* groups_ = nullptr;
     PartyFormationStatGroupSlot* equippedGroup_ = nullptr;
+    party::PowerLabel* power_ = nullptr;
     PvPMenuHeroList* heroes_ = nullptr;
 };

@@ -45,18 +45,30 @@ void PopupBattleLeagueUpgrade::setData(const Payload& data)
     const auto* record = data.as<const Record>();
     if (!record || !record->levelData) return;
     const LevelData& level = *record->levelData;
+    const auto* before = controller().getLevelDataByMMR(record->LastMMR);
+    const bool hasFallen = before && before->Level > level.Level;
     Node* area = getArea();
-    addLine(area, text("data_0093_10", dbText(level.LevelName)), 50, 650, fromMiddle(0, 448), AlignX::Center, ui::kGold);
+    addLine(area, text(hasFallen ? "data_0093_12" : "data_0093_10", dbText(level.LevelName)), 50, 650, fromMiddle(0, 448), AlignX::Center,
+            ui::kGold);
+    if (!hasFallen) addLight(area);
+    ui::addPicture(area, level.Icon, {.at = fromMiddle(0, 220)});
+    addLine(area, dbText(level.LevelName), 45, 650, fromMiddle(0, 80));
+    if (!hasFallen) addAdvantages(area, level);
+}
 
+void PopupBattleLeagueUpgrade::addLight(Node* area)
+{
     auto* light = ui::add(area, UIAnimPanel::create(), fromMiddle(0, 220));
     light->loadAnimation("res/local/spine/reward/backlight/");
     light->animCompleteCallback([light](const std::string& ended, const Playback&) {
         if (ended == "create") light->playAnimation("idle", true);
     });
     light->playAnimation("create", false);
-    ui::addPicture(area, level.Icon, {.at = fromMiddle(0, 220)});
-    addLine(area, dbText(level.LevelName), 45, 650, fromMiddle(0, 80));
+}
 
+void PopupBattleLeagueUpgrade::addAdvantages(Node* area, const LevelData& level)
+{
+    std::vector<Text*> lines;
     float y = -40;
     for (const auto& [icon, line] : {std::tie(level.LevelUpIcon1, level.LevelUpText1), std::tie(level.LevelUpIcon2, level.LevelUpText2),
                                      std::tie(level.LevelUpIcon3, level.LevelUpText3)}) {
@@ -64,9 +76,10 @@ void PopupBattleLeagueUpgrade::setData(const Payload& data)
         auto* slot = ui::addPicture(area, "res/dev/ui/common/base/img/img_bg_slot_equipment_small.png",
                                     {.at = fromMiddle(-260, y), .name = "infoSlot"});
         ui::addPicture(slot, icon, {.fit = {52, 52}});
-        addLine(area, descriptText(line), 28, 500, fromMiddle(44, y), AlignX::Left);
+        lines.push_back(addLine(area, descriptText(line), 28, 500, fromMiddle(44, y), AlignX::Left));
         y -= 84;
     }
+    ui::shareSmallestFont(lines);
 }
 
 void PopupBattleLeagueUpgrade::onExit()

@@ -12,6 +12,10 @@ public:
 protected:
     void createUI() override;
     void setData(const engine::Payload& record) override;
+
+private:
+    static void addLight(engine::Node* area);
+    static void addAdvantages(engine::Node* area, const DB::Struct::PvP::LevelData& level);
 };
 
 /// What fights and seasons pay at the levels of one grade. Its data is a level of that grade.

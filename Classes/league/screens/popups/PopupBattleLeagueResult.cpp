@@ -67,6 +67,7 @@ void PopupBattleLeagueResult::setData(const Payload& data)
     partyInfo_->setData(record);
     partyInfo_->setResultContainerVisible(false);
     ui::play(won_ ? kVictory : kDefeat);
+    partyInfo_->showOutcome(won_);
     partyInfo_->playPvPVSAnimation(won_ ? "result_win" : "result_lose");
     setResult();
 }
@@ -129,7 +130,7 @@ void PopupBattleLeagueResult::actionBonusUI()
     addLine(getButton_, text("ui_0081_51"), 22, 600, ui::at(UIPoint::OnBottom, {0, -28}), AlignX::Center, ui::kGold)
         ->setName("m_lbGetInfo");
     auto* mark = ui::addPicture(getButton_, "res/dev/ui/menu/pvp/img/icon_boost_20.png",
-                                {.scale = 1.2f, .at = ui::atShare(Vec2{0.92f, 0.92f}), .order = UIOrder::Topmost, .name = "spGetBonus"});
+                                {.scale = 1.2f, .at = ui::atShare(Vec2{1, 1.1f}), .order = UIOrder::Topmost, .name = "spGetBonus"});
     mark->runAction(sequence({scaleTo(0.025f, 1.5f), wait(0.0125f), scaleTo(0.0125f, 1)}));
     buttonBlocked_ = false;
 }

@@ -18,7 +18,7 @@ PvPController& league() { return *PvPController::getInstance(); }
 int sync(std::string_view operation, const json::Value& value) { return FindData::syncData(DB::UnitData::PvP, operation, value); }
 int syncIfThere(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : 0; }
 int syncRequired(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : -1; }
-int syncRows(std::string_view operation, const json::Value& list) { return syncList(DB::UnitData::PvP, operation, list); }
+int syncRows(std::string_view operation, const json::Value& list) { return list.Empty() ? 0 : sync(operation, list); }  ///< or none
 
 std::string ratingText(FloatsInteger rating) { return rating.isZero() ? "0" : rating.toStrJSON(); }
 
@@ -148,7 +148,7 @@ protected:
         return partyBody(party, party);
     }
 
-    int onParseResponseList(const json::Value& list) override { return syncRows("SyncUserPartyData", list); }
+    int onParseResponseList(const json::Value& list) override { return syncList(DB::UnitData::PvP, "SyncUserPartyData", list); }
 };
 
 // ---- The opponent

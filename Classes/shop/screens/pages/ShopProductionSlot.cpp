@@ -92,10 +92,11 @@ void ShopProductionSlot::reloadUI()
 
 std::string ShopProductionSlot::caption() const
 {
-    const std::string name = dbText(product_->ProductName);
-    if (product_->BuyType == BuyType::HeroStone) return format("%s\n%s", name, text("data_0049_02", product_->Quantity));
-    if (product_->BuyType != BuyType::Special) return name;
-    return format("%s (%d/%d)", name, std::max(product_->SellCount - product_->BuyCount, 0), product_->SellCount);
+    const bool isHeroStone = product_->BuyType == BuyType::HeroStone;
+    std::string caption = dbText(product_->ProductName);
+    if (isHeroStone || product_->BuyType == BuyType::Special)
+        caption += format(" (%d/%d)", std::max(product_->SellCount - product_->BuyCount, 0), product_->SellCount);
+    return isHeroStone ? caption + "\n" + text("data_0049_02", product_->Quantity) : caption;
 }
 
 void ShopProductionSlot::addPrice(const ui::Place& place)
