@@ -168,6 +168,15 @@ TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
     walk("wait btn_get\nexpect no ModeExit");
 }
 
+TEST_F(League, AFightThatIsGivenUpBeforeItBeginsStandsStill)
+{
+    startInLobby("1000");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait scene 17\nwait UIAnimPanel\nback\nwait ModeExit\nexpect no lbl_time");
+    tap(shown<PopupBasicNotice>("ModeExit")->getButton(ButtonPoint::Right));
+    walk("wait btn_get\nexpect no lbl_time");
+    EXPECT_TRUE(GameController::getInstance()->isPlayHeld());
+}
+
 TEST_F(League, TheBackKeyLeavesAFightIntoWhichPowerSavingWasCarried)
 {
     startInLobby("1000");
@@ -221,6 +230,7 @@ TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)
 TEST_F(League, TheRankingGrowsPageByPageToItsEnd)
 {
     startInLobby("1000");
+    walk("tap btn_log\nwait \"You have not fought yet.\"\nwait 1\nexpect no \"Unknown error\"");
     walk("tap btn_ranking\nwait ListView/SlotPvPRanking");
     for (int stroke = 0; stroke < 24; ++stroke) {
         drag({360, 450}, {360, 1050});

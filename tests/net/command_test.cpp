@@ -73,14 +73,14 @@ TEST_F(ConnectionTest, OnlyAWellFormedPushOnTheCurrentChannelIsCarriedOut)
 TEST_F(ConnectionTest, CommandsRunInTheirOrder)
 {
     ListeningTables tables;
-    tables.listen(UnitData::PvP, {"SyncRewardData", "SyncUserPartyData", "SyncPrevSeeznRank"});
+    tables.listen(UnitData::PvP, {"SyncRewardData", "SyncUserPartyData", "SyncPrevSeeznRank", "SyncUserData"});
     tables.listen(UnitData::Goods, {"SyncGoodsList"});
     tables.listen(UnitData::Equipment, {"DB::Query::Item::SyncAutoItemUpgrade", "SyncItemList"});
     route(
-        R"([[12001,{"List":[1]}],[10081,{"List":[2,3]}],[10082,{"List":[]}],[10083,{"List":[8,9]}],[10083,{}],[13001,{}],[-10083,{}],[10083],"x",)"
+        R"([[12001,{"List":[1]}],[10081,{"List":[2,3]}],[10082,{"List":[]}],[10083,{"List":[8,9]}],[10083,{}],[10084,{"List":[{"MMR":7}]}],[13001,{}],[-10083,{}],[10083],"x",)"
         R"([10034,{"Sync":false,"List":[4]}],[10034,{"List":[5]}],[10039,{"List":[6]}]])");
     EXPECT_THAT(tables.log, ElementsAre("DB::Query::Item::SyncAutoItemUpgrade [1]", "SyncRewardData 2", "SyncRewardData 3",
-                                        "SyncPrevSeeznRank 8", "SyncGoodsList [5]"));
+                                        "SyncPrevSeeznRank 8", R"(SyncUserData {"MMR":7})", "SyncGoodsList [5]"));
 }
 
 TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)

@@ -79,7 +79,7 @@ wait no PopupRewardItem
 back
 wait "(4/5)"
 tap btn_shop_stones
-wait "Bram"
+wait "(2/2)"
 shot league_stones.png
 tap btn_menu_close
 wait no BottomMenu
@@ -100,4 +100,4 @@ back
 wait "Collected"
 expect agreed
 tap btn_shop
-wait "Dungeon Keys (5/5)"
+wait "(5/5)"

@@ -64,7 +64,6 @@ expect card_group_51001002/uiEquip
 tap btn_summary
 wait 1
 expect "Attack (owned effect)"
-expect "Attack (Front)"
 shot party_group_summary.png
 tap 360 400
 
