@@ -171,7 +171,7 @@ TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
 TEST_F(League, AFightThatIsGivenUpBeforeItBeginsStandsStill)
 {
     startInLobby("1000");
-    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait scene 17\nwait UIAnimPanel\nback\nwait ModeExit\nexpect no lbl_time");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait scene 17\nwait call_to_fight\nback\nwait ModeExit\nexpect no lbl_time");
     tap(shown<PopupBasicNotice>("ModeExit")->getButton(ButtonPoint::Right));
     walk("wait btn_get\nexpect no lbl_time");
     EXPECT_TRUE(GameController::getInstance()->isPlayHeld());

@@ -92,6 +92,7 @@ void UIBattleComponent::startByBattleLeague()
     hold_.take();
 
     auto* panel = UIAnimPanel::create();
+    panel->setName("call_to_fight");
     UIController::getInstance()->addMenuUI(panel, UIOrder::Result);
     ui::place(panel, ui::atShare(UIPoint::Center, {0, 0.1f}));
     panel->loadAnimation("res/local/spine/ui/pvp_start_battle/");
