@@ -35,9 +35,9 @@ public:
     std::int64_t getAfter(std::int64_t time, int add) const;  ///< from now to that moment plus "add"
 
     // Texts.
-    std::string getTimeString(std::int64_t seconds) const;        ///< "25:01:01"
-    std::string getAfterHourString(std::int64_t time = 0) const;  ///< "59:59"
-    std::string getAfterString(ResetType type, std::int64_t time = 0) const;  ///< days, and on the last one the clock
+    std::string getTimeString(std::int64_t seconds) const;                           ///< "25:01:01"
+    std::string getAfterHourString(std::int64_t time = 0) const;                     ///< "59:59"
+    std::string getAfterString(ResetType type, std::int64_t time = 0) const;         ///< days, and on the last one the clock
     std::string getAfterString(std::int64_t seconds, const std::string& key) const;  ///< what is left, in words: days, hours or minutes
     std::string getGlobalAfterTime(std::string_view text) const;  ///< what has passed since a server's date text, in words
     std::string getStrGMT() const;                                ///< to the server's midnight
