@@ -62,6 +62,34 @@ TEST_F(HeroOnTheField, ShowsWhatHasBecomeOfItsWeaponInASecondBag)
     walk("wait PopupItemUpgrade\ndismiss\nexpect btn_bag\nexpect equipment_1/\"2.15K\"");
 }
 
+TEST_F(HeroOnTheField, IsPromisedNothingAboveTheTop)
+{
+    startAs("mid", "set_res,Gold,1E+30;set_hero,10100501,9995,8");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\nwait \"Lv.9995\"\nexpect no \"Next: Lv.10010\"");
+    walk("tap btn_up_times\nwait 0.5\ntap btnLevelup\nexpect \"Only 5 more levels to the top.\"");
+    shot("near_the_top");
+    walk("tap node_btn_2/\"Skills\"\ntap btnGradeup\nexpect \"It can't be raised any further.\"\nexpect no PopupGradeup");
+}
+
+TEST_F(HeroOnTheField, ReadsWhatItsSkillDoes)
+{
+    startAs("mid");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100402\nwait 0.5\nexpect no skill_stat_1\nexpect skill_stat_3/\"30.0%\"\nback");
+    walk("tap hero_10100403\nwait 0.5\nexpect skill_stat_1/\"18%\"\nexpect no skill_stat_3");
+}
+
+TEST_F(HeroOnTheField, IsMarkedInTheRosterWhenItCanRise)
+{
+    startAs("mid");
+    walk("dismiss\ntap btn_menu_hero\nwait hero_10100501/icon_gradeup");
+}
+
+TEST_F(HeroOnTheField, IsNotMarkedWhileGradesAreLocked)
+{
+    startAs("new", "set_res,StoneCount,900;set_hero_stones,10100301,500");
+    walk("dismiss\ntap btn_menu_hero\nwait hero_10100301\nwait 0.5\nexpect no hero_10100301/icon_gradeup");
+}
+
 TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)
 {
     startAs("new");

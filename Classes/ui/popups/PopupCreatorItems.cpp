@@ -1,5 +1,4 @@
 // The common popups about rewards, items and heroes.
-#include "hero/model/KorvoHeroClassManager.h"
 #include "hero/popups/PopupHeroBasicInfo.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
@@ -22,20 +21,6 @@ PopupInterface* showInfo(bool asPopup, const Data&... data)
     return popup;
 }
 
-/// Who makes an entrance before the rewards are looked at: rare heroes, as after any draw, and a single one who is new.
-std::vector<DrawnItem> entrancesIn(const RewardList& rewards)
-{
-    std::vector<DrawnItem> heroes;
-    for (const auto& reward : rewards.entries()) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(reward.ItemId);
-        if (reward.ItemCategory == ItemCategory::Hero && hero)
-            heroes.push_back({reward.ItemId, ItemCategory::Hero, hero->BasicData->BasicGrade, !hero->isOwned()});
-    }
-    const bool isAlone = heroes.size() == 1;
-    std::erase_if(heroes, [=](const DrawnItem& hero) { return !hero.isRareHero() && !(isAlone && hero.IsNew); });
-    return heroes;
-}
-
 }  // namespace
 
 PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
@@ -50,7 +35,7 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
         open->setOrder(std::max(open->getOrder(), order));
         UIController::getInstance()->renewPopup(open);
     }
-    const auto entrances = entrancesIn(rewards);
+    const auto entrances = PopupHighGradeCardAction::heroesIn(rewards);
     popup->showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
     ItemCreator::createItem(rewards);
     if (showCollectBuffs) popup->showCollectStatBuffs();

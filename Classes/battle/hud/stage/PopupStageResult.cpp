@@ -13,6 +13,7 @@
 #include "items/screens/RewardItemSlot.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "purchase/ads/AdPButton.h"
+#include "shop/screens/draw/PopupHighGradeCardAction.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/UIAnimPanel.h"
@@ -141,6 +142,7 @@ void PopupStageResult::granted(const RewardList& rewards)
     if (rewards.empty()) return finish();
 
     state_ = State::Finished;
+    if (!goesOnByItself()) PopupHighGradeCardAction::open(PopupHighGradeCardAction::heroesIn(rewards));
     ItemCreator::createItem(rewards);
     showPart("lbl_close", true);
     if (goesOnByItself()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));

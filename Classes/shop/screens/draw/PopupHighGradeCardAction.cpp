@@ -3,6 +3,7 @@
 #include "app/AudioManager.h"
 #include "engine/action/Actions.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "items/data/Items.h"
 #include "shop/screens/draw/RevealPanel.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -79,6 +80,19 @@ PopupHighGradeCardAction* PopupHighGradeCardAction::open(const std::vector<Drawn
     for (const DrawnItem& hero : heroes) popup->addData(hero);
     popup->startAction();
     return popup->isClosing() ? nullptr : popup;
+}
+
+std::vector<DrawnItem> PopupHighGradeCardAction::heroesIn(const RewardList& rewards)
+{
+    std::vector<DrawnItem> heroes;
+    for (const auto& reward : rewards.entries()) {
+        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(reward.ItemId);
+        if (reward.ItemCategory == ItemCategory::Hero && hero)
+            heroes.push_back({reward.ItemId, ItemCategory::Hero, hero->BasicData->BasicGrade, !hero->isOwned()});
+    }
+    const bool isAlone = heroes.size() == 1;
+    std::erase_if(heroes, [=](const DrawnItem& hero) { return !hero.isRareHero() && !(isAlone && hero.IsNew); });
+    return heroes;
 }
 
 void PopupHighGradeCardAction::createUI()

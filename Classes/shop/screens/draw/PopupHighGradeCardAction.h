@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/data/RewardList.h"
 #include "shop/screens/draw/SlotCardDraw.h"
 #include "ui/popups/PopupInterface.h"
 
@@ -12,6 +13,9 @@ public:
 
     /// Null when none has opened: there is no hero among them that the game knows, or another is open.
     static PopupHighGradeCardAction* open(const std::vector<DrawnItem>& heroes, int order = UIOrder::Reward);
+
+    /// Who makes an entrance with these rewards: rare heroes, and a single one who is new. To be asked before they are granted.
+    static std::vector<DrawnItem> heroesIn(const RewardList& rewards);
 
     void addData(const DrawnItem& hero);
     void startAction();  ///< the next hero; after the last it closes
