@@ -90,6 +90,12 @@ TEST_F(HeroOnTheField, IsNotMarkedWhileGradesAreLocked)
     walk("dismiss\ntap btn_menu_hero\nwait hero_10100301\nwait 0.5\nexpect no hero_10100301/icon_gradeup");
 }
 
+TEST_F(HeroOnTheField, LeavesNothingBehindWithoutAWord)
+{
+    startAs("mid", "add_equipment,30311101,260");
+    walk("wait \"The bag is full\"\nwait no \"The bag is full\"\nwait 20\nexpect no \"The bag is full\"");
+}
+
 TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)
 {
     startAs("new");

@@ -144,10 +144,14 @@ void RenewUIBattleStageComponent::loadBattleStage()
     if (auto* sideMenu = findOnMenu<UISideMenuComponent>("UISideMenuComponent")) sideMenu->setAutoMode();
     reloadObject(stage().isReloadAll() ? Side::Both : Side::Monsters);
     startFight();
-    if (!toldOfFullBag_ && KorvoItemController::getInstance()->checkInventoryMax()) {
-        toldOfFullBag_ = true;
-        SimpleNotification::showNoti(text("ui_0121_04"));
-    }
+}
+
+/// Once a visit, and not while the curtain opens.
+void RenewUIBattleStageComponent::tellOfFullBag()
+{
+    if (toldOfFullBag_ || !KorvoItemController::getInstance()->checkInventoryMax()) return;
+    toldOfFullBag_ = true;
+    SimpleNotification::showNoti(text("ui_0121_04"));
 }
 
 void RenewUIBattleStageComponent::resultBattleStage(bool win)
@@ -165,6 +169,7 @@ bool RenewUIBattleStageComponent::increaseWave()
     const bool wasLast = stage().getWave() >= stage().getStageCount();
     stage().setWave(stage().getWave() + 1);
     setWaveNavi(WaveState::Clear);
+    tellOfFullBag();
 
     auto* heroes = party();
     if (heroes) heroes->setHeroesHeal();

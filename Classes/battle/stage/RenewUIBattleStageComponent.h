@@ -28,6 +28,7 @@ private:
     void initPlayBattleStage();
     void loadBattleStage();
     void resultBattleStage(bool win);
+    void tellOfFullBag();
     bool increaseWave();  ///< whether that was the last
     void repeatStage();
     void resetStage();
