@@ -22,13 +22,14 @@ install_packages()
         echo "Installing Debian packages:" $missing
     fi
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null && sudo true || stop "Only root may install them, and sudo doesn't let you: run  su -c '$PWD/tools/setup.sh'  and start again."
+        command -v sudo >/dev/null && sudo true || stop "Only root may install them, and sudo doesn't let you: run  su - -c '$PWD/tools/setup.sh'  and start again."
         as_root=sudo
     fi
     log=$(mktemp)
     $as_root dpkg --configure -a >>"$log" 2>&1 || true  # what an interrupted installation has left
     apt update || true                                  # one source of many may be out of order
     apt install -y --no-install-recommends --fix-broken $missing || explain_failure
+    show ""
     rm "$log"
 }
 
