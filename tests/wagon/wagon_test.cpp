@@ -313,6 +313,13 @@ TEST_F(WagonOnStage, AnAdThatWasNeverRecordedStaysOnOffer)
     walk("tap btn_ad\nwait \"Watch the ad to get its reward.\"\nwait 1\nexpect \"(5/5)\"\ntap btn_ad\nwait PopupRewardItem");
 }
 
+TEST_F(WagonOnStage, ATopWagonShowsNoWayToTheNextGrade)
+{
+    startAs("mid", "\nset_wagon,40");
+    walk("tap UIWagon\nwait \"Grade 40\"\nwait 0.5\nexpect no \"To the next grade\"\nexpect \"MAX\"");
+    shot("top_wagon");
+}
+
 TEST_F(WagonOnStage, TheWispAttacksByItselfWhileItsBuffLasts)
 {
     startAs("new", "\nadd_buff,2,1,5");

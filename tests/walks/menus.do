@@ -22,9 +22,21 @@ wait 0.5
 back
 wait no BottomMenu
 
-# Rubies lead to the shop, and its own button closes it.
+# Rubies and keys lead to where they are sold: from the stage, from another page of the shop, and through an open popup.
 tap resource_30100003
-wait BottomMenu
+wait "Ruby Handful"
+tap shop_menu_4
+wait no "Ruby Handful"
+tap resource_30100004
+wait "Ruby Handful"
+wait 0.5
+tap btn_menu_shop
+wait no BottomMenu
+tap btn_side_inventory
+wait PopupUserInventory
+tap resource_30100003
+wait "Ruby Handful"
+expect no PopupUserInventory
 wait 0.5
 tap btn_menu_shop
 wait no BottomMenu
