@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "scenes/SceneNotice.h"
 
 #include "app/FinderLocaleManager.h"
@@ -6,6 +5,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "scenes/SceneOrder.h"
 #include "ui/Screen.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
@@ -18,7 +18,7 @@ constexpr int kCaptionSize = 28;
 
 std::string bootText(std::string_view key) { return FinderLocaleManager::getInstance()->getStringCDN(key); }
 
-SceneNotice::Choice SceneNotice::quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, ButtonLook::Brown}; }
+SceneNotice::Choice SceneNotice::quit() { return {"btn_quit", bootText("boot_quit"), KorvoSceneController::closeApp, AnswerLook::Leave}; }
 
 SceneNotice* SceneNotice::show(Node* scene, std::string_view title, std::string_view body, const std::vector<Choice>& choices)
 {

@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "ui/Screen.h"
 
 #include "app/FeatureCalls.h"
@@ -13,6 +12,7 @@
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
 #include "ui/popups/PopupInterface.h"
+#include "ui/widgets/AnswerLook.h"
 
 #include <cmath>
 
@@ -200,7 +200,7 @@ CustomButton* addButton(Node* parent, const ButtonOptions& options, engine::Call
 {
     auto* button = CustomButton::create();
     if (options.sign != Sign::None)
-        button->initButtonTexture(options.sign == Sign::Confirm ? ButtonLook::Green : ButtonLook::Brown);
+        button->initButtonTexture(options.sign == Sign::Confirm ? AnswerLook::GoOn : AnswerLook::Leave);
     else if (options.picture.empty())
         button->initButtonTexture(options.look);
     else

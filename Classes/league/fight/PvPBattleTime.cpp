@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "league/fight/PvPBattleTime.h"
 
 #include "app/GameController.h"
@@ -8,6 +7,7 @@
 #include "league/fight/PvPFormation.h"
 #include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
@@ -48,7 +48,7 @@ void PvPBattleTime::createUI()
     ui::addPicture(clock_, "res/dev/ui/common/icon/img/icon_timer_01.png", {.at = ui::atShare(Vec2{0.41f, 0.76f})});
     timeText_ = ui::addText(clock_, "", {.size = 52, .at = ui::atShare(Vec2{0.46f, 0.76f}, {0, 0.5f}), .name = "lbl_time"});
     forfeitButton_ = ui::addButton(clock_,
-                                   {.look = ButtonLook::Brown,
+                                   {.look = AnswerLook::Leave,
                                     .icon = "res/dev/ui/common/icon/img/icon_forfeit.png",
                                     .caption = text("ui_league_forfeit"),
                                     .sort = CustomButton::SortUI::MIDDLE,

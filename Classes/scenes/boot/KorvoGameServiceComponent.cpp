@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 
 #include "engine/core/Format.h"
@@ -10,6 +9,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "scenes/SceneNotice.h"
 #include "ui/Request.h"
+#include "ui/widgets/AnswerLook.h"
 
 #include <algorithm>
 
@@ -93,7 +93,7 @@ void KorvoGameServiceComponent::offerUpdate(Node* scene, Callback<void()> declin
     if (QXServerManager::getInstance()->versionCheckState != UpdateRecommended) return declined();
     const auto openStore = [] { Host::openAddress(QXServerManager::getInstance()->getUpdateURL()); };
     SceneNotice::show(scene, bootText("boot_update_title"), bootText("boot_update_recommended"),
-                      {{"btn_later", bootText("boot_later"), declined, ButtonLook::Brown},
+                      {{"btn_later", bootText("boot_later"), declined, AnswerLook::Leave},
                        {.name = "btn_update", .caption = bootText("boot_update"), .action = openStore, .closes = false}});
 }
 

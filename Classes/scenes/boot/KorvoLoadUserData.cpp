@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "scenes/boot/KorvoLoadUserData.h"
 
 #include "account/AuthController.h"
@@ -17,6 +16,7 @@
 #include "scenes/SceneNotice.h"
 #include "shop/data/ItemBuyManager.h"
 #include "ui/Request.h"
+#include "ui/widgets/AnswerLook.h"
 
 #include <memory>
 
@@ -91,7 +91,7 @@ void KorvoLoadUserData::syncSnapshot()
         if (!getOwner()) return;
         const auto toTitle = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
         SceneNotice::show(getOwner(), bootText("boot_notice"), format(bootText("boot_user_data_failed"), code),
-                          {{"btn_restart", bootText("boot_to_title"), toTitle, ButtonLook::Brown},
+                          {{"btn_restart", bootText("boot_to_title"), toTitle, AnswerLook::Leave},
                            {"btn_retry", bootText("boot_retry"), [this] { syncSnapshot(); }}});
     });
 }

@@ -1,7 +1,7 @@
-#include "ui/widgets/QuietLook.h"
 #include "ui/popups/PopupBasicNotice.h"
 
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/AnswerLook.h"
 
 #include <algorithm>
 
@@ -75,13 +75,13 @@ void PopupBasicNotice::addTipText(std::string_view tip, float fontSize)
 void PopupBasicNotice::addButton(int count, bool defaultButtons)
 {
     if (count <= 0) return;
-    fitButtonRow(ButtonLook::Green);
+    fitButtonRow(AnswerLook::GoOn);
     for (int i = 0; i < count; ++i) {
         const ButtonPoint point = pointOf(i, count);
         const bool cancels = i == 0 && count == 2;
         const std::string caption = defaultButtons ? text(cancels ? "ui_0100" : "ui_0036") : "";
         const ui::Sign sign = cancels ? ui::Sign::Cancel : ui::Sign::Confirm;
-        const ui::ButtonOptions button{.look = cancels ? ButtonLook::Brown : ButtonLook::Green,
+        const ui::ButtonOptions button{.look = cancels ? AnswerLook::Leave : AnswerLook::GoOn,
                                        .sign = defaultButtons ? sign : ui::Sign::None,
                                        .caption = caption,
                                        .sort = CustomButton::SortUI::MIDDLE,

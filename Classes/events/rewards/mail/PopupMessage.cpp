@@ -1,4 +1,3 @@
-#include "ui/widgets/QuietLook.h"
 #include "events/rewards/mail/PopupMessage.h"
 
 #include "app/TimeManager.h"
@@ -9,6 +8,7 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
@@ -104,7 +104,7 @@ void PopupMessage::createUI()
                                   deleteMessages);
     ui::onDisabledTap(deleteButton_, [] { SimpleNotification::showNoti(text("ui_0099_04")); });
     ui::addButton(getBox(),
-                  {.look = ButtonLook::Brown + ButtonLook::Bigger,
+                  {.look = AnswerLook::Leave + ButtonLook::Bigger,
                    .caption = text("ui_mail_close"),
                    .at = ui::atShare(UIPoint::BottomCenter, {0.22f, 0.045f}),
                    .name = "btn_close"},

@@ -1,10 +1,10 @@
 #include "events/rewards/mail/PopupMessageDetail.h"
-#include "ui/widgets/QuietLook.h"
 
 #include "engine/ui/ListView.h"
 #include "events/rewards/MessageManager.h"
 #include "items/screens/RewardItemSlot.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
@@ -93,7 +93,7 @@ void PopupMessageDetail::addRewards(const MessageData& message)
                       [this] { collectMessage(); });
     } else {
         ui::addButton(content_,
-                      {.look = ButtonLook::Brown + ButtonLook::Long, .caption = text("ui_mail_close"), .at = place, .name = "btn_ok"},
+                      {.look = AnswerLook::Leave + ButtonLook::Long, .caption = text("ui_mail_close"), .at = place, .name = "btn_ok"},
                       [this] { closePopup(); });
     }
 }

@@ -63,10 +63,10 @@ void PopupOfflineReward::createUI()
     ui::addPicture(clock, "res/dev/ui/common/icon/img/icon_time.png", {.at = ui::at(UIPoint::Left, {14, 0})});
     time_ = ui::addText(clock, "",
                         {.size = 42,
-                         .area = {264, 56},
+                         .area = {248, 56},
                          .align = AlignX::Center,
                          .alignY = AlignY::Center,
-                         .at = ui::at(UIPoint::Center, {24, 0}),
+                         .at = ui::at(UIPoint::Center, {30, 0}),
                          .name = "lbl_time"});
 
     collectButton_ = ui::addButton(frame_,

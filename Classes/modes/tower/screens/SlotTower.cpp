@@ -8,6 +8,7 @@
 #include "ui/SimpleNotification.h"
 #include "ui/UIHelper.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
@@ -97,7 +98,7 @@ void SlotTower::setInstanceFail(const TowerManager::Record& record)
     const bool isShown = floor_->Rank > 1 && floor_ == record.CurrentLevel && record.LastRankEnterCount > 0;
     if (isShown && !giveUpButton_) {
         giveUpButton_ = ui::addButton(this,
-                                      {.look = ButtonLook::Yellow + ButtonLook::Small,
+                                      {.look = AnswerLook::Leave + ButtonLook::Small,
                                        .size = {72, 60},
                                        .tap = {.inList = true},
                                        .at = ui::at({90, 62}),

@@ -1,9 +1,9 @@
-#include "ui/widgets/QuietLook.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
 #include "shop/screens/draw/ShopBoxButton.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/AnswerLook.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -66,7 +66,7 @@ private:
     {
         const bool repeats = option && ShopBoxButton::canRepeat(*option);
         ui::addButton(buttons_,
-                      {.look = ButtonLook::Brown + ButtonLook::Biggest,
+                      {.look = AnswerLook::Leave + ButtonLook::Biggest,
                        .caption = text("ui_draw_close"),
                        .fontSize = 38,
                        .at = ui::atShare(Vec2{repeats ? 0.25f : 0.5f, 0}),
