@@ -55,12 +55,27 @@ TEST_F(Lessons, EveryWayOutOfAGuideAnswersItsCallerAndFreesPlay)
     EXPECT_TRUE(tutorials().isTutorial(12000));
 }
 
+TEST_F(Lessons, WhoLeftTheFirstGuideAndTravelsOnIsSparedThePrologueButNotTheRubies)
+{
+    begin("set_zone_num,2");
+    ASSERT_TRUE(tutorials().isTutorial(1));
+    road.clear();
+    changeScene(Scenes::Restart);
+    frames();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_THAT(road, testing::Not(testing::Contains(Scenes::Prologue)));
+    EXPECT_TRUE(walk("wait \"I am your wisp\"\ntap btn_skip\nwait PopupRewardItem"));
+    EXPECT_FALSE(tutorials().isTutorial(1));
+}
+
 TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
 {
     begin("set_zone_num,2,5; set_hero,10100501,80");
     EXPECT_TRUE(walk(R"(tap UIChallengeBoss within 120
         tap btn_claim within 90
-        wait "Tap to continue"
+        wait 3
+        tap 100 640
+        wait no PopupHighGradeCardAction
         tap 100 640
         wait "The wagon rolls again"
         tap layout_next
