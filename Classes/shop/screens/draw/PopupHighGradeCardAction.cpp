@@ -7,6 +7,7 @@
 #include "shop/screens/draw/RevealPanel.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/TapHint.h"
 
 using namespace engine;
 using HeroRow = DB::Struct::Hero::BasicData;
@@ -97,6 +98,8 @@ std::vector<DrawnItem> PopupHighGradeCardAction::heroesIn(const RewardList& rewa
 
 void PopupHighGradeCardAction::createUI()
 {
+    hint_ = ui::addTapHint(getArea(), text("ui_0074_03"), 0.06f, UIOrder::Topmost);
+    hint_->setVisible(false);
     addTouchEventListener([this](Widget*, Widget::Phase phase) {
         if (phase != Widget::Phase::Ended || playing_) return;
         if (current_ == panels_.size()) ui::play(ui::Sound::Tap);
@@ -128,7 +131,11 @@ void PopupHighGradeCardAction::startAction()
     if (current_ == panels_.size()) return closeNow();
     if (current_ > 0) panels_[current_ - 1]->setVisible(false);
     playing_ = true;
-    panels_[current_++]->start([this] { playing_ = false; });
+    hint_->setVisible(false);
+    panels_[current_++]->start([this] {
+        playing_ = false;
+        hint_->setVisible(true);
+    });
 }
 
 void PopupHighGradeCardAction::onEnter()

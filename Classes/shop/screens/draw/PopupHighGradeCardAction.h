@@ -31,4 +31,5 @@ private:
     std::vector<HighGradeCardAction*> panels_;
     std::size_t current_ = 0;
     bool playing_ = false;
+    engine::Text* hint_ = nullptr;  ///< between the entrances
 };
