@@ -24,6 +24,7 @@ class PassingBar : public Layout {};
 void makeRoom(PassingBar* bar)
 {
     std::vector<PassingBar*> others;
+    if (!UIController::getInstance()->getMenuUI()) return;
     for (Node* node : UIController::getInstance()->getMenuUI()->getChildren()) {
         if (auto* other = dynamic_cast<PassingBar*>(node)) others.push_back(other);
     }
