@@ -185,10 +185,7 @@ void UIController::erasePopup(PopupInterface* popup)
     popups_.forget(popup);
 }
 
-InterfacePopup* UIController::getTopmost() const
-{
-    return menuUI_ ? InterfacePopup::findTopmost(getMenuUI()) : nullptr;
-}
+InterfacePopup* UIController::getTopmost() const { return menuUI_ ? InterfacePopup::findTopmost(getMenuUI()) : nullptr; }
 
 bool UIController::backPopup()
 {

@@ -1,5 +1,5 @@
-// A monkey plays the whole game, every other time with a server that misbehaves, and half of the time on a slow line. The seed also tells in which scene it begins, and as
-// which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
+// A monkey plays the whole game, every other time with a server that misbehaves, and half of the time on a slow line. The seed also tells
+// in which scene it begins, and as which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
 
 #include "account/AuthController.h"
 #include "app/power_save/UIEcoModeComponent.h"

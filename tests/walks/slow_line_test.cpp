@@ -40,6 +40,5 @@ TEST_P(SlowLine, BringsClientAndServerToTheSameState)
     EXPECT_TRUE(playUntil([this] { return desktop::disagreement(server()).empty(); }, 20)) << desktop::disagreement(server());
 }
 
-INSTANTIATE_TEST_SUITE_P(, SlowLine, Combine(ValuesIn(walks::names()), Range(0, lines())), [](const auto& each) {
-    return std::get<0>(each.param) + "_" + toText(std::get<1>(each.param));
-});
+INSTANTIATE_TEST_SUITE_P(, SlowLine, Combine(ValuesIn(walks::names()), Range(0, lines())),
+                         [](const auto& each) { return std::get<0>(each.param) + "_" + toText(std::get<1>(each.param)); });

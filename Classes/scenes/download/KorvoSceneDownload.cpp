@@ -102,8 +102,6 @@ void KorvoSceneDownload::showFailure(DownloadFault fault)
 {
     createUI();
     strip_->setCaption({});
-    SceneNotice::show(
-        this, bootText("CDN_0100"), faultText(fault),
-        {SceneNotice::quit(),
-         {.name = "btn_retry", .caption = bootText("boot_retry"), .action = [] { cdn()->start(); }}});
+    SceneNotice::show(this, bootText("CDN_0100"), faultText(fault),
+                      {SceneNotice::quit(), {.name = "btn_retry", .caption = bootText("boot_retry"), .action = [] { cdn()->start(); }}});
 }

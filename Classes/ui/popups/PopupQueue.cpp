@@ -22,10 +22,7 @@ void PopupQueue::add(std::string_view name, Open open)
     waiting_.push_back({std::string(name), std::move(open)});
 }
 
-bool PopupQueue::has(std::string_view name) const
-{
-    return !name.empty() && std::ranges::count(waiting_, name, &Entry::name) > 0;
-}
+bool PopupQueue::has(std::string_view name) const { return !name.empty() && std::ranges::count(waiting_, name, &Entry::name) > 0; }
 
 void PopupQueue::update(float seconds)
 {
