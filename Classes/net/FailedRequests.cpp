@@ -64,6 +64,7 @@ void FailedRequests::answered(ServerRequest* request)
     const auto removed = std::erase_if(records_, [&](const auto& record) { return record->request == request; });
     if (removed) isTryingAgain_ = false;
     if (!records_.empty()) return showPanel();
+    if (removed) Events::send(event::kLoadingSeen);  // what had to wait for it may still be under way
     hidePanel();
 }
 

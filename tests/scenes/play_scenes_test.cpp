@@ -1,7 +1,9 @@
 #include "app/power_save/EcoModeController.h"
 #include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/StageController.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Events.h"
+#include "engine/scene/Input.h"
 #include "engine/scene/View.h"
 #include "menu/BackButtonController.h"
 #include "menu/BottomMenuController.h"
@@ -111,6 +113,39 @@ TEST_F(PlayScenes, ARequestThatFailedCanStillBeRetriedInTheNextScene)
     play(2.2);
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(shown("NetworkError"));
+
+    server().fail({.path = "Nicknames", .status = 0});
+    V2SM::getInstance()->send(GameServer::V2Type::UserNickName, [&](int) { ++answers; });
+    ASSERT_TRUE(playUntilShown("btn_retry"));
+    const Weak<Scene> before = scene();
+    tap("btn_retry");
+    changeScene(Scenes::Stage);
+    ASSERT_TRUE(playUntil([&] { return !before; }));
+    EXPECT_EQ(answers, 1) << "the scene has changed during the button's pause";
+    EXPECT_TRUE(playUntil([&] { return answers == 2; }, 2.2));
+}
+
+TEST_F(PlayScenes, AFailedRequestThatComesThroughStillHasThePlayerWaitForTheNext)
+{
+    for (const bool looksAway : {false, true}) {
+        server().fail({.path = "Reviewed", .status = 0});
+        server().fail({.path = "Release", .delay = 10});
+        for (const auto type : {GameServer::V2Type::UserReviewed, GameServer::V2Type::UserStateRelease}) ui::request(nullptr, type, {});
+        ASSERT_TRUE(playUntilShown("btn_retry"));
+        if (looksAway) {
+            Input::background();
+            frames();
+            EXPECT_EQ(HttpClient::pending(), 2) << "the game may never come back";
+            Input::foreground();
+        } else {
+            tap("btn_retry");
+        }
+        ASSERT_TRUE(playUntil([] { return !shown("NetworkError"); }));
+        play(0.5);
+        EXPECT_FALSE(takesTouches());
+        play(11);
+        EXPECT_TRUE(takesTouches());
+    }
 }
 
 TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersAreIn)
