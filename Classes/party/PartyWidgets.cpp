@@ -3,26 +3,10 @@
 #include "engine/action/Actions.h"
 #include "engine/ui/ScrollView.h"
 #include "hero/screens/equipment/BMHeroEquipmentStat.h"
-#include "items/data/UserResourceManager.h"
 
 using namespace engine;
 
 namespace party {
-
-void showPrice(CustomButton* button, const Cost& price, std::string_view caption)
-{
-    button->setSpriteFrame(UserResourceManager::getInstance()->getItemIconPath(price.category, price.itemId));
-    button->setVisible(Custom::UI::ICON, true);
-    button->setString(caption);
-    button->setTouchEnabled(Payment::canAfford({price}));
-}
-
-void showNoPrice(CustomButton* button, std::string_view caption)
-{
-    button->setVisible(Custom::UI::ICON, false);
-    button->setString(caption);
-    button->setTouchEnabled(false);
-}
 
 bool PowerLabel::init(float fontSize)
 {

@@ -1,15 +1,10 @@
 #pragma once
 
 #include "foundation/FloatsInteger.h"
-#include "items/data/Payment.h"
 #include "ui/Screen.h"
 
 // What the party's and the artifacts' screens have in common.
 namespace party {
-
-/// Gives the button the price's icon and a caption. It is on when the player can pay.
-void showPrice(CustomButton* button, const Cost& price, std::string_view caption);
-void showNoPrice(CustomButton* button, std::string_view caption);  ///< and switches it off
 
 /// A battle power behind its crossed swords. The two are one block, however long the number is.
 class PowerLabel : public engine::Node {

@@ -6,12 +6,11 @@
 #include "engine/skeleton/Skeleton.h"
 #include "items/screens/GradeStars.h"
 #include "items/screens/PopupItemList.h"
+#include "items/screens/PriceButton.h"
 #include "menu/MenuDelegates.h"
-#include "party/PartyWidgets.h"
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 #include "ui/ColorHelper.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -170,16 +169,13 @@ bool ContainerArtifactBuild::init(UpdateUIDelegate* tab)
 
 void ContainerArtifactBuild::createButtons()
 {
-    const auto explain = [](std::string_view key) { return [key] { SimpleNotification::showNoti(text(key)); }; };
     buildup_ =
         ui::addButton(part("buildupNode"), {.look = ButtonLook::Upgrade, .tap = {.sound = kBuildSound}, .name = "btn_artifact_raise"},
                       [this] { report(UpType::BuildUp); });
-    ui::onDisabledTap(buildup_, explain("ui_0040_01"), {.sound = ui::Sound::None});
 
     gradeup_ =
         ui::addButton(part("buildupNode"), {.look = ButtonLook::Evolve, .size = buildup_->getContentSize(), .name = "btn_artifact_grade"},
                       [this] { report(UpType::GradeUp); });
-    ui::onDisabledTap(gradeup_, explain("ui_0013_06"), {.sound = ui::Sound::None});
 
     ui::addButton(part("changeNode"),
                   {.picture = "res/dev/ui/common/button/img/img_btn_change_artifact.png", .name = "btn_artifact_change"},
@@ -217,10 +213,10 @@ void ContainerArtifactBuild::setBuildupBtn(const Artifact& artifact)
     buildup_->setVisible(artifact.hasLevelsLeft());
     gradeup_->setVisible(!artifact.hasLevelsLeft());
     gradeup_->setString(text(artifact.hasGradesLeft() ? "ui_0040_08" : "ui_0005_07"));
-    gradeup_->setTouchEnabled(artifact.hasGradesLeft());
+    PriceButton::setObstacle(gradeup_, artifact.hasGradesLeft() ? "" : text("ui_0013_06"));
     if (artifact.BuildDataList.empty()) return;
     const auto& price = *artifact.BuildDataList.front();
-    party::showPrice(buildup_, costOf(price), text("data_0047_01", price.Quantity));
+    PriceButton::show(buildup_, costOf(price), text("data_0047_01", price.Quantity), text("ui_0040_01"));
 }
 
 // ---- None selected

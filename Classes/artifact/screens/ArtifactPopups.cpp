@@ -5,13 +5,12 @@
 #include "data/DataHelper.h"
 #include "items/screens/GradeStars.h"
 #include "items/screens/ItemListSlot.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
-#include "party/PartyWidgets.h"
 #include "party/screen/BMPartyTop.h"
 #include "ui/ColorHelper.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -37,16 +36,11 @@ std::string nameOfSlot(int listNo)
     return slot ? dbText(slot->ListName) : "";
 }
 
-void explainWhenOff(CustomButton* button, std::string_view key)
-{
-    ui::onDisabledTap(button, [key] { SimpleNotification::showNoti(text(key)); }, {.sound = ui::Sound::None});
-}
-
 template <class Row>
-void showPlainPrice(CustomButton* button, const Row* price)
+void showPlainPrice(CustomButton* button, const Row* price, std::string_view tooDear = {})
 {
-    if (!price) return party::showNoPrice(button, text("ui_0053"));
-    party::showPrice(button, costOf(*price), std::to_string(price->Quantity));
+    if (!price) return PriceButton::show(button, text("ui_0053"), text("ui_0128_01"));
+    PriceButton::show(button, costOf(*price), std::to_string(price->Quantity), tooDear);
 }
 
 }  // namespace
@@ -111,7 +105,7 @@ void PopupArtifactBuy::setData(const Payload& data)
                                   .name = "btn_buy_slot"},
                                  buy);
     showPlainPrice(button, isForSale ? slot : nullptr);
-    explainWhenOff(button, isLocked ? "ui_0128_01" : isNext ? "ui_0085" : "ui_0015_16_02");
+    if (!isNext && !isLocked) PriceButton::setObstacle(button, text("ui_0015_16_02"));
 }
 
 // ---- The frame of an offer
@@ -215,9 +209,8 @@ void PopupArtifactMake::setData(const Payload& data)
 {
     const int listNo = int(data.number());
     const int next = artifacts().getUserOwned() + 1;
-    showPlainPrice(button_, artifacts().getCreateData());
-    if (listNo != next) button_->setTouchEnabled(false);
-    explainWhenOff(button_, next > DB::ArtifactDB::kSlots ? "ui_0015_10" : listNo != next ? "ui_0015_21" : "ui_0015_11");
+    showPlainPrice(button_, artifacts().getCreateData(), text("ui_0015_11"));
+    if (listNo != next) PriceButton::setObstacle(button_, text(next > DB::ArtifactDB::kSlots ? "ui_0015_10" : "ui_0015_21"));
 
     bodyWidget_->setButton("res/dev/ui/common/base/img/img_slot_inventory_04.png");
     bodyWidget_->setIcon("res/dev/ui/menu/party/img/icon_party_vacancy.png");
@@ -244,7 +237,6 @@ void PopupArtifactUpgrade::setData(const Payload& data)
     const Artifact* artifact = artifacts().find(artifactId_ = int(data.number()));
     if (!artifact || artifact->UpgradeDataList.empty()) return closeNow();
     showPlainPrice(button_, artifact->UpgradeDataList.front());
-    explainWhenOff(button_, "ui_0085");
 
     RewardItemSlot* tile = rewardSlots_.front();
     tile->setData(DB::ArtifactDB::kItemCategory, artifact->Id, text("ui_0015_23"));

@@ -9,7 +9,7 @@
 #include "hero/screens/HeroViews.h"
 #include "hero/screens/detail/BMHeroTop.h"
 #include "items/data/UserResourceManager.h"
-#include "ui/SimpleNotification.h"
+#include "items/screens/PriceButton.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -89,7 +89,6 @@ void PopupHeroPassiveBuildup::createUI()
                              .at = below(660),
                              .name = "btn_buildup"},
                             [this] { buildup(); });
-    ui::onDisabledTap(button_, [this] { explainRefusal(); });
     cost_ = ui::addButton(content_, {.look = ButtonLook::Blank,
                                      .fontSize = 24,
                                      .size = {560, 56},
@@ -134,16 +133,18 @@ void PopupHeroPassiveBuildup::setButton(const Skill& skill)
         button_->setString(text("ui_0005_23"));
         cost_->setSpriteFrame(UserResourceManager::getInstance()->getItemIconPath(cost.category, cost.itemId), Custom::Source::File);
         cost_->setString(text("data_0031_01", cost.whole));
+        PriceButton::setObstacle(button_, obstacle == Obstacle::Price ? text("ui_0005_36") : "");
     } else if (obstacle == Obstacle::Grade) {
         button_->setString(text("ui_0005_37"));
         cost_->setString(text("data_0097_02", skill.NextUpgrade->ReqGrade));
+        PriceButton::setObstacle(button_, text("data_0097_03", skill.NextUpgrade->ReqGrade));
     } else {
         button_->setString(text("ui_0005_06"));
         cost_->setString(text("ui_0005_39_01"));
+        PriceButton::setObstacle(button_, text("ui_0005_39"));
     }
     cost_->setVisible(Custom::UI::ICON, isForSale);
     cost_->setFontColor(obstacle == Obstacle::Price ? Color::red : Color::white);
-    button_->setTouchEnabled(obstacle == Obstacle::None);
     button_->setGray(obstacle != Obstacle::None);
 }
 
@@ -157,13 +158,4 @@ void PopupHeroPassiveBuildup::buildup()
                          const ValueMap change{{"SkillId", raised->Id}, {"ReqGrade", raised->ReqGrade}};
                          report(UpType::BuildUp, &change);
                      }));
-}
-
-void PopupHeroPassiveBuildup::explainRefusal() const
-{
-    const Skill* skill = skills().find(skillId_);
-    if (!skill) return;
-    const Obstacle obstacle = obstacleOf(*skill);
-    if (obstacle == Obstacle::Grade) return SimpleNotification::showNoti(text("data_0097_03", skill->NextUpgrade->ReqGrade));
-    SimpleNotification::showNoti(obstacle == Obstacle::TopLevel ? text("ui_0005_39") : text("ui_0005_36"));
 }

@@ -21,7 +21,6 @@ private:
     void reloadUI();
     void setButton(const Skill& skill);
     void buildup();
-    void explainRefusal() const;
 
     int skillId_ = 0;
     engine::Node* content_ = nullptr;

@@ -1,9 +1,8 @@
 #include "party/groups/PopupFormationStatDetail.h"
 
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "party/FormationStatManager.h"
-#include "party/PartyWidgets.h"
-#include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -69,13 +68,11 @@ void PopupFormationStatDetail::createButtons()
                              .tap = {.sound = kBuildSound},
                              .name = "btn_group_raise"},
                             [this] { group_->Bought ? buildup() : buy(); });
-    ui::onDisabledTap(action_, [this] { SimpleNotification::showNoti(getActionNotice()); });
 
     equip_ = ui::addButton(
         getBox(),
         {.look = ButtonLook::Green, .caption = text("ui_0013_11"), .size = {170, 76}, .at = ui::at({460, 76}), .name = "btn_group_equip"},
         [this] { equip(); });
-    ui::onDisabledTap(equip_, [this] { SimpleNotification::showNoti(isEquipped() ? text("ui_0024_62") : ""); });
 }
 
 void PopupFormationStatDetail::setData(const Payload& group)
@@ -109,32 +106,26 @@ void PopupFormationStatDetail::reloadUI()
     levelBar_->setPercent(ui::percentOf(level, group_->BuildMaximum));
 
     const Cost material = group_->NextUpgrade ? costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
-    party::showPrice(material_, material,
-                     std::to_string(UserResourceManager::getInstance()->getUserResCnt(material.itemId, material.category)));
-    material_->setTouchEnabled(true);  // a counter is never dimmed
+    const auto* purse = UserResourceManager::getInstance();
+    material_->setSpriteFrame(purse->getItemIconPath(material.category, material.itemId));
+    material_->setString(std::to_string(purse->getUserResCnt(material.itemId, material.category)));
 
     ownedEffect_->setData(*group_);
     for (std::size_t i = 0; i < lines_.size(); ++i) lines_[i]->setData(*group_->Stats[i]);
 
     setActionButton();
     equip_->setVisible(group_->Bought);
-    equip_->setTouchEnabled(!group_->isLocked() && !isEquipped());
+    PriceButton::setObstacle(equip_, isEquipped() ? text("ui_0024_62") : group_->isLocked() ? text("ui_0024_56") : "");
 }
 
 void PopupFormationStatDetail::setActionButton()
 {
     ui::place(action_, ui::at({group_->Bought ? 195 : kBox.width / 2, 76}));
     const auto* next = group_->NextUpgrade;
-    if (!group_->Bought && group_->isLocked()) return party::showNoPrice(action_, text("ui_0053"));
-    if (!group_->Bought) return party::showPrice(action_, costOf(*group_), text("data_0028_02", group_->Quantity));
-    if (!next) return party::showNoPrice(action_, text("ui_0005_06"));
-    party::showPrice(action_, costOf(*next), text("data_0001_09", next->Quantity));
-}
-
-std::string PopupFormationStatDetail::getActionNotice() const
-{
-    if (!group_->Bought) return text(group_->isLocked() ? "ui_0024_56" : "ui_0024_64");
-    return text(group_->NextUpgrade ? "ui_0040_01" : "ui_0013_06");
+    if (!group_->Bought && group_->isLocked()) return PriceButton::show(action_, text("ui_0053"), text("ui_0024_56"));
+    if (!group_->Bought) return PriceButton::show(action_, costOf(*group_), text("data_0028_02", group_->Quantity), text("ui_0024_64"));
+    if (!next) return PriceButton::show(action_, text("ui_0005_06"), text("ui_0013_06"));
+    PriceButton::show(action_, costOf(*next), text("data_0001_09", next->Quantity), text("ui_0040_01"));
 }
 
 void PopupFormationStatDetail::buy()

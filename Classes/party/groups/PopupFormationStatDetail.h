@@ -21,7 +21,6 @@ private:
     void createButtons();
     void reloadUI();
     void setActionButton();
-    std::string getActionNotice() const;
     bool isEquipped() const;
 
     void buy();

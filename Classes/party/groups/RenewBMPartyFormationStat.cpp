@@ -1,11 +1,11 @@
 #include "party/groups/RenewBMPartyFormationStat.h"
 
 #include "engine/ui/ScrollView.h"
+#include "items/screens/PriceButton.h"
 #include "party/FormationStatManager.h"
 #include "party/PartyWidgets.h"
 #include "party/groups/PopupFormationStatDetail.h"
 #include "party/screen/BMPartyTop.h"
-#include "ui/SimpleNotification.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -54,8 +54,6 @@ bool SlotPartyFormationStat::init(const Group* group, UpdateUIDelegate* owner)
 
     button_ = ui::addButton(this, {.tap = {.inList = true}, .at = ui::at(UIPoint::BottomCenter, {0, 15}), .name = "btn_group_action"},
                             [this] { group_->Bought ? equip() : showPopup(); });
-    const auto explain = [this] { SimpleNotification::showNoti(text(group_->isLocked() ? "ui_0024_56" : "ui_0024_62")); };
-    ui::onDisabledTap(button_, explain, {.inList = true});
     button_->setSwallowTouches(false);
     return true;
 }
@@ -81,7 +79,7 @@ void SlotPartyFormationStat::setButton(bool isEquipped)
     button_->setScale(Custom::UI::ICON, 0.7f);
     button_->setVisible(Custom::UI::ICON, isLocked);
     button_->setString(isLocked ? "" : text(group_->Bought ? "ui_0013_11" : "ui_0024_66"));
-    button_->setTouchEnabled(!isLocked && !isEquipped);
+    PriceButton::setObstacle(button_, isLocked ? text("ui_0024_56") : isEquipped ? text("ui_0024_62") : "");
 }
 
 void SlotPartyFormationStat::equip()

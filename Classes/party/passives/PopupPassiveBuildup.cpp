@@ -4,11 +4,10 @@
 #include "data/DataHelper.h"
 #include "engine/scene/Events.h"
 #include "engine/skeleton/Skeleton.h"
+#include "items/screens/PriceButton.h"
 #include "party/PartyPassiveDB.h"
-#include "party/PartyWidgets.h"
 #include "stats/StatManager.h"
 #include "ui/CustomActionManager.h"
-#include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -72,8 +71,6 @@ void PopupPassiveBuildup::createButtons()
                               .at = ui::at({362, 76}),
                               .name = "btn_passive_raise"},
                              [this] { buildup(); });
-    ui::onDisabledTap(buildup_, [this] { SimpleNotification::showNoti(text(passive_->isFinished() ? "ui_0005_17" : "ui_0040_01")); },
-                      {.sound = ui::Sound::None});
 }
 
 void PopupPassiveBuildup::setData(const Payload& passive)
@@ -93,8 +90,9 @@ void PopupPassiveBuildup::reloadUI()
     bar_->setTitleLoadingBarText(text("data_0045_05", passive_->BuildUp, passive_->Maximum), UIPoint::Left, {1.03f, 0});
     effect_->setString(dbText(passive_->PassiveName + "_01", getEffect(*passive_, false)));
     stamp_->setVisible(passive_->isFinished());
-    if (passive_->isFinished()) return party::showNoPrice(buildup_, text("ui_0005_07"));
-    party::showPrice(buildup_, costOf(*passive_->Upgrade), text("data_0030_04", passive_->Upgrade->Quantity, getEffect(*passive_, true)));
+    if (passive_->isFinished()) return PriceButton::show(buildup_, text("ui_0005_07"), text("ui_0005_17"));
+    PriceButton::show(buildup_, costOf(*passive_->Upgrade), text("data_0030_04", passive_->Upgrade->Quantity, getEffect(*passive_, true)),
+                      text("ui_0040_01"));
 }
 
 void PopupPassiveBuildup::buildup()

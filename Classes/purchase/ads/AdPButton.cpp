@@ -2,8 +2,8 @@
 
 #include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
+#include "items/screens/PriceButton.h"
 #include "ui/Screen.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -100,15 +100,8 @@ void AdPButton::reloadUI()
     const bool isUsedUp = ad && ad->isUsedUp();
     if (!isUsedUp && !buyEnabled_) return setTouchEnabled(false);
     if (coolTime_ > 0) setCoolTimeButton();
-    if (isUsedUp) return refuseWith(text("ui_0059_03"));
-    if (coolTime_ > 0 || !ads->isReady(getAdPlatform(), false)) return refuseWith(text("ui_0059_05"));
-    setTouchEnabled(true);
-}
-
-void AdPButton::refuseWith(std::string reason)
-{
-    setTouchEnabled(false);
-    ui::onDisabledTap(this, [reason] { SimpleNotification::showNoti(reason); }, {.sound = ui::Sound::None});
+    const bool isReady = coolTime_ <= 0 && ads->isReady(getAdPlatform(), false);
+    PriceButton::setObstacle(this, isUsedUp ? text("ui_0059_03") : isReady ? "" : text("ui_0059_05"));
 }
 
 void AdPButton::isReady(bool)

@@ -39,7 +39,6 @@ private:
     void showCaption();
     void setAdvVeiwButton(const AdController::Ad* ad);
     void setCoolTimeButton();
-    void refuseWith(std::string reason);
 
     int adType_ = AdType::None;
     bool buyEnabled_ = true;

@@ -1,7 +1,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/VMHelper.h"
-#include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/PopupShopBase.h"
@@ -59,15 +59,11 @@ private:
         buy_ = createContainerBottomRewardButton();
         buy_->setName("btn_buy");
         ui::onTap(buy_, [this] { buy(); }, {.sound = ui::Sound::Buy});
-        ui::onDisabledTap(buy_, [] { SimpleNotification::showNoti(text("ui_0129_03")); });
     }
 
     void reloadUI()
     {
-        const auto* purse = UserResourceManager::getInstance();
-        buy_->setSpriteFrame(purse->getItemIconPath(offer_->PriceCategory, offer_->PriceItemId));
-        buy_->setString(toText(offer_->Price));
-        buy_->setTouchEnabled(purse->isUserResCmp(offer_->PriceItemId, offer_->PriceCategory, offer_->Price));
+        PriceButton::show(buy_, {offer_->PriceCategory, offer_->PriceItemId, offer_->Price}, toText(offer_->Price), text("ui_0129_03"));
     }
 
     void showToolTip()

@@ -1,8 +1,8 @@
 #include "shop/screens/ShopButton.h"
 
 #include "foundation/VMHelper.h"
-#include "items/data/Payment.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "purchase/IAPController.h"
 #include "shop/data/ShopAssistant.h"
 #include "ui/Screen.h"
@@ -58,7 +58,7 @@ std::string ShopButton::priceText(const Product& product)
 void ShopButton::setButtonUI()
 {
     if (!product_) return;
-    ui::onDisabledTap(this, [this] { explain(); }, {.sound = ui::Sound::None});
+    PriceButton::setObstacle(this, whyOff());
     if (product_->PriceCategory != PriceCategory::Ad) return setNormalButtonUI();
     setBuyEnabled(isEnabledBuy());
     setAdButton(product_->RewardType);
@@ -77,24 +77,14 @@ void ShopButton::setNormalButtonUI()
         setString(format("%d/%d", UserResourceManager::getInstance()->getUserResCnt(product_->PriceItemId, category), product_->Price));
     else
         setString(priceText(*product_));
-
-    const bool canPay = category == PriceCategory::Money || Payment::canAfford({{category, product_->PriceItemId, product_->Price}});
-    setTouchEnabled(isEnabledBuy() && canPay);
 }
 
-void ShopButton::explain()
+std::string ShopButton::whyOff() const
 {
-    if (!isEnabledBuy()) return SimpleNotification::showNoti(text("ui_0021_16"));
-    switch (product_->PriceCategory) {
-        case ItemCategory::Ruby:
-            return SimpleNotification::showNoti(text("ui_0085"));
-        case PriceCategory::Ad:
-            return SimpleNotification::showNoti(text("ui_0059_05"));
-        case PriceCategory::Ticket:
-            return SimpleNotification::showNoti(text("ui_0085_01"));
-        default:
-            return SimpleNotification::showNoti(text("ui_0064_17"));
-    }
+    if (!isEnabledBuy()) return text("ui_0021_16");
+    const int category = product_->PriceCategory;
+    if (category == PriceCategory::Money || category == PriceCategory::Ad) return {};  // the ad button itself tells of the ads
+    return Payment::canAfford({{category, product_->PriceItemId, product_->Price}}) ? "" : PriceButton::notEnough(category);
 }
 
 void ShopButton::buy()

@@ -25,7 +25,7 @@ public:
 
 private:
     void setNormalButtonUI();
-    void explain();
+    std::string whyOff() const;  ///< empty while it can be bought
     void callbackBuy(int result);
 
     const Product* product_ = nullptr;

@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "data/DataHelper.h"
 #include "items/data/KorvoItemController.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/SlotReqItem.h"
 #include "smith/craft/CraftDB.h"
 #include "ui/SimpleNotification.h"
@@ -54,7 +55,6 @@ bool ContainerBlackSmithReqItem::init()
     makeButton_ =
         ui::addButton(this, {.look = ButtonLook::Green + ButtonLook::Wide, .at = ui::at({kSize.width / 2, kButtonsY}), .name = "btn_make"},
                       [this] { craftCreate(); });
-    ui::onDisabledTap(makeButton_, [] { SimpleNotification::showNoti(text("ui_0014_44")); });
     countButton_ = ui::addButton(
         this, {.look = ButtonLook::Yellow + ButtonLook::Small, .size = {130, 60}, .at = ui::at({80, kButtonsY}), .name = "btn_count"},
         [this] { cycleMakeCount(); });
@@ -91,7 +91,7 @@ void ContainerBlackSmithReqItem::reloadUI()
     for (auto* button : {makeButton_, countButton_}) button->setVisible(selected_ != 0);
     countButton_->setString(text("data_0049_01", makeCount_));
     makeButton_->setString(text("data_0049_04", makeCount_));
-    makeButton_->setTouchEnabled(Payment::canAfford(items));
+    PriceButton::setObstacle(makeButton_, Payment::canAfford(items) ? "" : text("ui_0014_44"));
 }
 
 /// The price of what is selected, or else every item that could pay, none of it asked for.

@@ -7,6 +7,7 @@
 #include "hero/screens/detail/BMHeroTop.h"
 #include "items/data/Items.h"
 #include "items/data/KorvoItemController.h"
+#include "items/screens/PriceButton.h"
 #include "smith/gradeup/ContainerGradeupReqItem.h"
 #include "smith/gradeup/GradeupPanels.h"
 #include "ui/SimpleNotification.h"
@@ -46,7 +47,6 @@ void PopupGradeup::createUI()
                              .at = ui::at(UIPoint::BottomCenter, {0, 40}),
                              .name = "btn_action"},
                             [this] { act(); });
-    ui::onDisabledTap(button_, [this] { SimpleNotification::showNoti(whyNot_); });
     for (Node* each : std::initializer_list<Node*>{gradeup_, buildup_, button_}) each->setVisible(false);
 
     const Size area = getArea()->getContentSize();
@@ -94,8 +94,8 @@ void PopupGradeup::showHero(const Hero& hero)
     gradeup_->setVisible(true);
     gradeup_->setData(hero);
     materials_->setData(hero);
-    if (hero.Grade >= DB::Struct::Hero::kTopGrade) return setButton(text("ui_0005_07"), false, {});
-    setButton(text("ui_0040_08"), KorvoHeroClassManager::getInstance()->checkUpgradeResource(heroId_), text("ui_0040_02"));
+    if (hero.Grade >= DB::Struct::Hero::kTopGrade) return setButton(text("ui_0005_07"), text("ui_0013_06"));
+    setButton(text("ui_0040_08"), KorvoHeroClassManager::getInstance()->checkUpgradeResource(heroId_) ? "" : text("ui_0040_02"));
 }
 
 void PopupGradeup::showPiece(const Piece& piece)
@@ -107,20 +107,19 @@ void PopupGradeup::showPiece(const Piece& piece)
     materials_->setData(piece, materialId_);
 
     if (piece.hasLevelsLeft())
-        setButton(text("ui_0014_12"), items().getUserData(ItemType::Equipment, materialId_) != nullptr, text("ui_0075_02"));
+        setButton(text("ui_0014_12"), items().getUserData(ItemType::Equipment, materialId_) ? "" : text("ui_0075_02"));
     else if (piece.hasGradesLeft())
-        setButton(text("ui_0040_08"), Payment::canAfford(priceOf(piece.UpgradeDataList)), text("ui_0040_02"));
+        setButton(text("ui_0040_08"), Payment::canAfford(priceOf(piece.UpgradeDataList)) ? "" : text("ui_0040_02"));
     else
-        setButton(text("ui_0005_07"), false, {});
+        setButton(text("ui_0005_07"), text("ui_0013_06"));
 }
 
-void PopupGradeup::setButton(const std::string& caption, bool isEnabled, std::string whyNot)
+void PopupGradeup::setButton(const std::string& caption, const std::string& obstacle)
 {
     button_->setVisible(true);
     button_->setString(caption);
-    button_->setTouchEnabled(isEnabled);
-    button_->setGray(!isEnabled);
-    whyNot_ = std::move(whyNot);
+    PriceButton::setObstacle(button_, obstacle);
+    button_->setGray(!obstacle.empty());
 }
 
 // ---- What it does

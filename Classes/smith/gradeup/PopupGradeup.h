@@ -31,7 +31,7 @@ private:
     void reloadUI();
     void showHero(const Hero& hero);
     void showPiece(const Piece& piece);
-    void setButton(const std::string& caption, bool isEnabled, std::string whyNot);
+    void setButton(const std::string& caption, const std::string& obstacle);
 
     void act();
     void gradeupHero(const Hero& hero);
@@ -42,7 +42,6 @@ private:
     int heroId_ = 0;
     int recordId_ = 0;
     int materialId_ = 0;
-    std::string whyNot_;
     ContainerGradeup* gradeup_ = nullptr;
     ContainerBuildup* buildup_ = nullptr;
     ContainerGradeupReqItem* materials_ = nullptr;

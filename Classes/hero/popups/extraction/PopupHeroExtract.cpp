@@ -4,7 +4,7 @@
 #include "foundation/VMHelper.h"
 #include "hero/popups/extraction/HeroStones.h"
 #include "hero/screens/HeroViews.h"
-#include "ui/SimpleNotification.h"
+#include "items/screens/PriceButton.h"
 #include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
@@ -52,7 +52,6 @@ void PopupHeroExtract::createUI()
                                        ReportingPopup::open("PopupHeroExtractDetail", {{"Id", heroId_}}, this);
                                    });
     extractButton_->setTouchEnabled(false);
-    ui::onDisabledTap(extractButton_, [] { SimpleNotification::showNoti(text("ui_0013_36_01")); });
 
     owned_ = ui::addText(box, "", {.size = 25, .at = ui::at({40, 62}, {0, 0.5f}), .name = "lbl_owned"});
     yield_ = heroStones::addLevelStoneLabel(box, ui::at(UIPoint::BottomRight, {-34, 35}), "lbl_yield");
@@ -86,7 +85,7 @@ void PopupHeroExtract::reloadUI()
 {
     if (heroId_ == 0) return;
     const int stones = heroStones::owned(heroId_), yield = heroStones::yieldOf(heroId_, stones);
-    extractButton_->setTouchEnabled(stones > 0);
+    PriceButton::setObstacle(extractButton_, stones > 0 ? "" : text("ui_0013_36_01"));
     extractLine_->setString(text("data_0088", stones, yield));
     owned_->setString(text("data_0048", stones));
     yield_->setString(text("data_0088_03", yield));

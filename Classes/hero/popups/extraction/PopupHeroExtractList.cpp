@@ -6,8 +6,8 @@
 #include "hero/screens/HeroViews.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ItemGrid.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/SlotUserInventory.h"
-#include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
@@ -50,7 +50,6 @@ void PopupHeroExtractList::createUI()
                                        .at = ui::at(UIPoint::BottomCenter, {0, 34}),
                                        .name = "btn_extract_all"},
                                       [this] { extractAll(); });
-    ui::onDisabledTap(extractAllButton_, [] { SimpleNotification::showNoti(text("ui_0014_41")); });
 
     GameController::callLuaGlobalFunc("PopupHeroExtractList_setUI", getArea());
     GameController::callLuaGlobalFunc("PopupHeroExtractList_createButton", extractAllButton_);
@@ -80,7 +79,7 @@ void PopupHeroExtractList::reloadUI()
     commonHeroes_ = listed;
     std::erase_if(commonHeroes_, [](const Record* hero) { return hero->BasicData->BasicGrade > DB::Struct::Hero::kTopCommonGrade; });
     yield_->setString(FloatsInteger(heroStones::yieldOfAll(commonHeroes_)).toString());
-    extractAllButton_->setTouchEnabled(!commonHeroes_.empty());
+    PriceButton::setObstacle(extractAllButton_, commonHeroes_.empty() ? text("ui_0014_41") : "");
     extractAllButton_->setGray(commonHeroes_.empty());
 }
 

@@ -4,7 +4,8 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/HeroViews.h"
 #include "hero/screens/detail/BMHeroTop.h"
-#include "items/data/UserResourceManager.h"
+#include "items/data/Items.h"
+#include "items/screens/PriceButton.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuNoticeController.h"
 #include "ui/SimpleNotification.h"
@@ -97,13 +98,6 @@ void BMHeroBottom::createHeroGrowth(ui::Parts strip)
                                   .at = ui::at(kLevelButton),
                                   .name = "btnLevelup"},
                                  [this] { levelUp(); });
-    const auto explain = [this] {
-        const Record* hero = heroes::find(heroId_);
-        if (!hero || hero->Lv >= kTopLevel) return;
-        const int left = kTopLevel - hero->Lv;
-        SimpleNotification::showNoti(left < step_ ? text("data_levels_left", left) : text("ui_0013_05"));
-    };
-    ui::onDisabledTap(button, explain, {.sound = ui::Sound::None});
     ui::addText(button, "",
                 {.size = 26,
                  .area = {140, 60},
@@ -129,17 +123,23 @@ void BMHeroBottom::createHeroGrowth(ui::Parts strip)
 
 void BMHeroBottom::setHeroGrowth(ui::Parts strip, const Record& hero)
 {
-    const bool isAtTop = hero.Lv >= kTopLevel;
-    const LevelData* row = hero.Lv + step_ <= kTopLevel ? manager().getHeroLevelData(hero.Lv) : nullptr;
+    const int left = kTopLevel - hero.Lv;
+    const bool isAtTop = left <= 0;
+    const LevelData* row = step_ <= left ? manager().getHeroLevelData(hero.Lv) : nullptr;
     const FloatsInteger cost = row ? *row->getCost(step_) : FloatsInteger();
     const bool canBuy = row && manager().getHeroEnabledLvUpCnt(heroId_) >= step_;
 
-    strip.part<CustomButton>("btnLevelup")->setString(isAtTop ? text("ui_0005_07") : " ");
+    auto* button = strip.part<CustomButton>("btnLevelup");
+    button->setString(isAtTop ? text("ui_0005_07") : " ");
     strip.writeText("lbLvCnt", text("data_0070_02", toText(step_)))->setVisible(!isAtTop);
     strip.writeText("lbl_up", format("+%d", step_));
     strip.writeText("lbl_cost", cost.toString());
     strip.showPart("costResSlot", !cost.isZero());
-    enable(strip, "btnLevelup", canBuy);
+    PriceButton::setObstacle(button, canBuy         ? ""
+                                     : isAtTop      ? text("ui_0013_06")
+                                     : left < step_ ? text("data_levels_left", left)
+                                                    : text("ui_0013_05"));
+    button->setGray(!canBuy);
 }
 
 void BMHeroBottom::levelUp()
@@ -169,10 +169,10 @@ void BMHeroBottom::askRefund()
     if (!row) return;
 
     auto* notice = PopupCreator::createBasicNoticePopup(2, text("ui_0013_53"), text("ui_0013_54", row->RefundGold.toString()));
-    const bool hasRubies = UserResourceManager::getInstance()->isUserResCmp(ItemId::Ruby, ItemCategory::Ruby, kRefundRubies);
     notice->enabledBackgroundEvent(true);
-    notice->setButton(ButtonPoint::Right, "res/dev/ui/common/icon/img/icon_ruby.png", toText(kRefundRubies), hasRubies);
-    ui::onDisabledTap(notice->getButton(ButtonPoint::Right), [] { SimpleNotification::showNoti(text("ui_0085")); });
+    notice->setButton(ButtonPoint::Right, "res/dev/ui/common/icon/img/icon_ruby.png", toText(kRefundRubies));
+    const bool canPay = Payment::canAfford({{ItemCategory::Ruby, ItemId::Ruby, kRefundRubies}});
+    PriceButton::setObstacle(notice->getButton(ButtonPoint::Right), canPay ? "" : PriceButton::notEnough(ItemCategory::Ruby));
     notice->onButton(ButtonPoint::Right, ifAlive(this, [this, notice] {
                          markBattlePower();
                          manager().heroRefundLevel(heroId_, ui::waitFor(this, [this](Record* refunded) { levelChanged(refunded); }));

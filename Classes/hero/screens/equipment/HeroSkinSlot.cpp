@@ -2,8 +2,8 @@
 
 #include "app/GameController.h"
 #include "items/data/KorvoItemController.h"
+#include "items/screens/PriceButton.h"
 #include "ui/Screen.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -54,11 +54,8 @@ void HeroSkinSlot::createEquipButton()
                            .order = UIOrder::Topmost,
                            .name = "btn_wear"},
                           wear);
-    const auto explain = [grade = skin_->ReqGrade] {
-        SimpleNotification::showNoti(grade != 0 ? text("data_0084", grade) : text("ui_0127"));
-    };
-    ui::onDisabledTap(wear_, explain, kWearTap);
-    wear_->setTouchEnabled(skin_->isOwned());
+    const int grade = skin_->ReqGrade;
+    PriceButton::setObstacle(wear_, skin_->isOwned() ? "" : grade != 0 ? text("data_0084", grade) : text("ui_0127"));
     wear_->setGray(!skin_->isOwned());
     GameController::callLuaGlobalFunc("HeroSkinSlot_createEquipButton", wear_, "");
 }

@@ -5,12 +5,12 @@
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ItemTexts.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/SlotGradeStat.h"
 #include "items/screens/SlotReqItem.h"
 #include "items/screens/extraction/ContainerEquipmentExtract.h"
 #include "items/screens/inventory/PopupUserInventory.h"
 #include "net/V2SM.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -138,7 +138,6 @@ void PopupEquipmentExtract::createButtons()
                                     .at = ui::atShare(UIPoint::BottomCenter, {0, 0.08f}),
                                     .name = "btn_extract"},
                                    [this] { extract(); });
-    ui::onDisabledTap(extractButton_, [] { SimpleNotification::showNoti(text("ui_0014_41")); });
     selectedCount_ = ui::addText(getArea(), "", {.size = 28, .at = ui::atShare({0.5f, 0.06f}), .name = "m_lbExtractInfo"});
 }
 
@@ -170,7 +169,7 @@ void PopupEquipmentExtract::showYield()
         for (const auto* row : piece->ExtractDataList)
             yield[{row->ItemCategory, row->ItemId}] += std::int64_t(row->Quantity) * piece->BuildUp;
     }
-    extractButton_->setTouchEnabled(!yield.empty());
+    PriceButton::setObstacle(extractButton_, yield.empty() ? text("ui_0014_41") : "");
 
     yieldRow_->removeAll();
     yieldRow_->setScale(std::min(1.f, kYieldRow.width / (kYieldStep * float(std::max<std::size_t>(yield.size(), 1)))));

@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "shop/data/ShopAssistant.h"
 #include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
@@ -81,8 +82,8 @@ void ShopBoxButton::setNormalButtonUI()
 {
     setSpriteFrame(purse().getItemIconPath(option_->PriceCategory, option_->PriceItemId), Custom::Source::File);
     setString(text(option_->PriceLabel));
-    setTouchEnabled(option_->Price == 0 || purse().isUserResCmp(option_->PriceItemId, option_->PriceCategory, option_->Price));
-    ui::onDisabledTap(this, [this] { SimpleNotification::showNoti(whyOff()); }, {.sound = ui::Sound::None});
+    const bool canPay = Payment::canAfford({{option_->PriceCategory, option_->PriceItemId, option_->Price}});
+    PriceButton::setObstacle(this, canPay ? "" : PriceButton::notEnough(option_->PriceCategory));
 }
 
 void ShopBoxButton::setTicketButtonUI()
@@ -91,8 +92,8 @@ void ShopBoxButton::setTicketButtonUI()
         setSpriteFrame(purse().getItemIconPath(ItemCategory::Ticket, ticket->TicketItemId), Custom::Source::File);
         setString(text("data_0049_06", option_->BuyQuantity, usedTicketCount(), option_->BuyQuantity));
     }
-    setTouchEnabled(usedTicketCount() >= std::max(option_->BuyQuantity, 1));
-    ui::onDisabledTap(this, [this] { SimpleNotification::showNoti(whyOff()); }, {.sound = ui::Sound::None});
+    const bool canPay = usedTicketCount() >= std::max(option_->BuyQuantity, 1);
+    PriceButton::setObstacle(this, canPay ? "" : PriceButton::notEnough(ItemCategory::Ticket));
 }
 
 /// The ad button itself tells of its cool-down and its limit.
@@ -104,12 +105,6 @@ void ShopBoxButton::setAdvButtonUI()
     resetCoolTimeUI();
     setString(text("ui_0059_03"));
     setAdButtonInfo(text("ui_0058_11"), 22, {}, 1);
-}
-
-std::string ShopBoxButton::whyOff() const
-{
-    if (priceCategory() == PriceCategory::Ticket) return text("ui_0085_01");
-    return priceCategory() == ItemCategory::Ruby ? text("ui_0085") : text("ui_0064_17");
 }
 
 // --- Buying

@@ -25,7 +25,6 @@ private:
     void setNormalButtonUI();
     void setTicketButtonUI();
     void setAdvButtonUI();
-    std::string whyOff() const;
     void sendEventLog() const;
 
     const Option* option_ = nullptr;
