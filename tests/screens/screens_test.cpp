@@ -1,7 +1,9 @@
 // Opens and closes the game's screens. With SHOTS, SHOTS_LANGUAGE and SHOTS_SIZE it gives their pictures; SCREEN_ROUNDS=100 is a long run.
+#include "desktop/Sight.h"
 #include "tests/PlayerTest.h"
 #include "tests/screens/ScreenList.h"
 #include "ui/UIController.h"
+#include "ui/widgets/CustomButton.h"
 
 using namespace engine;
 
@@ -32,6 +34,25 @@ protected:
         }
         ASSERT_FALSE(isOpen());
     }
+
+    /// Those that look switched off, and that a finger reaches. The tab that is open is no such button.
+    static std::vector<Hold<CustomButton>> grayButtons()
+    {
+        std::vector<Hold<CustomButton>> buttons;
+        for (Node* node : desktop::findAllShown("*")) {
+            auto* button = dynamic_cast<CustomButton*>(node);
+            const bool isTab = node->getName().starts_with("tab_") || node->getName().starts_with("btn_tree_");
+            if (button && !button->isBright() && !isTab && desktop::wouldGetTouch(*button)) buttons.emplace_back(button);
+        }
+        return buttons;
+    }
+
+    /// Toasts and popups.
+    static std::vector<Hold<Node>> notices()
+    {
+        const auto& notices = UIController::getInstance()->getMenuUI()->getChildren();
+        return {notices.begin(), notices.end()};
+    }
 };
 
 }  // namespace
@@ -56,4 +77,27 @@ TEST_F(Screens, CloseWithTheBackKeyAndLeaveAsManyObjectsAfterManyVisitsAsAfterOn
         }
         EXPECT_LE(objects.back(), objects.front() + 2) << "a bubble may be up all the while: " << testing::PrintToString(objects);
     }
+}
+
+TEST_F(Screens, SayWhyAButtonIsOff)
+{
+    startAs("late", "\nset_res,Gold,0;set_res,Ruby,0;set_res,Wood,0;set_res,StoneCount,0");
+    PlayHold stillness;
+    stillness.take();
+    std::size_t asked = 0;
+    for (const ScreenWay& screen : kScreens) {
+        open(screen);
+        for (const auto& button : grayButtons()) {
+            if (!button->isOnScene() || !desktop::wouldGetTouch(*button)) continue;  // a popup has opened above it
+            const auto before = notices();
+            tap(button);
+            const auto after = notices();
+            const bool isAnswered =
+                std::ranges::any_of(after, [&](const auto& notice) { return std::ranges::find(before, notice) == before.end(); });
+            EXPECT_TRUE(isAnswered) << screen.name << ": " << button->getName();
+            ++asked;
+        }
+        close();
+    }
+    EXPECT_GT(asked, 10u);
 }

@@ -1,6 +1,7 @@
 #include "events/missions/GoalWidgets.h"
 
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "ui/widgets/PLoadingBar.h"
 
 #include <algorithm>
@@ -57,15 +58,10 @@ void showReward(CustomButton* button, int category, int itemId, int quantity, bo
     button->setSpriteFrame(UserResourceManager::getInstance()->getItemViewData(category, itemId)->Icon);
     button->setVisible(Custom::UI::ICON, true);
     button->setString(std::to_string(quantity));
-    button->setTouchEnabled(canCollect);
+    PriceButton::setObstacle(button, canCollect ? "" : text("ui_condition_not_enough"));
 }
 
-void showTaken(CustomButton* button)
-{
-    button->setVisible(Custom::UI::ICON, false);
-    button->setString(text("ui_0057"));
-    button->setTouchEnabled(false);
-}
+void showTaken(CustomButton* button) { PriceButton::show(button, text("ui_0057"), text("ui_0081_33")); }
 
 Emblem::Emblem(Node* row, const ui::Place& at)
 {

@@ -2,11 +2,11 @@
 
 #include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "purchase/ads/AdPButton.h"
 #include "stats/CollectStatManager.h"
 #include "tutorial/ContainerTip.h"
 #include "ui/CustomActionManager.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -100,17 +100,13 @@ void PopupWagon::createButtons()
                             .name = "btn_build"},
                            grow);
     build_->setAnimation(kButtonLight, "light");
-    ui::onDisabledTap(build_, [this] { SimpleNotification::showNoti(wagon_->isTopGrade() ? text("ui_0005_17") : text("ui_0122_10")); });
     buildGain_ = createAddSlot(build_, kGoldIcon, text("ui_0017_05"));
 }
 
 CustomButton* PopupWagon::addCollectButton(Node* view, int look, const std::string& caption, const ui::Place& place)
 {
-    auto* button =
-        ui::addButton(view, {.look = look, .caption = caption, .tap = {.sound = ui::Sound::Receive}, .at = place, .name = "btn_collect"},
-                      [this] { collectWagon(); });
-    ui::onDisabledTap(button, [] { SimpleNotification::showNoti(text("ui_0122_02")); });
-    return button;
+    return ui::addButton(view, {.look = look, .caption = caption, .tap = {.sound = ui::Sound::Receive}, .at = place, .name = "btn_collect"},
+                         [this] { collectWagon(); });
 }
 
 void PopupWagon::setData(const Payload&)
@@ -166,14 +162,15 @@ void PopupWagon::setWagonUI()
 
 void PopupWagon::setButtonUI()
 {
-    for (auto* button : {bigCollect_, smallCollect_}) button->setTouchEnabled(!wagons().getEnabledCollectGold().isZero());
+    const bool isEmpty = wagons().getEnabledCollectGold().isZero();
+    for (auto* button : {bigCollect_, smallCollect_}) PriceButton::setObstacle(button, isEmpty ? text("ui_0122_02") : "");
 
     const bool isTop = wagon_->isTopGrade();
     const bool isReady = wagon_->isUpgradeReady();
     build_->initButtonTexture(isReady ? ButtonLook::BiggestEvolve : ButtonLook::Green + ButtonLook::Biggest);
     build_->setFontSize(26);
     build_->setVisible(Custom::UI::ICON, !isTop);
-    build_->setTouchEnabled(wagons().canAffordNextStep());
+    PriceButton::setObstacle(build_, wagons().canAffordNextStep() ? "" : text(isTop ? "ui_0005_17" : "ui_0122_10"));
     buildGain_->getParent()->setVisible(!isTop);
     if (isReady)
         build_->playAnimation("idle", true);

@@ -1,7 +1,7 @@
 #include "events/missions/popups/SlotMission.h"
 
 #include "events/missions/MissionController.h"
-#include "ui/SimpleNotification.h"
+#include "items/screens/PriceButton.h"
 
 using namespace engine;
 
@@ -32,11 +32,6 @@ void SlotMission::createUI()
     title_ = ui::addText(this, "", {.size = 25, .area = {infoWidth, 54}, .align = AlignX::Left, .at = ui::at({kInfoLeft, 78}, {0, 0.5f})});
     bar_ = goalUI::addBar(this, {infoWidth, 30}, ui::at(UIPoint::BottomLeft, {kInfoLeft, 17}));
     button_ = goalUI::addCollectButton(this, kButton, ui::at(UIPoint::Right, {-14, 0}), [this] { reward(); });
-
-    const auto explain = [this] {
-        if (mission_->isLocked()) SimpleNotification::showNoti(text("ui_0139_04"));
-    };
-    ui::onDisabledTap(button_, explain, {.sound = ui::Sound::None, .inList = true});
 }
 
 void SlotMission::setData(DB::Struct::MissionData* mission)
@@ -63,6 +58,7 @@ void SlotMission::setUI()
     background_->setColor(mission.isLocked() ? kLockedTint : engine::Color::white);
     goalUI::showProgress(bar_, mission.isLocked() ? 0 : count, mission.GoalQuantity);
     goalUI::showReward(button_, mission.ItemCategory, mission.RewardItemId, mission.Quantity, mission.isCollectable());
+    if (mission.isLocked()) PriceButton::setObstacle(button_, text("ui_0139_04"));
 }
 
 void SlotMission::reward()
