@@ -3,7 +3,7 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/PlayCounters.h"
 #include "data/FindData.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
@@ -139,7 +139,7 @@ void SyncResController::responseTicket(const json::Value& list) { GameServer::se
 void SyncResController::responseHero(const json::Value& list)
 {
     for (const auto& entry : json::items(list)) {
-        auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(json::getInt(entry, "HeroId"));
+        auto* hero = heroes::find(json::getInt(entry, "HeroId"));
         if (hero) hero->Quantity = json::getInt(entry, "Quantity");
     }
 }

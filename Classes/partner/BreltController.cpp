@@ -7,7 +7,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
@@ -140,7 +140,7 @@ int BreltController::getExploreProgress(const ExploreTask& task) const
     if (task.GoalType == Zone) return highestZone();
     if (task.GoalType == LoginDays) return store().blockAdventureUserData ? store().blockAdventureUserData->LoginDay : 0;
     if (task.GoalType != HeroGrade || task.Condition.empty()) return 0;
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(task.Condition.front());
+    const auto* hero = heroes::find(task.Condition.front());
     return hero && hero->isOwned() ? hero->Grade : 0;
 }
 

@@ -8,7 +8,7 @@
 #include "engine/core/Format.h"
 #include "events/missions/Goals.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2SM.h"
 #include "party/ModeKeys.h"
@@ -59,7 +59,6 @@ std::string localKey(ModeType mode, FormationType type)
     return keys ? keyForMode(mode, isBattle(type) ? keys->battle : keys->support) : "";
 }
 
-Record* findRecord(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 int heroAt(const Lineup& lineup, int place) { return lineup.contains(place) ? lineup.at(place) : 0; }
 
 template <class Map>
@@ -169,7 +168,7 @@ void FormationController::setLocalFormationData(ModeType mode, FormationType typ
     std::vector<int> heroIds = getLocalFormationList(mode, type);
     heroIds.resize(placesOf(type).size());
     auto heroId = heroIds.begin();
-    for (const int place : placesOf(type)) local_[type][place] = entryAt(type, place, findRecord(*heroId++));
+    for (const int place : placesOf(type)) local_[type][place] = entryAt(type, place, heroes::find(*heroId++));
 }
 
 std::vector<int> FormationController::getLocalFormationList(ModeType mode, FormationType type) const
@@ -197,7 +196,7 @@ FloatsInteger FormationController::getTotalHeroBP(ModeType mode)
 {
     FloatsInteger total;
     for (const auto& [position, entry] : getSpawnHeroes(mode)) {
-        if (const Record* hero = findRecord(entry.HeroId)) total += hero->BattlePower;
+        if (const Record* hero = heroes::find(entry.HeroId)) total += hero->BattlePower;
     }
     return total;
 }
@@ -210,7 +209,7 @@ const Entry* FormationController::findHeroEntry(int heroId) const
 
 const std::vector<const Entry*>& FormationController::getHeroes(ModeType mode, FormationType type, int heroClass, bool ownedOnly)
 {
-    for (const Entry& own : heroEntries_) syncFormationData(findRecord(own.HeroId));
+    for (const Entry& own : heroEntries_) syncFormationData(heroes::find(own.HeroId));
     const Formation& asked = getFormationHeroes(mode, type);
     const Formation& other = getFormationHeroes(mode, otherHalf(type));
 
@@ -249,14 +248,14 @@ void FormationController::saveFormation(ModeType mode, FormationType type, const
 void FormationController::saveStageFormationData(FormationType type, const Lineup& lineup)
 {
     for (auto& [place, entry] : stage_[type]) {
-        Record* hero = findRecord(entry.HeroId);
+        Record* hero = heroes::find(entry.HeroId);
         entry = entryAt(type, place, nullptr);
         if (!hero) continue;
         setPlace(*hero, type, 0);
         syncFormationData(hero);
     }
     for (const int place : placesOf(type)) {
-        Record* hero = findRecord(heroAt(lineup, place));
+        Record* hero = heroes::find(heroAt(lineup, place));
         if (!hero) continue;
         setPlace(*hero, type, place);
         placeOnStage(type, place, *hero);
@@ -312,7 +311,7 @@ void FormationController::reapplySupportBuffs()
     auto* buffs = BTSManager::getInstance();
     buffs->removeContainerMap(STAT::Category::Support);
     for (const auto& [slot, entry] : stage_.support) {
-        const auto buff = BTSManager::getParam(STAT::Category::Support, static_cast<const Record*>(findRecord(entry.HeroId)));
+        const auto buff = BTSManager::getParam(STAT::Category::Support, static_cast<const Record*>(heroes::find(entry.HeroId)));
         for (CharObject* fighter : KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero))
             buffs->addContainer(STAT::Group::Battle, STAT::Category::Support, buff, fighter->getBattleStat());
     }

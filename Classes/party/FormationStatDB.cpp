@@ -83,9 +83,7 @@ void FormationStatDB::linkedList()
 
 void FormationStatDB::reloadFormationStats(Group& group)
 {
-    for (const BuildupData& price : prices_) {
-        if (price.FormationGroupId == group.Id) group.BuildMaximum = std::max(group.BuildMaximum, price.BuildUp);
-    }
+    group.BuildMaximum = prices_.topOf(group.Id);
     group.Stats = stats_.where([&](const Bonus& stat) { return stat.FormationGroupId == group.Id; });
     for (Bonus* stat : group.Stats) {
         stat->BuildMaximum = group.BuildMaximum;
@@ -104,9 +102,7 @@ void FormationStatDB::setLevel(Group& group, int level)
         stat->BuildUp = level;
         if (stat->StatRow) stat->ValueText = stat->StatRow->getRate(level).toSimpleString();
     }
-    const auto next =
-        prices_.where([&](const BuildupData& price) { return price.FormationGroupId == group.Id && price.BuildUp - 1 == level; });
-    group.NextUpgrade = next.empty() ? nullptr : next.front();
+    group.NextUpgrade = prices_.find(group.Id, level + 1);
 }
 
 void FormationStatDB::syncGroup(const engine::json::Value& record)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Ladders.h"
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "party/FormationStatData.h"
@@ -27,7 +28,7 @@ private:
 
     Rows<Group> groups_;
     Rows<Struct::FormationStat::StatData> stats_;
-    Rows<Struct::FormationStat::BuildupData> prices_;
+    Ladders<Struct::FormationStat::BuildupData, &Struct::FormationStat::BuildupData::FormationGroupId> prices_;
 };
 
 }  // namespace DB

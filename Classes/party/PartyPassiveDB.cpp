@@ -75,9 +75,7 @@ PartyPassiveDB::PartyPassiveDB()
 
 void PartyPassiveDB::load(const TSqliteConnection& connection)
 {
-    readRows<UpgradeData>(connection, "SELECT * FROM tb_item_passive_upgrade", kPriceColumns, [this](UpgradeData&& row) {
-        prices_.try_emplace({row.PassiveId, row.BuildUp}, row);
-    });
+    prices_.load(connection, "SELECT * FROM tb_item_passive_upgrade", kPriceColumns);
     kinds_.load(connection, "SELECT * FROM tb_item_passive_type", kKindColumns);
     passives_.load(connection, "SELECT * FROM tb_item_passive", kPassiveColumns);
 
@@ -128,8 +126,7 @@ std::vector<InfoData*> PartyPassiveDB::listByType(int passiveType)
 
 void PartyPassiveDB::setLevel(Passive& passive, int level)
 {
-    const auto price = prices_.find({passive.Id, level + 1});
-    passive.Upgrade = price == prices_.end() ? nullptr : &price->second;
+    passive.Upgrade = prices_.find(passive.Id, level + 1);
     if (std::exchange(passive.BuildUp, level) == level) return;
 
     StatManager::getInstance()->enabledStatContainer(STAT::Category::PartyPassive, passive.Id, level > 0);
@@ -160,7 +157,7 @@ void PartyPassiveDB::callbackPassiveBuildup(int id, Done done)
 {
     const Passive* passive = find(id);
     if (!passive || !passive->active || passive->isFinished()) return done(nullptr);
-    const Payment payment = Payment::take({{passive->Upgrade->ItemCategory, passive->Upgrade->CostItemId, passive->Upgrade->Quantity}});
+    const Payment payment = Payment::take({costOf(*passive->Upgrade)});
     if (!payment) return done(nullptr);
 
     V2SM::getInstance()->send(V2Type::ItemPassiveBuildUp, {{"Id", id}}, [this, id, payment, done](int code) {

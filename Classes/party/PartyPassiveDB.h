@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Ladders.h"
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "party/PassiveData.h"
@@ -35,7 +36,7 @@ private:
 
     Rows<Passive> passives_;
     Rows<Kind> kinds_;
-    std::map<std::pair<int, int>, Struct::RenewItemPassive::UpgradeData> prices_;  ///< by passive and level
+    Ladders<Struct::RenewItemPassive::UpgradeData, &Struct::RenewItemPassive::UpgradeData::PassiveId> prices_;
 };
 
 }  // namespace DB

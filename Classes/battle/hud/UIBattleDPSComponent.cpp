@@ -7,7 +7,7 @@
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 
@@ -104,7 +104,7 @@ void UIBattleDPSComponent::setBattleDPS(IdentityType side, const CharInfoData& h
     const List& list = findBattleDPS(side);
     const auto row = list.rows.find(hero.position);
     if (row == list.rows.end()) return;
-    const auto* record = KorvoHeroClassManager::getInstance()->getHeroData(hero.charId);
+    const auto* record = heroes::find(hero.charId);
     row->second->setFighter(hero.charId, record ? record->BasicData->Icon : "");
     stack(list.rows);
     list.panel->setVisible(true);

@@ -6,6 +6,7 @@
 #include "debug/test_scene/StageTools.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
@@ -34,7 +35,7 @@ const ComponentClass<SetUITestStageComponent> componentClass("SetUITestStageComp
 
 using Choices = std::vector<std::pair<int, std::string>>;  // tags and captions
 
-Choices heroes()
+Choices heroChoices()
 {
     Choices choices;
     for (const auto* hero : KorvoHeroClassManager::getInstance()->getHeroesClass())
@@ -85,7 +86,7 @@ void SetUITestStageComponent::setContentUI()
     panel->setOrder(1);  // its lists open over the tools below
     heroBox_ = addBox(panel, "box_hero", 8);
     actionBox_ = addBox(panel, "box_action", 228);
-    fill(heroBox_, heroes());
+    fill(heroBox_, heroChoices());
 
     testkit::Buttons buttons(panel, 6, 52);
     buttons.add("Spawn", [this] { spawn(); });
@@ -99,7 +100,7 @@ void SetUITestStageComponent::setContentUI()
 
 DB::Struct::Hero::UserData* SetUITestStageComponent::getHeroData() const
 {
-    auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroBox_->getSelectTag());
+    auto* hero = heroes::find(heroBox_->getSelectTag());
     if (!hero) SimpleNotification::showNoti("영웅을 선택해주세요");  // choose a hero
     return hero;
 }

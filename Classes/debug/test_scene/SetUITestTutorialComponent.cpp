@@ -5,7 +5,7 @@
 #include "debug/test_scene/TestKit.h"
 #include "engine/ui/ListView.h"
 #include "foundation/FindComponent.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "tutorial/story/CartoonDB.h"
@@ -138,7 +138,7 @@ void SetUITestTutorialComponent::showMenu(int contentId)
         popup_ = PopupCreator::createPopup(popup->second);
     } else if (isWithin(MainMenu::Hero, SubMenu::HeroEquipment + 999)) {
         menus->setSubMenuContent(MainMenu::HeroList, contentId / 1000 * 1000);
-        openBottomMenu(MainMenu::Hero, KorvoHeroClassManager::getInstance()->getHeroData(kShownHero));
+        openBottomMenu(MainMenu::Hero, heroes::find(kShownHero));
     } else if (contentId == MainMenu::DailyDungeon) {
         const ValueMap dungeon{{"ModeType", 5}, {"DungeonId", 28000401}};
         openBottomMenu(contentId, &dungeon);

@@ -5,6 +5,7 @@
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroPrices.h"
+#include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 #include "party/FormationController.h"
 #include "stats/StatManager.h"
@@ -107,7 +108,7 @@ void HeroDB::syncStones(const json::Value& hero)
 void HeroDB::setHeroExtractAll()
 {
     for (Record& hero : records_) {
-        if (hero.BasicData->BasicGrade > Struct::Hero::kTopCommonGrade || std::exchange(hero.StoneQuantity, 0) == 0) continue;
+        if (!heroes::isCommon(hero) || std::exchange(hero.StoneQuantity, 0) == 0) continue;
         tellStones(hero);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "data/DataHelper.h"
 #include "hero/model/HeroDB.h"
+#include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 #include "net/V2SM.h"
 #include "party/FormationController.h"
@@ -55,6 +56,15 @@ Record* Manager::getHeroData(int heroId) const
 {
     const KorvoHeroClass* hero = getHeroClass(heroId);
     return hero ? hero->getData() : nullptr;
+}
+
+Record* heroes::find(int heroId) { return Manager::getInstance()->getHeroData(heroId); }
+
+std::vector<Record*> heroes::extractable()
+{
+    auto records = Manager::getInstance()->getOwnedHeroStoneData();
+    std::erase_if(records, [](const Record* hero) { return !isCommon(*hero); });
+    return records;
 }
 
 Record* Manager::getTopLevelHeroData() const { return table().getTopLevelHero(); }

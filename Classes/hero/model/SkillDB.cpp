@@ -4,6 +4,7 @@
 #include "engine/scene/Events.h"
 #include "hero/model/HeroEvents.h"
 #include "hero/model/HeroPrices.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "stats/BTSManager.h"
 #include "stats/StatManager.h"
@@ -109,12 +110,11 @@ void SkillDB::load(const TSqliteConnection& connection)
     upgrades_.load(connection, "SELECT * FROM tb_skill_upgrade", kUpgradeColumns);
     settings_.load(connection, "SELECT * FROM tb_skill_setting", kSettingColumns);
 
-    for (const UpgradeData& step : upgrades_) ladders_[step.Rank].emplace(step.BuildUp, &step);
     for (SetData* skill : sortedBy(settings_.all(), &SetData::ReqGrade)) {
         skill->Info = getInfoData(skill->SkillId);
         skill->Buff = getBuffData(skill->BuffId);
         skill->NextUpgrade = getUpgradeData(skill->Rank, skill->BuildUp + 1);
-        if (const auto ladder = ladders_.find(skill->Rank); ladder != ladders_.end()) skill->BuildMaximum = ladder->second.rbegin()->first;
+        skill->BuildMaximum = upgrades_.topOf(skill->Rank);
         byCharacter_[skill->CharId].push_back(skill);
     }
 }
@@ -122,7 +122,6 @@ void SkillDB::load(const TSqliteConnection& connection)
 void SkillDB::clear()
 {
     byCharacter_.clear();
-    ladders_.clear();
     settings_.clear();
     upgrades_.clear();
     buffs_.clear();
@@ -144,17 +143,11 @@ SetData* SkillDB::getSetData(int charId, int grade) const
     return found == skills.end() ? nullptr : *found;
 }
 
-const UpgradeData* SkillDB::getUpgradeData(int rank, int buildUp) const
-{
-    const auto ladder = ladders_.find(rank);
-    return ladder != ladders_.end() && ladder->second.contains(buildUp) ? ladder->second.at(buildUp) : nullptr;
-}
-
 void SkillDB::buildup(int id, const Callback<void(SetData*)>& done)
 {
     const SetData* skill = find(id);
     const UpgradeData* next = skill ? skill->NextUpgrade : nullptr;
-    const auto* hero = next ? KorvoHeroClassManager::getInstance()->getHeroData(skill->CharId) : nullptr;
+    const auto* hero = next ? heroes::find(skill->CharId) : nullptr;
     if (!hero || hero->Grade < next->ReqGrade) return done(nullptr);
     const auto payment = Payment::take({heroCostOf(hero->HeroId, *next)});
     if (!payment) return done(nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Ladders.h"
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "hero/model/SkillData.h"
@@ -22,7 +23,7 @@ public:
     Struct::Skill::TypeData* getTypeData(int target) const { return types_.find(target); }
     Struct::Skill::InfoData* getInfoData(int skillId) const { return infos_.find(skillId); }
     Struct::Skill::BuffData* getBuffData(int buffId) const { return buffs_.find(buffId); }
-    const Struct::Skill::UpgradeData* getUpgradeData(int rank, int buildUp) const;
+    const Struct::Skill::UpgradeData* getUpgradeData(int rank, int buildUp) const { return upgrades_.find(rank, buildUp); }
 
     /// Pays and asks for the next level. The callback gets the skill when it has risen, else null.
     void buildup(int id, const engine::Callback<void(SetData*)>& done = {});
@@ -36,9 +37,8 @@ private:
     Rows<Struct::Skill::TypeData, &Struct::Skill::TypeData::Target> types_;
     Rows<Struct::Skill::InfoData> infos_;
     Rows<Struct::Skill::BuffData> buffs_;
-    Rows<Struct::Skill::UpgradeData> upgrades_;
+    Ladders<Struct::Skill::UpgradeData, &Struct::Skill::UpgradeData::Rank> upgrades_;
     Rows<SetData> settings_;
-    std::map<int, std::map<int, const Struct::Skill::UpgradeData*>> ladders_;  ///< by rank, then by level
     std::unordered_map<int, std::vector<SetData*>> byCharacter_;
 };
 

@@ -4,7 +4,6 @@
 #include "battle/characters/CharElementType.h"
 #include "data/DataHelper.h"
 #include "foundation/FindComponent.h"
-#include "hero/model/KorvoHeroClassManager.h"
 #include "hero/model/SkillDB.h"
 #include "hero/model/SkinData.h"
 #include "items/screens/GradeStars.h"
@@ -17,8 +16,6 @@ using namespace engine;
 using namespace DB::Struct;
 
 namespace heroes {
-
-Record* find(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 
 void showFigure(Node* holder, const Record& hero, const ItemSkinData* skin, float scale)
 {

@@ -3,7 +3,7 @@
 #include "app/GameController.h"
 #include "battle/characters/AtlasManager.h"
 #include "battle/characters/CharElementType.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/screens/GradeStars.h"
 #include "ui/Screen.h"
 
@@ -84,7 +84,7 @@ void ItemTile::showWearer(int heroId, std::string_view scriptHook)
         ui::addPicture(wearer_, Custom::kBlankPicture, {.name = "icon"});
         GameController::callLuaGlobalFunc(scriptHook, wearer_);
     }
-    if (const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId)) {
+    if (const auto* hero = heroes::find(heroId)) {
         auto* face = wearer_->getChild<Sprite>("icon");
         face->setPicture(Custom::resolvePicture(this, hero->BasicData->Icon, Custom::Source::File));
         ui::scaleToFit(face, kWearer * 0.9f);

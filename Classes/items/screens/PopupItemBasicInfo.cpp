@@ -1,7 +1,7 @@
 #include "items/screens/PopupItemBasicInfo.h"
 
 #include "engine/ui/ImageView.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/SkinData.h"
 #include "items/data/Items.h"
 #include "items/data/KorvoItemController.h"
@@ -41,7 +41,7 @@ void PopupItemBasicInfo::setBasicData(int category, int id)
     const auto* items = KorvoItemController::getInstance();
     if (category == ItemCategory::Equipment) return setBasicData(items->getBasicData(ItemType::Equipment, id));
     if (category == ItemCategory::Skin) return setBasicData(items->getSkinDataBySkinID(id));
-    const auto* hero = category == ItemCategory::Hero ? KorvoHeroClassManager::getInstance()->getHeroData(id) : nullptr;
+    const auto* hero = category == ItemCategory::Hero ? heroes::find(id) : nullptr;
     if (hero) setBasicData(hero->BasicData);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "foundation/VMHelper.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/KorvoItemController.h"
 #include "items/screens/ItemGrid.h"
@@ -71,7 +72,7 @@ void PopupItemList::setHeroList(int excludedHeroId)
 
 void PopupItemList::setEquipmentList(int heroId, int equipmentType)
 {
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    const auto* hero = heroes::find(heroId);
     const Items pieces = hero ? items().getEquipmentListByType(equipmentType, hero->BasicData->HeroClass) : Items();
     showItems(text("ui_0014_20"), ItemListSlot::kSizeWithPower, pieces, [this, heroId](ItemListSlot* tile, const Item& piece) {
         tile->setData(&piece);

@@ -1,7 +1,7 @@
 #include "items/screens/RewardItemSlot.h"
 
 #include "foundation/VMHelper.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/SkinData.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
@@ -57,7 +57,7 @@ void RewardItemSlot::setData(int category, int itemId, std::string_view quantity
 
 void RewardItemSlot::markHero(int heroId)
 {
-    auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    auto* hero = heroes::find(heroId);
     if (!hero) return;
     if (hero->isOwned()) {
         ++hero->DuplicateCount;
@@ -76,7 +76,7 @@ void RewardItemSlot::showKind(int category, int itemId)
     const auto* items = KorvoItemController::getInstance();
     int grade = 0;
     if (category == ItemCategory::Hero) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(itemId);
+        const auto* hero = heroes::find(itemId);
         if (!hero) return;
         grade = hero->BasicData->BasicGrade;
         showBadge(hero->BasicData->ELType, hero->BasicData->HeroClass);

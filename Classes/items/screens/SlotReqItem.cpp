@@ -1,6 +1,6 @@
 #include "items/screens/SlotReqItem.h"
 
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/Screen.h"
 
@@ -30,7 +30,7 @@ bool SlotReqItem::updateUI(int category, int itemId, int required)
     const auto* resources = UserResourceManager::getInstance();
     bool isEnough = false;
     if (category == ItemCategory::HeroStone) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(itemId);
+        const auto* hero = heroes::find(itemId);
         const int owned = hero ? resources->getHeroStoneQuantity(itemId) : 0;
         isEnough = owned >= required;
         setText(std::to_string(owned));

@@ -2,7 +2,7 @@
 
 #include "app/GameEvents.h"
 #include "foundation/VMHelper.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
@@ -57,7 +57,7 @@ void SlotUserInventory::setResourceSlot()
 
 void SlotUserInventory::setHeroStoneSlot()
 {
-    if (const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(id_)) setItemPicture(hero->BasicData->StoneIcon);
+    if (const auto* hero = heroes::find(id_)) setItemPicture(hero->BasicData->StoneIcon);
     showCount(std::to_string(UserResourceManager::getInstance()->getHeroStoneQuantity(id_)), 30);
 }
 

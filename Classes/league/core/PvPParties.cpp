@@ -1,5 +1,5 @@
 #include "app/PlayerPrefs.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "league/core/PvPController.h"
 #include "party/FormationController.h"
 #include "party/FormationStatManager.h"
@@ -14,8 +14,6 @@ namespace {
 
 constexpr std::string_view kUploaded = "initBattleLeagueParty2";
 constexpr PartyType kParties[] = {PartyType::Attack, PartyType::Defense};
-
-const auto* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 
 /// Any hero's tells the party's supporters and formation. An empty place has a text too, but no snapshot.
 std::string snapshotOf(const PvPController::Party& party)
@@ -75,7 +73,7 @@ bool PvPController::isFormationStale(PartyType party) const
 {
     const Party saved = getPartyList(true, party, getUserData());
     const auto hasChanged = [](const PartyData& entry) {
-        const auto* hero = heroData(entry.HeroId);
+        const auto* hero = heroes::find(entry.HeroId);
         return hero && (hero->BattlePower != entry.CombatRating || hero->ItemSkinId != entry.SkinNo);
     };
     return !saved.empty() && (std::ranges::any_of(saved, hasChanged) || !isFormationSaved(party));

@@ -1,6 +1,7 @@
 #include "app/LanguageManager.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/model/SkillDB.h"
 #include "league/core/PvPController.h"
@@ -20,8 +21,6 @@ constexpr int kHealthFactor = 15;  // so that heroes last against heroes
 constexpr std::size_t kSupporters = 4, kSkills = 8;
 
 enum Part { Basic, Support, Formation, Skill };
-
-const auto* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 
 void append(std::string& list, char separator, const std::string& piece)
 {
@@ -53,7 +52,7 @@ std::string PvPController::getBattleLeagueStatString(int heroId, PartyType party
 
 std::string PvPController::getBasicStatString(int heroId)
 {
-    if (!heroData(heroId)) return {};
+    if (!heroes::find(heroId)) return {};
     auto stats = KorvoHeroClassManager::getInstance()->getHeroUIStat(heroId);
     std::string values;
     for (const int type : kStatTypes) append(values, ',', stats[type].isZero() ? "0" : stats[type].toStrJSON());
@@ -64,7 +63,7 @@ std::string PvPController::getSupportStatString(PartyType party) const
 {
     std::string slots;
     for (const auto& [slot, heroId] : getFormationList(FormationType::Support, party)) {
-        const auto* hero = heroData(heroId);
+        const auto* hero = heroes::find(heroId);
         append(slots, ',', hero ? format("%d-%d-%d", hero->HeroId, hero->Lv, hero->Grade) : "0-0-0");
     }
     return slots;
@@ -78,7 +77,7 @@ std::string PvPController::getFormationStatString(PartyType party)
 
 std::string PvPController::getSkillStatString(int heroId)
 {
-    const auto* hero = heroData(heroId);
+    const auto* hero = heroes::find(heroId);
     std::string levels;
     for (const auto* skill : DB::table<DB::SkillDB>().getSetDataList(heroId))
         append(levels, '-', toText(hero && hero->Grade >= skill->ReqGrade ? skill->BuildUp : 0));

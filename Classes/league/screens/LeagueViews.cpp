@@ -1,7 +1,7 @@
 #include "league/screens/LeagueViews.h"
 
 #include "engine/action/Actions.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 
 using namespace engine;
@@ -20,7 +20,7 @@ void addPortraits(Node* row, const std::vector<int>& heroIds, Vec2 middle)
     for (std::size_t i = 0; i < 4; ++i) {
         const ui::Place place = ui::at(middle + Vec2{(float(i) - 1.5f) * kSide, 0});
         ui::addPicture(row, "res/dev/ui/common/base/img/img_bg_slot_equipment_small.png", {.fit = {kSide, kSide}, .at = place});
-        if (const auto* hero = i < heroIds.size() ? KorvoHeroClassManager::getInstance()->getHeroData(heroIds[i]) : nullptr)
+        if (const auto* hero = i < heroIds.size() ? heroes::find(heroIds[i]) : nullptr)
             ui::addPicture(row, hero->BasicData->Icon, {.fit = {kSide - 8, kSide - 8}, .at = place});
     }
 }

@@ -1,7 +1,7 @@
 #include "menu/bottom/UIBottomMenuList.h"
 
 #include "app/EventLogManager.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
@@ -63,7 +63,7 @@ void openUnlockedContent(int button, int content)
 {
     auto* menus = BottomMenuController::getInstance();
     if (button == MainMenu::HeroList) {
-        menus->change(MainMenu::Hero, KorvoHeroClassManager::getInstance()->getHeroData(kFirstHero));
+        menus->change(MainMenu::Hero, heroes::find(kFirstHero));
     } else {
         const ValueMap dungeon{{"ModeType", modeTypeOf(content)}, {"DungeonId", kWideDailyDungeon}};
         menus->change(content, &dungeon);

@@ -9,6 +9,7 @@
 #include "battle/stage/StageController.h"
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/KorvoObjectController.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/BottomMenuController.h"
@@ -54,7 +55,7 @@ bool UIBottomHero::init()
     return true;
 }
 
-DB::Struct::Hero::UserData* UIBottomHero::getHero() const { return KorvoHeroClassManager::getInstance()->getHeroData(heroId_); }
+DB::Struct::Hero::UserData* UIBottomHero::getHero() const { return heroes::find(heroId_); }
 
 CharObject* UIBottomHero::getFighter() const
 {

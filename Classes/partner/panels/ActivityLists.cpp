@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "hero/model/HeroData.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/screens/RewardItemSlot.h"
 #include "ui/UIHelper.h"
 
@@ -156,7 +156,7 @@ void ContainerBreltExplore::setProgText(ui::Parts row, const BreltController::Ex
         row.writeText("lbl_task", text(key, condition[0]));
         writeProgress(row, "lbl_prog", format("(%d/%d)", count, condition[0]), pack().isCanClaim(task));
     } else if (task.GoalType == BreltController::HeroGrade && condition.size() > 1) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(condition[0]);
+        const auto* hero = heroes::find(condition[0]);
         const std::string name = hero ? dbText(hero->BasicData->HeroName) : "";
         const bool isOwned = hero && hero->isOwned();
         row.writeText("lbl_task", text(key, name, condition[1], int(isOwned)));

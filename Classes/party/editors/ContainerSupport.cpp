@@ -1,7 +1,7 @@
 #include "party/editors/ContainerSupport.h"
 
 #include "data/GameContentManager.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "menu/UIMenuStateController.h"
 #include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
@@ -52,7 +52,7 @@ std::string SlotSupport::lockReason() const
 
 void SlotSupport::setData(int heroId)
 {
-    const auto* hero = isLocked() ? nullptr : KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    const auto* hero = isLocked() ? nullptr : heroes::find(heroId);
     portrait_->setData(hero ? heroId : 0, slot_);
     portrait_->setLockedHero(isLocked());
     power_->setPower(hero && !isWide() ? hero->BattlePower : 0);

@@ -2,7 +2,7 @@
 
 #include "battle/characters/CharElementType.h"
 #include "engine/skeleton/Skeleton.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/KorvoItemController.h"
 #include "stats/StatManager.h"
 #include "ui/Screen.h"
@@ -63,7 +63,7 @@ void HeroPortraitSlot::setData(int heroId, int position)
     setHeroID(heroId);
     position_ = position;
 
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    const auto* hero = heroes::find(heroId);
     vacancy_->setVisible(!hero && !lock_->isVisible());
     if (plate_) plate_->setVisible(hero != nullptr);
     if (isNew) removeAnimation(kFigure);

@@ -1,7 +1,7 @@
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "hero/model/HeroDB.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/RewardList.h"
 #include "items/data/UserResourceManager.h"
 #include "net/V2SM.h"
@@ -73,7 +73,7 @@ void takeTerms(ShopDB::Box& box, const Draw& draw)
 /// Marks the hero's record, and says whether this copy is the first.
 bool meetHero(int heroId, const std::string& copies)
 {
-    auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    auto* hero = heroes::find(heroId);
     if (!hero) return false;
     if (!hero->isOwned()) return !std::exchange(hero->IsNew, true);
     hero->DuplicateCount += VMHelper::stoi(copies);

@@ -119,7 +119,7 @@ void PopupHeroExtractDetail::askToExtract()
 {
     const auto* hero = heroes::find(heroId_);
     if (!hero) return;
-    if (hero->BasicData->BasicGrade <= DB::Struct::Hero::kTopCommonGrade) return extractHero();
+    if (heroes::isCommon(*hero)) return extractHero();
 
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0013_46"), text("ui_0013_50"));
     question->enabledBackgroundEvent(true);

@@ -76,11 +76,10 @@ void PopupHeroExtractList::reloadUI()
     else
         grid_->show(int(listed.size()), [this, listed](int index) { return createListSlot(*listed[index]); });
 
-    commonHeroes_ = listed;
-    std::erase_if(commonHeroes_, [](const Record* hero) { return hero->BasicData->BasicGrade > DB::Struct::Hero::kTopCommonGrade; });
-    yield_->setString(FloatsInteger(heroStones::yieldOfAll(commonHeroes_)).toString());
-    PriceButton::setObstacle(extractAllButton_, commonHeroes_.empty() ? text("ui_0014_41") : "");
-    extractAllButton_->setGray(commonHeroes_.empty());
+    const auto extractable = heroes::extractable();
+    yield_->setString(FloatsInteger(heroStones::yieldOfAll(extractable)).toString());
+    PriceButton::setObstacle(extractAllButton_, extractable.empty() ? text("ui_0014_41") : "");
+    extractAllButton_->setGray(extractable.empty());
 }
 
 Node* PopupHeroExtractList::createListSlot(const Record& hero)
@@ -104,7 +103,7 @@ void PopupHeroExtractList::setUserRes()
 void PopupHeroExtractList::extractAll()
 {
     if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", {}, this)))
-        question->setExtracatAry(commonHeroes_);
+        question->setExtracatAry(heroes::extractable());
 }
 
 void PopupHeroExtractList::updateUI(UpType, const Payload&)

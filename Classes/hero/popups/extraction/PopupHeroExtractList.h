@@ -31,7 +31,6 @@ private:
     engine::Node* createListSlot(const Record& hero);
     void extractAll();
 
-    std::vector<Record*> commonHeroes_;
     ItemGrid* grid_ = nullptr;
     CustomButton* owned_ = nullptr;
     CustomButton* yield_ = nullptr;

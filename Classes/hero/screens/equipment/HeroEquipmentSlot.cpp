@@ -1,5 +1,6 @@
 #include "hero/screens/equipment/HeroEquipmentSlot.h"
 
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/HeroViews.h"
 #include "items/screens/PopupItemList.h"
@@ -53,7 +54,7 @@ void HeroEquipmentSlot::tapped()
 {
     if (recordId_ != 0) {
         ReportingPopup::open("PopupEquipmentInfo", {{"HeroId", heroId_}, {"ItemId", recordId_}}, owner_.get());
-    } else if (KorvoHeroClassManager::getInstance()->getHeroData(heroId_)) {
+    } else if (heroes::find(heroId_)) {
         const ValueMap choice{{"HeroId", heroId_}, {"EquipmentType", type_}, {"UIDispType", int(PopupItemList::Equipment)}};
         ReportingPopup::open("PopupItemList", choice, owner_.get());
     }

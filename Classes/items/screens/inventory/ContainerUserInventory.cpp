@@ -1,7 +1,7 @@
 #include "items/screens/inventory/ContainerUserInventory.h"
 
 #include "data/Rows.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/SlotUserInventory.h"
@@ -17,7 +17,7 @@ constexpr int kLeastPlaces = 20;
 
 int sortingOf(int heroId)
 {
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    const auto* hero = heroes::find(heroId);
     return hero ? hero->BasicData->Sorting : 0;
 }
 

@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "foundation/VMHelper.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "hero/popups/extraction/PopupHeroExtractAll.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
@@ -31,7 +31,6 @@ constexpr Size kBoxButton{208, 73};
 constexpr Size kCornerButton{120, 120};
 constexpr float kTabGap = 6;
 constexpr int kBlacksmithContent = 42000;
-constexpr int kHighestCommonGrade = 4;
 constexpr int kListOutOfStep = -1;
 
 /// The way to another popup, in a corner of the screen.
@@ -205,8 +204,7 @@ void PopupUserInventory::autoBuildup()
 
 void PopupUserInventory::createPopupAutoExtractHeroStone()
 {
-    auto heroes = KorvoHeroClassManager::getInstance()->getOwnedHeroStoneData();
-    std::erase_if(heroes, [](const auto* hero) { return hero->BasicData->BasicGrade > kHighestCommonGrade; });
+    const auto heroes = heroes::extractable();
     if (heroes.empty()) return SimpleNotification::showNoti(text("ui_0013_49"));
     if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", {}, this)))
         question->setExtracatAry(heroes);

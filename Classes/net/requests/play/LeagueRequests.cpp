@@ -1,7 +1,7 @@
 #include "data/FindData.h"
 #include "engine/core/Format.h"
 #include "events/missions/Goals.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "league/core/PvPController.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
@@ -30,7 +30,7 @@ std::string partyBody(PartyType party, PartyType snapshotParty)
     std::string entries;
     int emptyPlaces = 0;
     for (const auto& [position, heroId] : league().getFormationList(FormationType::Battle, party)) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+        const auto* hero = heroes::find(heroId);
         if (!entries.empty()) entries += ',';
         entries += hero ? format(kEntry, position / 2, position, heroId, hero->Grade, hero->Lv, hero->ItemSkinId,
                                  ratingText(hero->BattlePower), league().getBattleLeagueStatString(heroId, snapshotParty))

@@ -2,7 +2,7 @@
 
 #include "app/AudioManager.h"
 #include "engine/action/Actions.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "shop/screens/draw/RevealPanel.h"
 #include "ui/popups/PopupCreator.h"
@@ -87,7 +87,7 @@ std::vector<DrawnItem> PopupHighGradeCardAction::heroesIn(const RewardList& rewa
 {
     std::vector<DrawnItem> heroes;
     for (const auto& reward : rewards.entries()) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(reward.ItemId);
+        const auto* hero = heroes::find(reward.ItemId);
         if (reward.ItemCategory == ItemCategory::Hero && hero)
             heroes.push_back({reward.ItemId, ItemCategory::Hero, hero->BasicData->BasicGrade, !hero->isOwned()});
     }
@@ -120,7 +120,7 @@ void PopupHighGradeCardAction::setData(const Payload& data)
 
 void PopupHighGradeCardAction::addData(const DrawnItem& hero)
 {
-    const auto* record = KorvoHeroClassManager::getInstance()->getHeroData(hero.ItemId);
+    const auto* record = heroes::find(hero.ItemId);
     if (!record) return;
     auto* panel = panels_.emplace_back(ui::add(getArea(), make<HighGradeCardAction>()));
     panel->setData(*record->BasicData, getArea()->getContentSize());

@@ -1,7 +1,7 @@
 #include "app/GameController.h"
 #include "battle/stage/StageController.h"
 #include "engine/ui/PageView.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "shop/screens/draw/HundredDrawController.h"
 #include "shop/screens/draw/SlotCardDraw.h"
@@ -25,7 +25,7 @@ constexpr float kMiddle = 350, kBesideProgress = 565;  // the places of "btn_go"
 
 const Hero::BasicData* heroRow(int heroId)
 {
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(heroId);
+    const auto* hero = heroes::find(heroId);
     return hero ? hero->BasicData : nullptr;
 }
 
@@ -34,7 +34,7 @@ std::vector<DrawnItem> heroesOf(const HundredDrawLog& log)
 {
     std::vector<DrawnItem> heroes;
     for (const int id : log.HeroIdList) {
-        const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(id);
+        const auto* hero = heroes::find(id);
         if (!hero) continue;
         const bool isNew = !hero->isOwned() && std::ranges::count(heroes, id, &DrawnItem::ItemId) == 0;
         heroes.push_back({id, ItemCategory::Hero, hero->BasicData->BasicGrade, isNew});

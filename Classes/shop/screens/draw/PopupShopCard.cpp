@@ -1,7 +1,7 @@
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "engine/action/Actions.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
@@ -81,7 +81,7 @@ private:
     void reloadPickupUI(const PickUp::Data* pickUp)
     {
         featured_->removeAll();
-        const auto* hero = pickUp ? KorvoHeroClassManager::getInstance()->getHeroData(pickUp->HeroId) : nullptr;
+        const auto* hero = pickUp ? heroes::find(pickUp->HeroId) : nullptr;
         if (!hero) return;
         const Size size{getArea()->getContentSize().width * 0.92f, 84};
         auto* plate = ui::addPicture(featured_, "res/dev/ui/common/base/img/img_bg_box_02.png",
@@ -99,7 +99,7 @@ private:
                   [id = pickUp->HeroId] { PopupCreator::createItemBasicInfoPopup(ItemCategory::Hero, id); });
         setTimer(ResetType(pickUp->ResetType));
 
-        const auto* next = KorvoHeroClassManager::getInstance()->getHeroData(pickUp->NextHeroId);
+        const auto* next = heroes::find(pickUp->NextHeroId);
         if (!next) return;
         auto* card = ui::add(plate, CardSlot::create(), ui::at({size.width, size.height + 10}, {1, 0}));
         card->setName("iconNextHero");

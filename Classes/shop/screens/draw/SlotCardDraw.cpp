@@ -1,7 +1,7 @@
 #include "shop/screens/draw/SlotCardDraw.h"
 
 #include "engine/action/Actions.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "items/data/KorvoItemController.h"
 #include "ui/Screen.h"
@@ -16,7 +16,7 @@ constexpr int kShadeOpacity = 100;                      // the hero shows throug
 
 const DB::Struct::Hero::BasicData* heroRow(const DrawnItem& item)
 {
-    const auto* hero = item.ItemCategory == ItemCategory::Hero ? KorvoHeroClassManager::getInstance()->getHeroData(item.ItemId) : nullptr;
+    const auto* hero = item.ItemCategory == ItemCategory::Hero ? heroes::find(item.ItemId) : nullptr;
     return hero ? hero->BasicData : nullptr;
 }
 

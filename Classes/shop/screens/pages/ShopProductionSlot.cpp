@@ -2,7 +2,7 @@
 
 #include "app/LanguageManager.h"
 #include "engine/skeleton/Skeleton.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/ShopButton.h"
@@ -135,7 +135,7 @@ void ShopProductionSlot::addMileage(const ui::Place& place)
 bool ShopProductionSlot::lacksHero() const
 {
     if (product_->BuyType != BuyType::HeroStone) return false;
-    const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(product_->ShopItemId);
+    const auto* hero = heroes::find(product_->ShopItemId);
     return !hero || !hero->isOwned();
 }
 

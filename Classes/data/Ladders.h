@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/Columns.h"
+
+#include <map>
+
+namespace DB {
+
+/// What each level of many things takes: rows by the thing that rises, and by the level that they lead to. The first of equal rows stays.
+template <class Row, auto Owner, auto Level = &Row::BuildUp>
+class Ladders {
+public:
+    void load(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns)
+    {
+        readRows<Row>(connection, sql, columns, [this](Row&& row) { ladders_[row.*Owner].try_emplace(row.*Level, std::move(row)); });
+    }
+    void clear() { ladders_.clear(); }
+
+    const Row* find(int owner, int level) const
+    {
+        const auto ladder = ladders_.find(owner);
+        if (ladder == ladders_.end()) return nullptr;
+        const auto row = ladder->second.find(level);
+        return row == ladder->second.end() ? nullptr : &row->second;
+    }
+    int topOf(int owner) const  ///< 0 without any row
+    {
+        const auto ladder = ladders_.find(owner);
+        return ladder == ladders_.end() ? 0 : ladder->second.rbegin()->first;
+    }
+
+private:
+    std::map<int, std::map<int, Row>> ladders_;
+};
+
+}  // namespace DB

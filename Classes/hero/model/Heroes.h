@@ -1,0 +1,15 @@
+#pragma once
+
+#include "hero/model/HeroData.h"
+
+/// What any part of the game may ask about a hero by id.
+namespace heroes {
+
+using Record = DB::Struct::Hero::UserData;
+
+Record* find(int heroId);  ///< owned or not; null for an id that no hero has
+
+inline bool isCommon(const Record& hero) { return hero.BasicData->BasicGrade <= DB::Struct::Hero::kTopCommonGrade; }
+std::vector<Record*> extractable();  ///< the common ones with stones: those that an extraction of all takes
+
+}  // namespace heroes
