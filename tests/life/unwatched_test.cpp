@@ -35,8 +35,10 @@ TEST_P(Unwatched, PowerSavingBringsWhatFightingBrings)
 {
     startAs(GetParam());
     const server::Json saved = stored();
+    const std::int64_t begin = server().now();
     const int watched = fight(false);
     stored() = saved;
+    Clock::setUnixTime(begin);  // the buffs last as long again
     changeScene(Scenes::Restart);
     frames();
     ASSERT_TRUE(reach(Scenes::Stage));
