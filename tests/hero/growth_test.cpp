@@ -54,6 +54,19 @@ TEST_F(Heroes, ABurstOfLevelsIsPaidAtOnceAndReportedOnce)
     expectAgreed();
 }
 
+TEST_F(Heroes, APurseThatIsReadBeforeNewLevelsAreReportedBringsNoGoldBack)
+{
+    V2SM::getInstance()->send(V2Type::SyncBasicRes);
+    heroes().heroLevelUp(kBram, 10);
+    const int left = shownAmount(ItemCategory::Gold);
+    for (int frame = 0; frame < 60; ++frame) {
+        frames();
+        ASSERT_EQ(shownAmount(ItemCategory::Gold), left) << frame;
+    }
+    finish();
+    expectAgreed();
+}
+
 TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
 {
     staff("set_hero,10100301,9999;set_res,Gold,1E+30");
