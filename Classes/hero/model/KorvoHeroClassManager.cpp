@@ -40,7 +40,7 @@ void Manager::loadHeroesOwnedStat()
     for (KorvoHeroClass* hero : heroes_) hero->loadOwnedStat();
 }
 
-void Manager::dailyReset()
+void Manager::removeAllHeroesClass()
 {
     heroes_.clear();
     byId_.clear();

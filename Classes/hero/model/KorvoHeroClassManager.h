@@ -78,8 +78,9 @@ public:
 
     // For the hero table.
     KorvoHeroClass* addHeroClass(Record* record);
+    void removeAllHeroesClass();
     void loadHeroesOwnedStat();
-    void dailyReset();
+    void dailyReset() { removeAllHeroesClass(); }
 
 private:
     std::vector<KorvoHeroClass*> heroes_;  ///< in the table's order

@@ -178,11 +178,6 @@ void Self::changeHeroSkin(int heroId, int skinId)
     });
 }
 
-std::vector<Self::Skin*> Self::getSkinList(int heroId) const
-{
-    return FindData::list<Skin>(UnitData::Skin, getQuery(ItemType::Skin, QueryType::ItemList), {{"HeroId", heroId}});
-}
-
 Self::Skin* Self::getEquipSkinData(int heroId) const
 {
     return FindData::get<Skin>(UnitData::Hero, "GetHeroSkinData", {{"HeroId", heroId}});

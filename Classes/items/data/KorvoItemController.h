@@ -89,7 +89,6 @@ public:
 
     // Skins.
     void changeHeroSkin(int heroId, int skinId);
-    std::vector<Skin*> getSkinList(int heroId) const;
     Skin* getEquipSkinData(int heroId) const;
     Skin* getDefaultSkinData(int heroId) const;  ///< and puts it on
     Skin* getSkinData(int heroId, int skinId) const;

@@ -68,7 +68,6 @@ constexpr struct { int first, last, category; } kFixedIds[] = {
 // clang-format on
 
 constexpr int kWholeRate = 10000;
-constexpr int kLowestKeptGrade = 5;
 constexpr int kHeroStonesCommand = 10074;
 constexpr char kTopBarKey[] = "local.save.ui.userresource.list";
 
@@ -365,7 +364,7 @@ void UserResourceManager::cleanHeroStoneGradeLte4()
 {
     for (const auto& [heroId, stones] : getAllHeroStones()) {
         const auto* hero = FindData::get<DB::Struct::Hero::BasicData>(UnitData::Hero, "GetBasicData", {{"HeroId", heroId}});
-        if (hero && hero->BasicGrade < kLowestKeptGrade) setHeroStoneQuantity(heroId, 0);
+        if (hero && hero->BasicGrade <= DB::Struct::Hero::kTopCommonGrade) setHeroStoneQuantity(heroId, 0);
     }
 }
 

@@ -57,9 +57,14 @@ void ContainerPartyFormation::createFormationStatSlot()
 
 void ContainerPartyFormation::reloadSlots()
 {
-    for (const auto& [cell, heroId] : getFormatinoMap()) slots_.at(cell)->setData(heroId, cell);
+    for (const auto& [cell, heroId] : getFormatinoMap()) setFormationSlot(cell, heroId);
     updateFormationStatSlot();
     updateUI();
+}
+
+void ContainerPartyFormation::setFormationSlot(int cell, int heroId)
+{
+    if (const auto slot = slots_.find(cell); slot != slots_.end()) slot->second->setData(heroId, cell);
 }
 
 void ContainerPartyFormation::showSelection(int place)

@@ -19,6 +19,7 @@ public:
     FloatsInteger getTotalHeroBP() const { return totalPower_; }
     void setUpdateCallback(Done totalled) { totalled_ = std::move(totalled); }  ///< after every count of the battle power
 
+    void setFormationSlot(int cell, int heroId);  ///< shows the hero there; the formation stays
     void updateFormationStatSlot();
     void addFormationStatTouchCallback(Done touched) { groupTouched_ = std::move(touched); }
 

@@ -82,10 +82,11 @@ void ItemBuyManager::itemRestore(const ValueMap& purchase, Done done)
     done_ = std::move(done);
 }
 
-void ItemBuyManager::itembuy(const ValueMap& purchase, Done done)
+void ItemBuyManager::itembuy(const ValueMap& purchase, Done done, const ValueMap& revenueLog)
 {
     if (isBuying()) return done({{{"BuySuccess", int(Shop::Result::Failed)}}});
     itemRestore(purchase, std::move(done));
+    setCreditItemBuyLogData(revenueLog);
     running_ = std::make_shared<Attempt>();
     if (getRequestKind(purchase_) == V2Type{}) return buyFail();
 

@@ -28,7 +28,8 @@ public:
 
     ItemBuyManager();
 
-    void itembuy(const engine::ValueMap& purchase, Done done);      ///< fails at once while another is under way
+    /// Fails at once while another is under way.
+    void itembuy(const engine::ValueMap& purchase, Done done, const engine::ValueMap& revenueLog = {});
     void itemRestore(const engine::ValueMap& purchase, Done done);  ///< only notes what the store names, unless one is under way
     bool isBuying() const { return running_ != nullptr; }
     static GameServer::V2Type getRequestKind(const engine::ValueMap& purchase);  ///< {} for a box of an unknown type

@@ -102,9 +102,7 @@ void ShopAssistant::buy(const ValueMap& purchase, ItemBuyManager::Done done)
 
 void ShopAssistant::buy(const ValueMap& purchase, const ValueMap& revenueLog, ItemBuyManager::Done done)
 {
-    const bool isRefused = ItemBuyManager::getInstance()->isBuying();
-    buy(purchase, std::move(done));
-    if (!isRefused) ItemBuyManager::getInstance()->setCreditItemBuyLogData(revenueLog);
+    ItemBuyManager::getInstance()->itembuy(purchase, std::move(done), revenueLog);
 }
 
 void ShopAssistant::itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done)

@@ -115,14 +115,12 @@ ShopButton* PopupShopBase::createContainerBottomRewardShopButton(int count, floa
     else
         ui::add(rewardView_, button, ui::at({x, 0}, {0.5f, 0}));
 
-    const auto buy = [this, button] {
-        buying_ = true;
+    const auto buy = [button] {
         button->setTouchEnabled(false);
         button->buy();
     };
     ui::onTap(button, buy, {.sound = ui::Sound::Buy});
     button->setBuyCallback(ifAlive(this, [this](int result) {
-        buying_ = false;
         if (shopDelegate_) shopDelegate_->updateShop(result);
     }));
     return button;

@@ -37,7 +37,6 @@ protected:
     engine::Text* bottomSubText_ = nullptr;
 
     engine::Weak<ShopUpdateDelegate> shopDelegate_;
-    bool buying_ = false;  ///< from the tap on a shop button to its result
 
 private:
     void createContainerBody();

@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "data/DataHelper.h"
 #include "items/data/KorvoItemController.h"
+#include "items/data/UserResourceManager.h"
 #include "items/screens/PriceButton.h"
 #include "items/screens/SlotReqItem.h"
 #include "smith/craft/CraftDB.h"
@@ -71,6 +72,20 @@ void ContainerBlackSmithReqItem::setSelectedReqItem(int itemId)
 {
     selected_ = itemId;
     reloadUI();
+}
+
+int ContainerBlackSmithReqItem::getBlackSmithTicketCount() const
+{
+    const auto* ticket = record_ ? record_->TicketData : nullptr;
+    return ticket ? UserResourceManager::getInstance()->getUserResCnt(ticket->TicketItemId, ticket->ItemCategory) : 0;
+}
+
+int ContainerBlackSmithReqItem::getDefaultMakeCount() const
+{
+    const auto* ticket = record_ ? record_->TicketData : nullptr;
+    if (!ticket || selected_ != ticket->TicketItemId) return 1;
+    const int owned = getBlackSmithTicketCount();
+    return owned >= 10 ? 10 : owned >= 3 ? 3 : 1;
 }
 
 void ContainerBlackSmithReqItem::cycleMakeCount()

@@ -20,6 +20,8 @@ public:
 
     int getSelectedReqItem() const { return selected_; }
     void setSelectedReqItem(int itemId);  ///< 0 for none
+    int getBlackSmithTicketCount() const;
+    int getDefaultMakeCount() const;  ///< as many as the tickets allow, once they are selected
 
 private:
     Price shownItems() const;

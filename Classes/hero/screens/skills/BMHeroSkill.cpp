@@ -21,23 +21,23 @@ constexpr int kActiveSkill = 1;
 constexpr int kDamage = 1, kBuff = 2, kInvulnerable = 4, kShield = 5;  // effect types
 
 /// A row of the skill's values: the stat type whose icon it has, and its tooltip.
-struct Figure {
+struct SkillValue {
     int statType;
     std::string_view name;
     std::string_view details;
 };
-constexpr Figure kInvulnerableTime{31, "db_stat_7031", "stattype_7031"};
-constexpr Figure kShieldShare{32, "db_stat_7032", "stattype_7032"};
-constexpr Figure kStrength{STAT::Attack, "db_stat_0007_02", "stattype_0007_01"};
-constexpr Figure kCoolTime{STAT::SkillSpeed, "db_stat_0006_02", "stattype_0006_01"};
+constexpr SkillValue kInvulnerableTime{31, "db_stat_7031", "stattype_7031"};
+constexpr SkillValue kShieldShare{32, "db_stat_7032", "stattype_7032"};
+constexpr SkillValue kStrength{STAT::Attack, "db_stat_0007_02", "stattype_0007_01"};
+constexpr SkillValue kCoolTime{STAT::SkillSpeed, "db_stat_0006_02", "stattype_0006_01"};
 
-void showFigure(StatSlot* row, const Figure& figure, std::string_view value)
+void showValue(StatSlot* row, const SkillValue& kind, std::string_view value)
 {
-    const auto* type = StatManager::getStatUIData(figure.statType);
+    const auto* type = StatManager::getStatUIData(kind.statType);
     const std::string icon = type ? type->Icon : "";
     row->setSpriteFrame(icon);
     row->setString(value);
-    ui::onTap(row, [icon, figure] { heroes::showTooltip(icon, figure.name, figure.details); }, {.sound = ui::Sound::None});
+    ui::onTap(row, [icon, kind] { heroes::showTooltip(icon, kind.name, kind.details); }, {.sound = ui::Sound::None});
 }
 
 /// Skill speed and skill damage never weaken a skill.
@@ -140,17 +140,17 @@ void BMHeroSkill::setSkillStat(const Skill& skill)
     const double rate = skill.EffectRate * (1 + 0.5 * (skill.BuildUp - 1));
     effectRow_->setVisible(effect != kBuff);
     if (effect == kInvulnerable) {
-        showFigure(effectRow_, kInvulnerableTime, text("data_0012_04", rate));
+        showValue(effectRow_, kInvulnerableTime, text("data_0012_04", rate));
     } else if (effect == kShield) {
-        showFigure(effectRow_, kShieldShare, format("%.2f%%", rate * 100));
+        showValue(effectRow_, kShieldShare, format("%.2f%%", rate * 100));
     } else {
         const double factor = effect == kDamage ? factorOf(skill.CharId, STAT::SkillDamage) : 1;
         const double percent = BTSManager::getBuffBuildupRate(&skill, skill.BuildUp) * factor;
-        showFigure(effectRow_, kStrength, text("data_0016_04", unsigned(std::lround(percent))));
+        showValue(effectRow_, kStrength, text("data_0016_04", unsigned(std::lround(percent))));
     }
 
     const double speed = skill.Info->ActiveType == kActiveSkill ? factorOf(skill.CharId, STAT::SkillSpeed) : 1;
-    showFigure(coolTimeRow_, kCoolTime, text("data_0012_04", skill.CoolTime * 0.01 / speed));
+    showValue(coolTimeRow_, kCoolTime, text("data_0012_04", skill.CoolTime * 0.01 / speed));
 
     // What the buff gives in battle.
     const auto* buff = skill.Buff;
