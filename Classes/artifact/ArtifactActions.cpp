@@ -1,7 +1,6 @@
 #include "app/Texts.h"
 #include "artifact/ArtifactDB.h"
 #include "events/missions/Goals.h"
-#include "menu/BottomMenuController.h"
 #include "net/SyncResController.h"
 #include "net/V2SM.h"
 #include "ui/Request.h"
@@ -69,10 +68,7 @@ void ArtifactDB::receive(V2Type request, const engine::ValueMap& parameters, Cos
 /// The artifacts stay as they are until the server's list has come.
 void ArtifactDB::restoreArtifact(Done done)
 {
-    const auto finish = ui::waitFor(nullptr, [done](int) {
-        BottomMenuController::getInstance()->reload();
-        done(nullptr);
-    });
+    const auto finish = ui::waitFor(nullptr, [done](int) { done(nullptr); });
     const auto ended = ui::orElse(finish, [finish] { finish(-1); });
     readPurse([ended] { V2SM::getInstance()->send(V2Type::Artifacts, ended); });
 }

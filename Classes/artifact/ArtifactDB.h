@@ -65,7 +65,7 @@ public:
     const Struct::Item::ArtifactListCostData* getBuyData(int listNo) const { return slotPrices_.find(listNo); }
     const Struct::Item::ArtifactCostData* getCreateData() { return makePrices_.find(getUserOwned()); }
 
-    // ArtifactActions.cpp. A refused purchase, make or change reads everything anew and reloads the open menu before it calls back.
+    // ArtifactActions.cpp. A refused purchase, make or change reads everything anew before it calls back.
     void itemBuy(int listNo, Done done);  ///< the next slot; always null
     void itemCreate(Done done);
     void itemChange(int id, Done done);

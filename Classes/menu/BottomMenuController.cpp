@@ -20,7 +20,7 @@ bool BottomMenuController::show(int menu, const Payload& data)
 {
     if (busy_ || !UIController::getInstance()->getMenuUI()) return false;
     busy_ = true;
-    bottomMenu_ = menu;
+    setBottomMenu(menu);
     contentId_ = menu;
     menuData_ = data;
 
@@ -49,7 +49,7 @@ bool BottomMenuController::close()
     busy_ = true;
     frame_->closeContent();
     menuData_ = {};
-    bottomMenu_ = kNone;
+    setBottomMenu(kNone);
     Director::setFrameInterval(kPlayFrameInterval);
     return true;
 }
@@ -69,37 +69,13 @@ void BottomMenuController::showComplete()
     busy_ = false;
     shown_ = true;
     if (frame_) frame_->completeShowContentUI();
-    if (std::exchange(closesAfterSlide_, false)) Events::send(MenuEvent::Close, bottomMenu_);
+    if (std::exchange(closesAfterSlide_, false)) Events::send(MenuEvent::Close, getBottomMenu());
 }
 
 void BottomMenuController::closeComplete()
 {
     busy_ = closesAfterSlide_ = false;
     frame_ = nullptr;
-}
-
-int BottomMenuController::getInitSubMenuContent(int menu)
-{
-    if (MainMenu::buttonOf(menu) == MainMenu::HeroList) return SubMenu::HeroLevel;
-    if (menu == MainMenu::Party) return SubMenu::PartyBuff;
-    return menu == int(SideMenu::Quest) ? SubMenu::DailyQuest : SubMenu::None;
-}
-
-int BottomMenuController::getSubMenuContent(int menu) const
-{
-    const auto last = lastTabs_.find(menu);
-    return last != lastTabs_.end() && last->second != kNone ? last->second : getInitSubMenuContent(menu);
-}
-
-void BottomMenuController::setSubMenuContent(int menu, int content)
-{
-    if (menu != kNone) lastTabs_[menu] = content;
-}
-
-int BottomMenuController::takePendingTarget(int button)
-{
-    const auto target = pendingTargets_.extract(button);
-    return target ? target.mapped() : button;
 }
 
 void BottomMenuController::clear()
@@ -111,10 +87,8 @@ void BottomMenuController::clear()
 
 void BottomMenuController::dailyReset()
 {
-    lastTabs_.clear();
-    pendingTargets_.clear();
+    forget();
     menuData_ = {};
     contentId_ = 0;
-    bottomMenu_ = kNone;
     clear();
 }

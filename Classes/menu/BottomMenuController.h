@@ -2,16 +2,14 @@
 
 #include "engine/core/Payload.h"
 #include "foundation/Singleton.h"
-#include "menu/MenuIds.h"
-
-#include <map>
+#include "menu/MenuMemory.h"
 
 class BottomMenuBase;
 
-/// Opens, switches and closes the bottom menu, and remembers what belongs to it from one opening to the next.
+/// Opens, switches and closes the bottom menu.
 /// It leaves the buttons of the bar alone: from outside, a menu is opened with UIBottomMenuComponent::setBottomMenu() and closed with
 /// MenuEvent::Close. A screen goes to another of its own button with change().
-class BottomMenuController : public Singleton<BottomMenuController> {
+class BottomMenuController : public Singleton<BottomMenuController>, public MenuMemory {
 public:
     static constexpr int kNone = MainMenu::None;
 
@@ -26,22 +24,10 @@ public:
     bool isRunning() const { return busy_; }
     bool isShown() const { return shown_; }  ///< some menu of this scene has slid in
 
-    /// Set while no menu is open, it is the one that the next stage screen opens with.
-    int getBottomMenu() const { return bottomMenu_; }
-    void setBottomMenu(int menu) { bottomMenu_ = menu; }
     const engine::Payload& getMenuData() const { return menuData_; }  ///< a pointer is good only while the menu is being opened
     void setMenuData(const engine::Payload& data) { menuData_ = data; }
     int getContentID() const { return contentId_; }  ///< the menu, or the tab that it shows
     void setContentID(int content) { contentId_ = content; }
-
-    // The tab that a menu opens on. With kNone as the content, that is its default tab again.
-    static int getInitSubMenuContent(int menu);
-    int getSubMenuContent(int menu) const;
-    void setSubMenuContent(int menu, int content);
-
-    /// The next press of that button goes straight to a content that has just been unlocked.
-    void setPendingTarget(int button, int content) { pendingTargets_[button] = content; }
-    int takePendingTarget(int button);  ///< the button itself when there is none
 
     // From the frame.
     void showComplete();
@@ -55,9 +41,6 @@ private:
     bool shown_ = false;
     bool closesAfterSlide_ = false;
     engine::Weak<BottomMenuBase> frame_;
-    int bottomMenu_ = kNone;
     engine::Payload menuData_;
     int contentId_ = 0;
-    std::map<int, int> pendingTargets_;
-    std::map<int, int> lastTabs_;
 };

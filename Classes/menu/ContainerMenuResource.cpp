@@ -14,7 +14,7 @@ constexpr Size kRim{6, 2};
 
 std::vector<int> getMenuUIResourceList(int menuId)
 {
-    constexpr int kRelicStone = 30420101, kFormationGoods = 33501001, kLeagueGoods = 33501002;
+    constexpr int kRelicStone = 30420101;
     switch (menuId) {
         case MainMenu::HeroList:
             return {ItemId::AllHeroStones, ItemId::LevelStone, ItemId::Gold};
@@ -25,9 +25,9 @@ std::vector<int> getMenuUIResourceList(int menuId)
         case SubMenu::PartyArtifact:
             return {kRelicStone};
         case SubMenu::PartyFormation:
-            return {kFormationGoods};
+            return {ItemId::FormationGoods};
         case ContainerMenuResource::kLeagueShop:
-            return {kLeagueGoods};
+            return {ItemId::LeagueMedal};
         default:
             return {};
     }

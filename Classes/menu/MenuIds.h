@@ -27,7 +27,7 @@ struct MainMenu {
     }
 };
 
-/// The tabs of the hero screen, the party screen and the quest popup.
+/// The tabs of the hero screen, the party screen and the quest popup, and what else has marks inside a menu.
 struct SubMenu {
     enum : int {
         None = -1,
@@ -37,9 +37,11 @@ struct SubMenu {
         PartyBuff = 21000,
         PartyArtifact = 22000,
         PartyFormation = 23000,
+        PartySupport = 24000,  ///< a supporter's slot is the content of this id plus its number
         DailyQuest = 51000,
         Achievement = 52000,
         AdventurePass = 53000,
+        Cartoons = 100000,  ///< in the options
     };
 };
 
@@ -69,7 +71,8 @@ namespace MenuEvent {
 inline constexpr const char* Close = "close.menu";  ///< the open bottom menu is to close; with its id
 inline constexpr const char* ShowButtonBar = "change.state.bottom.menu.ui";
 inline constexpr const char* ShowHeroBar = "change.state.bottom.hero.ui";
-inline constexpr const char* MoveShop = "move.shop";             ///< the open shop is to show the tab of that number
-inline constexpr const char* RemoveSideMenu = "RemoveSideMenu";  ///< an offer is used up; with its SideMenu
-inline constexpr const char* Unlocked = "content.unlocked";      ///< with its content id
+inline constexpr const char* MoveShop = "move.shop";                  ///< the open shop is to show the tab of that number
+inline constexpr const char* RemoveSideMenu = "RemoveSideMenu";       ///< an offer is used up; with its SideMenu
+inline constexpr const char* ContentsReleased = "contents.released";  ///< by the player's zone; with the one that comes next
+inline constexpr const char* Unlocked = "content.unlocked";           ///< with its content id
 }  // namespace MenuEvent

@@ -3,24 +3,17 @@
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
-#include "events/missions/UIContentNoticeComponent.h"
-#include "events/missions/UINextContentNoticeComponent.h"
-#include "foundation/FindComponent.h"
 #include "foundation/VMHelper.h"
-#include "menu/BottomMenuController.h"
+#include "menu/MenuMemory.h"
 #include "menu/UIMenuStateController.h"
 #include "net/V2SM.h"
 #include "party/FormationStatManager.h"
-#include "ui/UIController.h"
 
 using namespace engine;
 
 namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { UIMenuNoticeController::getInstance()->dailyReset(); });
-
-constexpr int kSupporters = 24000;
-constexpr int kCartoons = 100000;
 
 void mark(std::set<int>& marks, int contentId, bool on)
 {
@@ -39,8 +32,8 @@ UINoticeState stateOf(int contentId, bool on)
 
 void UIMenuNoticeController::setNotice(int contentId, bool on)
 {
-    const int openMenu = BottomMenuController::getInstance()->getBottomMenu();
-    if (on && contentId == MainMenu::HeroList && MainMenu::buttonOf(openMenu) == MainMenu::HeroList) return;  // the player is there
+    const bool isThere = MainMenu::buttonOf(MenuMemory::getBottomMenu()) == MainMenu::HeroList;
+    if (on && contentId == MainMenu::HeroList && isThere) return;
     mark(dots_, contentId, on);
     delegates_.tell([&](UINoticeDelegate& delegate) {
         if (delegate.getNoticeContentId() == contentId) delegate.onState(stateOf(contentId, on));
@@ -92,11 +85,7 @@ void UIMenuNoticeController::showGameContentNotice()
         }
     }
 
-    auto* layer = UIController::getInstance()->getMenuUI();
-    if (auto* notices = FindComponent::find<UIContentNoticeComponent>(layer, "UIContentNoticeComponent", true))
-        notices->showContentNotice();
-    if (auto* card = FindComponent::find<UINextContentNoticeComponent>(layer, "UINextContentNoticeComponent", true))
-        card->showNextContentNotice(GameContentManager::getInstance()->getNextContentReleaseData(zone));
+    Events::send(MenuEvent::ContentsReleased, GameContentManager::getInstance()->getNextContentReleaseData(zone));
 }
 
 void UIMenuNoticeController::addGameContentNoticeMap(int contentId)
@@ -119,36 +108,35 @@ void UIMenuNoticeController::removeGameContentNoticeMap(int contentId)
 int UIMenuNoticeController::prepareWayTo(int contentId)
 {
     const auto within = [contentId](int first, int last) { return contentId >= first && contentId <= last; };
-    auto* menus = BottomMenuController::getInstance();
 
     if (within(MainMenu::Hero, SubMenu::HeroEquipment)) {
-        menus->setSubMenuContent(MainMenu::HeroList, contentId);
-        menus->setPendingTarget(MainMenu::HeroList, contentId);
+        MenuMemory::setSubMenuContent(MainMenu::HeroList, contentId);
+        MenuMemory::setPendingTarget(MainMenu::HeroList, contentId);
         return MainMenu::HeroList;
     }
     if (contentId == SubMenu::PartyBuff) {
-        menus->setSubMenuContent(MainMenu::Party, contentId);
+        MenuMemory::setSubMenuContent(MainMenu::Party, contentId);
         return MainMenu::Party;
     }
     if (within(SubMenu::PartyArtifact, SubMenu::PartyArtifact + 9)) {
-        menus->setSubMenuContent(MainMenu::Party, SubMenu::PartyArtifact);
+        MenuMemory::setSubMenuContent(MainMenu::Party, SubMenu::PartyArtifact);
         return MainMenu::Party;
     }
-    if (within(kSupporters, kSupporters + 4)) {
-        setNotice(kSupporters, true);
+    if (within(SubMenu::PartySupport, SubMenu::PartySupport + 4)) {
+        setNotice(SubMenu::PartySupport, true);
         return MainMenu::Party;
     }
     if (contentId == SubMenu::PartyFormation) {
-        menus->setSubMenuContent(MainMenu::Party, SubMenu::PartyFormation);
+        MenuMemory::setSubMenuContent(MainMenu::Party, SubMenu::PartyFormation);
         FormationStatManager::getInstance()->setActiveFormationStat(nullptr, true);
         return MainMenu::Party;
     }
     if (within(30000, MainMenu::DailyDungeon) || contentId == MainMenu::Tower) {
-        menus->setPendingTarget(MainMenu::DungeonList, contentId);
+        MenuMemory::setPendingTarget(MainMenu::DungeonList, contentId);
         return MainMenu::DungeonList;
     }
     if (within(90901001, 90901007)) {  // the story's cartoons
-        for (const int id : {contentId, kCartoons, int(SideMenu::Setting)}) setNotice(id, true);
+        for (const int id : {contentId, int(SubMenu::Cartoons), int(SideMenu::Setting)}) setNotice(id, true);
     }
     return contentId;
 }

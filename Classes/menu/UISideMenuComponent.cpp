@@ -7,6 +7,7 @@
 #include "engine/action/Actions.h"
 #include "events/missions/QuestController.h"
 #include "foundation/FindComponent.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/UISideMenuFactory.h"
 #include "menu/side/ContainerSideMenu.h"

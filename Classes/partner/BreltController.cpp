@@ -9,6 +9,7 @@
 #include "data/GameContentManager.h"
 #include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
 #include "net/V2SM.h"
@@ -48,7 +49,8 @@ const RenewAt ends(Turn::Minute, [] { BreltController::getInstance()->updateMain
 const RenewAt signInDays(Turn::Day, [] { BreltController::getInstance()->askForProgress(); });
 
 const SideMenuClass<UISideMenuBrelt> buttonClass({kButton});
-const SideMenuOffer offer(kButton, [] { return BreltController::getInstance()->isOpen(); });
+const SideMenuOffer offer(
+    kButton, [] { return BreltController::getInstance()->isOpen(); }, SideMenuOffer::kShowsItsLock);
 const ResetAtRestart reset(Reset::Managers, [] { BreltController::getInstance()->reset(); });
 
 }  // namespace

@@ -312,8 +312,7 @@ void FormationController::reapplySupportBuffs()
     buffs->removeContainerMap(STAT::Category::Support);
     for (const auto& [slot, entry] : stage_.support) {
         const auto buff = BTSManager::getParam(STAT::Category::Support, static_cast<const Record*>(heroes::find(entry.HeroId)));
-        for (CharObject* fighter : KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero))
-            buffs->addContainer(STAT::Group::Battle, STAT::Category::Support, buff, fighter->getBattleStat());
+        buffs->giveBuff(STAT::Category::Support, buff, KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero));
     }
 }
 

@@ -117,9 +117,8 @@ void FormationStatManager::equipFormationStat(ModeType mode, CharObject* hero, i
     const int line = hero ? getFormationStatType(hero->getInfoData().position) : Line::None;
     if (!group || line == Line::None) return;
     for (const Bonus* stat : group->Stats) {
-        if (stat->FormationType != line) continue;
-        BTSManager::getInstance()->addContainer(STAT::Group::Battle, Category::Formation, BTSManager::getParam(Category::Formation, stat),
-                                                hero->getBattleStat());
+        if (stat->FormationType == line)
+            BTSManager::getInstance()->giveBuff(Category::Formation, BTSManager::getParam(Category::Formation, stat), {hero});
     }
 }
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "foundation/ComponentDelegates.h"
-#include "scenes/KorvoSceneController.h"
+#include "scenes/SceneClass.h"
 
 #include <vector>
 
@@ -17,7 +17,7 @@ class SceneLoadingComponent;
 ///     thenAwait<KorvoGameServiceComponent>();
 ///     thenPause(0.5f);
 ///     thenChangeTo(KorvoSceneController::Download);
-class KorvoSceneBase : public engine::Scene, public SceneStepDelegate {
+class KorvoSceneBase : public engine::Scene, public ControlledScene, public SceneStepDelegate {
 public:
     using SceneType = KorvoSceneController::SceneType;
 
@@ -29,10 +29,9 @@ public:
     const engine::ValueMap& getData() const { return data_; }  ///< what changeScene() was given
     SceneLoadingComponent* getCurtain() const { return curtain_; }
 
-    // For the controller.
-    virtual bool hasPlayer() const;  ///< the tables and the player's data are in
-    void leaveBehindCurtain(engine::Callback<void()> change);
-    void markReplaced();
+    bool hasPlayer() const override;
+    void leaveBehindCurtain(engine::Callback<void()> change) override;
+    void markReplaced() override;
 
     void onShown() override;
     void onExit() override;

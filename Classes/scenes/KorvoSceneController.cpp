@@ -2,21 +2,12 @@
 
 #include "app/GameController.h"
 #include "app/power_save/EcoModeController.h"
-#include "debug/test_scene/KorvoSceneTest.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"
 #include "foundation/VisibleRect.h"
-#include "scenes/boot/KorvoSceneInitialize.h"
-#include "scenes/boot/KorvoSceneLanguage.h"
-#include "scenes/boot/KorvoSceneLogo.h"
-#include "scenes/boot/KorvoSceneMaintenance.h"
-#include "scenes/boot/KorvoScenePrologue.h"
-#include "scenes/boot/KorvoSceneRestart.h"
-#include "scenes/boot/KorvoSceneSplash.h"
-#include "scenes/download/KorvoSceneDownload.h"
-#include "scenes/play/KorvoSceneLoading.h"
-#include "scenes/play/KorvoSceneStage.h"
-#include "scenes/play/ModeScenes.h"
+#include "scenes/SceneClass.h"
+
+#include <array>
 
 using namespace engine;
 
@@ -24,27 +15,17 @@ namespace {
 
 using SceneType = KorvoSceneController::SceneType;
 
-template <class T>
-KorvoSceneBase* build(SceneType type, const ValueMap& data)
+auto& creators()
 {
-    return make<T>(type, data);
+    static std::array<KorvoSceneController::Creator, KorvoSceneController::Test + 1> creators{};
+    return creators;
 }
 
-/// By scene type, from 1.
-constexpr KorvoSceneBase* (*kScenes[])(SceneType, const ValueMap&) = {
-    build<KorvoSceneRestart>,     build<KorvoSceneLoading>,
-    build<KorvoSceneMaintenance>,  // the game-state check tells its reasons in the same way
-    build<KorvoSceneLanguage>,    build<KorvoSceneDownload>,     build<KorvoSceneLogo>,     build<KorvoSceneSplash>,
-    build<KorvoSceneMaintenance>, build<KorvoSceneInitialize>,   build<KorvoScenePrologue>, build<KorvoSceneTutorial>,
-    build<KorvoSceneStage>,       build<KorvoSceneBoss>,         build<KorvoSceneArtifact>, build<KorvoSceneTreasure>,
-    build<KorvoSceneDaily>,       build<KorvoSceneBattleLeague>, build<KorvoSceneTower>,    build<KorvoSceneWorldBoss>,
-    build<KorvoSceneTest>,
-};
-static_assert(std::size(kScenes) == KorvoSceneController::Test);
-
-KorvoSceneBase* runningScene() { return dynamic_cast<KorvoSceneBase*>(Director::getScene()); }
+ControlledScene* runningScene() { return dynamic_cast<ControlledScene*>(Director::getScene()); }
 
 }  // namespace
+
+void KorvoSceneController::addClass(SceneType type, Creator create) { creators()[type] = create; }
 
 void KorvoSceneController::changeScene(SceneType type, const ValueMap& data)
 {
@@ -52,7 +33,11 @@ void KorvoSceneController::changeScene(SceneType type, const ValueMap& data)
     if (type >= Prologue && runningScene() && !runningScene()->hasPlayer()) return log::info("scene %d needs a player", int(type));
 
     const auto change = [this, type, data] {
-        if (type >= Stage && !EcoModeController::getInstance()->isOn()) return createScene(Loading, KorvoSceneLoading::leadTo(type, data));
+        if (type >= Stage && !EcoModeController::getInstance()->isOn()) {
+            ValueMap way = data;
+            way[kNextScene] = int(type);
+            return createScene(Loading, way);
+        }
         createScene(type, data);
     };
     if (type >= Tutorial && runningScene()) return runningScene()->leaveBehindCurtain(change);
@@ -64,7 +49,7 @@ void KorvoSceneController::createScene(SceneType type, const ValueMap& data)
     if (auto* running = runningScene()) running->markReplaced();
     GameController::getInstance()->initGameState();
     type_ = type;
-    Director::changeScene(kScenes[type - Restart](type, data));
+    Director::changeScene(creators()[type](type, data));
 }
 
 int KorvoSceneController::getPlayModeType() const

@@ -4,6 +4,10 @@
 #include "engine/core/Value.h"
 #include "foundation/Singleton.h"
 
+namespace engine {
+class Scene;
+}
+
 /// Changes scenes, and knows which one the game is in.
 class KorvoSceneController : public Singleton<KorvoSceneController> {
 public:
@@ -36,6 +40,9 @@ public:
     void changeScene(SceneType type, const engine::ValueMap& data = {});
     static void closeApp();
 
+    using Creator = engine::Scene* (*)(SceneType type, const engine::ValueMap& data);
+    static void addClass(SceneType type, Creator create);  ///< from SceneClass.h
+
     SceneType getPlaySceneType() const { return type_; }     ///< of the scene made last
     void setPlaySceneType(SceneType type) { type_ = type; }  ///< for tests that bring a scene of their own
     bool IsPlayScene() const { return type_ >= Stage; }
@@ -44,6 +51,8 @@ public:
 
 private:
     friend class KorvoSceneLoading;
+    static constexpr const char* kNextScene = "NextScene";  // in the loading scene's data
+
     void createScene(SceneType type, const engine::ValueMap& data);  ///< it replaces the running one in the next frame
 
     SceneType type_ = {};

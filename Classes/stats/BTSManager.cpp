@@ -2,6 +2,8 @@
 
 #include "app/Reset.h"
 #include "app/Texts.h"
+#include "battle/characters/CharBattleStat.h"
+#include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "stats/StatManager.h"
 
@@ -103,6 +105,11 @@ BTSContainer* BTSManager::addContainer(Group group, Category category, const Val
         delegate->reloadStat(container.get());
     }
     return findContainer(category, id);
+}
+
+void BTSManager::giveBuff(Category category, const ValueMap& buff, const std::vector<CharObject*>& receivers)
+{
+    for (const CharObject* receiver : receivers) addContainer(Group::Battle, category, buff, receiver->getBattleStat());
 }
 
 BTSContainer* BTSManager::findContainer(Category category, int containerId, Group group) const

@@ -9,9 +9,11 @@
 #include <map>
 #include <variant>
 
+class CharObject;
+
 /// The battle-time stats: the buffs of formations, attributes, supporters and skills. They exist in the battle group only.
 ///
-///     buffs->addContainer(Group::Battle, Category::Support, BTSManager::getParam(Category::Support, hero), battleStat);
+///     buffs->giveBuff(Category::Support, BTSManager::getParam(Category::Support, hero), fighters);
 class BTSManager : public Singleton<BTSManager> {
 public:
     using Category = STAT::Category;
@@ -28,6 +30,7 @@ public:
     /// Finds or makes the container, and hands it to the delegate at once. Null for an empty map.
     BTSContainer* addContainer(Group group, Category category, const engine::ValueMap& parameters,
                                STAT::ReloadDelegate* delegate = nullptr);
+    void giveBuff(Category category, const engine::ValueMap& buff, const std::vector<CharObject*>& receivers);  ///< in battle
 
     BTSContainer* findContainer(Category category, int containerId, Group group = Group::Battle) const;
     BTSContainer* findContainer(Category category, Source record, Group group = Group::Battle) const;  ///< the player's

@@ -6,6 +6,7 @@
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
 #include "menu/ContainerMenuResource.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"

@@ -4,12 +4,79 @@
 #include <gtest/gtest.h>
 
 #include <regex>
+#include <set>
+#include <sstream>
 
-// The picture in docs/architecture.md.
+// The pictures in docs/architecture.md.
+
+namespace {
+
+/// What one file tells of itself. Its name has no ending, as a header and its source are one.
+struct File {
+    struct Class {
+        std::string name;
+        std::vector<std::string> bases;
+    };
+
+    std::string name;
+    std::vector<std::string> includes;
+    std::vector<Class> classes;
+};
+
+std::vector<File> readCode(const std::filesystem::path& folder)
+{
+    const std::regex include(R"re(#include "([\w/]+)\.h")re"), declaration(R"(\s*class (\w+) : .*)"), base(R"(public (?:\w+::)*(\w+))");
+    std::vector<File> files;
+    for (const auto& path : tools::filesBelow(folder)) {
+        File& file = files.emplace_back();
+        file.name = path.lexically_relative(folder).replace_extension().string();
+        std::istringstream code(tools::readFile(path));
+        for (std::string line; std::getline(code, line);) {
+            std::smatch found;
+            if (line.starts_with("#include") && std::regex_match(line, found, include)) file.includes.push_back(found[1]);
+            if (line.find("class ") == std::string::npos || !std::regex_match(line, found, declaration)) continue;
+            auto& declared = file.classes.emplace_back(found[1]);
+            for (std::sregex_iterator each(line.begin(), line.end(), base), end; each != end; ++each) declared.bases.push_back((*each)[1]);
+        }
+    }
+    return files;
+}
+
+const std::vector<File>& game()
+{
+    static const auto files = readCode(desktop::sourceFolder() + "/Classes");
+    return files;
+}
+
+/// Those that declare a class below a node or a component.
+std::set<std::string> filesOfNodes()
+{
+    auto files = readCode(desktop::sourceFolder() + "/engine");
+    files.insert(files.end(), game().begin(), game().end());
+    std::set<std::string> nodes{"Node", "Component"}, found;
+    for (std::size_t known = 0; known != nodes.size();) {
+        known = nodes.size();
+        for (const File& file : files) {
+            for (const auto& [name, bases] : file.classes) {
+                if (std::ranges::none_of(bases, [&](const std::string& each) { return nodes.contains(each); })) continue;
+                nodes.insert(name);
+                found.insert(file.name);
+            }
+        }
+    }
+    return found;
+}
+
+bool isKit(const std::string& name)
+{
+    static const std::regex kit("(engine|foundation|data|app|net|ui)/.*");
+    return std::regex_match(name, kit);
+}
+
+}  // namespace
+
 TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
 {
-    const std::regex include(R"re(#include "([\w/]+)\.h")re");
-    const std::regex kit("(engine|foundation|data|app|net|ui)/.*");
     const std::regex commonGround(
         ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|RewardList|OwedRewards|UserRes.*|Items)");
     const std::regex bridge(
@@ -17,17 +84,34 @@ TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
         "net/(requests/.*|.*Requests|Cmd1.Handler|SyncResController|V2ErlUserInitData)|"
         "ui/(UIControllerStage|ItemStatView|popups/PopupCreatorItems|widgets/(CardSlot|SubContents))");
 
-    const std::filesystem::path classes = desktop::sourceFolder() + "/Classes";
     int kitFiles = 0;
-    for (const auto& file : tools::filesBelow(classes)) {
-        const std::string name = file.lexically_relative(classes).replace_extension().string();
-        if (!std::regex_match(name, kit) || std::regex_match(name, bridge)) continue;
+    for (const File& file : game()) {
+        if (!isKit(file.name) || std::regex_match(file.name, bridge)) continue;
         ++kitFiles;
-        const std::string code = tools::readFile(file);
-        for (std::sregex_iterator found(code.begin(), code.end(), include), end; found != end; ++found) {
-            const std::string header = (*found)[1];
-            EXPECT_TRUE(std::regex_match(header, kit) || std::regex_match(header, commonGround)) << name << " includes " << header;
-        }
+        for (const auto& header : file.includes)
+            EXPECT_TRUE(isKit(header) || std::regex_match(header, commonGround)) << file.name << " includes " << header;
     }
     EXPECT_GT(kitFiles, 100);
+}
+
+TEST(Layers, NoRuleKnowsAView)
+{
+    const std::regex byTrade(  // no nodes themselves, but they drive or build some
+        ".*/screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
+        "TreasureActions|ResourceCounters|FormationCards|UISideMenuFactory|\\w+Widgets|Scenery|Staff)");
+    const std::regex workers("battle/characters/.*|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules
+
+    const auto nodes = filesOfNodes();
+    const auto isView = [&](const std::string& name) {
+        return std::regex_match(name, byTrade) || (nodes.contains(name) && !std::regex_match(name, workers));
+    };
+
+    int rules = 0;
+    for (const File& file : game()) {
+        if (isKit(file.name) || isView(file.name)) continue;
+        ++rules;
+        for (const auto& header : file.includes) EXPECT_TRUE(isKit(header) || !isView(header)) << file.name << " includes " << header;
+    }
+    EXPECT_GT(rules, 300);
+    EXPECT_GT(nodes.size(), 300u);
 }

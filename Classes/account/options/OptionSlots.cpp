@@ -6,6 +6,7 @@
 #include "account/options/PopupSetting.h"
 #include "app/GameController.h"
 #include "engine/host/Host.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/QXServerManager.h"
 #include "ui/SimpleNotification.h"
@@ -37,15 +38,13 @@ class SlotOptionLanguage : public BMOptionSlotBase {
 
 /// Wears a badge while a cartoon is unseen.
 class SlotOptionCartoon : public BMOptionSlotBase, public UINoticeDelegate {
-    static constexpr int kCartoonNotice = 100000;
-
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_toon.png", text("ui_0083")); }
     void slotTouchEvent() override { PopupCreator::createPopup("PopupCartoon"); }
 
     void onEnter() override
     {
         BMOptionSlotBase::onEnter();
-        setNoticeContentId(kCartoonNotice);
+        setNoticeContentId(SubMenu::Cartoons);
         UIMenuNoticeController::getInstance()->addNoticeDelegate(this);
     }
 

@@ -1,12 +1,12 @@
 #include "battle/characters/CharDPS.h"
 
-#include "battle/hud/UIBattleDPSComponent.h"
+#include "battle/characters/FightPanels.h"
 #include "foundation/FindComponent.h"
 #include "ui/UIController.h"
 
 void CharDPS::reloadDPS()
 {
-    panel_ = FindComponent::find<UIBattleDPSComponent>(UIController::getInstance()->getGameUI(), "UIBattleDPSComponent");
+    panel_ = FindComponent::find<DamagePanel>(UIController::getInstance()->getGameUI(), "UIBattleDPSComponent");
     if (!panel_) return;
     const CharObject& owner = *getCharOwner();
     if (owner.getIdentityType() != IdentityType::None) return panel_->setBattleDPS(owner.getIdentityType(), owner.getInfoData());

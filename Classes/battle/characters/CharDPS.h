@@ -2,7 +2,7 @@
 
 #include "battle/characters/CharBaseComponent.h"
 
-class UIBattleDPSComponent;
+class DamagePanel;
 
 /// The damage that a character has dealt, for its row in the damage panel.
 class CharDPS : public CharBaseComponent {
@@ -13,6 +13,6 @@ public:
     void reset();  ///< one that had a row empties the whole panel
 
 private:
-    engine::Weak<UIBattleDPSComponent> panel_;
+    engine::Weak<DamagePanel> panel_;
     FloatsInteger total_;
 };

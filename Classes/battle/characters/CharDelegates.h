@@ -31,5 +31,6 @@ public:
 /// What the fight tells the screen.
 namespace CharEvent {
 inline constexpr const char* kRespawnHeroes = "respawn_heroes";
+inline constexpr const char* kFormed = "party.formed";      ///< the party stands, or runs back to its places
 inline constexpr const char* kSkillCut = "show.skill.cut";  ///< a ValueMap with "SkillCutRes"
 }  // namespace CharEvent

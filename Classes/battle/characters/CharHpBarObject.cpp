@@ -3,8 +3,7 @@
 #include "app/GameController.h"
 #include "battle/characters/CharDPS.h"
 #include "battle/characters/CharElementType.h"
-#include "battle/hud/UIBossComponent.h"
-#include "battle/hud/UIFeverComponent.h"
+#include "battle/characters/FightPanels.h"
 #include "battle/stage/PlayMode.h"
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
@@ -84,7 +83,7 @@ void CharHpBarObject::reloadUI()
     setVisible(!bossMode_);
     if (bossMode_) {
         const bool hasScoreInstead = PlayMode::getModeType() == ModeType::WorldBoss;
-        bossBar_ = FindComponent::find<UIBossComponent>(UIController::getInstance()->getMenuUI(), "UIBossComponent", hasScoreInstead);
+        bossBar_ = FindComponent::find<BossPanel>(UIController::getInstance()->getMenuUI(), "UIBossComponent", hasScoreInstead);
         if (bossBar_) bossBar_->showHPBar();
     } else {
         hpGauge_->setPicture(owner_->isHeroSide() ? "res/dev/ui/common/base/img/img_hpbar_green.png"
@@ -134,7 +133,7 @@ void CharHpBarObject::reportDamage(const DamageData& hit)
 {
     if (hit.attacker) hit.attacker->getCharDPS()->addDPS(hit.damage);
     if (owner_->getIdentityType() != IdentityType::Mob) return;
-    if (auto* fever = findOnField<UIFeverComponent>("UIFeverComponent")) fever->onDamage(hit.damage);
+    if (auto* fever = findOnField<FeverPanel>("UIFeverComponent")) fever->onDamage(hit.damage);
     if (PlayMode::getModeType() == ModeType::WorldBoss) WorldBossController::getInstance()->addScore(hit.damage);
 }
 
@@ -180,13 +179,13 @@ void CharHpBarObject::updateUI()
     if (!bossMode_)
         showPercent(hpGauge_, hpText_, getHPPercent());
     else if (bossBar_)
-        bossBar_->updateHPBar(BossHPBar::HPType::HP, hp_, baseHp_);
+        bossBar_->updateHPBar(BossPanel::HPType::HP, hp_, baseHp_);
 }
 
 void CharHpBarObject::onShield(FloatsInteger total, FloatsInteger remaining)
 {
     if (bossMode_) {
-        if (bossBar_) bossBar_->updateHPBar(BossHPBar::HPType::Shield, remaining, total);
+        if (bossBar_) bossBar_->updateHPBar(BossPanel::HPType::Shield, remaining, total);
         return;
     }
     const bool isShielded = remaining > 0;
@@ -201,7 +200,7 @@ void CharHpBarObject::showNumber(Number& number, NumberKind kind, FloatsInteger 
 {
     if (owner_->isHeroSide()) return;
     number.sum += amount;
-    if (bossBar_) bossBar_->playActionHPBar(BossHPBar::HPActionType(kind), number.sum);
+    if (bossBar_) bossBar_->playActionHPBar(BossPanel::HPActionType(kind), number.sum);
 
     const bool isCritical = kind == NumberKind::Critical;
     Text* label = number.label;

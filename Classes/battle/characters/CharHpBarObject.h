@@ -5,7 +5,7 @@
 #include "engine/scene/Node.h"
 
 class CharElementType;
-class UIBossComponent;
+class BossPanel;
 namespace engine {
 class LoadingBar;
 class Text;
@@ -58,7 +58,7 @@ private:
     FloatsInteger baseHp_;
     FloatsInteger hp_;
     bool bossMode_ = false;
-    engine::Weak<UIBossComponent> bossBar_;
+    engine::Weak<BossPanel> bossBar_;
     DelegateList<UIScoreDelegate> scoreDelegates_;
 
     engine::LoadingBar* hpGauge_ = nullptr;

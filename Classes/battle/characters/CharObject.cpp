@@ -12,7 +12,7 @@
 #include "battle/characters/CharResultStat.h"
 #include "battle/characters/DropResObject.h"
 #include "battle/stage/PlayMode.h"
-#include "events/missions/MissionController.h"
+#include "events/missions/Goals.h"
 #include "foundation/FindComponent.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/UIController.h"
@@ -209,7 +209,7 @@ void CharObject::deathCount()
     }
     if (const auto* count = std::ranges::find(kKillCounts, getCharType(), &KillCount::kind); count != std::end(kKillCounts)) {
         raiseCounter(count->counter, 1);
-        if (count->goal) MissionController::getInstance()->updateMission(*count->goal, 1);
+        if (count->goal) reportGoalToMissions(*count->goal);
     }
     Events::send(event::kMobDeath);
 }
@@ -221,13 +221,13 @@ void CharObject::dropItems()
         UserResourceManager::getInstance()->addUserRes(ItemId::KCoin, ItemCategory::KCoin, coins);
         auto* prefs = PlayerPrefs::getInstance();
         prefs->setForKey("local.save.kcoin", (FloatsInteger(prefs->getForKey("local.save.kcoin", "0")) + coins).toSimpleString());
-        MissionController::getInstance()->updateMission(GoalType::KCoinGained, coins.toInt());
+        reportGoalToMissions(GoalType::KCoinGained, coins.toInt());
         DropResObject::show(*this, ItemId::KCoin);
     }
     if (const int keys = std::exchange(dungeonKey_, 0); keys > 0) {
         UserResourceManager::getInstance()->addUserRes(ItemId::DungeonKey, ItemCategory::DungeonKey, keys);
         raiseCounter("local.save.dungeonkey", keys);
-        MissionController::getInstance()->updateMission(GoalType::KeysGained, keys);
+        reportGoalToMissions(GoalType::KeysGained, keys);
         DropResObject::show(*this, ItemId::DungeonKey);
     }
 }

@@ -19,6 +19,7 @@ public:
     void reset();
 
     CharObject* getTarget() const { return target_.get(); }
+    void setTarget(CharObject* target) { target_ = target; }  ///< it stays while it stands on the other side
     CharAttack* getClassAttack() { return &attack_; }
     CharSkills* getClassSkills() { return &skills_; }
     void setInitPoint(engine::Vec2 point) { initPoint_ = point; }

@@ -167,7 +167,7 @@ bool CharSkill::applyEffect(float factor)
 
     switch (effect) {
         case EffectType::Damage:
-            if (kind_ == Kind::OnHit) dealDirectDamage(rate * factor);
+            if (kind_ == Kind::OnHit) dealDirectDamage(targets, rate * factor);
             if (kind_ != Kind::Active) return kind_ == Kind::OnHit;
             for (const auto& target : targets) target->hit(&owner_, rate * factor);
             return true;
@@ -190,10 +190,10 @@ bool CharSkill::applyEffect(float factor)
 }
 
 // Never critical, and it sets off no further passive.
-void CharSkill::dealDirectDamage(float rate)
+void CharSkill::dealDirectDamage(const Targets& targets, float rate)
 {
     const FloatsInteger damage = DamageController::getSkillDamage(owner_, DamageController::getDamage(owner_.getPlayAd(), rate));
-    for (const auto& target : std::vector(targets_)) {
+    for (const auto& target : targets) {
         if (!target->getHpBar()->canBeHurt()) continue;
         const DamageData hit{&owner_, DamageController::increaseDamage(owner_, *target.get(), damage)};
         target->getHpBar()->onDamage(hit);

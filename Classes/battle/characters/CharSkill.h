@@ -43,6 +43,8 @@ public:
     void reloadAutoSkillState();
 
 private:
+    using Targets = std::vector<engine::Weak<CharObject>>;
+
     int getLevel() const;
     float getRate() const;
     void setCoolTime();
@@ -51,7 +53,7 @@ private:
     void onCooltime();
     void reloadTargets();
     bool applyEffect(float factor);
-    void dealDirectDamage(float rate);
+    void dealDirectDamage(const Targets& targets, float rate);
     void onBuffStat();
 
     CharPlay& play_;
@@ -68,6 +70,6 @@ private:
     float elapsed_ = 1e8f;
     float coolTime_ = 0;
     engine::Hold<engine::Skeleton> animation_;
-    std::vector<engine::Weak<CharObject>> targets_;
+    Targets targets_;
     IdentityType targetSide_ = IdentityType::None;
 };

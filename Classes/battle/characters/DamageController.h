@@ -2,7 +2,6 @@
 
 #include "engine/core/Color.h"
 #include "foundation/FloatsInteger.h"
-#include "foundation/Singleton.h"
 
 class CharObject;
 class KorvoObject;
@@ -15,7 +14,7 @@ struct DamageData {
 };
 
 /// Works out what a hit deals. On the way it sets off the passives that answer a hit, and shows numbers and the element's effect.
-class DamageController : public Singleton<DamageController> {
+class DamageController {
 public:
     static DamageData calculation(KorvoObject* attacker, CharObject* target, float rate);  ///< no damage without both
 

@@ -1,9 +1,14 @@
 #include "battle/characters/FormationSpawner.h"
 
+#include "app/GameController.h"
+#include "battle/characters/CharHpBarObject.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/PlayMode.h"
+#include "data/DataHelper.h"
 #include "foundation/KorvoObjectController.h"
+#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/SkinDB.h"
 #include "party/FormationController.h"
 
 bool FormationSpawner::init()
@@ -36,6 +41,33 @@ CharObject* FormationSpawner::takeCharacter(CharType kind, CharInfoData info)
     character->setCharType(kind);
     character->setStateDelegate(this);
     return spawned_.emplace_back(character);
+}
+
+CharObject* FormationSpawner::takeHero(CharType kind, CharInfoData info, int skinId)
+{
+    constexpr float kHeroScale = 0.65f;
+    const int heroId = info.charId;
+    const auto& row = *KorvoHeroClassManager::getInstance()->getHeroData(heroId)->BasicData;
+    info.classType = row.HeroClass;
+    info.elementType = row.ELType;
+    info.attackType = row.AttackType;
+    info.attackRange = row.AttackRange;
+    CharObject* character = takeCharacter(kind, std::move(info));
+    if (!character) return nullptr;
+
+    const float facing = side_ == IdentityType::Hero ? 1 : -1;
+    const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(heroId, skinId);
+    character->setEnabledActiveHoly(true);
+    character->setMotion(row.Motion);
+    character->setScale(facing * kHeroScale, kHeroScale);
+    character->getHpBar()->setScaleX(facing);
+    character->setSkin(skin ? skin->Skin : "skin_a");
+    return character;
+}
+
+void FormationSpawner::waitFor(std::size_t count)
+{
+    if (count > 0) GameController::getInstance()->addWaitObjectCnt(int(count));
 }
 
 // Whoever has emptied the pool meanwhile has taken them away from this spawner too.

@@ -1,17 +1,13 @@
 #include "battle/characters/UIHeroFormationComponent.h"
 
-#include "app/GameController.h"
 #include "battle/characters/CharBaseStat.h"
 #include "battle/characters/CharBattleStat.h"
 #include "battle/characters/CharDPS.h"
 #include "battle/characters/CharHpBarObject.h"
-#include "battle/hud/UIWispComponent.h"
 #include "battle/stage/StageController.h"
-#include "data/DataHelper.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
-#include "hero/model/SkinDB.h"
 #include "modes/tower/TowerManager.h"
 #include "party/FormationController.h"
 #include "party/FormationStatManager.h"
@@ -24,21 +20,14 @@ namespace {
 
 const ComponentClass<UIHeroFormationComponent> componentClass("UIHeroFormationComponent");
 
-constexpr float kHeroScale = 0.65f;
 constexpr int kTowerRetryRate = 200;  // on attack and health, for each failed try at the floor
 constexpr int kFrontPosition = 2;
 
 const UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 
-void addBuff(Category category, BTSManager::Source record, CharObject& receiver)
+void giveBuff(Category category, BTSManager::Source record, const std::vector<CharObject*>& receivers)
 {
-    BTSManager::getInstance()->addContainer(STAT::Group::Battle, category, BTSManager::getParam(category, record),
-                                            receiver.getBattleStat());
-}
-
-void reloadWisp()
-{
-    if (auto* wisp = UIWispComponent::find()) wisp->reloadDamage();
+    BTSManager::getInstance()->giveBuff(category, BTSManager::getParam(category, record), receivers);
 }
 
 }  // namespace
@@ -58,10 +47,7 @@ std::map<int, int> UIHeroFormationComponent::getParty() const
     return party;
 }
 
-void UIHeroFormationComponent::addSpawnHeroesCount()
-{
-    if (const auto party = getParty(); !party.empty()) GameController::getInstance()->addWaitObjectCnt(int(party.size()));
-}
+void UIHeroFormationComponent::addSpawnHeroesCount() { waitFor(getParty().size()); }
 
 void UIHeroFormationComponent::reloadSpawnHeroes()
 {
@@ -72,7 +58,7 @@ void UIHeroFormationComponent::reloadSpawnHeroes()
     addAttributes();
     addSupporters();
     engine::Events::send(CharEvent::kRespawnHeroes);
-    reloadWisp();
+    engine::Events::send(CharEvent::kFormed);
 }
 
 void UIHeroFormationComponent::reloadHeroes()
@@ -87,21 +73,10 @@ CharObject* UIHeroFormationComponent::spawn(int heroId, int position)
     KorvoHeroClass* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId);
     if (!hero) return nullptr;
     const UserData& record = *hero->getData();
-    const auto& row = *record.BasicData;
-    CharObject* character = takeCharacter(CharType::Hero, {.charId = heroId,
-                                                           .grade = record.Grade,
-                                                           .level = record.Lv,
-                                                           .classType = row.HeroClass,
-                                                           .elementType = row.ELType,
-                                                           .attackType = row.AttackType,
-                                                           .attackRange = row.AttackRange,
-                                                           .position = position});
+    CharObject* character =
+        takeHero(CharType::Hero, {.charId = heroId, .grade = record.Grade, .level = record.Lv, .position = position}, record.ItemSkinId);
     if (!character) return nullptr;
 
-    character->setEnabledActiveHoly(true);
-    character->setScale(kHeroScale);
-    character->setMotion(row.Motion);
-    if (const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(heroId, record.ItemSkinId)) character->setSkin(skin->Skin);
     character->getBaseStat()->linkHeroClass(hero);
     character->getBaseStat()->initStat(hero->getStats());
     FormationStatManager::getInstance()->equipFormationStat(getModeType(), character);
@@ -126,18 +101,17 @@ void UIHeroFormationComponent::addAttributes()
         const UserData* hero = heroData(character->getInfoData().charId);
         for (const auto* attribute : hero->Attributes) {
             if (!attribute->Unlocked) continue;
-            for (CharObject* receiver : KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero,
-                                                                                              attribute->Target, hero->HeroId))
-                addBuff(Category::Attribute, attribute, *receiver);
+            giveBuff(Category::Attribute, attribute,
+                     KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero, attribute->Target,
+                                                                           hero->HeroId));
         }
     }
 }
 
 void UIHeroFormationComponent::addSupporters()
 {
-    for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(getModeType(), FormationType::Support)) {
-        for (CharObject* receiver : getSpawned()) addBuff(Category::Support, heroData(heroId), *receiver);
-    }
+    for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(getModeType(), FormationType::Support))
+        giveBuff(Category::Support, heroData(heroId), getSpawned());
 }
 
 // ---- Between waves
@@ -150,13 +124,13 @@ void UIHeroFormationComponent::setHeroesHeal()
 void UIHeroFormationComponent::resetHeroesFormation()
 {
     for (CharObject* hero : getLiving()) hero->resetFormation();
-    reloadWisp();
+    engine::Events::send(CharEvent::kFormed);
 }
 
 void UIHeroFormationComponent::resetHeroesFormationForBossBattle()
 {
     for (CharObject* hero : getLiving()) hero->resetFormationForBossBattle();
-    reloadWisp();
+    engine::Events::send(CharEvent::kFormed);
 }
 
 void UIHeroFormationComponent::reloadHeroesDPS()

@@ -1,6 +1,5 @@
 #include "battle/characters/UIMobFormationComponent.h"
 
-#include "app/GameController.h"
 #include "battle/characters/CharBaseStat.h"
 #include "battle/characters/CharHpBarObject.h"
 #include "battle/characters/MobDataManager.h"
@@ -62,11 +61,6 @@ std::vector<const UIMobFormationComponent::MobData*> UIMobFormationComponent::ge
 }
 
 std::vector<const UIMobFormationComponent::MobData*> UIMobFormationComponent::getSpawnMonsters() const { return getMonsters(getFight()); }
-
-void UIMobFormationComponent::addSpawnMonstersCount()
-{
-    if (const auto mobs = getSpawnMonsters(); !mobs.empty()) GameController::getInstance()->addWaitObjectCnt(int(mobs.size()));
-}
 
 // ---- Spawning
 

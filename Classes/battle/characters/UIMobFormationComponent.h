@@ -4,7 +4,7 @@
 #include "battle/characters/MobData.h"
 
 /// Puts the monsters of a wave, a stage boss, a dungeon or a tower floor on the battle field, grown to their zone.
-class UIMobFormationComponent : public FormationSpawner {
+class UIMobFormationComponent : public MonsterSpawner {
 public:
     using MobData = DB::Struct::Renew::MobData;
 
@@ -14,12 +14,8 @@ public:
         int kcoins = 0;
     };
 
-    UIMobFormationComponent() : FormationSpawner(IdentityType::Mob) {}
-
-    // A fight begins with these three, in this order.
-    void resetSpawnMonsters() { resetSpawned(); }
-    void addSpawnMonstersCount();                            ///< play waits for them
-    void reloadSpawnMonsters(int keys = 0, int kcoins = 0);  ///< the drops count in the stage only
+    void addSpawnMonstersCount() override { waitFor(getSpawnMonsters().size()); }
+    void reloadSpawnMonsters(int keys = 0, int kcoins = 0) override;
 
     std::vector<const MobData*> getSpawnMonsters() const;
     static std::vector<DropItem> getDropItems(int count, int keys, int kcoins);  ///< random shares; at least one

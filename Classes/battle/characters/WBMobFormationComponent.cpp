@@ -1,6 +1,5 @@
 #include "battle/characters/WBMobFormationComponent.h"
 
-#include "app/GameController.h"
 #include "battle/characters/CharBaseStat.h"
 #include "battle/characters/MobDataManager.h"
 #include "foundation/FindComponent.h"
@@ -27,10 +26,7 @@ void WBMobFormationComponent::resetSpawnMonsters()
     WorldBossController::getInstance()->clearSpawnMobObject();
 }
 
-void WBMobFormationComponent::addSpawnMonstersCount()
-{
-    if (const auto mobs = getSpawnMonsters(); !mobs.empty()) GameController::getInstance()->addWaitObjectCnt(int(mobs.size()));
-}
+void WBMobFormationComponent::addSpawnMonstersCount() { waitFor(getSpawnMonsters().size()); }
 
 void WBMobFormationComponent::reloadSpawnMonsters(int, int)
 {
@@ -60,5 +56,5 @@ void WBMobFormationComponent::reloadSpawnMonsters(int, int)
 void WBMobFormationComponent::onRemove()
 {
     WorldBossController::getInstance()->clearSpawnMobObject();
-    FormationSpawner::onRemove();
+    MonsterSpawner::onRemove();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/characters/FightPanels.h"
 #include "engine/ui/Layout.h"
-#include "foundation/FloatsInteger.h"
 
 namespace engine {
 class LoadingBar;
@@ -11,8 +11,8 @@ class Text;
 /// A boss's health in ten lines, of which only the one being worn down is seen. It keeps no health itself.
 class BossHPBar : public engine::Layout {
 public:
-    enum class HPType : int { HP = 0, Shield = 1 };
-    enum class HPActionType : int { Damage = 0, Critical = 1, Heal = 2 };
+    using HPType = BossPanel::HPType;
+    using HPActionType = BossPanel::HPActionType;
 
     static BossHPBar* create() { return engine::make<BossHPBar>(); }
     bool init() override;

@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
-#include "battle/hud/BossFight.h"
+#include "battle/hud/BossPanelInfo.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
@@ -50,7 +50,7 @@ void BossTimeBar::stop() { TimeEventManager::getInstance()->removeBasicDelegate(
 void BossTimeBar::reset()
 {
     stop();
-    left_ = limit_ = BossFight::getCurrent().seconds;
+    left_ = limit_ = BossPanelInfo::getCurrent().seconds;
     updateUI();
     setRelayBossArrowVisible();
 }

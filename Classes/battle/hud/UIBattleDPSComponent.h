@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/ObjectTypes.h"
+#include "battle/characters/FightPanels.h"
 #include "foundation/UIComponentBase.h"
 
 #include <array>
@@ -8,21 +8,20 @@
 #include <vector>
 
 class UIBattleDPS;
-struct CharInfoData;
 namespace engine {
 class Layout;
 }
 
 /// The damage panel: a row for each fighter, the party at the left and a league opponent at the right.
 /// The first fighter that takes a row makes it.
-class UIBattleDPSComponent : public UIComponentBase {
+class UIBattleDPSComponent : public UIComponentBase, public DamagePanel {
 public:
     using Rows = std::map<int, UIBattleDPS*>;  ///< by slot
 
-    void setBattleDPS(IdentityType side, const CharInfoData& hero);
-    void setWispBattleDPS();
-    void updateBattleDPS(IdentityType side);
-    void resetBattleDPS(IdentityType side = IdentityType::None);  ///< None: both, and the panel hides
+    void setBattleDPS(IdentityType side, const CharInfoData& hero) override;
+    void setWispBattleDPS() override;
+    void updateBattleDPS(IdentityType side) override;
+    void resetBattleDPS(IdentityType side = IdentityType::None) override;
     const Rows& getDpsMap(IdentityType side) const { return lists_[side != IdentityType::Hero].rows; }
     static std::vector<UIBattleDPS*> getFilledRows(const Rows& rows);  ///< as they are shown: by position, the wisp last
 

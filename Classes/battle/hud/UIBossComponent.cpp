@@ -1,7 +1,7 @@
 #include "battle/hud/UIBossComponent.h"
 
 #include "battle/characters/AtlasManager.h"
-#include "battle/hud/BossFight.h"
+#include "battle/hud/BossPanelInfo.h"
 #include "battle/hud/BossRelayShow.h"
 #include "battle/hud/BossTimeBar.h"
 #include "battle/hud/HudLayer.h"
@@ -42,7 +42,7 @@ void UIBossComponent::createUI()
 
 void UIBossComponent::setBossInfo()
 {
-    const BossFight fight = BossFight::getCurrent();
+    const BossPanelInfo fight = BossPanelInfo::getCurrent();
     if (!fight.title.empty()) title_->setString(fight.title);
     ui::scaleToFit(title_, {std::min(title_->getContentSize().width, kWidestTitle), title_->getContentSize().height});
 

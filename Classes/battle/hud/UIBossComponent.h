@@ -8,7 +8,7 @@ class BossTimeBar;
 class UIModeExit;
 
 /// The panel over a boss fight: name, health, time and the way out.
-class UIBossComponent : public UIComponentBase {
+class UIBossComponent : public UIComponentBase, public BossPanel {
 public:
     using Done = engine::Callback<void()>;
 
@@ -20,11 +20,11 @@ public:
     void setRelayBossArrowVisible();
 
     // For the boss's character.
-    void showHPBar() { hpBar_->show(); }
-    void resetHPBar() { hpBar_->reset(); }
-    void deathHPBar() { hpBar_->death(); }
-    void updateHPBar(BossHPBar::HPType type, const FloatsInteger& value, const FloatsInteger& full) { hpBar_->update(type, value, full); }
-    void playActionHPBar(BossHPBar::HPActionType type, const FloatsInteger& amount) { hpBar_->playAction(type, amount); }
+    void showHPBar() override { hpBar_->show(); }
+    void resetHPBar() override { hpBar_->reset(); }
+    void deathHPBar() override { hpBar_->death(); }
+    void updateHPBar(HPType type, const FloatsInteger& value, const FloatsInteger& full) override { hpBar_->update(type, value, full); }
+    void playActionHPBar(HPActionType type, const FloatsInteger& amount) override { hpBar_->playAction(type, amount); }
 
     // When one stage boss follows another at once.
     void playStageRelayButton(Done done);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/TimeEventDelegate.h"
-#include "foundation/FloatsInteger.h"
+#include "battle/characters/FightPanels.h"
 #include "foundation/UIComponentBase.h"
 
 namespace DB::Struct::Renew {
@@ -13,10 +13,10 @@ class Sprite;
 }  // namespace engine
 
 /// The boss dungeon's gauge: a fifth of the boss's health fills it, and then the wisp hits twice as hard for a while.
-class UIFeverComponent : public UIComponentBase, public TimeEventDelegate {
+class UIFeverComponent : public UIComponentBase, public TimeEventDelegate, public FeverPanel {
 public:
     void setFeverData(const DB::Struct::Renew::BossModeData* level);  ///< arms it for a fight
-    void onDamage(FloatsInteger damage);                              ///< that an enemy has taken
+    void onDamage(FloatsInteger damage) override;
     void reset();
 
     void timeUpdate(float seconds) override;

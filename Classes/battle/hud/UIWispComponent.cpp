@@ -8,8 +8,7 @@
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
-#include "events/missions/MissionController.h"
-#include "events/missions/QuestController.h"
+#include "events/missions/Goals.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
 #include "foundation/UIScreenTouch.h"
@@ -47,6 +46,7 @@ void UIWispComponent::onAdd()
     createUI();
     TimeEventManager::getInstance()->setBasicDelegate(this);
     addListener(UIScreenTouch::kTapped, [this] { tapped(); });
+    addListener(CharEvent::kFormed, [this] { reloadDamage(); });
     complete();
 }
 
@@ -82,8 +82,7 @@ void UIWispComponent::tapped()
     if (mode == ModeType::Stage && BottomMenuController::getInstance()->getBottomMenu() != BottomMenuController::kNone) return;
     playAttack();
     if (isStageWave()) return;
-    QuestController::getInstance()->updateData(GoalType::WispAttacks, 1);
-    MissionController::getInstance()->updateMission(GoalType::WispAttacks, 1);
+    reportGoal(GoalType::WispAttacks);
 }
 
 void UIWispComponent::timeUpdate(float seconds)

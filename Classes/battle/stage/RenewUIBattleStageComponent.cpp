@@ -2,7 +2,6 @@
 
 #include "app/AudioManager.h"
 #include "app/GameEvents.h"
-#include "app/PlayerPrefs.h"
 #include "app/Texts.h"
 #include "battle/Outcome.h"
 #include "battle/characters/UIHeroFormationComponent.h"
@@ -12,7 +11,6 @@
 #include "battle/hud/stage/UIZoneEnterComponent.h"
 #include "battle/stage/BattleStageBossComponent.h"
 #include "battle/stage/BattleStageComponent.h"
-#include "battle/stage/PlayCounters.h"
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
@@ -127,6 +125,13 @@ void RenewUIBattleStageComponent::exit(bool)
     result(false, 0);
 }
 
+void RenewUIBattleStageComponent::bringIn(Side side)
+{
+    const auto drops = stage().getWaveData();
+    reloadObject(side, drops.KeyCount, drops.KCoinCount);
+    if (side != Side::Monsters) stage().setReloadAll(false);
+}
+
 // --- The waves
 
 void RenewUIBattleStageComponent::initPlayBattleStage()
@@ -142,7 +147,7 @@ void RenewUIBattleStageComponent::loadBattleStage()
 {
     playBackgroundScroll(false);
     if (auto* sideMenu = findOnMenu<UISideMenuComponent>("UISideMenuComponent")) sideMenu->setAutoMode();
-    reloadObject(stage().isReloadAll() ? Side::Both : Side::Monsters);
+    bringIn(stage().isReloadAll() ? Side::Both : Side::Monsters);
     startFight();
 }
 
@@ -195,13 +200,13 @@ void RenewUIBattleStageComponent::repeatStage()
     };
     setWaveNavi(WaveState::Next);
     playWait(kWalkToRepeat, step);
-    endPlay([this, begun] { beginPlay(wavePlay_, begun); });
+    endPlay(true, [this, begun] { beginPlay(wavePlay_, begun); });
 }
 
 /// The zone begins again behind the curtain, which opens when all stand. Now and then the whole screen is built anew instead.
 void RenewUIBattleStageComponent::resetStage()
 {
-    if (++resetCount_ >= kResetsPerScene) return endPlay([this] { changeStageScene(false); });
+    if (++resetCount_ >= kResetsPerScene) return endPlay(false, [this] { changeStageScene(false); });
 
     curtain().animCompleteListener(ifAlive(this, [this](int state) {
         isBehindCurtain_ = state == SceneLoadingComponent::kClosed;
@@ -209,7 +214,7 @@ void RenewUIBattleStageComponent::resetStage()
         setWaveNavi(WaveState::Fail);
         stage().setReloadAll(true);
         resetObject(Side::Monsters);
-        endPlay([this] { initPlayBattleStage(); });
+        endPlay(false, [this] { initPlayBattleStage(); });
     }));
     whenAllStand({});
     curtain().closeScreen(LoadingType::Close);
@@ -219,22 +224,20 @@ void RenewUIBattleStageComponent::resetStage()
 
 void RenewUIBattleStageComponent::moveToStageBoss()
 {
-    stage().setChallengeBossReady(false);
-    stage().setChallengeBoss(true);
-    stage().setReloadAll(true);
+    stage().turnToBoss();
     setWaveNavi(WaveState::Boss);
 
     const auto enter = [this] { beginPlay(bossPlay_, [this] { loadBattleStageBoss(); }); };
     const auto step = afterAll(2, [this, enter] { bossPlay_->checkEnterBoss(enter); });
     playWait(kWalkToBoss, step);
-    endPlay(step);
+    endPlay(false, step);
 }
 
 void RenewUIBattleStageComponent::loadBattleStageBoss()
 {
     playBackgroundScroll(false);
     hud_->setBossVisible(true);
-    reloadObject(Side::Both);
+    bringIn(Side::Both);
     heroDeaths_ = 0;
     hud_->startStageBoss();
     startFight();
@@ -243,8 +246,8 @@ void RenewUIBattleStageComponent::loadBattleStageBoss()
 void RenewUIBattleStageComponent::resultBattleStageBoss(bool win)
 {
     hud_->stopStageBoss();
-    if (win && bossPlay_->checkRelayBoss(heroDeaths_)) return endPlay([this] { loadBattleRelayStageBoss(); });
-    endPlay([this, win] { moveToStage(win); });
+    if (win && bossPlay_->checkRelayBoss(heroDeaths_)) return endPlay(true, [this] { loadBattleRelayStageBoss(); });
+    endPlay(win, [this, win] { moveToStage(win); });
 }
 
 void RenewUIBattleStageComponent::moveToStage(bool win)
@@ -289,7 +292,7 @@ void RenewUIBattleStageComponent::loadBattleRelayStageBoss()
         playWait(kRelayHeroes, [this, step] {
             hud_->setBossVisible(true);
             whenAllStand(step);
-            reloadObject(Side::Heroes);
+            bringIn(Side::Heroes);
             heroDeaths_ = 0;
         });
         beginPlay(bossPlay_, [this, step] {
@@ -307,13 +310,13 @@ void RenewUIBattleStageComponent::initBattleRelayStageBoss()
         hud_->startStageBoss();
         startFight();
     });
-    reloadObject(Side::Monsters);
+    bringIn(Side::Monsters);
 }
 
 bool RenewUIBattleStageComponent::leaveRelay()
 {
     if (!exiting_) return false;
-    endPlay([this] {
+    endPlay(false, [this] {
         showBossLost(true);
         changeStageScene(true);
     });
@@ -328,15 +331,11 @@ void RenewUIBattleStageComponent::beginPlay(BattleStageComponentBase* play, Done
     play->initPlay(std::move(begun));
 }
 
-/// At once when none is open. A beaten boss opens the next zone.
-void RenewUIBattleStageComponent::endPlay(Done ended)
+/// At once when none is open. A beaten boss opens the next zone; a run of waves is as good as its count.
+void RenewUIBattleStageComponent::endPlay(bool won, Done ended)
 {
     auto* play = std::exchange(openPlay_, nullptr);
-    if (!play) return ended();
-
-    const bool isBoss = play == bossPlay_;
-    const bool clear = PlayerPrefs::getInstance()->getForKey(PlayCounters::kStageCount, 0) >= (isBoss ? 1 : stage().getStageCount());
-    play->endPlay(clear, std::move(ended));
+    play ? play->endPlay(won, std::move(ended)) : ended();
 }
 
 void RenewUIBattleStageComponent::startFight()

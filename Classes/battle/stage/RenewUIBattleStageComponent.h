@@ -24,6 +24,8 @@ protected:
 private:
     using Done = engine::Callback<void()>;
 
+    void bringIn(Side side);  ///< monsters carry what the server has put among the wave
+
     // The waves.
     void initPlayBattleStage();
     void loadBattleStage();
@@ -46,7 +48,7 @@ private:
     bool leaveRelay();  ///< if the player has asked to
 
     void beginPlay(BattleStageComponentBase* play, Done begun);
-    void endPlay(Done ended);
+    void endPlay(bool won, Done ended);
     void startFight();
     void changeStageScene(bool wavesCleared);
     void showFailure();

@@ -155,6 +155,12 @@ void StageController::setStageAutoMode(bool on, bool send)
     V2SM::getInstance()->send(V2Type::SetAutoStage, {{"Auto", int(on)}}, ui::orElse(answered, letGo));
 }
 
+void StageController::turnToBoss()
+{
+    challengeBossReady_ = false;
+    challengeBoss_ = reloadAll_ = true;
+}
+
 bool StageController::setStageRelayBoss(bool on)
 {
     return relayBoss_ = on && UIMenuStateController::getInstance()->isMenuState(kRelayContent);

@@ -72,6 +72,7 @@ public:
     void setChallengeBossReady(bool on) { challengeBossReady_ = on; }
     bool isChallengeBoss() const { return challengeBoss_; }
     void setChallengeBoss(bool on) { challengeBoss_ = on; }
+    void turnToBoss();  ///< the party is on its way
     bool isStageBoss() const { return stageBoss_; }
     void setStageBoss(bool on) { stageBoss_ = on; }
     bool isRelayBoss() const { return relayBoss_; }

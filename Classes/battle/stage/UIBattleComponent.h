@@ -5,10 +5,7 @@
 #include "foundation/UIComponentBase.h"
 #include "modes/ModeType.h"
 
-class OwedRewards;
-
-class UIBossComponent;
-class UIScoreComponent;
+class MonsterSpawner;
 
 /// Base of what runs the fight of a play scene: it hears the outcomes, brings both sides onto the field, and holds play in between.
 class UIBattleComponent : public UIComponentBase, public Battle::ResultDelegate {
@@ -18,32 +15,24 @@ public:
     virtual void initUI() {}  ///< sets the field, before the curtain opens
 
     // The driver has one hold on play: however often it has stopped, one start() ends that.
-    void start();  ///< the scene calls it when the curtain is open
-    void stop();
+    virtual void start() { hold_.release(); }  ///< the scene calls it when the curtain is open
+    virtual void stop() { hold_.take(); }
 
     bool init() override;
     void onAdd() override;
     void onRemove() override;
 
 protected:
-    void createBossUI();  ///< once; the score panel for the world boss
-
-    void reloadObject(Side side);  ///< anew; play waits until they stand
-    void resetObject(Side side);   ///< off the field
+    void reloadObject(Side side, int keys = 0, int kcoins = 0);  ///< anew, with these drops; play waits until they stand
+    void resetObject(Side side);                                 ///< off the field
     void idleObject(Side side);
-
-    void createResultPopup(float playTime, int rank, const OwedRewards& paid);
+    virtual std::string_view getMonsters() const { return "UIMobFormationComponent"; }  ///< what brings them in
 
     ModeType modeType_ = ModeType::None;
     bool resultHandled_ = false;  ///< further outcomes of the same fight don't count
-    UIBossComponent* bossUI_ = nullptr;
-    UIScoreComponent* scoreUI_ = nullptr;
 
 private:
-    void startByBattleLeague();
-    template <class Action>
-    void withMonsters(Side side, Action action) const;
+    MonsterSpawner* monstersOf(Side side) const;
 
     PlayHold hold_;
-    bool leagueStarted_ = false;
 };

@@ -12,6 +12,8 @@ using namespace engine;
 
 namespace {
 
+const SceneClass<KorvoSceneTest> sceneClass(KorvoSceneController::Test);
+
 constexpr std::pair<const char*, const char*> kTests[] = {
     {"TEST_Battle", "SetUITestComponent"}, {"TEST_STAGE", "SetUITestStageComponent"},
     {"RES", "SetUITestResComponent"},      {"PNum", "SetUITestFloatsIntegerComponent"},

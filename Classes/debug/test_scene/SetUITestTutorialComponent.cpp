@@ -142,7 +142,7 @@ void SetUITestTutorialComponent::showMenu(int contentId)
     } else if (contentId == MainMenu::DailyDungeon) {
         const ValueMap dungeon{{"ModeType", 5}, {"DungeonId", 28000401}};
         openBottomMenu(contentId, &dungeon);
-    } else if (isWithin(MainMenu::Party, 24000)) {
+    } else if (isWithin(MainMenu::Party, SubMenu::PartySupport)) {
         if (contentId == SubMenu::PartyArtifact) menus->setSubMenuContent(MainMenu::Party, contentId);
         openBottomMenu(MainMenu::Party);
     } else {

@@ -5,6 +5,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/FindComponent.h"
 #include "items/screens/PopupRewardItem.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "ui/SimpleNotification.h"
@@ -28,6 +29,7 @@ void UIContentNoticeComponent::onAdd()
 {
     UIComponentBase::onAdd();
     createUI();
+    addListener(MenuEvent::ContentsReleased, [this] { showContentNotice(); });
     complete();
 }
 

@@ -6,6 +6,7 @@
 #include "events/missions/GoalWidgets.h"
 #include "events/missions/QuestController.h"
 #include "foundation/FindComponent.h"
+#include "menu/MenuIds.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -31,6 +32,8 @@ void UINextContentNoticeComponent::onAdd()
     UIComponentBase::onAdd();
     if (getAtlas()) getAtlas()->addAtlas(goalUI::kSheet);
     createUI();
+    addListener(MenuEvent::ContentsReleased,
+                [this](const Payload& next) { showNextContentNotice(next.as<const DB::Struct::ContentData>()); });
     complete();
 }
 

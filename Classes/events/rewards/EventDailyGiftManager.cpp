@@ -6,7 +6,7 @@
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "events/rewards/GiftTables.h"
-#include "menu/UISideMenuFactory.h"
+#include "menu/SideMenuOffer.h"
 
 using DB::GiftTable;
 

@@ -2,10 +2,8 @@
 
 #include "app/Reset.h"
 #include "app/TimeManager.h"
-#include "events/rewards/popups/PopupOfflineReward.h"
 #include "items/data/ItemCreator.h"
-#include "items/data/UserResourceManager.h"
-#include "items/screens/PopupRewardItem.h"
+#include "items/data/Items.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 #include "purchase/ads/AdController.h"
@@ -26,6 +24,7 @@ constexpr int kAdFromSeconds = 55 * kMinute;
 constexpr int kAdId = 32600002;
 constexpr int kLastMildResult = 9;
 constexpr int kMostTries = 3;
+constexpr std::string_view kPopup = "PopupOfflineReward";
 constexpr std::string_view kSessionWithoutOfftime = "pvnk8wqzra1963";
 
 const GameServer::V2HttpSession& session() { return *GameServer::V2HttpSession::getInstance(); }
@@ -77,10 +76,17 @@ FloatsInteger OffRewardManager::getRewardWoodOnce() const
 void OffRewardManager::showOffReward()
 {
     if (!isDue_) return;
-    UIController::getInstance()->getQueue().add("PopupOfflineReward", [this] {
+    UIController::getInstance()->getQueue().add(kPopup, [this] {
         claim();
         return nullptr;
     });
+}
+
+/// A popup that is open takes the new reward in place of its own.
+void OffRewardManager::showGranted()
+{
+    if (UIController::getInstance()->findPopup(kPopup)) return Events::send(kGrantedEvent);
+    PopupCreator::createPopup(kPopup, {}, UIOrder::Popup, UITag::Plain);
 }
 
 void OffRewardManager::claim()
@@ -89,7 +95,7 @@ void OffRewardManager::claim()
     granted_ = {};
     sendOffReward(ui::waitFor(nullptr, [this](const ServerAnswer& answer) {
         ItemCreator::createItem(answer.rewards.take());
-        if (answer >= 0 && answer <= kLastMildResult) return PopupOfflineReward::open();
+        if (answer >= 0 && answer <= kLastMildResult) return showGranted();
         isDue_ = true;
         ++failures_;
     }));
@@ -121,7 +127,6 @@ void OffRewardManager::adOffReward(FloatsInteger wood)
     rewards.add(ItemCategory::Wood, ItemId::Wood, wood.toStrJSON());
     // Only with the answer: a sync that is already on its way would take the rewards out of the purse again.
     ui::request(nullptr, V2Type::UserOffRewardAdv, {}, [rewards](int code) {
-        if (auto* popup = code == 0 ? PopupCreator::createRewardPopup(rewards) : nullptr)
-            popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+        if (code == 0) PopupCreator::createWoodPopup(rewards);
     });
 }

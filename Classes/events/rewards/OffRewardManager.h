@@ -10,6 +10,7 @@
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
     using Done = AnswerCallback;
+    static constexpr const char* kGrantedEvent = "offline.reward.granted";  ///< for the popup that is open
 
     void reloadOffReward();  ///< after the login: from the session's times
     void showOffReward();    ///< when its turn comes: asks for what is due, and opens the popup
@@ -62,6 +63,7 @@ private:
 
     bool makeDue(std::int64_t secondsAway);
     void claim();
+    void showGranted();
 
     bool isDue_ = false;
     bool offersAd_ = false;

@@ -23,11 +23,7 @@ std::vector<CharObject*> fighters() { return KorvoObjectController::getInstance(
 
 void giveBuff(Category category, BTSManager::Source source, const std::vector<CharObject*>& receivers)
 {
-    const engine::ValueMap buff = BTSManager::getParam(category, source);
-    for (CharObject* receiver : receivers) {
-        BTSManager::getInstance()->addContainer(Group::Battle, category, buff,
-                                                FindComponent::find<STAT::ReloadDelegate>(receiver, "CharBattleStat"));
-    }
+    BTSManager::getInstance()->giveBuff(category, BTSManager::getParam(category, source), receivers);
 }
 
 /// Brings a buff that is in force up to date; false when there is none.

@@ -45,6 +45,8 @@ struct ItemId {
         HeroStone = 30120001,  ///< of one hero, whose id goes with it
         AllHeroStones = 30120002,
         MileageTicket = 33330101,
+        FormationGoods = 33501001,
+        LeagueMedal = 33501002,
     };
 };
 

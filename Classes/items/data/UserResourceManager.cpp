@@ -63,7 +63,7 @@ constexpr struct { int first, last, category; } kFixedIds[] = {
     {33310201, 33310201, ItemCategory::Ticket},
     {33320101, 33320101, ItemCategory::Ticket},
     {33330101, 33330101, ItemCategory::Ticket},
-    {33501001, 33501002, ItemCategory::Goods},
+    {ItemId::FormationGoods, ItemId::LeagueMedal, ItemCategory::Goods},
 };
 // clang-format on
 

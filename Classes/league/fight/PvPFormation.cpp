@@ -4,11 +4,9 @@
 #include "battle/characters/CharBattleStat.h"
 #include "battle/characters/CharDPS.h"
 #include "battle/characters/CharHpBarObject.h"
-#include "data/DataHelper.h"
 #include "engine/core/Format.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
-#include "hero/model/SkinDB.h"
 #include "league/core/PvPController.h"
 #include "league/fight/PvPBattleScore.h"
 #include "party/FormationStatManager.h"
@@ -22,14 +20,7 @@ namespace {
 const ComponentClass<PvPAllyFormation> allyClass("PvPAllyFormation");
 const ComponentClass<PvPEnemyFormation> enemyClass("PvPEnemyFormation");
 
-constexpr float kHeroScale = 0.65f;
-
 const DB::Struct::Hero::UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
-
-void addBuff(Category category, const engine::ValueMap& buff, CharObject& receiver)
-{
-    BTSManager::getInstance()->addContainer(STAT::Group::Battle, category, buff, receiver.getBattleStat());
-}
 
 }  // namespace
 
@@ -56,29 +47,13 @@ void PvPFormationBase::loadCharacteres()
 
 CharObject* PvPFormationBase::spawn(const Entry& entry)
 {
-    const auto& row = *heroData(entry.HeroId)->BasicData;
-    CharInfoData info = {.charId = entry.HeroId,
-                         .grade = entry.Grade,
-                         .level = entry.HeroLevel,
-                         .classType = row.HeroClass,
-                         .elementType = row.ELType,
-                         .attackType = row.AttackType,
-                         .attackRange = row.AttackRange,
-                         .position = entry.PositionId};
+    CharInfoData info = {.charId = entry.HeroId, .grade = entry.Grade, .level = entry.HeroLevel, .position = entry.PositionId};
     if (!isPlayers()) {  // the player's heroes have their skill levels at hand
         for (const auto& [skill, level] : PvPController::getSkillStatMap(entry.Stat)) info.extraValues[engine::toText(skill)] = level;
     }
-    CharObject* character = takeCharacter(isPlayers() ? CharType::Hero : CharType::EnemyHero, std::move(info));
+    CharObject* character = takeHero(isPlayers() ? CharType::Hero : CharType::EnemyHero, std::move(info), entry.SkinNo);
     if (!character) return nullptr;
 
-    const float facing = isPlayers() ? 1 : -1;
-    const auto* skin = DB::table<DB::SkinDB>().getHeroSkinData(entry.HeroId, entry.SkinNo);
-    character->setEnabledActiveHoly(true);
-    character->setMotion(row.Motion);
-    character->setScale(kHeroScale);
-    character->setScaleX(facing * kHeroScale);
-    character->getHpBar()->setScaleX(facing);
-    character->setSkin(skin ? skin->Skin : "skin_a");
     if (const auto stats = PvPController::getBasicStatMap(entry.Stat); !stats.empty()) character->getBaseStat()->initStat(stats);
     character->spawn(getPosition(entry.PositionId));
     character->setFirstStrike(false);
@@ -91,9 +66,9 @@ void PvPFormationBase::addAttributeStat(const Entry& entry)
     for (const auto* attribute : heroData(entry.HeroId)->Attributes) {
         if (entry.HeroLevel < attribute->ReqLevel) continue;
         const auto buff = BTSManager::getParam(Category::Attribute, attribute, isPlayers(), entry.HeroLevel);
-        for (CharObject* receiver :
-             KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, side_, attribute->Target, entry.HeroId))
-            addBuff(Category::Attribute, buff, *receiver);
+        BTSManager::getInstance()->giveBuff(
+            Category::Attribute, buff,
+            KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, side_, attribute->Target, entry.HeroId));
     }
 }
 
@@ -103,7 +78,7 @@ void PvPFormationBase::addSupportStat(const Entry& entry)
     for (const auto& [slot, supporter] : PvPController::getSupportStatMap(entry.Stat)) {
         const auto buff =
             BTSManager::getParam(Category::Support, heroData(supporter.HeroId), isPlayers(), supporter.Level, supporter.Grade);
-        for (CharObject* receiver : getSpawned()) addBuff(Category::Support, buff, *receiver);
+        BTSManager::getInstance()->giveBuff(Category::Support, buff, getSpawned());
     }
 }
 
@@ -116,10 +91,11 @@ bool PvPFormationBase::addFormationStat(const Entry& entry)
 
     const int level = named.begin()->second != 0 ? named.begin()->second : group->BuildUp;
     for (const auto* stat : group->Stats) {
-        for (CharObject* receiver : getSpawned()) {
-            if (FormationStatManager::getFormationStatType(receiver->getInfoData().position) == stat->FormationType)
-                addBuff(Category::Formation, BTSManager::getParam(Category::Formation, stat, isPlayers(), level), *receiver);
-        }
+        auto line = getSpawned();
+        std::erase_if(line, [stat](const CharObject* receiver) {
+            return FormationStatManager::getFormationStatType(receiver->getInfoData().position) != stat->FormationType;
+        });
+        BTSManager::getInstance()->giveBuff(Category::Formation, BTSManager::getParam(Category::Formation, stat, isPlayers(), level), line);
     }
     return true;
 }

@@ -9,8 +9,10 @@
 #include "menu/BackButtonController.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
+#include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
@@ -35,6 +37,31 @@ void UIBattleLeagueComponent::initBattle()
 {
     BTSManager::getInstance()->clearAll();
     for (const auto name : kFormations) FindComponent::find<PvPFormationBase>(getOwner(), name)->loadCharacteres();
+}
+
+void UIBattleLeagueComponent::start()
+{
+    if (std::exchange(isCalled_, true)) return;
+    UIBattleComponent::stop();
+
+    auto* panel = UIAnimPanel::create();
+    panel->setName("call_to_fight");
+    UIController::getInstance()->addMenuUI(panel, UIOrder::Result);
+    ui::place(panel, ui::atShare(UIPoint::Center, {0, 0.1f}));
+    panel->loadAnimation("res/local/spine/ui/pvp_start_battle/");
+
+    const auto fight = [this] {
+        if (resultHandled_) return;  // given up meanwhile
+        UIBattleComponent::start();
+        if (findClock()) findClock()->start();
+    };
+    panel->runAction(sequence({wait(panel->playAnimation("create", false).length), hide(), call(ifAlive(this, fight))}));
+}
+
+void UIBattleLeagueComponent::stop()
+{
+    UIBattleComponent::stop();
+    if (findClock()) findClock()->stop();
 }
 
 void UIBattleLeagueComponent::result(bool win, float delay)

@@ -6,6 +6,7 @@
 #include "engine/action/Actions.h"
 #include "events/rewards/RankController.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UISideMenuFactory.h"
@@ -82,7 +83,8 @@ const SideMenuClass<UISideMenuHundredDraw> hundredDrawClass({SideMenu::HundredDr
 const SideMenuClass<UISideMenuStageAuto> stageAutoClass({SideMenu::StageAuto});
 const SideMenuClass<UISideMenuUserInven> inventoryClass({SideMenu::UserInventory});
 
-const SideMenuOffer hundredDrawOffer(SideMenu::HundredDraw, [] { return !HundredDrawController::getInstance()->isClaimedAll(); });
+const SideMenuOffer hundredDrawOffer(
+    SideMenu::HundredDraw, [] { return !HundredDrawController::getInstance()->isClaimedAll(); }, SideMenuOffer::kShowsItsLock);
 
 }  // namespace
 

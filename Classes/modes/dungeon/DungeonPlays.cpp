@@ -1,8 +1,9 @@
+#include "modes/dungeon/DungeonPlays.h"
+
 #include "app/EventLogManager.h"
 #include "app/PlayerPrefs.h"
 #include "battle/characters/MobDataManager.h"
 #include "battle/stage/PlayCounters.h"
-#include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
@@ -11,8 +12,6 @@
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2SM.h"
-
-// The play sessions of the dungeons and the tower.
 
 using namespace engine;
 using namespace PlayCounters;

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "items/data/OwedRewards.h"
-#include "modes/ModeType.h"
+
+namespace DB::Struct::Renew {
+struct DungeonFightData;
+}
 
 /// A fight that was won, for "PopupBossResult" and "PopupTowerResult". Who leaves them receives what it has paid.
 struct FightResult {
-    ModeType mode{};
+    const DB::Struct::Renew::DungeonFightData* level = nullptr;
     float seconds = 0;
-    int rank = 0;  ///< the tower's floor
     OwedRewards paid = {};
 };

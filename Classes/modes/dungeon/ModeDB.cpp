@@ -152,12 +152,6 @@ std::vector<Level*> firstOfEach(std::vector<Level*> levels, int Level::*key)
     return levels;
 }
 
-template <class Level>
-Level* firstOf(const std::vector<Level*>& levels)
-{
-    return levels.empty() ? nullptr : levels.front();
-}
-
 }  // namespace
 
 ModeDB::ModeDB()
@@ -226,8 +220,8 @@ void ModeDB::clear()
 
 Boss* ModeDB::getBossData(int dungeonType, int group, int rank)
 {
-    return firstOf(bosses_.where(
-        [=](const Boss& level) { return level.DungeonType == dungeonType && level.DungeonGroup == group && level.Rank == rank; }));
+    const auto place = [](const Boss& level) { return std::tuple(level.DungeonType, level.DungeonGroup, level.Rank); };
+    return bosses_.findBy(place, std::tuple(dungeonType, group, rank));
 }
 
 std::vector<Boss*> ModeDB::getBossGroupList(int dungeonType)
@@ -250,7 +244,7 @@ std::vector<Boss*> ModeDB::getBossDataList(int dungeonType, int group)
 
 Daily* ModeDB::getDailyData(int dungeonId, int rank)
 {
-    return firstOf(dailies_.where([=](const Daily& level) { return level.DungeonId == dungeonId && level.Rank == rank; }));
+    return dailies_.findBy([](const Daily& level) { return std::pair(level.DungeonId, level.Rank); }, std::pair(dungeonId, rank));
 }
 
 std::vector<Daily*> ModeDB::getDailyDataList(int dungeonId)
@@ -269,7 +263,8 @@ void ModeDB::spendDailyTicket()
 
 Treasure* ModeDB::getTreasureData(int dungeonId, int difficulty)
 {
-    return firstOf(treasures_.where([=](const Treasure& row) { return row.DungeonId == dungeonId && row.Difficulty == difficulty; }));
+    return treasures_.findBy([](const Treasure& row) { return std::pair(row.DungeonId, row.Difficulty); },
+                             std::pair(dungeonId, difficulty));
 }
 
 std::vector<Treasure*> ModeDB::getTreasureGroupList() { return firstOfEach(treasures_.all(), &Treasure::DungeonId); }

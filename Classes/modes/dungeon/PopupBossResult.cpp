@@ -4,7 +4,6 @@
 #include "items/screens/PopupRewardItem.h"
 #include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/ModeDataManager.h"
-#include "modes/tower/TowerManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/FirstTouches.h"
@@ -53,12 +52,7 @@ private:
         paid_ = result->paid;
         if (!paid_.get().empty()) partsOf("btn_close").writeText("txt", text("ui_treasure_receive"));
         writeText("lbl_time", text("data_0059_05", result->seconds));
-        if (const auto* level = findLevel(*result)) showBoss(*level);
-    }
-
-    virtual const ModeDataManager::Fight* findLevel(const FightResult& result) const
-    {
-        return ModeDataManager::getInstance()->getSelectedFight(result.mode);
+        if (result->level) showBoss(*result->level);
     }
 
     virtual std::string describeRank(int rank) const { return text("data_0058_01", rank); }
@@ -102,11 +96,6 @@ private:
 
 /// The same for a floor.
 class PopupTowerResult : public PopupBossResult {
-    const ModeDataManager::Fight* findLevel(const FightResult& result) const override
-    {
-        return TowerManager::getInstance()->getTowerLevelData(result.rank);
-    }
-
     std::string describeRank(int rank) const override { return text("data_0098_01", rank); }
 };
 

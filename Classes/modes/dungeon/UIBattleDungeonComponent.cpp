@@ -2,25 +2,30 @@
 
 #include "app/PlayerPrefs.h"
 #include "app/Texts.h"
+#include "app/TimeEventComponent.h"
 #include "battle/Outcome.h"
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/UIFeverComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
 #include "battle/stage/PlayCounters.h"
-#include "battle/stage/PlayMode.h"
 #include "engine/action/Actions.h"
-#include "items/data/RewardList.h"
+#include "menu/BackButtonController.h"
+#include "modes/dungeon/DungeonPlays.h"
+#include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Request.h"
 #include "ui/ScreenComponents.h"
 #include "ui/SimpleNotification.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
 namespace {
 
 const ComponentClass<UIBattleDungeonComponent> componentClass("UIBattleDungeonComponent");
+
+TimeEventComponent* playTimer() { return onScene<TimeEventComponent>("TimeEventComponent"); }
 
 UITalkBoxComponent* talkBox() { return findOnField<UITalkBoxComponent>("UITalkBoxComponent"); }
 
@@ -33,14 +38,36 @@ void UIBattleDungeonComponent::onAdd()
     complete();
 }
 
+void UIBattleDungeonComponent::createUI()
+{
+    panel_ = FindComponent::find<UIBossComponent>(UIController::getInstance()->getMenuUI(), "UIBossComponent");
+}
+
 void UIBattleDungeonComponent::initUI()
 {
     resultHandled_ = false;
     reloadObject(Side::Both);
-    if (bossUI_) bossUI_->showBossUI();
+    if (panel_) panel_->showBossUI();
     if (auto* fever = findOnField<UIFeverComponent>("UIFeverComponent"))
         fever->setFeverData(ModeDataManager::getInstance()->getSelectedBoss(modeType_));
     if (talkBox()) talkBox()->start();
+}
+
+void UIBattleDungeonComponent::start()
+{
+    playTimer()->resetPlayTime();
+    playTimer()->startPlayTime();
+    if (panel_) panel_->start();
+    UIBattleComponent::start();
+}
+
+void UIBattleDungeonComponent::stop()
+{
+    UIBattleComponent::stop();
+    playTimer()->stopPlayTime();
+    playTimer()->savePlayTime();
+    if (panel_) panel_->stop();
+    idleObject(Side::Both);
 }
 
 void UIBattleDungeonComponent::result(bool win, float delay)
@@ -58,12 +85,20 @@ void UIBattleDungeonComponent::result(bool win, float delay)
 void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
-    const auto ended = whenEnded(
-        [this, win, seconds](const ServerAnswer& answer) { win ? createResultPopup(seconds, 0, answer.rewards) : tellOfDefeat(); });
+    const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
+        if (!win) return tellOfDefeat();
+        showResult("PopupBossResult", {ModeDataManager::getInstance()->getSelectedFight(modeType_), seconds, answer.rewards});
+    });
     if (modeType_ == ModeType::DailyDungeon)
         PlayMode::endPlayDaily(win, seconds, ended);
     else
         PlayMode::endPlayDungeon(modeType_, win, seconds, ended);
+}
+
+void UIBattleDungeonComponent::showResult(std::string_view popup, const FightResult& result)
+{
+    BackButtonController::withdrawExitQuestion();
+    PopupCreator::createPopup(popup, &result, UIOrder::Result);
 }
 
 void UIBattleDungeonComponent::tellOfDefeat()

@@ -23,8 +23,7 @@ void DungeonScreen::offerPartyPopup(ModeType mode, Callback<void()> closed)
 {
     partsOf("btn_popup").writeText("txt", text("ui_0024_02"));
     onTap("btn_popup", [this, mode, closed] {
-        auto* popup = PopupDungeonParty::open(
-            {{"ModeType", int(mode)}, {"HeroFormationType", int(FormationType::Battle)}, {"PositionId", 0}, {"Id", 0}});
+        auto* popup = PopupDungeonParty::open(mode);
         const auto left = [this, closed] {
             if (isOnScene()) closed();
         };

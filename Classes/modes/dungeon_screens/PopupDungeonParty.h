@@ -12,8 +12,9 @@ public:
     PopupDungeonParty();
 
     static PopupDungeonParty* find();  ///< null unless it is open
-    /// The map holds "ModeType", "HeroFormationType" and "PositionId", which may be 0. Null when it is open already.
+    /// Null when it is open already. The map may also tell the place to begin with: "HeroFormationType" and "PositionId".
     static PopupDungeonParty* open(const engine::ValueMap& place);
+    static PopupDungeonParty* open(ModeType mode) { return open(engine::ValueMap{{"ModeType", int(mode)}}); }
 
     void setData(const engine::Payload& place) override;  ///< later maps only move the selection
     void updateHeroUI(int picked) override;

@@ -85,11 +85,6 @@ constexpr Column<RankData> kListedPlace[] = {
     {"RewardId", &RankData::RewardId},   {"Nickname", &RankData::Nickname},
 };
 
-constexpr Column<RankData> kOwnPlace[] = {
-    {"UserId", &RankData::UserId},     {"DungeonTowerId", &RankData::DungeonTowerId},         {"LastRank", &RankData::LastRank},
-    {"UserRank", &RankData::UserRank}, {"LastRankEnterCount", &RankData::LastRankEnterCount},
-};
-
 std::vector<RankData> readPage(const json::Value& list)
 {
     std::vector<RankData> page;
@@ -117,7 +112,7 @@ TowerDB::TowerDB()
     add<Op::Sync>("SyncEnterTicketData", &TowerDB::syncEnterTicketData);
     addSyncEach("SyncEnterTicketCostList", &TowerDB::syncEnterTicketCost);
     addSyncEach("SyncUserRewardTowerList", &TowerDB::syncUserReward);
-    addSyncEach("SyncTowerUserRank", &TowerDB::syncUserRank);
+    add<Op::Sync>("SyncTowerUserRank", &TowerDB::ignore);  // the climb's record tells it already
     add<Op::Sync>("SyncUserTowerRankingList", &TowerDB::syncUserRankingList);
     add<Op::Sync>("DB::Query::Tower::SyncPrevUserRankingList", &TowerDB::syncUserPrevRankingList);
 }
@@ -267,15 +262,6 @@ void TowerDB::syncUserReward(const json::Value& object)
     const int passRewardId = json::getInt(object, "RewardVipId");
     reward->IsReceive = json::getInt(object, "IsReceive") == 1;
     reward->IsVIPReceive = passRewardId != 0 && passRewardId == reward->VIPRewardId;
-}
-
-void TowerDB::syncUserRank(const json::Value& object)
-{
-    Record* record = findRecord(json::getInt(object, "DungeonTowerId"));
-    if (!record || !getUserData()) return;
-    readRecord<RankData>(object, kOwnPlace, record->OwnRank.emplace());
-    record->OwnRank->Nickname = json::getText(object, "Nickname", GameServer::V2HttpSession::getInstance()->getNickname());
-    record->LastRankEnterCount = soundCount(record->OwnRank->LastRankEnterCount);
 }
 
 void TowerDB::syncUserRankingList(const json::Value& list) { ranking_ = readPage(list); }

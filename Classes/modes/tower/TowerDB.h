@@ -44,7 +44,7 @@ private:
     void syncEnterTicketData(const engine::json::Value& object);
     void syncEnterTicketCost(const engine::json::Value& object);
     void syncUserReward(const engine::json::Value& object);
-    void syncUserRank(const engine::json::Value& object);
+    void ignore(const engine::json::Value&) {}
     void syncUserRankingList(const engine::json::Value& list);
     void syncUserPrevRankingList(const engine::json::Value& list);
 

@@ -81,7 +81,6 @@ struct UserData {
     const InfoData* Info = nullptr;
     const CostData* NextCost = nullptr;       ///< may be null
     const LevelData* CurrentLevel = nullptr;  ///< null once the top floor is cleared
-    std::optional<RankData> OwnRank = {};
 };
 
 }  // namespace DB::Struct::Tower

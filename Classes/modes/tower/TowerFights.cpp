@@ -1,58 +1,23 @@
-#include "app/AudioManager.h"
-#include "battle/stage/SetUIBase.h"
+#include "battle/hud/UIScoreComponent.h"
 #include "foundation/FindComponent.h"
-#include "items/data/RewardList.h"
-#include "menu/UIBottomMenuComponent.h"
+#include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/UIBattleDungeonComponent.h"
-#include "modes/dungeon/UIDungeonBackgroundComponent.h"
+#include "modes/tower/TowerData.h"
 #include "modes/tower/TowerManager.h"
 #include "modes/tower/WorldBossController.h"
+#include "ui/UIController.h"
 
-/// The screens of the tower's and the world boss's fights, and what runs them.
+/// What runs the fights of the tower and of the world boss.
 namespace {
-
-class SetUIHallBase : public SetUIBase {
-protected:
-    void compose(const std::string& music, std::string_view picture, std::string_view monsters, std::string_view driver)
-    {
-        addToMenu("UIInGameLoadingComponent");
-        if (!music.empty()) AudioManager::getInstance()->playBGM(music, true);
-        if (auto* background = dynamic_cast<UIDungeonBackgroundComponent*>(addToField("UIDungeonBackgroundComponent")))
-            background->setBackground(picture);
-        addToMenu("UIResourceComponent");
-        addToMenu("UISkillCutComponent");
-        addToMenu("UISystemBuffComponent");
-        addToField("UIHeroFormationComponent");
-        addToField(monsters);
-        addToField(driver);
-        if (auto* bar = dynamic_cast<UIBottomMenuComponent*>(addToMenu("UIBottomMenuComponent"))) bar->setEnabledBottomHeroAnim(false);
-    }
-};
-
-class SetUITowerComponent : public SetUIHallBase {
-    void setContentUI() override
-    {
-        const auto* hall = TowerManager::getInstance()->getTowerSettingData(0);
-        compose(hall ? hall->BGM : "", hall ? hall->Background : "", "UIMobFormationComponent", "UITowerComponent");
-    }
-};
-
-class SetUIWorldBossComponent : public SetUIHallBase {
-    void setContentUI() override
-    {
-        const auto* boss = WorldBossController::getInstance()->getInfoData();
-        compose(boss ? boss->Bgm : "", boss ? boss->Background : "", "WBMobFormationComponent", "UIWorldBossComponent");
-    }
-};
 
 /// Leaving counts as a loss.
 class UITowerComponent : public UIBattleDungeonComponent {
     void endPlay(bool win) override
     {
         auto* tower = TowerManager::getInstance();
-        const int rank = tower->getPlayFloor() ? tower->getPlayFloor()->Rank : 0;  // before the answer moves the player up
-        tower->endPlay(win, whenEnded([this, win, rank, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
-                           win ? createResultPopup(seconds, rank, answer.rewards) : backToStage();
+        const auto* floor = tower->getPlayFloor();  // before the answer moves the player up
+        tower->endPlay(win, whenEnded([win, floor, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
+                           win ? showResult("PopupTowerResult", {floor, seconds, answer.rewards}) : backToStage();
                        }));
     }
 
@@ -61,6 +26,23 @@ class UITowerComponent : public UIBattleDungeonComponent {
 
 /// However it ends, the damage counts.
 class UIWorldBossComponent : public UIBattleDungeonComponent {
+    void createUI() override
+    {
+        panel_ = FindComponent::find<UIScoreComponent>(UIController::getInstance()->getMenuUI(), "UIScoreComponent");
+    }
+
+    void start() override
+    {
+        UIBattleDungeonComponent::start();
+        panel_->start();
+    }
+
+    void stop() override
+    {
+        UIBattleDungeonComponent::stop();
+        panel_->stop();
+    }
+
     void endPlay(bool) override
     {
         auto* bosses = WorldBossController::getInstance();
@@ -68,11 +50,12 @@ class UIWorldBossComponent : public UIBattleDungeonComponent {
     }
 
     void exitPlay() override { endPlay(false); }
+    std::string_view getMonsters() const override { return "WBMobFormationComponent"; }
+
+    UIScoreComponent* panel_ = nullptr;
 };
 
-const ComponentClass<SetUITowerComponent> towerScreen("SetUITowerComponent");
 const ComponentClass<UITowerComponent> towerDriver("UITowerComponent");
-const ComponentClass<SetUIWorldBossComponent> worldBossScreen("SetUIWorldBossComponent");
 const ComponentClass<UIWorldBossComponent> worldBossDriver("UIWorldBossComponent");
 
 }  // namespace

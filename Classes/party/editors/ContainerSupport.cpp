@@ -2,6 +2,7 @@
 
 #include "data/GameContentManager.h"
 #include "hero/model/Heroes.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
 #include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
@@ -41,12 +42,12 @@ bool SlotSupport::init(int slot, engine::Size size)
     return true;
 }
 
-bool SlotSupport::isLocked() const { return !UIMenuStateController::getInstance()->isMenuState(kContentBase + slot_); }
+bool SlotSupport::isLocked() const { return !UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot_); }
 void SlotSupport::setSelectedHero(int slot) { portrait_->setSelectedHero(slot); }
 
 std::string SlotSupport::lockReason() const
 {
-    const auto* lock = GameContentManager::getInstance()->getContentLockedData(kContentBase + slot_);
+    const auto* lock = GameContentManager::getInstance()->getContentLockedData(SubMenu::PartySupport + slot_);
     return lock && !isWide() ? descriptText(lock->DetailsText + "_01") : "";
 }
 
@@ -82,7 +83,7 @@ bool ContainerSupport::init(engine::Size size, int columns)
 void ContainerSupport::touchCard(int slot)
 {
     if (!cards_.at(slot)->isLocked()) return touchPlace(slot);
-    PopupHeroList::tell(UIMenuStateController::getInstance()->getMenuDisabledMessage(SlotSupport::kContentBase + slot));
+    PopupHeroList::tell(UIMenuStateController::getInstance()->getMenuDisabledMessage(SubMenu::PartySupport + slot));
 }
 
 void ContainerSupport::reloadSlots()

@@ -12,8 +12,6 @@ class PowerLabel;
 /// The card of one supporter's slot: locked, empty, or with the hero and what the party gets. A wide one is a row of a list.
 class SlotSupport : public engine::ImageView {
 public:
-    static constexpr int kContentBase = 24000;  ///< a slot is the content of this id plus its number
-
     bool init(int slot, engine::Size size);
 
     void setData(int heroId);

@@ -169,8 +169,7 @@ void UIDungeonFormation::reloadUI() { fighters_->setData(mode_); }
 
 void UIDungeonFormation::showMiniPartyPopup()
 {
-    auto* popup = PopupDungeonParty::open(
-        {{"ModeType", int(mode_)}, {"HeroFormationType", int(FormationType::Battle)}, {"PositionId", 0}, {"Id", 0}});
+    auto* popup = PopupDungeonParty::open(mode_);
     if (!popup) return;
     popup->onExitEvent(ifAlive(this, [this] {
         if (isOnScene()) reloadUI();

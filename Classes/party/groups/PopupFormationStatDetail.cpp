@@ -16,7 +16,6 @@ const PopupClass<PopupFormationStatDetail> popupClass("PopupFormationStatDetail"
 constexpr Size kBox{580, 744};
 constexpr Size kStatsBox{522, 256};
 constexpr float kLinePitch = 170;
-constexpr int kFormationGoods = 33501001;
 constexpr ui::Sound kBuildSound{1209};
 constexpr std::string_view kInset = "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png";
 
@@ -105,7 +104,7 @@ void PopupFormationStatDetail::reloadUI()
     levelBar_->setTitleLoadingBarText(text("data_0001", level), UIPoint::BottomCenter, {0, 1});
     levelBar_->setPercent(ui::percentOf(level, group_->BuildMaximum));
 
-    const Cost material = group_->NextUpgrade ? costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, kFormationGoods, 0);
+    const Cost material = group_->NextUpgrade ? costOf(*group_->NextUpgrade) : Cost(ItemCategory::Goods, ItemId::FormationGoods, 0);
     const auto* purse = UserResourceManager::getInstance();
     material_->setSpriteFrame(purse->getItemIconPath(material.category, material.itemId));
     material_->setString(std::to_string(purse->getUserResCnt(material.itemId, material.category)));

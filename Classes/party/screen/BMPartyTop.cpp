@@ -24,7 +24,6 @@ constexpr Vec2 kSupportersHidden{kPanel.width, kPanel.height};
 constexpr float kSlideSeconds = 0.15f;
 constexpr float kSwipeLength = 150;
 constexpr Vec2 kStatListHome{0, 620};
-constexpr int kSupportNotice = 24000;
 
 }  // namespace
 
@@ -105,13 +104,13 @@ void BMPartyTop::createSupport()
     auto* button = ui::add(part("bg_icon"), CustomUI::create());
     button->setName("btn_support");
     button->setIcon("res/dev/ui/menu/party/img/img_duiwu_icon_fuzhu.png");
-    button->setVisible(Custom::UI::NOTICE, UIMenuNoticeController::getInstance()->isNotice(kSupportNotice));
+    button->setVisible(Custom::UI::NOTICE, UIMenuNoticeController::getInstance()->isNotice(SubMenu::PartySupport));
     auto* caption =
         ui::addText(button, text("ui_0024_38"),
                     {.size = 20, .color = Color{255, 249, 187}, .at = ui::at(UIPoint::OnBottom, {0, 6}), .order = UIOrder::Topmost});
     ui::fitLine(caption, 120);
     ui::onTap(button, [this, button] {
-        UIMenuNoticeController::getInstance()->setNotice(kSupportNotice, false);
+        UIMenuNoticeController::getInstance()->setNotice(SubMenu::PartySupport, false);
         button->setVisible(Custom::UI::NOTICE, false);
         slideSupportUI(true);
     });
@@ -157,7 +156,7 @@ void BMPartyTop::updateFormationStat() { fighters_->updateFormationStatSlot(); }
 
 void BMPartyTop::setFormationSupport()
 {
-    const auto isOpen = [](int slot) { return UIMenuStateController::getInstance()->isMenuState(SlotSupport::kContentBase + slot); };
+    const auto isOpen = [](int slot) { return UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot); };
     const int placed = FormationController::getInstance()->getFormationHeroesCount(ModeType::Stage, FormationType::Support);
     writeText("lbl_num", text("data_0045_05", placed, int(std::ranges::count_if(placesOf(FormationType::Support), isOpen))));
 }

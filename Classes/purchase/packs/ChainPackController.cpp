@@ -1,7 +1,7 @@
 #include "purchase/packs/ChainPackController.h"
 
 #include "app/Reset.h"
-#include "menu/UISideMenuFactory.h"
+#include "menu/SideMenuOffer.h"
 
 #include <algorithm>
 

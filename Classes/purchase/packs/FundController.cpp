@@ -4,8 +4,8 @@
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
-#include "menu/UISideMenuFactory.h"
 
 #include <algorithm>
 

@@ -1,7 +1,6 @@
-#include "scenes/boot/KorvoSceneInitialize.h"
-
 #include "app/GameEvents.h"
 #include "app/TimeManager.h"
+#include "scenes/KorvoSceneBase.h"
 #include "scenes/ProgressStrip.h"
 #include "scenes/SceneNotice.h"
 #include "scenes/Scenery.h"
@@ -10,7 +9,21 @@
 
 using namespace engine;
 
+/// Fetches all that the server knows of the player, under a progress bar.
+class KorvoSceneInitialize : public KorvoSceneBase {
+public:
+    bool hasPlayer() const override { return hasPlayer_; }
+
+protected:
+    void startScene() override;
+
+private:
+    bool hasPlayer_ = false;
+};
+
 namespace {
+
+const SceneClass<KorvoSceneInitialize> sceneClass(KorvoSceneController::Initialise);
 
 void showProgress(Node* scene)
 {

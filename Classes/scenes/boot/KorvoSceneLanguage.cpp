@@ -1,12 +1,26 @@
-#include "scenes/boot/KorvoSceneLanguage.h"
-
 #include "app/LanguageManager.h"
+#include "scenes/KorvoSceneBase.h"
 #include "scenes/SceneNotice.h"
 #include "scenes/Scenery.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 #include "ui/Screen.h"
 
 using namespace engine;
+
+/// Offers the languages before anything is downloaded. This edition starts in its own, so its boot does not come here.
+class KorvoSceneLanguage : public KorvoSceneBase {
+protected:
+    void startScene() override;
+
+private:
+    void showLanguages();
+};
+
+namespace {
+
+const SceneClass<KorvoSceneLanguage> sceneClass(KorvoSceneController::LanguageChoice);
+
+}  // namespace
 
 void KorvoSceneLanguage::startScene()
 {

@@ -1,16 +1,23 @@
-#include "scenes/boot/KorvoSceneLogo.h"
-
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
 #include "engine/action/Actions.h"
 #include "engine/host/Host.h"
+#include "scenes/KorvoSceneBase.h"
 #include "scenes/Scenery.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 #include "ui/Screen.h"
 
 using namespace engine;
 
+/// The first scene: shows the logo while the server says whether this version may play.
+class KorvoSceneLogo : public KorvoSceneBase {
+protected:
+    void startScene() override;
+};
+
 namespace {
+
+const SceneClass<KorvoSceneLogo> sceneClass(KorvoSceneController::Logo);
 
 constexpr float kLogoSeconds = 0.8f;
 

@@ -13,6 +13,9 @@ using namespace engine;
 
 namespace {
 
+const SceneClass<KorvoScenePrologue> prologueClass(KorvoSceneController::Prologue);
+const SceneClass<KorvoSceneTutorial> tutorialClass(KorvoSceneController::Tutorial);
+
 constexpr int kIntro = 1, kHeroScene = 0;  // content ids
 constexpr float kAfterCartoon = 0.5f;
 

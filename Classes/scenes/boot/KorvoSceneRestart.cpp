@@ -5,6 +5,12 @@
 #include "scenes/Scenery.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 
+namespace {
+
+const SceneClass<KorvoSceneRestart> sceneClass(KorvoSceneController::Restart);
+
+}  // namespace
+
 void KorvoSceneRestart::startScene()
 {
     then([] { GameController::getInstance()->setRestarted(true); });

@@ -1,15 +1,22 @@
-#include "scenes/boot/KorvoSceneSplash.h"
-
 #include "app/AudioManager.h"
 #include "app/FinderLocaleManager.h"
 #include "foundation/FindComponent.h"
+#include "scenes/KorvoSceneBase.h"
 #include "scenes/boot/KorvoLoadGameData.h"
 #include "scenes/boot/KorvoLoginComponent.h"
 #include "scenes/boot/KorvoSplashComponent.h"
 #include "scenes/boot/KorvoTermsComponent.h"
 #include "ui/UIController.h"
 
+/// The title screen: terms, login, and then the game's own data.
+class KorvoSceneSplash : public KorvoSceneBase {
+protected:
+    void startScene() override;
+};
+
 namespace {
+
+const SceneClass<KorvoSceneSplash> sceneClass(KorvoSceneController::Splash);
 
 void useDownloadedTexts()
 {

@@ -10,6 +10,8 @@ using namespace engine;
 
 namespace {
 
+const SceneClass<KorvoSceneDownload> sceneClass(KorvoSceneController::Download);
+
 constexpr float kQuickCheckSeconds = 0.5f;  // a check that takes longer shows itself
 constexpr float kFullBarSeconds = 0.6f;
 

@@ -1,25 +1,24 @@
-#include "scenes/play/KorvoSceneLoading.h"
-
 #include "foundation/VMHelper.h"
+#include "scenes/KorvoSceneBase.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 
 using namespace engine;
 
+/// Lies between two play scenes, behind the closed curtain: what the old one has loaded goes before the new one loads.
+class KorvoSceneLoading : public KorvoSceneBase {
+protected:
+    void startScene() override;
+};
+
 namespace {
 
-constexpr const char* kNextScene = "NextScene";
+const SceneClass<KorvoSceneLoading> sceneClass(KorvoSceneController::Loading);
 
 }  // namespace
 
-ValueMap KorvoSceneLoading::leadTo(SceneType type, ValueMap data)
-{
-    data[kNextScene] = int(type);
-    return data;
-}
-
 void KorvoSceneLoading::startScene()
 {
-    const auto next = SceneType(VMHelper::getInt(getData(), kNextScene, KorvoSceneController::Stage));
+    const auto next = SceneType(VMHelper::getInt(getData(), KorvoSceneController::kNextScene, KorvoSceneController::Stage));
     then(emptyCaches);
     then([this] { getCurtain()->closeScreen(LoadingType::IdleWithoutBar); });
     then([this, next] { KorvoSceneController::getInstance()->createScene(next, getData()); });

@@ -10,6 +10,8 @@ using namespace engine;
 
 namespace {
 
+const SceneClass<KorvoSceneStage> sceneClass(KorvoSceneController::Stage);
+
 constexpr float kTitleSeconds = 3.6f;  // the zone's title and the wisp's first words would lie over each other
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "items/data/UserResourceManager.h"
+#include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
-#include "menu/UISideMenuFactory.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/ValueBadge.h"

@@ -49,7 +49,7 @@ int CartoonDB::markUnviewed(int highestZone)
 {
     for (const Row& cartoon : cartoons_) {
         if (cartoon.Zone > highestZone || cartoon.Viewed) continue;
-        for (const int id : {cartoon.ContentId, kStoryMark, int(SideMenu::Setting)})
+        for (const int id : {cartoon.ContentId, int(SubMenu::Cartoons), int(SideMenu::Setting)})
             UIMenuNoticeController::getInstance()->setNotice(id, true);
     }
     return 0;

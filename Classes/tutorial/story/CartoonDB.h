@@ -28,7 +28,6 @@ public:
     using Row = Struct::CartoonData;
 
     static constexpr Type kType = Cartoon;
-    static constexpr int kStoryMark = 100000;  ///< of the slot in the options
 
     CartoonDB();
     void clear() override { cartoons_.clear(); }

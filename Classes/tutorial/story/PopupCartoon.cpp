@@ -25,7 +25,7 @@ void clearMark(int contentId)
 {
     marks().setNotice(contentId, false);
     if (std::ranges::any_of(cartoons().all(), [](CartoonData* cartoon) { return marks().isNotice(cartoon->ContentId); })) return;
-    for (const int id : {DB::CartoonDB::kStoryMark, int(SideMenu::Setting)}) marks().setNotice(id, false);
+    for (const int id : {int(SubMenu::Cartoons), int(SideMenu::Setting)}) marks().setNotice(id, false);
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ public:
     /// Shows rewards and grants them, also when no popup can open. One that is open takes them in. Null when there is nothing to show.
     static PopupRewardItem* createRewardPopup(const RewardList& rewards, bool showCollectBuffs = false, bool topLayer = false,
                                               int tag = UITag::Pausing, bool asPopup = true);
+    static void createWoodPopup(const RewardList& rewards);  ///< the same, with the badge of the wood's bonus
 
     /// About a hero, a piece of equipment or a skin: by its id, or by a pointer to its table row.
     static PopupInterface* createItemBasicInfoPopup(int category, int id, bool asPopup = true);

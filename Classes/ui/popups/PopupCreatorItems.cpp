@@ -2,6 +2,7 @@
 #include "hero/popups/PopupHeroBasicInfo.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
+#include "items/data/UserResourceManager.h"
 #include "items/screens/PopupItemBasicInfo.h"
 #include "items/screens/PopupRewardItem.h"
 #include "shop/screens/draw/PopupHighGradeCardAction.h"
@@ -55,6 +56,11 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
     else
         enter();
     return popup;
+}
+
+void PopupCreator::createWoodPopup(const RewardList& rewards)
+{
+    if (auto* popup = createRewardPopup(rewards)) popup->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
 }
 
 PopupInterface* PopupCreator::createItemBasicInfoPopup(int category, int id, bool asPopup)

@@ -1,8 +1,8 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/PlayCounters.h"
-#include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
+#include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "tests/RefusingServer.h"
 

@@ -1,7 +1,7 @@
-#include "battle/stage/PlayMode.h"
 #include "engine/core/Clock.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/RewardItemSlot.h"
+#include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"

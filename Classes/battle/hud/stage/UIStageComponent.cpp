@@ -117,7 +117,7 @@ void UIStageComponent::setWaveNavi(WaveState state)
 
 void UIStageComponent::reloadZone()
 {
-    zoneNavi_->reloadZoneNavi();
+    if (zoneNavi_->isVisible()) zoneNavi_->reloadZoneNavi();
     setChallengeBossButton();
 
     writeText("text", toText(stage().getPlayZoneNum()));
@@ -203,9 +203,7 @@ void UIStageComponent::playBossRelayAction(Done done) { boss_ ? boss_->playStage
 bool UIStageComponent::checkChallengeBoss()
 {
     if (!stage().isChallengeBossReady() && !stage().isChallengeBoss()) return false;
-    stage().setChallengeBossReady(false);
-    stage().setChallengeBoss(true);
-    stage().setReloadAll(true);
+    stage().turnToBoss();
     return true;
 }
 

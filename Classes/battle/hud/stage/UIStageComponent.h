@@ -24,7 +24,7 @@ public:
     void playInitBossRelayAction(Done done);
     void playBossRelayAction(Done done);
 
-    // For screens that run a stage without its plays.
+    // For screens that run a stage without its plays; the game has none.
     static bool checkChallengeBoss();  ///< accepts a challenge that was asked for; whether one is under way
     bool checkRelayBoss(int clear, float seconds, int heroDeaths) const;
     void createAutoChallengeBossButton();

@@ -7,8 +7,6 @@
 #include "items/screens/ContainerRewardItem.h"
 #include "purchase/ads/AdPButton.h"
 #include "stats/CollectStatManager.h"
-#include "ui/UIController.h"
-#include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
@@ -16,8 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kName = "PopupOfflineReward";
-const PopupClass<PopupOfflineReward> popupClass(kName);
+const PopupClass<PopupOfflineReward> popupClass("PopupOfflineReward");
 
 constexpr Size kFrame{660, 1090};
 constexpr float kMiddle = kFrame.width / 2;
@@ -43,12 +40,6 @@ bool hasBuff(int type, Test test)
 }
 
 }  // namespace
-
-void PopupOfflineReward::open()
-{
-    if (auto* shown = dynamic_cast<PopupOfflineReward*>(UIController::getInstance()->findPopup(kName))) return shown->setData({});
-    PopupCreator::createPopup(kName, {}, UIOrder::Popup, UITag::Plain);
-}
 
 void PopupOfflineReward::createUI()
 {
@@ -83,6 +74,7 @@ void PopupOfflineReward::createUI()
     adButton_->setSortUI(CustomButton::SortUI::MIDDLE);
     adButton_->setAnimation(kButtonLight, "light");
     ui::onTap(adButton_, [this] { showAdv(); });
+    listen(OffRewardManager::kGrantedEvent, [this](const Payload&) { setData({}); });
 }
 
 void PopupOfflineReward::setData(const Payload&)

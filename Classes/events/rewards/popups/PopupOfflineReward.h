@@ -10,8 +10,6 @@ class PopupOfflineReward : public PopupInterface {
 public:
     PopupOfflineReward() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}
 
-    static void open();  ///< one that is open takes the new reward in place of its own
-
 protected:
     void createUI() override;
     void setData(const engine::Payload&) override;

@@ -67,7 +67,7 @@ void PvPMainMenu::createButton()
     entriesLeft_ = ui::addText(action_, "", {.at = ui::at(UIPoint::BottomRight, {-22, 14}), .order = UIOrder::Topmost, .name = "lbBuy"});
 }
 
-/// It takes the touches of the whole screen.
+/// It takes the touches of the screen, but for back, close and "?", which lie above it: closing calls the start off.
 void PvPMainMenu::createStartOverlay()
 {
     overlay_ = ui::addBox(this, getContentSize() * 2, {.shields = true, .order = UIOrder::Topmost, .name = "starting"});

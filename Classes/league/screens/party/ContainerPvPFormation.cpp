@@ -1,6 +1,7 @@
 #include "league/screens/party/ContainerPvPFormation.h"
 
 #include "hero/screens/HeroViews.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
 #include "party/editors/ContainerSupport.h"
 #include "party/editors/HeroPortraitSlot.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr std::pair<int, Vec2> kDiamond[] = {{4, {0, 72}}, {8, {-150, 0}}, {2, {150, 0}}, {6, {0, -72}}};  // from the back
 constexpr Size kSupporter{60, 60};
 
-bool isLocked(int slot) { return !UIMenuStateController::getInstance()->isMenuState(SlotSupport::kContentBase + slot); }
+bool isLocked(int slot) { return !UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot); }
 
 }  // namespace
 
@@ -22,24 +23,31 @@ void ContainerPvPFormation::setData(PartyType party)
 {
     party_ = party;
     if (place_ == 0 && kind_ == FormationType::Battle) {  // the hindmost fighter
-        for (const auto& [place, heroId] : getLineup()) place_ = heroId != 0 ? place : place_;
+        for (const auto& [place, heroId] : getLineup()) {
+            if (heroId != 0) place_ = place;
+        }
     }
     reloadUI();
 }
 
 void ContainerPvPFormation::changeFormation(int place, int heroId)
 {
-    takeOff(heroId);
+    empty(heroId);
     league::controller().saveLocalFormationList(kind_, party_, place, heroId);
     reloadUI();
 }
 
 void ContainerPvPFormation::takeOff(int heroId)
 {
+    empty(heroId);
+    reloadUI();
+}
+
+void ContainerPvPFormation::empty(int heroId)
+{
     for (const auto& [place, standing] : getLineup()) {
         if (standing == heroId) league::controller().saveLocalFormationList(kind_, party_, place, 0);
     }
-    reloadUI();
 }
 
 void ContainerPvPFormation::selectedFormation(bool on)
@@ -95,7 +103,7 @@ bool ContainerPvPPartySupport::init()
         auto* tile = ui::addBox(this, kSupporter, {.at = ui::at(middle), .name = format("btn_supporter_%d", slot)});
         ui::onTap(tile, [this, slot] {
             if (!isLocked(slot)) return touchPlace(slot);
-            SimpleNotification::showNoti(UIMenuStateController::getInstance()->getMenuDisabledMessage(SlotSupport::kContentBase + slot));
+            SimpleNotification::showNoti(UIMenuStateController::getInstance()->getMenuDisabledMessage(SubMenu::PartySupport + slot));
         });
         slots_[slot] = tile;
     }

@@ -26,6 +26,7 @@ protected:
     void touchPlace(int place);
 
 private:
+    void empty(int heroId);
     void reloadUI();
 
     FormationType kind_;

@@ -54,7 +54,6 @@ void PvPMenuParty::createPartyTypeButton(Node* area, PartyType party)
                       {.look = ButtonLook::Gray + ButtonLook::Small,
                        .icon = attacks ? "res/dev/ui/menu/pvp/img/icon_squad_attack.png" : "res/dev/ui/menu/pvp/img/icon_squad_defense.png",
                        .caption = text(attacks ? "ui_league_attack" : "ui_league_defense"),
-
                        .sort = CustomButton::SortUI::MIDDLE,
                        .at = attacks ? UIPoint::BottomLeft : UIPoint::BottomRight,
                        .name = attacks ? "btn_attack" : "btn_defense"},

@@ -18,7 +18,6 @@ const PopupClass<PopupBattleLeagueUpgrade> upgradeClass("PopupBattleLeagueUpgrad
 const PopupClass<PopupBattleLeagueRewardInfo> rewardInfoClass("PopupBattleLeagueRewardInfo");
 const PopupClass<PopupBattleLeagueTopRankReward> topRankClass("PopupBattleLeagueTopRankReward");
 
-constexpr int kMedal = 33501002;
 constexpr float kLine = 40;
 
 ui::Place fromMiddle(float x, float y) { return ui::at(UIPoint::Center, {x, y}); }
@@ -135,7 +134,7 @@ void PopupBattleLeagueTopRankReward::createUI()
     constexpr int kMedalRanks = 3;
     reloadBasicPopupUI(text("ui_0081_25"));
     addLine(getBox(), text("ui_0081_11"), 24, 140, fromTop(kRankX, 116), AlignX::Center, ui::kCream);
-    addItemIcon(getBox(), ItemCategory::Goods, kMedal, fromTop(kQuantityX, 116));
+    addItemIcon(getBox(), ItemCategory::Goods, ItemId::LeagueMedal, fromTop(kQuantityX, 116));
 
     auto* box = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png",
                                {.size = {360, 540}, .border = 20, .at = ui::at(UIPoint::BottomCenter, {0, 34})});

@@ -9,6 +9,7 @@
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/BottomMenuController.h"
+#include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
 #include "modes/dungeon_screens/BMDungeonSlot.h"

@@ -5,6 +5,7 @@
 #include "engine/action/Actions.h"
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/VMHelper.h"
+#include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon_screens/BMDungeonSlot.h"
 #include "modes/dungeon_screens/DungeonEntry.h"

@@ -1,3 +1,4 @@
+#include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/PopupTreasureResult.h"

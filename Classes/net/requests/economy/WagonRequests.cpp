@@ -3,7 +3,7 @@
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Format.h"
-#include "items/data/UserResourceManager.h"
+#include "items/data/Items.h"
 #include "items/screens/PopupRewardItem.h"
 #include "net/V2Factory.h"
 #include "ui/popups/PopupCreator.h"
@@ -78,8 +78,7 @@ public:
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        if (auto* rewards = list.Empty() ? nullptr : PopupCreator::createRewardPopup(list))
-            rewards->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+        PopupCreator::createWoodPopup(list);
         return 0;
     }
 };

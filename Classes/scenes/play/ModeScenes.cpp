@@ -1,5 +1,3 @@
-#pragma once
-
 #include "menu/MenuIds.h"
 #include "scenes/play/KorvoScenePlay.h"
 
@@ -66,3 +64,15 @@ public:
     {
     }
 };
+
+namespace {
+
+const SceneClass<KorvoSceneBoss> bossClass(KorvoSceneController::BossDungeon);
+const SceneClass<KorvoSceneArtifact> artifactClass(KorvoSceneController::RelicDungeon);
+const SceneClass<KorvoSceneTreasure> treasureClass(KorvoSceneController::TreasureDungeon);
+const SceneClass<KorvoSceneDaily> dailyClass(KorvoSceneController::DailyDungeon);
+const SceneClass<KorvoSceneBattleLeague> leagueClass(KorvoSceneController::BattleLeague);
+const SceneClass<KorvoSceneTower> towerClass(KorvoSceneController::Tower);
+const SceneClass<KorvoSceneWorldBoss> worldBossClass(KorvoSceneController::WorldBoss);
+
+}  // namespace

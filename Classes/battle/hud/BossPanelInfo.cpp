@@ -1,4 +1,4 @@
-#include "battle/hud/BossFight.h"
+#include "battle/hud/BossPanelInfo.h"
 
 #include "app/Texts.h"
 #include "battle/characters/MobDataManager.h"
@@ -12,7 +12,7 @@ using DB::Enums::MobType;
 
 namespace {
 
-BossFight stageFight()
+BossPanelInfo stageFight()
 {
     const auto* zone = StageController::getInstance()->getPlayStageData();
     const auto* boss = zone ? MobDataManager::getMobData(MobType::Boss, CharType::BossMob, zone->MobSettingId) : nullptr;
@@ -20,9 +20,9 @@ BossFight stageFight()
     return {.title = boss->Info ? dbText(boss->Info->Name) : "", .element = boss->ELType};
 }
 
-BossFight levelFight(const DB::Struct::Renew::DungeonFightData* level)
+BossPanelInfo levelFight(const DB::Struct::Renew::DungeonFightData* level)
 {
-    BossFight fight;
+    BossPanelInfo fight;
     if (!level) return fight;
 
     const auto* boss = MobDataManager::getMobData(MobType::Boss, CharType::DungeonBossMob, level->MobSettingId);
@@ -32,23 +32,23 @@ BossFight levelFight(const DB::Struct::Renew::DungeonFightData* level)
     return fight;
 }
 
-BossFight towerFight()
+BossPanelInfo towerFight()
 {
-    BossFight fight = levelFight(TowerManager::getInstance()->getPlayFloor());
+    BossPanelInfo fight = levelFight(TowerManager::getInstance()->getPlayFloor());
     fight.seconds = 60;
     return fight;
 }
 
-BossFight worldBossFight()
+BossPanelInfo worldBossFight()
 {
-    BossFight fight;
+    BossPanelInfo fight;
     if (const auto* boss = WorldBossController::getInstance()->getInfoData()) fight.seconds = float(boss->BattleTime);
     return fight;
 }
 
 }  // namespace
 
-BossFight BossFight::getCurrent()
+BossPanelInfo BossPanelInfo::getCurrent()
 {
     switch (const ModeType mode = PlayMode::getModeType()) {
         case ModeType::Stage:
