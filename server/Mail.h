@@ -4,13 +4,6 @@
 
 namespace server {
 
-/// What the server writes of its own accord. Who plays in another language reads it in English.
-struct Wording {
-    std::string english, chinese, korean;
-
-    const std::string& of(const Json& player) const;
-};
-
 /// Puts a message with rewards into a player's mailbox and tells the game about it.
 void sendMail(Server& server, std::int64_t playerId, std::string subject, std::string body, std::vector<Json> rewards = {});
 

@@ -1,6 +1,7 @@
 #include "server/Away.h"
 #include "server/Content.h"
 #include "server/Heroes.h"
+#include "server/Letters.h"
 #include "server/Mail.h"
 #include "server/Plays.h"
 #include "server/Staff.h"
@@ -122,9 +123,8 @@ const Route createPlayer("POST api/User/Infos/Create/2/{account}", [](Call& call
     names(call)[player.get("Nickname").string()] = last;
     fillPurse(player);
     giveFirstParty(player);
-    const Wording subject{"Welcome", "欢迎", "환영해요"};
-    const Wording body{"A small gift for the road ahead.", "一份小礼物，路上用得着。", "여정에 보탬이 될 작은 선물이에요."};
-    sendMail(call.server, last.number(), subject.of(player), body.of(player), {reward(Ruby, 0, 100)});
+    using namespace letters;
+    sendMail(call.server, last.number(), to(player, kWelcome), to(player, kForTheRoad), {reward(Ruby, 0, 100)});
 
     Call newcomer{call.server, last.number(), player, {}, true};
     runStaffCommands(newcomer, call.server.getWelcome().commands);

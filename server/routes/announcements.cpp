@@ -1,3 +1,4 @@
+#include "server/Letters.h"
 #include "server/Mail.h"
 
 /// What the publisher hands to all players: announcements and gift codes.
@@ -61,8 +62,8 @@ const Command redeem(11012, signedIn, [](Call& call) {
     const GiftCode* gift = std::ranges::find(kGiftCodes, code, &GiftCode::code);
     if (gift == std::end(kGiftCodes)) return call.refuse(kNoSuchCode);
     if (!finishOnce(call, "GiftCodes", gift->id)) return call.refuse(kRedeemedAlready);
-    const Wording subject{"Gift code", "兑换码", "쿠폰"}, body{"Here is your gift.", "这是你的礼物。", "선물이 도착했어요."};
-    sendMail(call.server, call.playerId, subject.of(call.player) + " " + code, body.of(call.player), {gift->prize.entry()});
+    using namespace letters;
+    sendMail(call.server, call.playerId, to(call.player, kGiftCode) + " " + code, to(call.player, kHereItIs), {gift->prize.entry()});
     call.reply(11012, {{"Code", code}});
 });
 

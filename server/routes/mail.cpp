@@ -71,14 +71,6 @@ const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn,
 
 bool mailWaits(const Json& player) { return std::ranges::any_of(player.get("Mails").items(), waits); }
 
-const std::string& Wording::of(const Json& player) const
-{
-    constexpr int kKorean = 1, kChinese = 8, kTraditionalChinese = 9;
-    const auto language = player.numberAt("Language");
-    if (language == kKorean) return korean;
-    return language == kChinese || language == kTraditionalChinese ? chinese : english;
-}
-
 void sendMail(Server& server, std::int64_t playerId, std::string subject, std::string body, std::vector<Json> rewards)
 {
     constexpr int kNoticeMarks = 10077, kMailbox = 3, kOn = 2;
