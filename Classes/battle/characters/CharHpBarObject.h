@@ -34,7 +34,6 @@ public:
     void onDeath();
 
     void addScoreDelegate(UIScoreDelegate* delegate) { scoreDelegates_.add(delegate); }  ///< until the reset
-    void removeScoreDelegate(UIScoreDelegate* delegate) { scoreDelegates_.remove(delegate); }
 
     void reloadUI();  ///< at the spawn
     void reset();

@@ -72,6 +72,15 @@ Party PvPController::getPartyList(bool ofUser, PartyType party, const UserData* 
     return entries;
 }
 
+const PartyData* PvPController::getUserPartyData(PartyType party, int position) const
+{
+    const UserData* user = getUserData();
+    if (!user) return nullptr;
+    const auto entry = std::ranges::find_if(
+        user->parties, [=](const PartyData& each) { return each.PartyType == int(party) && each.PositionId == position; });
+    return entry == user->parties.end() ? nullptr : &*entry;
+}
+
 FloatsInteger PvPController::getPartyBattlePower(const Party& party)
 {
     FloatsInteger sum;

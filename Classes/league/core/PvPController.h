@@ -39,7 +39,8 @@ public:
     std::vector<DB::Struct::PvP::RewardData*> getRewardList(int level) const;
     std::vector<DB::Struct::PvP::TopRankRewardData*> getTopRankRewardList() const;
 
-    static Party getPartyList(bool ofUser, PartyType party, const UserData* record);  ///< its own or its opponent's, by position
+    static Party getPartyList(bool ofUser, PartyType party, const UserData* record);          ///< its own or its opponent's, by position
+    const DB::Struct::PvP::PartyData* getUserPartyData(PartyType party, int position) const;  ///< of the player's own
     static FloatsInteger getPartyBattlePower(const Party& party);
 
     void updateEnterTicket();  ///< one comes back for each hour that has struck
@@ -68,6 +69,7 @@ public:
     void updateServerFormationList(PartyType party, Done done);  ///< when the server's copy is out of date
     void initUpdateServerFormationList(engine::Callback<void()> done);
     void initializeUserPartyData(engine::Callback<void()> done);  ///< at the boot
+    void saveInitUserPartyData(PartyType party, engine::Callback<void()> done);
 
     // The snapshot "basic/support/formation/skill" that travels with each hero (PvPSnapshot.cpp). What can't be read is 0 or left out.
     struct Supporter {

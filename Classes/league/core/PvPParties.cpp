@@ -105,11 +105,16 @@ void PvPController::initializeUserPartyData(engine::Callback<void()> done)
     noteUpload();
     if (PlayerPrefs::getInstance()->getForKey(kUploaded, false) && !user->parties.empty()) return initUpdateServerFormationList(done);
 
-    initLocalFormationList(true);
-    saveServerFormationList(PartyType::Attack, [this, noteUpload, done](UserData*) {
-        saveServerFormationList(PartyType::Defense, [noteUpload, done](UserData*) {
+    saveInitUserPartyData(PartyType::Attack, [this, noteUpload, done] {
+        saveInitUserPartyData(PartyType::Defense, [noteUpload, done] {
             noteUpload();
             done();
         });
     });
+}
+
+void PvPController::saveInitUserPartyData(PartyType party, engine::Callback<void()> done)
+{
+    initLocalFormationList(true);
+    saveServerFormationList(party, [done](UserData*) { done(); });
 }

@@ -30,16 +30,16 @@ bool UIPvPHPBar::init(IdentityType side, std::string_view userName)
 {
     const bool isPlayers = side == IdentityType::Hero;
     setContentSize(kFrame);
-    auto* frame =
+    frame_ =
         ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_bar_battle.png", {.size = kFrame, .border = 14, .name = "UIBackground"});
-    gauge_ = ui::add(frame, LoadingBar::create(isPlayers ? "res/dev/ui/menu/pvp/img/img_bar_score_ally.png"
-                                                         : "res/dev/ui/menu/pvp/img/img_bar_score_enemy.png"));
+    gauge_ = ui::add(frame_, LoadingBar::create(isPlayers ? "res/dev/ui/menu/pvp/img/img_bar_score_ally.png"
+                                                          : "res/dev/ui/menu/pvp/img/img_bar_score_enemy.png"));
     gauge_->setName("UIForeground");
     gauge_->setFromRight(isPlayers);
     finishLine_ = ui::addPicture(gauge_, "res/dev/ui/common/base/img/img_bg_bar_battle_finishline.png", {.name = "UIFinishline"});
-    auto* name = ui::addText(
-        frame, userName, {.size = 30, .at = ui::at({isPlayers ? 0 : kFrame.width, -4}, {isPlayers ? 0.f : 1.f, 1}), .name = "UIUserName"});
-    ui::fitLine(name, kFrame.width);
+    userName_ = ui::addText(
+        frame_, userName, {.size = 30, .at = ui::at({isPlayers ? 0 : kFrame.width, -4}, {isPlayers ? 0.f : 1.f, 1}), .name = "UIUserName"});
+    ui::fitLine(userName_, kFrame.width);
     showPercent(100);
     return true;
 }
@@ -59,6 +59,12 @@ void UIPvPHPBar::updateScoreBar(CharHpBarObject*)
         left += bar->getHp();
     }
     showPercent((left / full * 100).toInt());
+}
+
+void UIPvPHPBar::reset()
+{
+    userName_->setString("");
+    showPercent(0);
 }
 
 void UIPvPHPBar::showPercent(int percent)

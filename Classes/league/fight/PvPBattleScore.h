@@ -7,7 +7,8 @@
 
 namespace engine {
 class LoadingBar;
-}
+class Text;
+}  // namespace engine
 
 /// What is left of one side's health, and whose side it is. It shrinks towards the middle of the screen.
 class UIPvPHPBar : public engine::Node, public UIScoreDelegate {
@@ -16,11 +17,15 @@ public:
 
     void addHpBar(CharHpBarObject* bar);
     void updateScoreBar(CharHpBarObject*) override;
+    void setBackground(std::string_view picture) { frame_->setPicture(picture); }
+    void reset();  ///< without a name, and empty
 
 private:
     void showPercent(int percent);
 
     std::vector<engine::Weak<CharHpBarObject>> hpBars_;
+    engine::Sprite* frame_ = nullptr;
+    engine::Text* userName_ = nullptr;
     engine::LoadingBar* gauge_ = nullptr;
     engine::Node* finishLine_ = nullptr;
 };

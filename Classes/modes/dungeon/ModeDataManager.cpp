@@ -5,6 +5,7 @@
 #include "app/Reset.h"
 #include "battle/characters/MobDataManager.h"
 #include "battle/stage/PlayCounters.h"
+#include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
 #include "modes/dungeon/ModeDB.h"
@@ -150,6 +151,8 @@ void ModeDataManager::saveTreasureDungeonReward(const FloatsInteger& reward) con
 void ModeDataManager::spendTreasureTicket() { levels().spendTreasureTicket(); }
 
 void ModeDataManager::resetTreasureData() { levels().resetTreasureData(); }
+
+void ModeDataManager::createErrorPopup() { StageController::getInstance()->showErrorPopup(); }
 
 void ModeDataManager::sendDungeonEventLog(ModeType mode, LogStep step)
 {

@@ -49,6 +49,7 @@ public:
     static void resetTreasureData();  ///< after a run: the next one needs a new deal
 
     static void sendDungeonEventLog(ModeType mode, LogStep step);
+    static void createErrorPopup();  ///< the stage's: the game can't go on
 
     void dailyReset() { *this = {}; }
 

@@ -92,8 +92,6 @@ std::vector<RankData> readPage(const json::Value& list)
     return page;
 }
 
-int soundCount(int count) { return std::clamp(count, 0, 1'000'000); }
-
 }  // namespace
 
 TowerDB::TowerDB()
@@ -203,7 +201,6 @@ void TowerDB::askPage(bool previous, int towerId, int page, PageDone done)
 
 void TowerDB::relink(Record& record)
 {
-    for (int* count : {&record.LastRank, &record.ExtraCount, &record.LastRankEnterCount}) *count = soundCount(*count);
     record.CurrentLevel = getLevelData(record.DungeonTowerId, record.LastRank + 1);
     if (const CostData* next = costs_.find(record.ExtraCount + 1)) record.NextCost = next;
 }
@@ -237,6 +234,7 @@ void TowerDB::syncEnterTicketData(const json::Value& object)
     Record* record = findRecord(json::getInt(object, "DungeonTowerId"));
     if (!record) return;
     readRecord<Record>(object, kTickets, *record);
+    for (int* count : {&record->LastRank, &record->ExtraCount, &record->LastRankEnterCount}) *count = std::clamp(*count, 0, 1'000'000);
     relink(*record);
 }
 

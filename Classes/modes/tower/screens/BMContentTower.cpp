@@ -1,13 +1,11 @@
 #include "app/TimeManager.h"
-#include "items/data/Payment.h"
-#include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/PopupDungeonParty.h"
 #include "modes/tower/screens/ContainerTower.h"
 #include "modes/tower/screens/TowerWidgets.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -26,10 +24,8 @@ private:
     void initUI();
     void setUI();
     void setEnterButton();
-    bool canBuyTicket() const;
 
     void enterTapped();
-    void explainRefusal() const;
     void enterTower();
 
     TowerManager::Record* towerData_ = nullptr;
@@ -65,7 +61,6 @@ void BMContentTower::createContentUI()
                                   .at = tower::onPartyBar(),
                                   .name = "btn_enter"},
                                  [this] { enterTapped(); });
-    ui::onDisabledTap(enterButton_, [this] { explainRefusal(); });
     loadTip(MainMenu::Tower);
 
     const auto loaded = [this](TowerManager::Record* record) {
@@ -100,32 +95,19 @@ void BMContentTower::reloadContentUI()
     if (towerData_) setUI();
 }
 
-bool BMContentTower::canBuyTicket() const
-{
-    const auto* cost = towerData_->NextCost;
-    return cost && Payment::canAfford({{cost->ItemCategory, cost->ItemId, cost->Quantity}});
-}
-
 void BMContentTower::setEnterButton()
 {
-    const auto show = [this](const std::string& caption, std::string_view icon, bool isEnabled) {
-        if (!icon.empty()) enterButton_->setSpriteFrame(icon);
-        enterButton_->setVisible(Custom::UI::ICON, !icon.empty());
-        enterButton_->setString(caption);
-        enterButton_->setTouchEnabled(isEnabled);
-    };
     const auto* cost = towerData_->NextCost;
-
-    if (!towerData_->CurrentLevel)
-        show(text("ui_0050_01"), {}, false);
-    else if (towerData_->EnterTicket > 0)
-        show(text("data_0060", towerData_->EnterTicket, towerData_->Info->EnterLimit), "res/dev/ui/common/icon/img/icon_ticket_01.png",
-             true);
-    else if (towerData_->ExtraCount < towerData_->MaxExtraCount && cost)
-        show(text("data_0060_15", cost->Quantity), UserResourceManager::getInstance()->getItemIconPath(cost->ItemCategory, cost->ItemId),
-             canBuyTicket());
-    else
-        show(text("ui_0021_15"), {}, false);
+    if (!towerData_->CurrentLevel) return PriceButton::show(enterButton_, text("ui_0050_01"), text("ui_0136_01"));
+    if (towerData_->EnterTicket > 0) {
+        enterButton_->setSpriteFrame("res/dev/ui/common/icon/img/icon_ticket_01.png");
+        enterButton_->setVisible(Custom::UI::ICON, true);
+        enterButton_->setString(text("data_0060", towerData_->EnterTicket, towerData_->Info->EnterLimit));
+        return PriceButton::setObstacle(enterButton_, "");
+    }
+    if (towerData_->ExtraCount >= towerData_->MaxExtraCount || !cost)
+        return PriceButton::show(enterButton_, text("ui_0021_15"), text("ui_0019_28"));
+    PriceButton::show(enterButton_, {cost->ItemCategory, cost->ItemId, cost->Quantity}, text("data_0060_15", cost->Quantity));
 }
 
 // --- What the player does
@@ -135,13 +117,6 @@ void BMContentTower::enterTapped()
     if (!towerData_) return;
     if (towerData_->EnterTicket < 1) return towers().buyTowerEnterTicket(ui::waitFor(this, [this](auto*) { setUI(); }));
     DungeonEntry::withParty(this, ModeType::Tower, nullptr, [this] { enterTower(); });
-}
-
-void BMContentTower::explainRefusal() const
-{
-    if (!towerData_->CurrentLevel) return SimpleNotification::showNoti(text("ui_0136_01"));
-    const bool isTooDear = towerData_->EnterTicket <= 0 && towerData_->ExtraCount < towerData_->MaxExtraCount && !canBuyTicket();
-    SimpleNotification::showNoti(isTooDear ? text("ui_0085") : text("ui_0019_28"));
 }
 
 void BMContentTower::enterTower()
