@@ -1,6 +1,7 @@
 #include "desktop/Report.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/JsonText.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Renderer.h"
@@ -26,37 +27,27 @@ std::string Report::text(int scene, double gameSeconds, server::Server* server) 
 {
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
-    json::Buffer buffer;
-    json::Writer writer(buffer);
-    writer.StartObject();
-    const auto add = [&](const char* name, double value) {
-        writer.Key(name);
-        if (value == std::floor(value))
-            writer.Int64(static_cast<std::int64_t>(value));
-        else
-            writer.Double(value);
+    const auto describe = [](Standing standing) {
+        std::vector<json::Member> members;
+        for (const char* name : {"id", "zone", "ruby", "heroes", "levels", "equipment"})
+            members.emplace_back(name, standing[name].toLong());
+        members.emplace_back("gold", standing["gold"].toStrJSON());
+        return json::object(members);
     };
-    add("scene", scene);
-    add("gameSeconds", std::round(gameSeconds * 1000) / 1000);
-    add("frames", double(frames_.size()));
-    add("medianMs", shareOf(frames_, 0.5));
-    add("p99Ms", shareOf(frames_, 0.99));
-    add("drawCalls", Renderer::getDrawCalls());
-    add("liveObjects", double(Object::living()));
-    add("peakMB", double(usage.ru_maxrss / 1024));
-    add("warnings", log::count(log::Level::Warning) + log::count(log::Level::Error));
-    const auto addStanding = [&](const char* side, Standing standing) {
-        writer.Key(side);
-        writer.StartObject();
-        for (const char* name : {"id", "zone", "ruby", "heroes", "levels", "equipment"}) add(name, double(standing[name].toLong()));
-        writer.Key("gold");
-        writer.String(standing["gold"].toStrJSON().c_str());
-        writer.EndObject();
+    std::vector<json::Member> members = {
+        {"scene", scene},
+        {"gameSeconds", std::round(gameSeconds * 1000) / 1000},
+        {"frames", frames_.size()},
+        {"medianMs", shareOf(frames_, 0.5)},
+        {"p99Ms", shareOf(frames_, 0.99)},
+        {"drawCalls", Renderer::getDrawCalls()},
+        {"liveObjects", Object::living()},
+        {"peakMB", usage.ru_maxrss / 1024},
+        {"warnings", log::count(log::Level::Warning) + log::count(log::Level::Error)},
+        {"player", describe(clientStanding())},
     };
-    addStanding("player", clientStanding());
-    if (server) addStanding("server", serverStanding(*server));
-    writer.EndObject();
-    return buffer.GetString();
+    if (server) members.emplace_back("server", describe(serverStanding(*server)));
+    return json::object(members);
 }
 
 }  // namespace desktop

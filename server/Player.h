@@ -87,6 +87,14 @@ inline Json rewardOfRow(const Json& row, std::string_view itemColumn = "ItemId")
     return reward(int(row.numberAt("ItemCategory")), row.get(itemColumn).number(), row.get("Quantity").real());
 }
 
+/// What one extraction brings of many things, by category and item, so that each is handed over once.
+struct Yield : std::map<std::pair<int, std::int64_t>, double> {
+    void add(const Json& row, double times)
+    {
+        (*this)[{int(row.numberAt("ItemCategory")), row.numberAt("ItemId")}] += times * row.get("Quantity").real();
+    }
+};
+
 /// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
 double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);

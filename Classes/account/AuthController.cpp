@@ -6,7 +6,6 @@
 #include "engine/core/Format.h"
 #include "engine/host/Host.h"
 #include "scenes/KorvoSceneController.h"
-#include "ui/Request.h"
 
 #include <memory>
 
@@ -58,8 +57,6 @@ void AuthController::backLogin()
 {
     setAuthType(SignedOut);
     PlayerPrefs::getInstance()->resetAllData();
-    ui::showWaiting();
-    ui::hideWaiting();
     KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart);
 }
 

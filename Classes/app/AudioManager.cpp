@@ -87,22 +87,19 @@ void AudioManager::playBGM(const std::string& name, bool loop)
     track_ = name;
     const auto file = musicOn_ ? trackFile(track_) : std::string();
     if (file.empty()) return;
-    if (musicPlaying_) Audio::stop(musicId_);
+    Audio::stop(musicId_);
     musicId_ = Audio::playMusic(file, loop, musicVolume_);
-    musicPlaying_ = musicId_ >= 0;
-    if (musicPlaying_) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finishCallBack(ended); });
+    if (musicId_ >= 0) Audio::onFinish(musicId_, [](int ended, const std::string&) { getInstance()->finishCallBack(ended); });
 }
 
 void AudioManager::stopBGM() { Audio::stop(musicId_); }
 
 void AudioManager::finishCallBack(int id)
 {
-    if (id != musicId_) {
+    if (id != musicId_)
         std::erase(effectIds_, id);
-    } else if (!Audio::isLooping(id)) {
-        musicPlaying_ = false;
+    else if (!Audio::isLooping(id))
         musicId_ = -1;
-    }
 }
 
 void AudioManager::pause() { Audio::pauseAll(); }
@@ -157,7 +154,7 @@ void AudioManager::setVolume(SoundType type, float volume)
 void AudioManager::setBGMVolume(float volume)
 {
     musicVolume_ = volume;
-    if (musicPlaying_ && musicOn_) Audio::setVolume(musicId_, volume);
+    if (musicOn_) Audio::setVolume(musicId_, volume);
 }
 
 void AudioManager::setSEVolume(float volume)

@@ -55,7 +55,6 @@ private:
 
     int musicId_ = -1;
     int splashId_ = -1;
-    bool musicPlaying_ = false;
     std::string track_;  ///< what should play, also while music is off
     engine::ValueMap musicList_;
     std::vector<int> effectIds_;

@@ -3,8 +3,10 @@
 #include "engine/core/Value.h"
 
 #include <cstdint>
+#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <utility>
 
 /// Where the game reports what players do. This build sends nothing anywhere.
 class EventLogManager {
@@ -30,3 +32,6 @@ public:
 private:
     engine::ValueMap names_;
 };
+
+/// What the player has just done, with its figures: logDeed("act_unlock", {{"unlock", contentId}}).
+void logDeed(std::string_view name, std::initializer_list<std::pair<std::string_view, std::int64_t>> figures = {});

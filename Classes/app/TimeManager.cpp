@@ -98,15 +98,15 @@ std::int64_t TimeManager::getAfterMonth(std::int64_t time) const
     return getAfterDay(time) + (daysInMonth(date) - date.day) * kDay;
 }
 
-std::int64_t TimeManager::getAfter(ResetType type) const
+std::int64_t TimeManager::getAfter(ResetType type, std::int64_t time) const
 {
     switch (type) {
         case ResetType::Daily:
-            return getAfterDay();
+            return getAfterDay(time);
         case ResetType::Weekly:
-            return getAfterWeek();
+            return getAfterWeek(time);
         case ResetType::Monthly:
-            return getAfterMonth();
+            return getAfterMonth(time);
         default:
             return 0;
     }
@@ -127,22 +127,8 @@ std::string TimeManager::getAfterHourString(std::int64_t time) const
 
 std::string TimeManager::getAfterString(ResetType type, std::int64_t time) const
 {
-    std::int64_t left = 0;
-    switch (type) {
-        case ResetType::Hourly:
-            return getAfterHourString(time);
-        case ResetType::Daily:
-            left = getAfterDay(time);
-            break;
-        case ResetType::Weekly:
-            left = getAfterWeek(time);
-            break;
-        case ResetType::Monthly:
-            left = getAfterMonth(time);
-            break;
-        default:
-            break;
-    }
+    if (type == ResetType::Hourly) return getAfterHourString(time);
+    const std::int64_t left = getAfter(type, time);
     if (left >= kDay) return text("data_0073_07", left / kDay);
     return left == 0 ? std::string() : getTimeString(left);
 }
@@ -222,8 +208,7 @@ void TimeManager::update(float seconds)
     checkTimer_ = 0;
     if (playLogTimer_ >= kPlayLogSeconds) {
         playLogTimer_ = 0;
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_gametime",
-                                             format("\"time\":\"%d\"", serverTime_ - firstServerTime_));
+        logDeed("act_gametime", {{"time", serverTime_ - firstServerTime_}});
     }
     if (!asking_ && (serverTime_ == 0 || isSyncAfterTime(kSyncSeconds))) syncTimeGMT();
 }

@@ -31,7 +31,7 @@ public:
     std::int64_t getAfterDay(std::int64_t time = 0) const;
     std::int64_t getAfterWeek(std::int64_t time = 0) const;  ///< weeks begin on Monday
     std::int64_t getAfterMonth(std::int64_t time = 0) const;
-    std::int64_t getAfter(ResetType type) const;
+    std::int64_t getAfter(ResetType type, std::int64_t time = 0) const;
     std::int64_t getAfter(std::int64_t time, int add) const;  ///< from now to that moment plus "add"
 
     // Texts.

@@ -39,6 +39,8 @@ struct ContentData {
     bool isRewarded = false;
     bool isVipRewarded = false;
     ContentLockedData* lockedData = nullptr;
+
+    bool hasReward() const { return Quantity != 0 && RewardType != 0; }
 };
 
 /// What tutorials and tips have in common.

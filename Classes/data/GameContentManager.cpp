@@ -12,10 +12,6 @@ namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { GameContentManager::getInstance()->dailyReset(); });
 
-}  // namespace
-
-namespace {
-
 constexpr int kBeginnerEvent = 41100001;
 constexpr int kShop = 60000;
 

@@ -1,5 +1,6 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/PlayCounters.h"
+#include "engine/core/JsonText.h"
 #include "foundation/VMHelper.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2Factory.h"
@@ -15,11 +16,7 @@ public:
     V2ErlGM() : V2HttpData(Post, "erl/cmd/{PlayerId}/10002?userKey={UserKey}") {}
 
 protected:
-    std::string body(const ValueMap& parameters) override
-    {
-        const std::string command = VMHelper::getString(parameters, "cmd");
-        return format(R"({"GmStr":%s})", json::text(json::Value(command.data(), rapidjson::SizeType(command.size()))));
-    }
+    std::string body(const ValueMap& parameters) override { return json::object({{"GmStr", VMHelper::getString(parameters, "cmd")}}); }
 
     int onParseResponseObject(const json::Value& object) override { return object.IsObject() ? 0 : -1; }
 

@@ -107,6 +107,16 @@ std::vector<CharObject*> selectSide(const Pool<CharObject>& characters, Identity
     });
 }
 
+/// Selector 5 keeps one character by its id, the three above the base keep those of a kind, and any other keeps all.
+std::vector<CharObject*> selectKind(const std::vector<CharObject*>& characters, int CharInfoData::*kind, int base, int selector, int value)
+{
+    return selectFrom(characters, [=](const CharObject& character) {
+        const auto& info = character.getInfoData();
+        if (selector == 5) return info.charId == value;
+        return selector <= base || selector > base + 3 || info.*kind == selector - base;
+    });
+}
+
 }  // namespace
 
 KorvoObjectController* KorvoObjectController::getInstance()
@@ -414,18 +424,10 @@ std::vector<CharObject*> KorvoObjectController::findCharHV(IdentityType side, HV
 
 std::vector<CharObject*> KorvoObjectController::findCharObjects(FindType, IdentityType side, int selector, int value) const
 {
-    return selectFrom(findCharBattle(side), [=](const CharObject& character) {
-        const auto& info = character.getInfoData();
-        if (selector == 5) return info.charId == value;
-        return selector < 7 || selector > 9 || info.elementType == selector - 6;
-    });
+    return selectKind(findCharBattle(side), &CharInfoData::elementType, 6, selector, value);
 }
 
 std::vector<CharObject*> KorvoObjectController::findCharObjectsByClassType(FindType, IdentityType side, int selector, int value) const
 {
-    return selectFrom(findCharBattle(side), [=](const CharObject& character) {
-        const auto& info = character.getInfoData();
-        if (selector == 5) return info.charId == value;
-        return selector < 27 || selector > 29 || info.classType == selector - 26;
-    });
+    return selectKind(findCharBattle(side), &CharInfoData::classType, 26, selector, value);
 }

@@ -10,6 +10,7 @@
 #include "foundation/FindComponent.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
+#include "menu/UIResourceComponent.h"
 #include "menu/UISideMenuComponent.h"
 #include "menu/bottom/UIBottomMenuList.h"
 #include "menu/portraits/UIBottomHeroList.h"
@@ -120,6 +121,8 @@ void UIBottomMenuComponent::setMenuBossState(bool inBoss)
 {
     buttons_->enterBoss(inBoss);
     portraits_->enterBoss(inBoss);
+    // The resource bar is the other way into the shop.
+    if (auto* bar = findOnMenu<UIResourceComponent>("UIResourceComponent")) bar->setTouchEnabled(!inBoss);
 }
 
 void UIBottomMenuComponent::showBottomMenuList()

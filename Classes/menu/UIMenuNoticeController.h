@@ -22,6 +22,7 @@ public:
 
     void addNoticeDelegate(UINoticeDelegate* delegate);  ///< it hears of its dot at once
     void removeNoticeDelegate(UINoticeDelegate* delegate) { delegates_.remove(delegate); }
+    void removeAllNoticeDelegate() { delegates_.clear(); }
 
     // The dots of quests and mail are the server's.
     void send10077();

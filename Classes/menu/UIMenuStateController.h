@@ -23,6 +23,7 @@ public:
 
     void addUIMenuDelegate(UIMenuDelegate* delegate);  ///< it hears its state at once
     void removeUIMenuDelegate(UIMenuDelegate* delegate) { delegates_.remove(delegate); }
+    void removeAllUIMenuDelegate() { delegates_.clear(); }
 
     void dailyReset();
 

@@ -3,6 +3,7 @@
 #include "battle/characters/AnimComponent.h"
 #include "engine/ui/ImageView.h"
 #include "foundation/FindComponent.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "ui/Screen.h"
@@ -18,14 +19,12 @@ struct UISubMenuBase::Look {
 
 namespace {
 
-constexpr int kSkillTab = 12000;  // its dot stays until the skills themselves clear it
-
 std::string captionOf(int subMenu)
 {
     constexpr std::pair<int, std::string_view> kCaptions[] = {
-        {11000, "ui_0005_25"}, {12000, "ui_0005_26"}, {13000, "ui_0005_27"},  // hero
-        {21000, "ui_0024_07"}, {22000, "ui_0015"},    {23000, "ui_0024_43"},  // party
-        {51000, "ui_0055"},    {52000, "ui_0056"},    {53000, "ui_0131"},     // quests
+        {SubMenu::HeroLevel, "ui_0005_25"}, {SubMenu::HeroSkill, "ui_0005_26"},  {SubMenu::HeroEquipment, "ui_0005_27"},
+        {SubMenu::PartyBuff, "ui_0024_07"}, {SubMenu::PartyArtifact, "ui_0015"}, {SubMenu::PartyFormation, "ui_0024_43"},
+        {SubMenu::DailyQuest, "ui_0055"},   {SubMenu::Achievement, "ui_0056"},   {SubMenu::AdventurePass, "ui_0131"},
     };
     for (const auto& [id, key] : kCaptions) {
         if (id == subMenu) return text(key);
@@ -100,7 +99,8 @@ void UISubMenuBase::onState(UINoticeState state)
 void UISubMenuBase::confirmNoticeUI()
 {
     auto* notices = UIMenuNoticeController::getInstance();
-    if (getSubMenu() == kSkillTab || !notices->isNotice(getSubMenu())) return;
+    if (getSubMenu() == SubMenu::HeroSkill) return;  // its dot stays until the skills themselves clear it
+    if (!notices->isNotice(getSubMenu())) return;
     notice_->confirm();
     notices->setNotice(getSubMenu(), false);
 }

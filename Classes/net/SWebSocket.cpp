@@ -2,6 +2,7 @@
 
 #include "app/Reset.h"
 #include "engine/core/Json.h"
+#include "engine/core/JsonText.h"
 #include "net/QXServerManager.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2HttpSession.h"
@@ -39,23 +40,10 @@ void SWebSocket::send10007()
     loginSent_ = true;
 
     const auto* session = GameServer::V2HttpSession::getInstance();
-    json::Buffer text;
-    json::Writer writer(text);
-    writer.StartObject();
-    writer.Key("Cmd");
-    writer.Int(10007);
-    writer.Key("Data");
-    writer.StartObject();
-    writer.Key("UserId");
-    writer.Int64(session->getPID());
-    writer.Key("UserKey");
-    writer.String(session->getSession().c_str());
-    writer.EndObject();
-    writer.EndObject();
-    send(text.GetString());
+    send(json::object({{"Cmd", 10007}, {"Data", json::object({{"UserId", session->getPID()}, {"UserKey", session->getSession()}})}}));
 }
 
-void SWebSocket::heartbeat(float) { send("{\"Cmd\":10006}"); }
+void SWebSocket::heartbeat(float) { send(json::object({{"Cmd", 10006}})); }
 
 void SWebSocket::dailyReset()
 {

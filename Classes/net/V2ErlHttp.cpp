@@ -1,5 +1,6 @@
 #include "net/V2ErlHttp.h"
 
+#include "engine/core/JsonText.h"
 #include "engine/scene/Events.h"
 #include "foundation/VMHelper.h"
 #include "net/CommandHandlers.h"
@@ -39,19 +40,6 @@ int V2ErlHttp::onParseResponseList(const json::Value& list)
     return 0;
 }
 
-void V2ErlHttp::sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, AnswerCallback done)
-{
-    json::Buffer data;
-    json::Writer writer(data);
-    writer.StartObject();
-    for (const auto& [name, text] : texts) {
-        writer.Key(name);
-        writer.String(text.empty() ? "" : text.data(), rapidjson::SizeType(text.size()));
-    }
-    writer.EndObject();
-    V2SM::getInstance()->sendCommand(id, data.GetString(), std::move(done));
-}
-
 const json::Value& V2ErlHttp::firstData(const json::Value& list)
 {
     static const json::Value none;
@@ -63,9 +51,9 @@ void V2ErlHttp::routeCmdsByResponseList(const json::Value& list) { routeCommands
 
 void Cmd10Send::send10012(std::span<const int> commands, Done done)
 {
-    std::string list;
-    for (const int command : commands) list += format("%s{\"Cmd\":%d}", list.empty() ? "" : ",", command);
-    send10012("{\"Cmds\":[" + list + "]}", std::move(done));
+    std::vector<json::Part> list;
+    for (const int command : commands) list.push_back(json::object({{"Cmd", command}}));
+    send10012(json::object({{"Cmds", json::list(list)}}), std::move(done));
 }
 
 void Cmd10Send::send10012(const std::string& parameters, Done done)

@@ -12,8 +12,6 @@ class V2ErlHttp : public V2HttpData {
 public:
     V2ErlHttp();
 
-    /// With an object of texts as its data, in the order given.
-    static void sendCommand(int id, std::initializer_list<std::pair<const char*, std::string_view>> texts, AnswerCallback done = {});
     static const engine::json::Value& firstData(const engine::json::Value& list);  ///< of the first command; null when there is none
 
     /// Carries out all entries of a list of [id, data], in their order.

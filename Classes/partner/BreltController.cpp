@@ -7,6 +7,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
+#include "engine/core/JsonText.h"
 #include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/SideMenuOffer.h"
@@ -213,7 +214,7 @@ void BreltController::askForProgress()
     for (const int command : {11031, 11041, 11061, 11071}) send(command);
 }
 
-void BreltController::send11032(int giftId, Done done) { send(11032, format(R"({"Id":%d})", giftId), std::move(done)); }
+void BreltController::send11032(int giftId, Done done) { send(11032, json::object({{"Id", giftId}}), std::move(done)); }
 void BreltController::send11042(Done done) { send(11042, "{}", std::move(done)); }
-void BreltController::send11062(int taskId, Done done) { send(11062, format(R"({"TaskId":%d})", taskId), std::move(done)); }
-void BreltController::send11072(int taskId, Done done) { send(11072, format(R"({"TaskId":%d})", taskId), std::move(done)); }
+void BreltController::send11062(int taskId, Done done) { send(11062, json::object({{"TaskId", taskId}}), std::move(done)); }
+void BreltController::send11072(int taskId, Done done) { send(11072, json::object({{"TaskId", taskId}}), std::move(done)); }

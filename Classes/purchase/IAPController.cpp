@@ -5,6 +5,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
+#include "engine/core/JsonText.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 #include "purchase/IAPConverter.h"
@@ -38,7 +39,7 @@ std::string paymentRequest(const json::Value& order)
 {
     const auto* session = GameServer::V2HttpSession::getInstance();
     const int money = json::getInt(order, "Money");
-    return IAPConverter::toJson({
+    return json::object({
         {"cpOrderNo", json::getText(order, "OrderId")},
         {"totalCharge", money},
         {"productId", json::getText(order, "ProductId")},
@@ -133,7 +134,7 @@ void IAPController::itemBuy(int shopId)
     const auto failUnlessPlaced = [this] {
         if (buyers_.id.empty()) failBuyer();
     };
-    V2SM::getInstance()->sendCommand(kPlaceOrder, format(R"({"ShopId":%d,"BuyType":%d})", shopId, product->BuyType),
+    V2SM::getInstance()->sendCommand(kPlaceOrder, json::object({{"ShopId", shopId}, {"BuyType", product->BuyType}}),
                                      ui::orElse([=](int) { failUnlessPlaced(); }, failUnlessPlaced));
 }
 
@@ -184,8 +185,7 @@ void IAPController::reportNext()
 {
     if (isSettling_ || paid_.empty() || listeners_.empty()) return;
     isSettling_ = true;
-    const std::string report =
-        IAPConverter::toJson({{"PurchaseTime", TimeManager::getInstance()->getTimeStamp()}, {"OrderId", paid_.front().id}});
+    const std::string report = json::object({{"PurchaseTime", TimeManager::getInstance()->getTimeStamp()}, {"OrderId", paid_.front().id}});
     V2SM::getInstance()->sendCommand(
         kReportPayment, report, ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
 }

@@ -4,6 +4,7 @@
 #include "app/GameEvents.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "engine/host/Host.h"
 #include "net/V2HttpSession.h"
 #include "purchase/IAPController.h"
@@ -29,11 +30,11 @@ void IAPConverter::itemBuy(const std::string& productCode, int price, int shopId
 
 void IAPConverter::publishContext()
 {
-    Host::publish(toJson({{"day", toText(GameServer::V2HttpSession::getInstance()->getLoginCount())},
-                          {"chapter", toText(StageController::getInstance()->getHighZoneNum())},
-                          {"uid", AuthController::getUserID()},
-                          {"price", toText(iapPrice)},
-                          {"package", toText(iapShopId)}}));
+    Host::publish(json::object({{"day", toText(GameServer::V2HttpSession::getInstance()->getLoginCount())},
+                                {"chapter", toText(StageController::getInstance()->getHighZoneNum())},
+                                {"uid", AuthController::getUserID()},
+                                {"price", toText(iapPrice)},
+                                {"package", toText(iapShopId)}}));
 }
 
 void IAPConverter::hostAddProductData(const std::string& id, const std::string& title, const std::string& description,
@@ -48,19 +49,3 @@ void IAPConverter::hostPurchaseComplete(const std::string& orderId) { IAPControl
 void IAPConverter::hostPurchaseFail() { Events::send(event::kPurchaseFail); }
 void IAPConverter::hostPurchaseCancel() { Events::send(event::kPurchaseCancel); }
 void IAPConverter::hostItemBuyByProductCode(const std::string& productCode) { IAPController::getInstance()->onProductNamed(productCode); }
-
-std::string IAPConverter::toJson(std::initializer_list<Member> members)
-{
-    json::Buffer buffer;
-    json::Writer writer(buffer);
-    writer.StartObject();
-    for (const auto& [name, value] : members) {
-        writer.Key(name);
-        if (const auto* words = std::get_if<std::string>(&value))
-            writer.String(words->c_str(), rapidjson::SizeType(words->size()));
-        else
-            writer.Int64(std::get<std::int64_t>(value));
-    }
-    writer.EndObject();
-    return buffer.GetString();
-}

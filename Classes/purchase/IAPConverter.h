@@ -1,9 +1,6 @@
 #pragma once
 
-#include <cstdint>
-#include <initializer_list>
 #include <string>
-#include <variant>
 
 /// The border to the phone's billing, in both directions.
 struct IAPConverter {
@@ -24,9 +21,6 @@ struct IAPConverter {
     static void hostPurchaseFail();
     static void hostPurchaseCancel();
     static void hostItemBuyByProductCode(const std::string& productCode);
-
-    using Member = std::pair<const char*, std::variant<std::int64_t, std::string>>;
-    static std::string toJson(std::initializer_list<Member> members);  ///< an object, in that order
 
     static inline int iapPrice = 0;
     static inline int iapShopId = 0;

@@ -1,6 +1,7 @@
 #include "purchase/QXInAppPurchase.h"
 
 #include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "engine/net/Http.h"
 #include "foundation/VMHelper.h"
 #include "net/QXServerManager.h"
@@ -11,7 +12,7 @@ using namespace engine;
 HttpRequest QXInAppPurchase::build(const ValueMap& parameters)
 {
     const auto* server = QXServerManager::getInstance();
-    const std::string purchase = IAPConverter::toJson(
+    const std::string purchase = json::object(
         {{"receipt", VMHelper::getString(parameters, "receipt")}, {"signature", VMHelper::getString(parameters, "signature")}});
 
     HttpRequest request;

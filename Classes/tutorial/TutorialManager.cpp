@@ -170,6 +170,5 @@ void TutorialManager::rewardTip(const DB::Struct::TipContentData* tip)
 void TutorialManager::sendTutorialEventLog(int contentId, LogKind kind)
 {
     if (!isAmong(contentId, kAlwaysLogged) && (kind == Skip || !isAmong(contentId, kLoggedUnlessSkipped))) return;
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, kLogEvents[kind],
-                                         engine::format("\"newbie\":\"%d\"", contentId));
+    logDeed(kLogEvents[kind], {{"newbie", contentId}});
 }

@@ -1,7 +1,7 @@
 #include "ui/UIController.h"
 
 #include "app/GameEvents.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "scenes/KorvoSceneController.h"
@@ -28,7 +28,7 @@ bool isUsable(int category) { return category == ItemCategory::GoldCollect || ca
 void useItem(int category, int id)
 {
     const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
-    const std::string parameters = format(R"({"ItemCategory":%d,"ItemId":%d,"Quantity":%d})", category, id, owned);
+    const std::string parameters = json::object({{"ItemCategory", category}, {"ItemId", id}, {"Quantity", owned}});
     ui::request(nullptr, V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
 }
 

@@ -15,7 +15,6 @@
 #include "menu/UISideMenuComponent.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
-#include "tutorial/guide/UITutorialTapComponent.h"
 #include "ui/ScreenComponents.h"
 
 #include <algorithm>
@@ -88,7 +87,6 @@ void UIController::setVisibleStageUI(bool visible)
     if (auto* card = findOnMenu<UINextContentNoticeComponent>("UINextContentNoticeComponent")) card->setVisible(visible);
     if (auto* strip = findOnMenu<UIMissionComponent>("UIMissionComponent")) strip->setVisible(visible);
     if (auto* button = findOnMenu<UITimeRewardComponent>("UITimeRewardComponent")) button->setVisible(visible);
-    if (auto* hint = findOnMenu<UITutorialTapComponent>("UITutorialTapComponent")) hint->setVisible(false);
 }
 
 void UIController::setVisibleTopStageUI(bool visible)

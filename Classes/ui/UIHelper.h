@@ -14,7 +14,7 @@ class Node;
 class ScrollView;
 }  // namespace engine
 
-/// Small things that screens do beside UIPoint: the red dot, the room of a grid, measures in shares of another node.
+/// The red dot, the room of a grid, and measures in shares of another node, mostly for scripts. Screens are written with ui/Screen.h.
 class UIHelper {
 public:
     /// The edges from which a measure is taken: `UIHelper::Top | UIHelper::Left`.

@@ -1,5 +1,6 @@
 #include "wagon/UIWagonComponent.h"
 
+#include "engine/action/Actions.h"
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/FindComponent.h"
 #include "items/data/UserResourceManager.h"
@@ -85,6 +86,20 @@ void UIWagonComponent::createUI()
 void UIWagonComponent::setPosition(Vec2 bottomRight) { button_->setPosition(bottomRight); }
 
 void UIWagonComponent::setVisible(bool visible) { button_->setVisible(visible); }
+
+void UIWagonComponent::loadWagon()
+{
+    WagonController::getInstance()->loadWagonData(ifAlive(this, [this](const auto* wagon) {
+        if (wagon) wagonUpdate(WagonController::getInstance()->getEnabledCollectGold());
+    }));
+}
+
+void UIWagonComponent::updateADDGold(FloatsInteger total)
+{
+    if (total <= gold_) return;
+    auto* gain = ui::addText(button_, "+" + (total - gold_).toString(), {.color = ui::kGain, .order = UIOrder::Topmost});
+    gain->runAction(sequence({moveBy(0.3f, {0, 30}), wait(1), fadeOut(0.2f), removeSelf()}));
+}
 
 void UIWagonComponent::wagonUpdate(FloatsInteger gold)
 {

@@ -20,6 +20,8 @@ public:
 
     void setPosition(engine::Vec2 bottomRight);
     void setVisible(bool visible);
+    void loadWagon();                         ///< asks the server for it anew
+    void updateADDGold(FloatsInteger total);  ///< what it holds more than the button knows flies up from it
 
     void onAdd() override;
     void onRemove() override;

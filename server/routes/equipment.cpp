@@ -8,8 +8,6 @@ namespace {
 // The refusals after which the game reads its pieces again.
 constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4, kNothingToBuildUp = -1;
 
-using Yield = std::map<std::pair<int, std::int64_t>, double>;
-
 const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.numberAt("EquipmentId")); }
 bool isWorn(const Json& piece) { return piece.numberAt("LinkHeroId") != 0; }
 
@@ -145,9 +143,7 @@ void extract(Call& call, const Json& ids)
         const Json* piece = findPiece(call, id.number(), kNothingToExtract);
         if (!piece) return;
         if (isWorn(*piece)) return call.refuse(kWorn);
-        for (const Json* row : rowsFor(*piece, "tb_item_equipment_extract"))
-            yield[{int(row->numberAt("ItemCategory")), row->numberAt("ItemId")}] +=
-                row->get("Quantity").real() * piece->get("BuildUp").real();
+        for (const Json* row : rowsFor(*piece, "tb_item_equipment_extract")) yield.add(*row, piece->get("BuildUp").real());
         call.player["Equipment"].erase(std::to_string(id.number()));
     }
     countGoal(call, Extractions, std::int64_t(ids.items().size()));

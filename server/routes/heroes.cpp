@@ -115,17 +115,13 @@ const Route upgrade("POST api/User/heroes/upgrade/{player}/{hero}", signedIn, []
     }
 });
 
-/// What stones have yielded, by category and item.
-using Yield = std::map<std::pair<int, std::int64_t>, double>;
-
 /// Stones can be won before their hero; then they count at the grade that it begins with.
 void extractStones(Call& call, std::int64_t heroId, double stones, Yield& yield)
 {
     const std::int64_t grade = call.player.get("Heroes").get(heroId).get("Grade").number(heroRow(heroId).numberAt("BasicGrade"));
     const Json& row = contentRow("tb_hero_extract", "BasicGrade", grade);
     if (row.isNull()) return call.refuse(NoMatch);
-    if (pay(call, HeroStone, heroId, stones))
-        yield[{int(row.numberAt("ItemCategory")), row.numberAt("ItemId")}] += stones * row.get("Quantity").real();
+    if (pay(call, HeroStone, heroId, stones)) yield.add(row, stones);
 }
 
 void giveYield(Call& call, const Yield& yield)

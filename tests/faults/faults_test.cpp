@@ -2,7 +2,7 @@
 #include "desktop/Standing.h"
 #include "engine/storage/Preferences.h"
 #include "net/FailedRequests.h"
-#include "net/V2ErlHttp.h"
+#include "net/V2SM.h"
 #include "tests/PlayerTest.h"
 
 using Faults = PlayerTest;
@@ -30,7 +30,7 @@ TEST_F(Faults, ACommandThatChargesIsRetriedWhenItsAnswerIsDamaged)
     constexpr int kUseItem = 12003;
     startAs("mid");
     server().fail({.path = "/12003", .damaged = true});
-    GameServer::V2ErlHttp::sendCommand(kUseItem, {});
+    V2SM::getInstance()->sendCommand(kUseItem);
     walk("tap btn_retry\nwait no btn_retry");
 }
 

@@ -4,10 +4,11 @@
 #include "app/DeviceInfo.h"
 #include "app/EventLogManager.h"
 #include "app/GameEvents.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "engine/core/Log.h"
 #include "engine/host/Host.h"
 #include "net/V2ErlHttp.h"
+#include "net/V2SM.h"
 
 using namespace engine;
 
@@ -28,11 +29,7 @@ void HostLogin::onLoginSdkSucc(const std::string& uid, const std::string& token,
     startLogin(uid, authType);
 }
 
-void HostLogin::onLoginSdkErr()
-{
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_login_failed",
-                                         format("\"login\":\"%d\"", AuthController::getInstance()->getAuthType()));
-}
+void HostLogin::onLoginSdkErr() { logDeed("act_login_failed", {{"login", AuthController::getInstance()->getAuthType()}}); }
 
 void HostLogin::onSdkSwitchAccount() { AuthController::getInstance()->backLogin(); }
 
@@ -44,7 +41,8 @@ void HostLogin::onBindAccountSucc(const std::string& uid, int authType)
 
 void HostLogin::getLoginToken(const std::string& appId, const std::string& code)
 {
-    GameServer::V2ErlHttp::sendCommand(kTokenCommand, {{"AppId", appId}, {"AuthCode", code}, {"DeviceId", DeviceInfo::getUUID()}});
+    V2SM::getInstance()->sendCommand(kTokenCommand,
+                                     json::object({{"AppId", appId}, {"AuthCode", code}, {"DeviceId", DeviceInfo::getUUID()}}));
     AuthController::getInstance()->setAppId(appId);
 }
 

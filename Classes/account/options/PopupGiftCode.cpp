@@ -2,10 +2,11 @@
 
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
+#include "engine/core/JsonText.h"
 #include "engine/host/Host.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/ui/TextField.h"
-#include "net/V2ErlHttp.h"
+#include "net/V2SM.h"
 #include "ui/SimpleNotification.h"
 
 using namespace engine;
@@ -69,6 +70,6 @@ void PopupGiftCode::send()
         SimpleNotification::showNoti(text("ui_giftcode_redeemed"));
         closePopup();
     };
-    GameServer::V2ErlHttp::sendCommand(kRedeemCommand, {{"Code", code}, {"AppId", AuthController::getInstance()->getAppId()}},
-                                       ui::waitFor(this, answered));
+    V2SM::getInstance()->sendCommand(kRedeemCommand, json::object({{"Code", code}, {"AppId", AuthController::getInstance()->getAppId()}}),
+                                     ui::waitFor(this, answered));
 }

@@ -12,6 +12,7 @@
 #include "engine/ui/ScrollView.h"
 #include "net/QXServerManager.h"
 #include "net/V2HttpSession.h"
+#include "scenes/boot/KorvoGameServiceComponent.h"
 #include "ui/Request.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -159,10 +160,5 @@ void PopupOption::logout()
 
 bool PopupOption::versionCheck(std::string_view version, std::string_view other)
 {
-    auto own = split(version, ".");
-    auto others = split(other, ".");
-    const std::size_t pieces = std::max(own.size(), others.size());
-    own.resize(pieces);
-    others.resize(pieces);
-    return std::ranges::lexicographical_compare(own, others, {}, toInt, toInt);
+    return KorvoGameServiceComponent::isOlder(version, other);
 }

@@ -94,7 +94,7 @@ void PartyArtifactSlot::setSelectedArtifactSlot(int artifactId)
 
 void PartyArtifactSlot::artifactTouchEvent()
 {
-    if (!artifact_) return ArtifactPopup::open(lock_->isVisible() ? "PopupArtifactBuy" : "PopupArtifactMake", listNo_, tab_.get());
+    if (!artifact_) return void(ReportingPopup::open(lock_->isVisible() ? "PopupArtifactBuy" : "PopupArtifactMake", listNo_, tab_.get()));
     if (selector_) selector_->setSelectedUI(artifact_->Id);
 }
 

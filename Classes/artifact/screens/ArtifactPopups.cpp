@@ -45,16 +45,6 @@ void showPlainPrice(CustomButton* button, const Row* price, std::string_view too
 
 }  // namespace
 
-void ArtifactPopup::open(std::string_view className, int number, UpdateUIDelegate* tab)
-{
-    if (auto* popup = dynamic_cast<ArtifactPopup*>(PopupCreator::createPopup(className, number))) popup->tab_ = tab;
-}
-
-void ArtifactPopup::report(UpType kind, const Payload& data) const
-{
-    if (tab_) tab_->updateUI(kind, data);
-}
-
 // ---- A list slot
 
 void PopupArtifactBuy::createUI()

@@ -5,27 +5,13 @@
 
 class ContainerArtifactAction;
 
-// The popups that ask before something is paid for. Each tells the artifact tab, which sends the request and ends the popup.
-
-/// What they share: the tab, which they tell once and then wait for.
-class ArtifactPopup {
-public:
-    /// The number is that of a list slot for the purchase and the make, else an artifact's id.
-    static void open(std::string_view className, int number, UpdateUIDelegate* tab);
-
-    virtual ~ArtifactPopup() = default;
-
-protected:
-    void report(UpType kind, const engine::Payload& data = {}) const;
-
-private:
-    engine::Weak<UpdateUIDelegate> tab_;
-};
+// The popups that ask before something is paid for. Each tells the artifact tab once and waits: the tab sends the request and ends
+// the popup. Their data is the number of a list slot for the purchase and the make, else an artifact's id.
 
 /// Offers a list slot, or says why it can't be bought yet. Reports UpType::BuySlot with its number.
-class PopupArtifactBuy : public PopupInterface, public ArtifactPopup {
+class PopupArtifactBuy : public ReportingPopup {
 public:
-    PopupArtifactBuy() : PopupInterface({.dimming = 0.75f, .box = {620, 600}}) {}
+    PopupArtifactBuy() : ReportingPopup({.dimming = 0.75f, .box = {620, 600}}) {}
 
 protected:
     void createUI() override;
@@ -36,7 +22,7 @@ private:
 };
 
 /// The frame of the other three: a picture with its name, what comes of it, two texts and a price.
-class ArtifactOfferPopup : public PopupShopBase, public ArtifactPopup {
+class ArtifactOfferPopup : public PopupShopBase {
 protected:
     void createUI() override;
 

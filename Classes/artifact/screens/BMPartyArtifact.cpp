@@ -101,7 +101,9 @@ void BMPartyArtifact::updateUI(UpType kind, const Payload& data)
         case UpType::BuildUp:
             return buildupArtifact();
         case UpType::GradeUp:
-            return number != 0 ? gradeupArtifact(number) : ArtifactPopup::open("PopupArtifactUpgrade", getItemID(), this);
+            if (number != 0) return gradeupArtifact(number);
+            ReportingPopup::open("PopupArtifactUpgrade", getItemID(), this);
+            return;
         default:
             reloadArtifactSlots();
             select(number);
@@ -133,7 +135,7 @@ void BMPartyArtifact::buyArtifact(int listNo)
                             reloadContentUI();
                             if (artifacts().getUserArtifactCount() < listNo) return select(0);
                             linkRingFlash_->runAction(CustomActionManager::createBuilupBarAction(0.15f));
-                            ArtifactPopup::open("PopupArtifactMake", listNo, this);
+                            ReportingPopup::open("PopupArtifactMake", listNo, this);
                         }));
 }
 
@@ -150,7 +152,7 @@ void BMPartyArtifact::changeArtifact(int artifactId)
     const Artifact* old = artifacts().find(artifactId);
     if (!old || !old->ArtifactChangeData) return;
     ArtifactDrawPopup* popup = ArtifactDrawPopup::find();
-    if (!popup) return ArtifactPopup::open("PopupArtifactChange", artifactId, this);
+    if (!popup) return void(ReportingPopup::open("PopupArtifactChange", artifactId, this));
     popup->actionMake();
     artifacts().itemChange(artifactId, answer([this, listNo = old->ListNo](const Artifact* drawn) { showDrawn(drawn, listNo); }));
 }

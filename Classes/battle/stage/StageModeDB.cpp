@@ -151,7 +151,7 @@ void StageModeDB::syncUserZoneList(const json::Value& list)
     for (const auto& object : json::items(list)) syncZone(object);
 
     if (const Zone* highest = stage->getHighStageData()) UIMenuStateController::getInstance()->initUserContent(highest->ZoneNum);
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "af_activate", std::string_view());
+    logDeed("af_activate");
 }
 
 void StageModeDB::syncUserZoneData(const json::Value& object)

@@ -27,8 +27,7 @@ bool AdventureManager::hasPass() const { return pass_ && pass_->active; }
 
 bool AdventureManager::isNormalRewradCollect(const Milestone* milestone) const
 {
-    const ContentData& content = *milestone->contentData;
-    return content.Quantity != 0 && content.RewardType != 0 && !content.isRewarded;
+    return milestone->contentData->hasReward() && !milestone->contentData->isRewarded;
 }
 
 bool AdventureManager::isVipRewradCollect(const Milestone* milestone) const

@@ -150,6 +150,13 @@ void MissionController::setClientCount(GoalType goal, int count)
     if (firstOf(guideList_, needsIt) && count != clientCount(goal)) PlayerPrefs::getInstance()->setForKey(clientKey(goal), count);
 }
 
+void MissionController::resetPlayerPrefs()
+{
+    for (const auto type : {ContentType::Guide, ContentType::Repeat}) {
+        for (const Mission* mission : getMissionList(type)) PlayerPrefs::getInstance()->resetKeyData(clientKey(mission->goal()));
+    }
+}
+
 void MissionController::setTotals(GoalType goal, int count)
 {
     if (count == 0) return;

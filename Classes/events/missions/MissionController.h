@@ -44,6 +44,7 @@ public:
     bool getDebugVisible() const { return debugVisible_; }
     void setDebugVisible(bool visible) { debugVisible_ = visible; }
 
+    void resetPlayerPrefs();     ///< forgets the counts that the device keeps
     void init() { *this = {}; }  ///< whenever the table lets go of its records
     void dailyReset() { init(); }
 

@@ -61,7 +61,7 @@ void QuestController::updateData(GoalType goal, int count)
     if (!daily.done) return;
     sendNoticeEvent(daily);
     if (std::ranges::all_of(dailies_, [](const auto& each) { return each.second.done || !isOpen(each.second.quest); }))
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_quests_clear", std::string_view());
+        logDeed("act_quests_clear");
 }
 
 void QuestController::checkAllDailyQuest()

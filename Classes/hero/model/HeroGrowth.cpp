@@ -129,8 +129,7 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
         if (heroes.levelUps_[heroId].bought == bought) heroes.reportLevels(heroId);
     };
     SelfTimer().setTimeout(reportIfQuiet, kQuietMilliseconds);
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_hero_upgrade",
-                                         format("\"hero\":\"%d\", \"hero_level\":\"%d\"", heroId, hero->Lv));
+    logDeed("act_hero_upgrade", {{"hero", heroId}, {"hero_level", hero->Lv}});
     done(hero);
 }
 

@@ -1,7 +1,6 @@
 #include "hero/popups/PopupHeroBasicInfo.h"
 
 #include "data/DataHelper.h"
-#include "engine/ui/ImageView.h"
 #include "engine/ui/ScrollView.h"
 #include "hero/model/SkillDB.h"
 #include "hero/screens/HeroViews.h"
@@ -30,11 +29,7 @@ PopupHeroBasicInfo::PopupHeroBasicInfo() : PopupInterface({.sheets = {heroes::kH
 void PopupHeroBasicInfo::createUI()
 {
     panel_ = ItemInfoPanel::create();
-    auto* box = ImageView::create("res/dev/ui/popup/img/img_bg_popup_box_01.png");
-    box->setSlices({});
-    box->setContentSize(panel_->getContentSize());
-    setBox(ui::add(getArea(), box, ui::at(UIPoint::Center, kBoxPlace)));
-    ui::add(box, panel_);
+    ui::add(addBox(kBoxPicture, panel_->getContentSize(), ui::at(UIPoint::Center, kBoxPlace)), panel_);
 
     strip_ = ui::addBox(getArea(), kStrip, {.shields = true, .at = ui::at(UIPoint::Center, kStripPlace)});
     ui::addPicture(strip_, "res/dev/ui/common/base/img/img_bg_box_02.png", {.size = kStrip, .border = 20});

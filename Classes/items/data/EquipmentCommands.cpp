@@ -1,6 +1,6 @@
 // What is done with many pieces of equipment at once goes to the server as a command.
 
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "items/data/AutoBuildup.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/RewardList.h"
@@ -13,15 +13,6 @@ namespace {
 
 constexpr int kAutoBuildupCommand = 12001;
 constexpr int kExtractAllCommand = 12002;
-
-/// Its data is one list, of elements in JSON.
-void sendCommand(int command, std::string_view listName, const std::vector<std::string>& elements, Self::CodeDone done)
-{
-    std::string list;
-    for (const std::string& element : elements) list += (list.empty() ? "" : ",") + element;
-    const std::string data = engine::format(R"({"%s":[%s]})", listName, list);
-    V2SM::getInstance()->sendCommand(command, data, std::move(done));
-}
 
 }  // namespace
 
@@ -41,21 +32,22 @@ void Self::dropFromAutoBuildupMaps(const Item* item)
 
 void Self::send12001(CodeDone done)
 {
-    std::vector<std::string> steps;
+    std::vector<engine::json::Part> steps;
     for (const auto& [kind, targets] : targets_) {
         if (!materials_.contains(kind)) continue;
         for (const auto& step : AutoBuildup::steps(targets, materials_.at(kind)))
-            steps.push_back(
-                engine::format(R"({"TargetUserEquipmentId":%d,"ConsumeUserEquipmentId":%d,"UpCount":1})", step.targetId, step.materialId));
+            steps.push_back(engine::json::object(
+                {{"TargetUserEquipmentId", step.targetId}, {"ConsumeUserEquipmentId", step.materialId}, {"UpCount", 1}}));
     }
-    sendCommand(kAutoBuildupCommand, "UserEquipmentBuild", steps, std::move(done));
+    V2SM::getInstance()->sendCommand(kAutoBuildupCommand, engine::json::object({{"UserEquipmentBuild", engine::json::list(steps)}}),
+                                     std::move(done));
 }
 
 void Self::send12002(CodeDone done)
 {
-    std::vector<std::string> recordIds;
-    for (const int recordId : extracted_) recordIds.push_back(std::to_string(recordId));
-    sendCommand(kExtractAllCommand, "UserEquipmentIds", recordIds, std::move(done));
+    const std::vector<engine::json::Part> recordIds(extracted_.begin(), extracted_.end());
+    V2SM::getInstance()->sendCommand(kExtractAllCommand, engine::json::object({{"UserEquipmentIds", engine::json::list(recordIds)}}),
+                                     std::move(done));
 }
 
 PopupRewardItem* Self::handle12002(RewardList rewards)

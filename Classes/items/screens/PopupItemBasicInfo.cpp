@@ -1,6 +1,5 @@
 #include "items/screens/PopupItemBasicInfo.h"
 
-#include "engine/ui/ImageView.h"
 #include "hero/model/Heroes.h"
 #include "hero/model/SkinData.h"
 #include "items/data/Items.h"
@@ -23,11 +22,7 @@ constexpr auto kOpening = ui::Sound{2201};
 void PopupItemBasicInfo::createUI()
 {
     panel_ = ItemInfoPanel::create();
-    auto* box = ImageView::create("res/dev/ui/popup/img/img_bg_popup_box_01.png");
-    box->setSlices({});
-    box->setContentSize(panel_->getContentSize());
-    setBox(ui::add(getArea(), box));
-    ui::add(box, panel_);
+    ui::add(addBox(kBoxPicture, panel_->getContentSize()), panel_);
 }
 
 void PopupItemBasicInfo::setAction()

@@ -1,14 +1,11 @@
 #include "menu/bottom/UIMenuBase.h"
 
 #include "engine/ui/ImageView.h"
-#include "foundation/FindComponent.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
-#include "menu/UIResourceComponent.h"
 #include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
-#include "ui/UIController.h"
 #include "ui/widgets/UINotice.h"
 
 using namespace engine;
@@ -64,6 +61,18 @@ void UIMenuBase::loadBackground(std::string_view picture)
     reloadUI();
 }
 
+void UIMenuBase::setBGSize(Size size)
+{
+    button_->setContentSize(size);
+    reloadUI();
+}
+
+void UIMenuBase::setIconDisabled(std::string_view picture)
+{
+    showPicture(lock_, picture);
+    ui::place(lock_, UIPoint::Center);
+}
+
 void UIMenuBase::reloadUI()
 {
     const Size size = button_->getContentSize();
@@ -85,11 +94,6 @@ void UIMenuBase::setDisabled(bool disabled, std::string message)
     disabled_ = disabled;
     if (!message.empty()) disabledMessage_ = std::move(message);
     showLock();
-
-    // The resource bar is the other way into the shop.
-    if (getNoticeContentId() != MainMenu::Shop) return;
-    auto* layer = UIController::getInstance()->getMenuUI();
-    if (auto* bar = FindComponent::find<UIResourceComponent>(layer, "UIResourceComponent", true)) bar->setTouchEnabled(!disabled);
 }
 
 void UIMenuBase::showLock()

@@ -23,6 +23,8 @@ public:
     void setString(std::string_view caption);
     void setIcon(std::string_view picture);
     void loadBackground(std::string_view picture);  ///< gives the button its size
+    void setBGSize(engine::Size size);
+    void setIconDisabled(std::string_view picture);  ///< what covers it while it is closed
     engine::Button* getButton() const { return button_; }
 
     void setDisabledNotice(std::string message) { lockMessage_ = std::move(message); }  ///< while its content is locked

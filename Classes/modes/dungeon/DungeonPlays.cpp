@@ -6,7 +6,6 @@
 #include "battle/stage/PlayCounters.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
-#include "engine/core/Format.h"
 #include "items/data/Payment.h"
 #include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDB.h"
@@ -98,9 +97,7 @@ void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done
     if (clear == 0) return end(PlayType::Boss, paidRuns(), 0, seconds, givingBackEntry(mode, std::move(done)));
 
     prefs().setForKey(kDungeonCount, paidRuns());
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution,
-                                         mode == ModeType::BossDungeon ? "act_dungeon_boss" : "act_dungeon_relic",
-                                         format(R"("key_cost":"%d")", prefs().getForKey(kDungeonCost, 0)));
+    logDeed(mode == ModeType::BossDungeon ? "act_dungeon_boss" : "act_dungeon_relic", {{"key_cost", prefs().getForKey(kDungeonCost, 0)}});
     end(PlayType::Boss, paidRuns(), clear, seconds, [mode, done](const ServerAnswer& answer) {
         const bool isStillOpen = answer != 0 && prefs().getForKey(kDungeonPlayId, 0) != 0;
         if (!isStillOpen) return done(answer);

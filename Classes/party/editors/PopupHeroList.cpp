@@ -38,8 +38,7 @@ void PopupHeroList::tell(std::string_view message)
 
 PopupHeroList* PopupHeroList::open(const ValueMap& place, BMHeroDelegate* editor)
 {
-    if (!find()) PopupCreator::createPopup(kName);
-    PopupHeroList* picker = find();
+    auto* picker = dynamic_cast<PopupHeroList*>(PopupCreator::findOrCreate(kName));
     if (!picker) return nullptr;
     picker->setHeroDelegate(editor);
     picker->setData(&place);

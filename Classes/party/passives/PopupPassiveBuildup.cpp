@@ -102,14 +102,13 @@ void PopupPassiveBuildup::buildup()
         if (raised) actionUI();
     });
     // The tab behind hears of the level also when this popup has gone.
-    DB::table<DB::PartyPassiveDB>().callbackPassiveBuildup(
-        passive_->Id, [show, price = passive_->Upgrade->Quantity](const Passive* raised) {
-            show(raised);
-            if (!raised) return;
-            Events::send(kBuiltUp, raised);
-            EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_knights_upgrade",
-                                                 format("\"knights_cost\":\"%d\"", price));
-        });
+    DB::table<DB::PartyPassiveDB>().callbackPassiveBuildup(passive_->Id,
+                                                           [show, price = passive_->Upgrade->Quantity](const Passive* raised) {
+                                                               show(raised);
+                                                               if (!raised) return;
+                                                               Events::send(kBuiltUp, raised);
+                                                               logDeed("act_knights_upgrade", {{"knights_cost", price}});
+                                                           });
 }
 
 void PopupPassiveBuildup::actionUI()

@@ -1,7 +1,6 @@
 #include "purchase/ads/AdNetworks.h"
 
 #include "app/EventLogManager.h"
-#include "engine/core/Format.h"
 #include "engine/host/Host.h"
 #include "engine/storage/PropertyList.h"
 #include "purchase/ads/AdController.h"
@@ -10,11 +9,7 @@ using namespace engine;
 
 namespace {
 
-void logVideo(std::string_view name)
-{
-    const std::string video = format(R"("video":"%d")", AdController::getInstance()->getCurRewardType());
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, name, video);
-}
+void logVideo(std::string_view name) { logDeed(name, {{"video", AdController::getInstance()->getCurRewardType()}}); }
 
 }  // namespace
 

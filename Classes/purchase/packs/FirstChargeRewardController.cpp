@@ -5,6 +5,7 @@
 #include "app/Texts.h"
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
+#include "engine/core/JsonText.h"
 #include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
 #include "shop/data/ShopAssistant.h"
@@ -143,5 +144,5 @@ void FirstChargeRewardController::buy(int shopId, Callback<void()> bought)
 void FirstChargeRewardController::claim(int type, int day) const
 {
     if (!getRewardIsUnlockByTypeAndDay(type, day) || isRewardClaimed(type, day)) return;
-    offers::claim(kClaimDay, format(R"({"Id":%d,"Day":%d})", getUnlockInfoByType(type)->Id, day));
+    offers::claim(kClaimDay, json::object({{"Id", getUnlockInfoByType(type)->Id}, {"Day", day}}));
 }

@@ -3,7 +3,7 @@
 #include "app/GameEvents.h"
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
 
@@ -47,7 +47,7 @@ void FundController::req11004(bool isAwaited) { offers::ask(kBuyInfo, isAwaited)
 
 void FundController::claim(const BuyInfo& fund, int taskId)
 {
-    offers::claim(kClaimTask, format(R"({"Id":%d,"TaskId":%d})", fund.Id, taskId));
+    offers::claim(kClaimTask, json::object({{"Id", fund.Id}, {"TaskId", taskId}}));
 }
 
 void FundController::onFundBuyInfoReply(const json::Value& data)

@@ -43,10 +43,7 @@ std::string PopupOffer::goodsText(const Product* product)
     return goods.empty() ? goods : text("ui_offer_goods", goods);
 }
 
-void PopupOffer::log(std::string_view name)
-{
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, name, std::string_view());
-}
+void PopupOffer::log(std::string_view name) { logDeed(name); }
 
 RewardItemSlot* PopupOffer::addRewardSlot(Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame)
 {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
+#include "engine/core/JsonText.h"
 #include "engine/host/Host.h"
 #include "net/ErrorHelper.h"
 #include "net/QXServerManager.h"
@@ -32,19 +33,6 @@ void assumeOpenService(QXServerManager& server)
     server.setStopMessage({});
 }
 
-std::string describeClient(const QXServerManager& server)
-{
-    json::Buffer buffer;
-    json::Writer writer(buffer);
-    writer.StartObject();
-    writer.Key("AppVersion");
-    writer.String(server.getGameVersion().c_str());
-    writer.Key("DeviceId");
-    writer.String(server.getDeviceId().c_str());
-    writer.EndObject();
-    return buffer.GetString();
-}
-
 VersionCheck judge(const QXServerManager& server)
 {
     const auto isBelow = [&](const std::string& version) { return KorvoGameServiceComponent::isOlder(server.getGameVersion(), version); };
@@ -73,7 +61,8 @@ void KorvoGameServiceComponent::askForService()
         }
         V2SM::getInstance()->send(V2Type::HttpGameVersion, ui::always(ifAlive(this, [this](int) { checkVersion(); })));
     };
-    const std::string client = describeClient(*QXServerManager::getInstance());
+    const auto* server = QXServerManager::getInstance();
+    const std::string client = json::object({{"AppVersion", server->getGameVersion()}, {"DeviceId", server->getDeviceId()}});
     V2SM::getInstance()->sendCommand(kServiceCommand, client, ui::always(ifAlive(this, answered)));
 }
 

@@ -3,7 +3,6 @@
 #include "account/AuthController.h"
 #include "app/EventLogManager.h"
 #include "app/GameEvents.h"
-#include "engine/core/Format.h"
 #include "scenes/KorvoSceneController.h"
 
 using namespace engine;
@@ -28,7 +27,6 @@ void KorvoLoginComponent::login(bool ok)
     userLogin_->setDelegate(nullptr);
     if (!ok) return KorvoSceneController::closeApp();
 
-    const std::string kind = format(R"("login":"%d")", AuthController::getInstance()->getAuthType());
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_login_succeed", kind);
+    logDeed("act_login_succeed", {{"login", AuthController::getInstance()->getAuthType()}});
     end();
 }

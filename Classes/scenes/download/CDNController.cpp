@@ -4,6 +4,7 @@
 #include "app/FinderLocaleManager.h"
 #include "app/GameApplication.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/JsonText.h"
 #include "engine/graphics/Pictures.h"
 #include "engine/host/Host.h"
 #include "engine/layout/LayoutLoader.h"
@@ -47,17 +48,6 @@ void restartApp()
 {
     Preferences::flushToDisk();
     Host::call(Host::Activity, "restartApp");
-}
-
-std::string questionText()
-{
-    json::Buffer buffer;
-    json::Writer writer(buffer);
-    writer.StartObject();
-    writer.Key("DeviceId");
-    writer.String(DeviceInfo::getUUID().c_str());
-    writer.EndObject();
-    return buffer.GetString();
 }
 
 }  // namespace
@@ -130,7 +120,8 @@ void CDNController::askServer()
     const auto answered = [this](int) {
         if (!isAnswered_) fail(DownloadFault::Network);
     };
-    V2SM::getInstance()->sendCommand(kContentVersionCommand, questionText(), ui::always(ifAlive(container_.get(), answered)));
+    V2SM::getInstance()->sendCommand(kContentVersionCommand, json::object({{"DeviceId", DeviceInfo::getUUID()}}),
+                                     ui::always(ifAlive(container_.get(), answered)));
 }
 
 void CDNController::handle10013(const json::Value& data)

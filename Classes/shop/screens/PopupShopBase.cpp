@@ -33,7 +33,7 @@ float heightOf(const Text* label) { return label && !label->getString().empty() 
 }  // namespace
 
 PopupShopBase::PopupShopBase()
-    : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist", "res/dev/ui/menu/sheet_menu_shop.plist"},
+    : ReportingPopup({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist", "res/dev/ui/menu/sheet_menu_shop.plist"},
                       .dimming = 0.75f,
                       .box = {kBoxWidth, 500}})
 {

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "shop/screens/ShopUpdateDelegate.h"
-#include "ui/popups/PopupInterface.h"
+#include "ui/popups/ReportingPopup.h"
 
 class RewardItemSlot;
 class ShopButton;
 
 /// The frame of popups that offer one thing: its picture and name above a row of rewards, then a description and the buttons.
 /// A derived popup fills these in its setData(), and then calls uiReload().
-class PopupShopBase : public PopupInterface {
+class PopupShopBase : public ReportingPopup {
 public:
     void setShopDelegate(ShopUpdateDelegate* delegate) { shopDelegate_ = delegate; }
 

@@ -35,10 +35,10 @@ void logCraft(int count, const Price& forOne)
     if (forOne.empty()) return;
     const Cost& cost = forOne.back();
     const bool isStone = cost.category == ItemCategory::Stone, isTicket = cost.category == ItemCategory::Ticket;
-    EventLogManager::getInstance()->send(
-        EventLogManager::LogType::Attribution, "act_blacksmith",
-        format(R"("blacksmith_count":"%d","blacksmith_stone":"%d","blacksmith_diamond":"%d","blacksmith_ticket":"%d")", count,
-               isStone ? cost.whole : 0, isStone || isTicket ? 0 : cost.whole, isTicket ? cost.whole : 0));
+    logDeed("act_blacksmith", {{"blacksmith_count", count},
+                               {"blacksmith_stone", isStone ? cost.whole : 0},
+                               {"blacksmith_diamond", isStone || isTicket ? 0 : cost.whole},
+                               {"blacksmith_ticket", isTicket ? cost.whole : 0}});
 }
 
 }  // namespace

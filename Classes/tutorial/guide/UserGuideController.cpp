@@ -3,7 +3,6 @@
 #include "engine/storage/Files.h"
 #include "tutorial/guide/GuideFiles.h"
 #include "tutorial/guide/PopupUserGuide.h"
-#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -29,8 +28,7 @@ void UserGuideController::guide(int contentId, TutorialManager::Done done)
     const Steps* steps = getCfgById(contentId);
     if (!steps) return done(TutorialManager::kNotShown);
 
-    PopupInterface* popup = UIController::getInstance()->findPopup("PopupUserGuide");
-    if (!popup) popup = PopupCreator::createPopup("PopupUserGuide", {}, UIOrder::Tutorial, UITag::Plain);
-    if (!popup || !popup->isOnScene()) return done(TutorialManager::kNotShown);
+    PopupInterface* popup = PopupCreator::findOrCreate("PopupUserGuide", UIOrder::Tutorial, UITag::Plain);
+    if (!popup) return done(TutorialManager::kNotShown);
     dynamic_cast<PopupUserGuide&>(*popup).start(contentId, *steps, std::move(done));
 }

@@ -3,7 +3,6 @@
 #include "engine/storage/Files.h"
 #include "tutorial/guide/GuideFiles.h"
 #include "tutorial/guide/PopupUserTips.h"
-#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -35,7 +34,6 @@ void UserTipsController::showTips(int contentId)
     const Page* page = getCfgById(contentId);
     if (!page) return;
 
-    PopupInterface* popup = UIController::getInstance()->findPopup("PopupUserTips");
-    if (!popup) popup = PopupCreator::createPopup("PopupUserTips", {}, UIOrder::Tutorial);
-    if (popup && popup->isOnScene()) dynamic_cast<PopupUserTips&>(*popup).showPage(contentId, *page);
+    if (PopupInterface* popup = PopupCreator::findOrCreate("PopupUserTips", UIOrder::Tutorial))
+        dynamic_cast<PopupUserTips&>(*popup).showPage(contentId, *page);
 }

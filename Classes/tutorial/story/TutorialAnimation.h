@@ -13,7 +13,9 @@ public:
 
     // Set before it enters.
     void setData(DB::Struct::GuideContentData* record);
+    bool getEnabledSkip() const { return enabledSkip_; }
     void setEnabledSkip(bool enabled) { enabledSkip_ = enabled; }
+    const engine::Callback<void()>& getCallbackHandler() const { return ended_; }
     void setCallbackHandler(engine::Callback<void()> ended) { ended_ = std::move(ended); }
 
     PlayKind m_playKind = Tutorial;

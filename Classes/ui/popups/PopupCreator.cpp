@@ -30,6 +30,13 @@ PopupInterface* PopupCreator::createPopup(std::string_view className, const Payl
     return addNamedPopup(popup, className, order != 0 ? order : UIOrder::Popup, tag, asPopup);
 }
 
+PopupInterface* PopupCreator::findOrCreate(std::string_view className, int order, int tag)
+{
+    auto* popup = UIController::getInstance()->findPopup(className);
+    if (!popup) popup = createPopup(className, {}, order, tag);
+    return popup && popup->isOnScene() ? popup : nullptr;
+}
+
 PopupBasicNotice* PopupCreator::createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body, std::string_view tip,
                                                        bool defaultButtons, bool asPopup)
 {

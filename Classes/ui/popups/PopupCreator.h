@@ -24,6 +24,9 @@ public:
     static PopupInterface* createPopup(std::string_view className, const engine::Payload& data = {}, int order = 0,
                                        int tag = UITag::Pausing, bool asPopup = true);
 
+    /// The one that is open, or else a new one. Null when none can open.
+    static PopupInterface* findOrCreate(std::string_view className, int order = 0, int tag = UITag::Pausing);
+
     /// Replaces the notice that is open, and lies above the black screen of power saving. Without default buttons they stay blank
     /// for setButton().
     static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,

@@ -1,4 +1,4 @@
-// The common popups about rewards, items and heroes.
+// The common popups about rewards, items and heroes. Showing a reward is what grants it: nobody else does.
 #include "hero/popups/PopupHeroBasicInfo.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"

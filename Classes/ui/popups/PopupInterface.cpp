@@ -21,7 +21,6 @@ constexpr std::string_view kCommonSheets[] = {
     "res/dev/ui/common/sheet_common_clipping.plist",
 };
 
-constexpr std::string_view kBoxPicture = "res/dev/ui/popup/img/img_bg_popup_box_01.png";
 constexpr std::string_view kPlatePicture = "res/dev/ui/popup/img/img_popup_title_01.png";
 constexpr float kPlateHeight = 67;
 constexpr float kPlateBelowTop = 40;
@@ -159,6 +158,15 @@ void PopupInterface::setBackgoundTouchEvent()
     if (box_) setBox(box_);
 }
 
+Widget* PopupInterface::addBox(std::string_view picture, Size size, const ui::Place& at, int order)
+{
+    auto* box = ImageView::create(picture);
+    box->setSlices({});
+    box->setContentSize(size);
+    setBox(ui::add(area_, box, at, order));
+    return box;
+}
+
 void PopupInterface::setBox(Widget* box)
 {
     box_ = box;
@@ -200,12 +208,7 @@ void PopupInterface::setPopupPosition(Vec2 anchor, Vec2 position)
 void PopupInterface::createBasicPopupUI(Size size)
 {
     if (box_) return;
-    auto* box = ImageView::create(kBoxPicture);
-    box->setSlices({});
-    box->setContentSize(size);
-    setBox(ui::add(area_, box, ui::at(UIPoint::Center, {0, -kPlateHeight / 2}), 10));
-
-    titlePlate_ = ui::addPicture(box, kPlatePicture,
+    titlePlate_ = ui::addPicture(addBox(kBoxPicture, size, ui::at(UIPoint::Center, {0, -kPlateHeight / 2}), 10), kPlatePicture,
                                  {.size = {size.width, kPlateHeight}, .border = 20, .order = UIOrder::Topmost, .name = "spTitle"});
     titleLabel_ = ui::addText(
         titlePlate_, "",

@@ -72,9 +72,11 @@ protected:
     AtlasComponent* getAtlas() const { return atlas_; }
     engine::Node* getLayoutRoot() const { return layoutRoot_; }
 
-    // The standard box.
+    // Its box: the standard one, with a title plate, or another.
     void createBasicPopupUI(engine::Size size);                                ///< unless there is a box already
     void reloadBasicPopupUI(std::string_view title = {}, float fontSize = 0);  ///< also after a new size; empty and 0 keep what is there
+    static constexpr std::string_view kBoxPicture = "res/dev/ui/popup/img/img_bg_popup_box_01.png";
+    engine::Widget* addBox(std::string_view picture, engine::Size size, const ui::Place& at = {}, int order = 0);  ///< a plain one
     void setBox(engine::Widget* box);  ///< one of its own making; touches on it never reach the background
     engine::Sprite* getTitlePlate() const { return titlePlate_; }
 

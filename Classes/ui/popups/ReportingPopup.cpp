@@ -2,11 +2,25 @@
 
 #include "ui/popups/PopupCreator.h"
 
-ReportingPopup* ReportingPopup::open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener)
+namespace {
+
+ReportingPopup* openWith(std::string_view className, const engine::Payload& data, UpdateUIDelegate* opener)
 {
-    auto* popup = dynamic_cast<ReportingPopup*>(PopupCreator::createPopup(className, &data));
+    auto* popup = dynamic_cast<ReportingPopup*>(PopupCreator::createPopup(className, data));
     if (popup) popup->setUpdateUIDelegate(opener);
     return popup;
+}
+
+}  // namespace
+
+ReportingPopup* ReportingPopup::open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener)
+{
+    return openWith(className, &data, opener);
+}
+
+ReportingPopup* ReportingPopup::open(std::string_view className, int number, UpdateUIDelegate* opener)
+{
+    return openWith(className, number, opener);
 }
 
 void ReportingPopup::report(UpType kind, const engine::Payload& data) const

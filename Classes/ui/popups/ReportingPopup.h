@@ -6,8 +6,9 @@
 /// A popup that tells its opener what it has changed, for as long as the opener is there.
 class ReportingPopup : public PopupInterface {
 public:
-    /// By the name of its class; the map reaches its setData(). Null when there is no such popup.
+    /// By the name of its class; the data reaches its setData(). Null when there is no such popup.
     static ReportingPopup* open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener);
+    static ReportingPopup* open(std::string_view className, int number, UpdateUIDelegate* opener);
 
     virtual void setUpdateUIDelegate(UpdateUIDelegate* opener) { opener_ = opener; }
 

@@ -133,7 +133,7 @@ void PopupStageResult::rewardZone(int isAdvertise)
     const auto answered =
         ui::waitFor(this, [this](const ServerAnswer& answer) { answer == 0 ? granted(answer.rewards.take()) : refused(); });
     stage().rewardStageClear(stage().getPlayZoneNum(), isAdvertise, ui::orElse(answered, ifAlive(this, [this] { refused(); })));
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_stage_pass", std::string_view());
+    logDeed("act_stage_pass");
 }
 
 void PopupStageResult::granted(const RewardList& rewards)

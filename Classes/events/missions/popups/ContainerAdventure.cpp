@@ -57,11 +57,9 @@ bool isTaken(const ContentData& content, AdventureType track)
     return track == AdventureType::Normal ? content.isRewarded : content.isVipRewarded;
 }
 
-bool hasNormalReward(const ContentData& content) { return content.Quantity != 0 && content.RewardType != 0; }
-
 void addNormalReward(Node* slot, const ContentData& content)
 {
-    const bool isPaid = hasNormalReward(content);
+    const bool isPaid = content.hasReward();
     const std::string item = UserResourceManager::getInstance()->getItemIconPath(content.ItemCategory, content.RewardItemId);
     ui::addPicture(slot, isPaid ? item : content.Icon, {.fit = kSlotIcon, .at = ui::at(UIPoint::Center, {0, 10})});
     ui::addText(slot, isPaid ? std::to_string(content.Quantity) : text("ui_0131_06"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
@@ -250,7 +248,7 @@ void ContainerAdventure::explain(const Slot& slot)
 {
     const ContentData& content = *slot.milestone->contentData;
     if (isTaken(content, slot.track)) return;
-    if (slot.track == AdventureType::Normal && !hasNormalReward(content)) {
+    if (slot.track == AdventureType::Normal && !content.hasReward()) {
         UIController::getInstance()->createTooltip(content.Icon, Custom::Source::Frame, dbText(content.ContentName),
                                                    descriptText(content.DetailsTextInfo), descriptText(content.DetailsTextInfo + "_01"));
     } else if (slot.track == AdventureType::Normal || AdventureManager::getInstance()->hasPass()) {

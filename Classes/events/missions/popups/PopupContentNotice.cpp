@@ -59,8 +59,7 @@ void PopupContentNotice::setData(const Payload& data)
     name_->setString(dbText(content->ContentName));
     description_->setString(descriptText(content->DetailsText));
     ui::addPicture(showcase_, content->Icon, {.fit = kIcon, .order = UIOrder::Topmost});
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_unlock",
-                                         format("\"unlock\":\"%d\"", content->ContentId));
+    logDeed("act_unlock", {{"unlock", content->ContentId}});
 }
 
 void PopupContentNotice::setAction()

@@ -1,7 +1,6 @@
 #include "events/missions/popups/PopupMission.h"
 
 #include "battle/characters/AnimComponent.h"
-#include "engine/ui/ImageView.h"
 #include "engine/ui/ListView.h"
 #include "events/missions/MissionController.h"
 #include "events/missions/popups/SlotMission.h"
@@ -52,10 +51,7 @@ PopupMission::PopupMission() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet
 
 void PopupMission::createUI()
 {
-    auto* box = ImageView::create("res/dev/ui/popup/img/img_bg_popup_01.png");
-    box->setSlices({});
-    box->setContentSize(kBox);
-    setBox(ui::add(getArea(), box, UIPoint::Center, 10));
+    auto* box = addBox("res/dev/ui/popup/img/img_bg_popup_01.png", kBox, UIPoint::Center, 10);
 
     auto* plate = ui::addPicture(box, "res/dev/ui/popup/img/img_popup_title_01.png",
                                  {.size = kPlate, .border = 20, .at = UIPoint::OnTop, .order = UIOrder::Topmost, .name = "spTitle"});

@@ -148,7 +148,7 @@ int PopupRanking::groupNo() const
     return standing ? standing->GroupNo : 1;
 }
 
-auto PopupRanking::appendRows(bool isFirstPage)
+auto PopupRanking::whenListed(bool isFirstPage)
 {
     const auto append = [this, isFirstPage, asked = listsAsked_](const auto& rows) {
         if (asked != listsAsked_) return;
@@ -169,13 +169,13 @@ void PopupRanking::setRankingListView()
     list_->removeAll();
     reachedBottom_ = false;
     ++listsAsked_;
-    if (listType_ == RankingSlotType::Reward) return ranks().callbackRewardInfoList(event_->Id, appendRows(true));
-    ranks().callbackRecordList(event_->Id, groupNo(), appendRows(true));
+    if (listType_ == RankingSlotType::Reward) return ranks().callbackRewardInfoList(event_->Id, whenListed(true));
+    ranks().callbackRecordList(event_->Id, groupNo(), whenListed(true));
 }
 
 void PopupRanking::setNextRankingRecordSlot()
 {
-    if (event_ && listType_ == RankingSlotType::Record) ranks().nextRecordList(event_->Id, groupNo(), appendRows(false));
+    if (event_ && listType_ == RankingSlotType::Record) ranks().nextRecordList(event_->Id, groupNo(), whenListed(false));
 }
 
 void PopupRanking::setUserRankingSlot()

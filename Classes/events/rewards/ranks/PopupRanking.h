@@ -22,7 +22,7 @@ private:
     void setRankingListView();
     void setNextRankingRecordSlot();
     void setUserRankingSlot();
-    auto appendRows(bool isFirstPage);
+    auto whenListed(bool isFirstPage);
     int groupNo() const;
 
     const DB::Struct::Rank::EventData* event_ = nullptr;

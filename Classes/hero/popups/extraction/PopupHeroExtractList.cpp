@@ -102,7 +102,7 @@ void PopupHeroExtractList::setUserRes()
 
 void PopupHeroExtractList::extractAll()
 {
-    if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", {}, this)))
+    if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", ValueMap(), this)))
         question->setExtracatAry(heroes::extractable());
 }
 

@@ -194,7 +194,7 @@ void BMHeroBottom::createHeroPassive(ui::Parts strip)
     ui::onDisabledTap(button, [this] { openGradeUp(); });  // the popup shows what is missing
 
     strip.writeText("lbl_decompose", text("ui_hero_extract"));
-    strip.onTap("btn_decompose", [this] { ReportingPopup::open("PopupHeroExtractList", {}, this); });
+    strip.onTap("btn_decompose", [this] { ReportingPopup::open("PopupHeroExtractList", ValueMap(), this); });
 }
 
 void BMHeroBottom::setHeroPassive(ui::Parts strip, const Record& hero)

@@ -1,7 +1,6 @@
 #include "items/screens/extraction/PopupEquipmentExtract.h"
 
 #include "battle/characters/AtlasManager.h"
-#include "engine/ui/ImageView.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ItemTexts.h"
@@ -68,10 +67,7 @@ void PopupEquipmentExtract::createUI()
     });
     ui::addText(getArea(), text("ui_0014_26"), {.size = 48, .color = ui::kGold, .at = ui::atShare({0.5f, 0.925f})})->setShadow();
 
-    auto* frame = ImageView::create("res/dev/ui/menu/inventory/img/img_bg_menu_inventory_01.png");
-    frame->setSlices({});
-    frame->setContentSize(kFrame);
-    setBox(ui::add(getArea(), frame, ui::atShare({0.5f, 0.6f})));
+    auto* frame = addBox("res/dev/ui/menu/inventory/img/img_bg_menu_inventory_01.png", kFrame, ui::atShare({0.5f, 0.6f}));
     grid_ = ui::add(frame, ContainerEquipmentExtract::create({kFrame.width * 0.9f, kFrame.height * 0.9f}, [this] { showSelection(); }));
     count_ =
         ui::addText(frame, "", {.size = 28, .at = ui::at({kFrame.width - 8, kFrame.height + 30}, {1, 0.5f}), .name = "lbEquipmentQnty"});

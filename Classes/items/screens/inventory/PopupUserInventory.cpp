@@ -206,6 +206,6 @@ void PopupUserInventory::createPopupAutoExtractHeroStone()
 {
     const auto heroes = heroes::extractable();
     if (heroes.empty()) return SimpleNotification::showNoti(text("ui_0013_49"));
-    if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", {}, this)))
+    if (auto* question = dynamic_cast<PopupHeroExtractAll*>(ReportingPopup::open("PopupHeroExtractAll", ValueMap(), this)))
         question->setExtracatAry(heroes);
 }

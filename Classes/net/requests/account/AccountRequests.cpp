@@ -4,6 +4,7 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "data/FindData.h"
+#include "engine/core/JsonText.h"
 #include "foundation/VMHelper.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/UserResourceManager.h"
@@ -24,15 +25,7 @@ public:
 protected:
     std::string body(const ValueMap&) override
     {
-        json::Buffer text;
-        json::Writer writer(text);
-        writer.StartObject();
-        writer.Key("sessionType");
-        writer.String("null");
-        writer.Key("idToken");
-        writer.String(AuthController::getInstance()->getSDKToken().c_str());
-        writer.EndObject();
-        return text.GetString();
+        return json::object({{"sessionType", "null"}, {"idToken", AuthController::getInstance()->getSDKToken()}});
     }
 
     bool isComplete(const json::Value&, const json::Value& list) const override
@@ -136,8 +129,7 @@ private:
     {
         const auto* time = TimeManager::getInstance();
         if (!time->isResetChecker(ResetType::Daily, time->getTimeStamp(lastLogoff))) return;
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, "act_login_first",
-                                             format("\"login\":\"%d\"", AuthController::getInstance()->getAuthType()));
+        logDeed("act_login_first", {{"login", AuthController::getInstance()->getAuthType()}});
     }
 };
 

@@ -1,5 +1,5 @@
 #include "data/FindData.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "items/data/KorvoItemController.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
@@ -74,10 +74,10 @@ public:
 protected:
     std::string body(const ValueMap&) override
     {
-        std::string changes;
+        std::vector<json::Part> changes;
         for (const auto& [recordId, heroId] : KorvoItemController::getInstance()->getEquipmentChangeMap())
-            changes += format(R"(%s{"UserEquipmentId":%d,"LinkHeroId":%d})", changes.empty() ? "" : ",", recordId, heroId);
-        return "[" + changes + "]";
+            changes.push_back(json::object({{"UserEquipmentId", recordId}, {"LinkHeroId", heroId}}));
+        return json::list(changes);
     }
 
     int onParseResponseList(const json::Value& list) override { return checkList(list); }

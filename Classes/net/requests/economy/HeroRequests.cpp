@@ -1,3 +1,4 @@
+#include "engine/core/JsonText.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
@@ -7,7 +8,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Levels, the next grade, and the refund of all levels.
+/// Three requests about one hero: levels, the next grade, and the refund of all levels.
 class V3Hero : public V2Claim {
 public:
     V3Hero() : V2Claim(Post, "api/User/heroes/LevelUp/{PlayerId}/{Id}/{Level}?userKey={UserKey}") {}
@@ -72,23 +73,15 @@ class PlacesRequest : public V2HttpData {
 protected:
     explicit PlacesRequest(std::string_view path) : V2HttpData(Post, path) {}
 
-    virtual void writePlace(json::Writer& writer, int place) const = 0;
+    virtual std::vector<json::Member> describe(int heroId, int place) const = 0;
 
     std::string body(const ValueMap&) override
     {
-        json::Buffer text;
-        json::Writer writer(text);
-        writer.StartArray();
-        for (const auto& [heroId, place] : FormationController::getInstance()->getChangeHeroState()) {
-            writer.StartObject();
-            writer.Key("HeroId");
-            writer.Int(heroId);
-            writePlace(writer, place);
-            writer.EndObject();
-        }
-        writer.EndArray();
+        std::vector<json::Part> changes;
+        for (const auto& [heroId, place] : FormationController::getInstance()->getChangeHeroState())
+            changes.push_back(json::object(describe(heroId, place)));
         FormationController::getInstance()->clearHeroState();
-        return text.GetString();
+        return json::list(changes);
     }
 };
 
@@ -97,12 +90,9 @@ public:
     V2HeroStates() : PlacesRequest("api/User/heroes/States/{PlayerId}?userKey={UserKey}") {}
 
 protected:
-    void writePlace(json::Writer& writer, int place) const override
+    std::vector<json::Member> describe(int heroId, int place) const override
     {
-        writer.Key("PositionId");
-        writer.Int(place);
-        writer.Key("ActiveState");
-        writer.Int(place != 0 ? HeroState::Fighting : HeroState::Idle);
+        return {{"HeroId", heroId}, {"PositionId", place}, {"ActiveState", place != 0 ? HeroState::Fighting : HeroState::Idle}};
     }
 };
 
@@ -111,11 +101,7 @@ public:
     V2HeroSupporter() : PlacesRequest("api/User/Heroes/Supporter/{PlayerId}?userKey={UserKey}") {}
 
 protected:
-    void writePlace(json::Writer& writer, int place) const override
-    {
-        writer.Key("SupportSlot");
-        writer.Int(place);
-    }
+    std::vector<json::Member> describe(int heroId, int place) const override { return {{"HeroId", heroId}, {"SupportSlot", place}}; }
 };
 
 class V2ChangeHeroSkin : public V2HttpData {

@@ -1,6 +1,5 @@
 #include "app/EventLogManager.h"
 #include "data/FindData.h"
-#include "engine/core/Format.h"
 #include "events/missions/Goals.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
@@ -23,11 +22,6 @@ int syncShop(std::string_view operation, const json::Value& answer) { return Fin
 int syncShopObject(std::string_view operation, const json::Value& object)
 {
     return object.IsObject() ? syncObject(DB::UnitData::Shop, operation, object) : 0;
-}
-
-void logEvent(std::string_view name, std::string_view members = {})
-{
-    EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, name, members);
 }
 
 // --- Lists
@@ -104,7 +98,7 @@ protected:
 
         if (std::ranges::count(RewardList(list).entries(), ItemId::MileageTicket, &RewardList::Entry::ItemId) > 0) {
             const int points = UserResourceManager::getInstance()->getUserResCnt(ItemId::MileageTicket, ItemCategory::Ticket);
-            logEvent("act_shop_point", format(R"("point":"%d","point_cout":"%d")", points, 0));
+            logDeed("act_shop_point", {{"point", points}, {"point_cout", 0}});
         }
         return 0;
     }
@@ -181,7 +175,7 @@ class V2UserBuyMileage : public V2UserBuyBox {
 protected:
     int onParseResponseObject(const json::Value& object) override
     {
-        if (json::getInt(object, "BuyCount") == 1 && json::getInt(object, "TotalCount") == 0) logEvent("act_market_shop_point_open");
+        if (json::getInt(object, "BuyCount") == 1 && json::getInt(object, "TotalCount") == 0) logDeed("act_market_shop_point_open");
         return V2UserBuyBox::onParseResponseObject(object);
     }
 

@@ -1,4 +1,5 @@
 #include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpSession.h"
 #include "stats/CollectStatManager.h"
@@ -34,19 +35,10 @@ public:
 protected:
     std::string body(const ValueMap&) override
     {
-        json::Buffer text;
-        json::Writer writer(text);
-        writer.StartObject();
-        writer.Key("Id");
-        writer.Int(0);
-        writer.Key("UserId");
-        writer.Int64(V2HttpSession::getInstance()->getPID());
-        for (const auto& [type, rate] : CollectStatManager::getInstance()->getStatRateMap()) {
-            writer.Key(memberOf(type).c_str());
-            writer.Int(STAT::kFullRate + rate);
-        }
-        writer.EndObject();
-        return text.GetString();
+        std::vector<json::Member> members = {{"Id", 0}, {"UserId", V2HttpSession::getInstance()->getPID()}};
+        for (const auto& [type, rate] : CollectStatManager::getInstance()->getStatRateMap())
+            members.emplace_back(memberOf(type), STAT::kFullRate + rate);
+        return json::object(members);
     }
 };
 

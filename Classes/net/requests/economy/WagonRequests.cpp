@@ -2,7 +2,7 @@
 
 #include "data/DataHelper.h"
 #include "data/FindData.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "items/data/Items.h"
 #include "items/screens/PopupRewardItem.h"
 #include "net/V2Factory.h"
@@ -35,7 +35,7 @@ void WagonStep::settleCutOff()
 std::string WagonStep::body(const ValueMap&)
 {
     const auto& wood = wood_.emplace(CarriedEarnings::kWood, ItemId::Wood, wagonLevel());
-    return format(R"({"Wood":"%s","WoodTimes":%d})", wood.getAmount().isZero() ? "0" : wood.getAmount().toSimpleString(), wood.getTimes());
+    return json::object({{"Wood", wood.getAmount().isZero() ? "0" : wood.getAmount().toSimpleString()}, {"WoodTimes", wood.getTimes()}});
 }
 
 int WagonStep::onParseResponseObject(const json::Value& object) { return syncWagon(object); }

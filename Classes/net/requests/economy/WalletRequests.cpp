@@ -1,4 +1,5 @@
 #include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "foundation/VMHelper.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
@@ -32,12 +33,12 @@ protected:
     std::string body(const ValueMap& parameters) override
     {
         const auto read = [&](const char* name) { return VMHelper::getString(parameters, name, kNoText); };
-        return IAPConverter::toJson({{"OrderId", read("orderID")},
-                                     {"ProductId", read("productID")},
-                                     {"PurchaseToken", read("purchaseToken")},
-                                     {"Receipt", read("receipt")},
-                                     {"PayLoad", read("payload")},
-                                     {"ShopId", toText(VMHelper::getInt(parameters, "shopID"))}});
+        return json::object({{"OrderId", read("orderID")},
+                             {"ProductId", read("productID")},
+                             {"PurchaseToken", read("purchaseToken")},
+                             {"Receipt", read("receipt")},
+                             {"PayLoad", read("payload")},
+                             {"ShopId", toText(VMHelper::getInt(parameters, "shopID"))}});
     }
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
 };

@@ -1,5 +1,5 @@
 #include "data/FindData.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "events/missions/Goals.h"
 #include "hero/model/Heroes.h"
 #include "league/core/PvPController.h"
@@ -25,25 +25,29 @@ std::string ratingText(FloatsInteger rating) { return rating.isZero() ? "0" : ra
 /// Empty places have ids of their own, from 0, so that no two entries share one.
 std::string partyBody(PartyType party, PartyType snapshotParty)
 {
-    constexpr std::string_view kEntry =
-        R"({"HeroNo":%d,"PositionId":%d,"HeroId":%d,"Grade":%d,"Level":%d,"SkinItemId":%d,"CombatRating":"%s","Stat":"%s"})";
-    std::string entries;
+    std::vector<json::Part> entries;
     int emptyPlaces = 0;
     for (const auto& [position, heroId] : league().getFormationList(FormationType::Battle, party)) {
         const auto* hero = heroes::find(heroId);
-        if (!entries.empty()) entries += ',';
-        entries += hero ? format(kEntry, position / 2, position, heroId, hero->Grade, hero->Lv, hero->ItemSkinId,
-                                 ratingText(hero->BattlePower), league().getBattleLeagueStatString(heroId, snapshotParty))
-                        : format(kEntry, position / 2, position, emptyPlaces++, 0, 0, 0, "0", "0");
+        entries.push_back(json::object({
+            {"HeroNo", position / 2},
+            {"PositionId", position},
+            {"HeroId", hero ? heroId : emptyPlaces++},
+            {"Grade", hero ? hero->Grade : 0},
+            {"Level", hero ? hero->Lv : 0},
+            {"SkinItemId", hero ? hero->ItemSkinId : 0},
+            {"CombatRating", hero ? ratingText(hero->BattlePower) : "0"},
+            {"Stat", hero ? league().getBattleLeagueStatString(heroId, snapshotParty) : "0"},
+        }));
     }
-    return "[" + entries + "]";
+    return json::list(entries);
 }
 
-std::string heroIds(const PvPController::Party& party)
+json::Part heroIds(const PvPController::Party& party)
 {
-    std::string ids;
-    for (const auto& entry : party) ids += (ids.empty() ? "" : ",") + toText(entry.HeroId);
-    return ids;
+    std::vector<json::Part> ids;
+    for (const auto& entry : party) ids.emplace_back(entry.HeroId);
+    return json::list(ids);
 }
 
 }  // namespace
@@ -195,11 +199,15 @@ protected:
     {
         const auto allies = PvPController::getPartyList(true, PartyType::Attack, league().getUserData());
         const auto enemies = PvPController::getPartyList(false, PartyType::Defense, league().getUserData());
-        return format(R"({"PvPLeagueResult":{"AllianceHero":%d,"EnemyHero":%d,"PlayTime":%d},)"
-                      R"("AllyHero":[%s],"EnemyHero":[%s],"UserRating":"%s","OpponentRating":"%s"})",
-                      VMHelper::getInt(parameters, "AllianceHero"), VMHelper::getInt(parameters, "EnemyHero"),
-                      VMHelper::getInt(parameters, "PlayTime"), heroIds(allies), heroIds(enemies),
-                      ratingText(PvPController::getPartyBattlePower(allies)), ratingText(PvPController::getPartyBattlePower(enemies)));
+        std::vector<json::Member> result;
+        for (const char* name : {"AllianceHero", "EnemyHero", "PlayTime"}) result.emplace_back(name, VMHelper::getInt(parameters, name));
+        return json::object({
+            {"PvPLeagueResult", json::object(result)},
+            {"AllyHero", heroIds(allies)},
+            {"EnemyHero", heroIds(enemies)},
+            {"UserRating", ratingText(PvPController::getPartyBattlePower(allies))},
+            {"OpponentRating", ratingText(PvPController::getPartyBattlePower(enemies))},
+        });
     }
 
     int onParseResponseObject(const json::Value& object) override

@@ -3,6 +3,7 @@
 #include "battle/stage/PlayCounters.h"
 #include "battle/stage/StageController.h"
 #include "data/FindData.h"
+#include "engine/core/JsonText.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -29,16 +30,22 @@ FloatsInteger countedAmount(std::string_view key) { return FloatsInteger(PlayerP
 
 int countedTenths() { return int(PlayerPrefs::getInstance()->getForKey(kPlayTime, 0.f) * 10); }
 
-/// The members that every report begins with.
-std::string fightMembers(std::int64_t stages, int tenths, const Kills& kills, std::int64_t killFactor)
+json::Part fightBody(std::int64_t stages, int tenths, const Kills& kills, std::int64_t killFactor, const std::vector<json::Member>& earned)
 {
-    return format(R"("StageCount":%lld,"PlayTime":%d,"NormalMob":%lld,"EliteMob":%lld,"BossMob":%lld)", stages, tenths,
-                  counted(kills.normal) * killFactor, counted(kills.elite) * killFactor, counted(kills.boss) * killFactor);
+    std::vector<json::Member> members = {
+        {"StageCount", stages},
+        {"PlayTime", tenths},
+        {"NormalMob", counted(kills.normal) * killFactor},
+        {"EliteMob", counted(kills.elite) * killFactor},
+        {"BossMob", counted(kills.boss) * killFactor},
+    };
+    members.insert(members.end(), earned.begin(), earned.end());
+    return json::object(members);
 }
 
-std::string dungeonBody(std::int64_t stages, int tenths, std::int64_t killFactor)
+json::Part dungeonBody(std::int64_t stages, int tenths, std::int64_t killFactor)
 {
-    return format(R"({%s,"Gold":"0"})", fightMembers(stages, tenths, kDungeonKills, killFactor));
+    return fightBody(stages, tenths, kDungeonKills, killFactor, {{"Gold", "0"}});
 }
 
 bool isWon(const json::Value& answer) { return json::getInt(answer, "PlayResult") > 0; }
@@ -67,10 +74,11 @@ protected:
         return Outcome{clear, value};
     }
 
-    static json::Document makeReport(std::string_view idKey, Outcome outcome, const std::string& body)
+    static json::Document makeReport(std::string_view idKey, Outcome outcome, const json::Part& body)
     {
-        return json::parse(
-            format(R"({"PlayId":%lld,"Clear":%d,"PlayValue":%d,"Body":%s})", counted(idKey), outcome.clear, outcome.value, body));
+        const std::string report =
+            json::object({{"PlayId", counted(idKey)}, {"Clear", outcome.clear}, {"PlayValue", outcome.value}, {"Body", body}});
+        return json::parse(report);
     }
 
     const json::Value& getReport() const { return report_; }
@@ -109,10 +117,16 @@ class V2EndStage : public PlayEnd {
         if (!outcome) return {};
 
         const auto wood = WoodController::getUnreported();
-        const std::string body = format(R"({%s,"Key":%lld,"KCoin":%d,"Wood":"%s","WoodTimes":%d,"TotalHeroBP":"%s","Gold":"0"})",
-                                        fightMembers(counted(kStageCount), countedTenths(), kStageKills, 1), counted(kKeys),
-                                        countedAmount(kKCoin).toInt(), wood.wood.toSimpleString(), wood.times,
-                                        FormationController::getInstance()->getTotalHeroBP(ModeType::Stage).toSimpleString());
+        const json::Part body =
+            fightBody(counted(kStageCount), countedTenths(), kStageKills, 1,
+                      {
+                          {"Key", counted(kKeys)},
+                          {"KCoin", countedAmount(kKCoin).toInt()},
+                          {"Wood", wood.wood.toSimpleString()},
+                          {"WoodTimes", wood.times},
+                          {"TotalHeroBP", FormationController::getInstance()->getTotalHeroBP(ModeType::Stage).toSimpleString()},
+                          {"Gold", "0"},
+                      });
         json::Document report = makeReport(kStagePlayId, *outcome, body);
 
         Preferences::setText(kStageReport, json::text(report));
@@ -144,7 +158,7 @@ class V2EndStage : public PlayEnd {
 /// A dungeon's counters stay until the answer; the result's popup shows what it has paid.
 class DungeonEnd : public PlayEnd {
 protected:
-    virtual std::string describe(Outcome outcome, int tenths) const = 0;
+    virtual json::Part describe(Outcome outcome, int tenths) const = 0;
 
     static void clearCounters() { PlayerPrefs::getInstance()->resetSyncDungeonData(); }
 
@@ -160,10 +174,10 @@ private:
 };
 
 class V2EndDungeonTreasure : public DungeonEnd {
-    std::string describe(Outcome, int) const override
+    json::Part describe(Outcome, int) const override
     {
-        return format(R"({%s,"Key":%lld,"Gold":"%s"})", fightMembers(counted(kDungeonCount), countedTenths(), kDungeonKills, 0),
-                      counted(kTreasureCount), countedAmount(kTreasureGold).toSimpleString());
+        return fightBody(counted(kDungeonCount), countedTenths(), kDungeonKills, 0,
+                         {{"Key", counted(kTreasureCount)}, {"Gold", countedAmount(kTreasureGold).toSimpleString()}});
     }
 
     int onParseResponseObject(const json::Value& object) override
@@ -178,7 +192,7 @@ class V2EndDungeonTreasure : public DungeonEnd {
 };
 
 class V2EndDungeonBoss : public DungeonEnd {
-    std::string describe(Outcome outcome, int tenths) const override
+    json::Part describe(Outcome outcome, int tenths) const override
     {
         return dungeonBody(outcome.clear > 0 ? counted(kDungeonCount) : 0, tenths, outcome.value);
     }
@@ -196,7 +210,7 @@ class V2EndDungeonBoss : public DungeonEnd {
 };
 
 class V2EndDungeonDaily : public DungeonEnd {
-    std::string describe(Outcome outcome, int) const override
+    json::Part describe(Outcome outcome, int) const override
     {
         const std::int64_t factor = outcome.clear == 1 ? outcome.value : 0;
         return dungeonBody(counted(kDungeonCount) * factor, countedTenths(), factor);
@@ -216,7 +230,7 @@ class V2EndDungeonDaily : public DungeonEnd {
 };
 
 class V2EndDungeonTower : public DungeonEnd {
-    std::string describe(Outcome outcome, int tenths) const override
+    json::Part describe(Outcome outcome, int tenths) const override
     {
         return dungeonBody(outcome.clear == 1 ? counted(kDungeonCount) * outcome.value : 0, tenths, outcome.value);
     }

@@ -2,7 +2,7 @@
 
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
-#include "engine/core/Format.h"
+#include "engine/core/JsonText.h"
 #include "menu/UIMenuNoticeController.h"
 #include "purchase/packs/Offers.h"
 
@@ -78,7 +78,7 @@ void HundredDrawController::send(int command, Box box)
         for (const char* answered : {ActivityEvent::HundredDrawRolled, ActivityEvent::HundredDrawClaimed})
             listeners_.push_back(Events::listen(answered, [](const Payload&) { updateMainIcon(); }));
     }
-    offers::claim(command, format(R"({"Id":%d, "Index":%d})", box.id, box.index));
+    offers::claim(command, json::object({{"Id", box.id}, {"Index", box.index}}));
 }
 
 void HundredDrawController::updateMainIcon()

@@ -136,8 +136,7 @@ void ShopBoxButton::sendEventLog() const
 {
     const auto log = [](const std::string& name, std::string_view action, int count, int rubies) {
         EventLogManager::getInstance()->send(name);
-        EventLogManager::getInstance()->send(EventLogManager::LogType::Attribution, action,
-                                             format(R"("draw_count":"%d","draw_diamond":"%d")", count, rubies));
+        logDeed(action, {{"draw_count", count}, {"draw_diamond", rubies}});
     };
     const int count = option_->BuyQuantity == 10 ? 10 : 1;
     const int rubies = usedTicketCount() > 0 ? 0 : option_->Price;
