@@ -45,6 +45,13 @@ void ask(V2Type type, int heroId, ValueMap parameters, Callback<void(int code, H
     });
 }
 
+/// Null for a step that nobody can buy.
+const FloatsInteger* costOfLevels(const HeroDB& heroes, const HeroDB::Record* hero, int levels)
+{
+    const LevelData* row = hero ? heroes.getLevelData(hero->Lv) : nullptr;
+    return row ? row->getCost(levels) : nullptr;
+}
+
 }  // namespace
 
 // ---- New heroes
@@ -100,9 +107,7 @@ void HeroDB::noteLevel(const Record& hero)
 
 bool HeroDB::isLevelUpResource(int heroId, int levels) const
 {
-    const Record* hero = find(heroId);
-    const LevelData* row = hero ? getLevelData(hero->Lv) : nullptr;
-    const FloatsInteger* cost = row ? row->getCost(levels) : nullptr;
+    const FloatsInteger* cost = costOfLevels(*this, find(heroId), levels);
     return cost && resources().isUserResCmp(ItemId::Gold, ItemCategory::Gold, *cost);
 }
 
@@ -116,9 +121,9 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     if (levels == 0) return;
     Record* hero = find(heroId);
     if (!hero || !hero->isOwned()) return done(nullptr);
-    if (levels > kTopLevel - hero->Lv || !isLevelUpResource(heroId, levels)) return done(hero);
+    const FloatsInteger* cost = levels <= kTopLevel - hero->Lv ? costOfLevels(*this, hero, levels) : nullptr;
+    if (!cost || !resources().subUserRes(ItemId::Gold, ItemCategory::Gold, *cost)) return done(hero);
 
-    resources().subUserRes(ItemId::Gold, ItemCategory::Gold, *getLevelData(hero->Lv)->getCost(levels));
     const int bought = levelUps_[heroId].bought += levels;
     reloadHeroLevel(*hero, hero->Lv + levels);
     reportGoal(GoalType::HeroLevels, levels);

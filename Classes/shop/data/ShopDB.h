@@ -7,7 +7,7 @@
 
 namespace DB {
 
-/// Everything that is on sale, and what the player has bought of it. Screens go through ShopAssistant.
+/// Everything that is on sale, and what the player has bought of it. ShopAssistant has what most screens need.
 class ShopDB : public UnitData {
 public:
     static constexpr Type kType = Shop;

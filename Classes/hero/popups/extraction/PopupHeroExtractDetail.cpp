@@ -7,6 +7,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/popups/extraction/HeroStones.h"
 #include "hero/screens/HeroViews.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/SlotReqItem.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -102,7 +103,7 @@ void PopupHeroExtractDetail::choose(int stones)
     quantityLabel_->setString(std::to_string(quantity_));
     ui::place(quantityLabel_, ui::atShare({owned > 0 ? float(quantity_) / float(owned) : 0, 2.1f}));
 
-    extractButton_->setTouchEnabled(quantity_ > 0);
+    PriceButton::setObstacle(extractButton_, quantity_ > 0 ? "" : text("ui_0014_41"));
     extractButton_->setGray(quantity_ == 0);
 }
 
