@@ -8,7 +8,7 @@ namespace engine {
 class Text;
 }
 
-/// The short notice in the middle of the screen that a battle power has changed: the new value, and beside it the change.
+/// The short notice over the title that a battle power has changed: the new value, and beside it the change.
 class UICharBattlePower : public engine::Node {
 public:
     /// The menu layer has one, made on first use. A change of zero shows nothing.
