@@ -4,7 +4,18 @@
 #include <unicode/unistr.h>
 
 #include <memory>
+#include <set>
 #include <stdexcept>
+
+namespace {
+
+/// Names and borrowed words, which the library's dictionary lacks and would cut in two.
+constexpr const char16_t* kWholeWords[] = {
+    u"ดันเจี้ยน", u"ดาเมจ",  u"คริ",   u"แทงก์",  u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",    u"โคลเวอร์", u"โอกาส", u"นิรันดร์",
+    u"คาเงะ",  u"ซินเดอร์", u"ดอร์น", u"มารีนา", u"อัลดริก",    u"อิโซลเด", u"โซเลนน์", u"โรวัน",    u"คริสตัล",
+};
+
+}  // namespace
 
 std::string markThaiWords(const std::string& text)
 {
@@ -18,12 +29,20 @@ std::string markThaiWords(const std::string& text)
     const auto isThai = [](char16_t code) { return code >= kFirst && code <= kLast; };
 
     const icu::UnicodeString source = icu::UnicodeString::fromUTF8(text);
-    icu::UnicodeString marked;
+    std::set<int> ends;
     words->setText(source);
-    int begin = 0;
-    for (int end = words->next(); end != icu::BreakIterator::DONE; begin = end, end = words->next()) {
-        if (begin > 0 && isThai(source[begin - 1]) && isThai(source[begin])) marked += kUnseenBlank;
-        marked.append(source, begin, end - begin);
+    for (int end = words->next(); end != icu::BreakIterator::DONE; end = words->next()) ends.insert(end);
+    for (const icu::UnicodeString word : kWholeWords) {
+        for (int at = source.indexOf(word); at >= 0; at = source.indexOf(word, at + word.length())) {
+            ends.erase(ends.upper_bound(at), ends.lower_bound(at + word.length()));
+            ends.insert({at, at + word.length()});
+        }
+    }
+
+    icu::UnicodeString marked;
+    for (int i = 0; i < source.length(); ++i) {
+        if (i > 0 && ends.contains(i) && isThai(source[i - 1]) && isThai(source[i])) marked += kUnseenBlank;
+        marked += source[i];
     }
     std::string result;
     return marked.toUTF8String(result);
