@@ -4,11 +4,13 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/PlayCounters.h"
 #include "items/data/KorvoItemController.h"
+#include "items/screens/PriceButton.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "party/FormationController.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/widgets/CustomButton.h"
 
 using namespace engine;
 
@@ -53,6 +55,13 @@ void DungeonEntry::withParty(Node* screen, ModeType mode, const DB::Struct::Rene
 void DungeonEntry::whenReady(Node* screen, ModeType mode, const DB::Struct::Renew::DungeonFightData* level, Callback<void()> ready)
 {
     withParty(screen, mode, level, [ready] { whenBagHasRoom(ready); });
+}
+
+void DungeonEntry::showTickets(CustomButton* button, int left, int limit)
+{
+    PriceButton::show(button, text("data_0060", left, limit), "");
+    button->setSpriteFrame("res/dev/ui/common/icon/img/icon_ticket_01.png");
+    button->setVisible(Custom::UI::ICON, true);
 }
 
 void DungeonEntry::start(Node* screen, ModeType mode, Callback<void(PlayMode::Done)> begin, Callback<void()> refused)

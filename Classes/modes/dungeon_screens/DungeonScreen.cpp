@@ -3,7 +3,6 @@
 #include "battle/stage/StageController.h"
 #include "menu/BottomMenuController.h"
 #include "modes/dungeon_screens/PopupDungeonParty.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 
@@ -32,22 +31,12 @@ void DungeonScreen::offerPartyPopup(ModeType mode, Callback<void()> closed)
 }
 
 CustomButton* DungeonScreen::addActionButton(std::string_view spot, std::string_view name, int look, ui::Sound sound,
-                                             Callback<void()> action, Callback<std::string()> whyNot)
+                                             Callback<void()> action)
 {
-    auto* button = ui::addButton(
+    return ui::addButton(
         part(spot),
         {.look = look, .fontSize = 26, .size = {290, 80}, .sort = CustomButton::SortUI::MIDDLE, .tap = {.sound = sound}, .name = name},
         std::move(action));
-    ui::onDisabledTap(button, [whyNot] { SimpleNotification::showNoti(text(whyNot())); });
-    return button;
-}
-
-void DungeonScreen::showAction(CustomButton* button, std::string_view icon, std::string_view caption, bool enabled)
-{
-    if (!icon.empty()) button->setSpriteFrame(icon);
-    button->setVisible(Custom::UI::ICON, !icon.empty());
-    button->setString(caption);
-    button->setTouchEnabled(enabled);
 }
 
 Text* DungeonScreen::addZoneLabel(Node* parent, Vec2 iconPosition)

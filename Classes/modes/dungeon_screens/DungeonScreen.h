@@ -14,10 +14,8 @@ protected:
 
     void offerPartyPopup(ModeType mode, engine::Callback<void()> closed = {});  ///< on the layout's "btn_popup"
 
-    /// Stands on a part of the layout. `whyNot` gives the key of the toast for a tap while it is off.
-    CustomButton* addActionButton(std::string_view spot, std::string_view name, int look, ui::Sound sound, engine::Callback<void()> action,
-                                  engine::Callback<std::string()> whyNot);
-    static void showAction(CustomButton* button, std::string_view icon, std::string_view caption, bool enabled);  ///< no icon hides it
+    /// Stands on a part of the layout. PriceButton tells what it costs, and why it is off.
+    CustomButton* addActionButton(std::string_view spot, std::string_view name, int look, ui::Sound sound, engine::Callback<void()> action);
 
     static engine::Text* addZoneLabel(engine::Node* parent, engine::Vec2 iconPosition);
     static void showZone(engine::Text* label, int zone);  ///< the recommended one

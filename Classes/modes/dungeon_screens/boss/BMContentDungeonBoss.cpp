@@ -7,7 +7,7 @@
 #include "battle/stage/PlayCounters.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/VMHelper.h"
-#include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "menu/BottomMenuController.h"
 #include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
@@ -111,13 +111,11 @@ void BMContentDungeonBoss::createButton()
 {
     instant_ = addActionButton(
         "button_instant", "btn_instant", ButtonLook::Green + ButtonLook::BigWide, isBossDungeon() ? kInstantSound : kFiveFoldSound,
-        [this] { isBossDungeon() ? DungeonEntry::whenBagHasRoom([this] { instanceDungeon(); }) : enterDungeon(kFiveFold); },
-        [this] { return canPay(1) ? "ui_0053_01" : "ui_0053_02"; });
+        [this] { isBossDungeon() ? DungeonEntry::whenBagHasRoom([this] { instanceDungeon(); }) : enterDungeon(kFiveFold); });
     instantNotice_ = ui::addText(instant_, text(isBossDungeon() ? "ui_0090_02" : "ui_0053_04"),
                                  {.size = 18, .color = ui::kGold, .at = ui::atShare({0.5f, 1.02f}, {0.5f, 0}), .name = "lbNotice"});
-    enter_ = addActionButton(
-        "button_enter", "btn_enter", ButtonLook::Yellow + ButtonLook::BigWide, kEnterSound, [this] { enterDungeon(1); },
-        [] { return "ui_0019_28"; });
+    enter_ =
+        addActionButton("button_enter", "btn_enter", ButtonLook::Yellow + ButtonLook::BigWide, kEnterSound, [this] { enterDungeon(1); });
 }
 
 // --- The choice
@@ -203,22 +201,18 @@ void BMContentDungeonBoss::setBossRank()
     ranks_->show(ranks, open, level_->Rank);
 }
 
-bool BMContentDungeonBoss::canPay(int runs) const
-{
-    return UserResourceManager::getInstance()->isUserResCmp(level_->CostItemId, level_->ItemCategory, runs * level_->Quantity);
-}
-
 void BMContentDungeonBoss::setButton()
 {
-    const std::string icon = UserResourceManager::getInstance()->getItemIconPath(level_->ItemCategory, level_->CostItemId);
-    showAction(enter_, icon, text("data_0059_03", level_->Quantity), canPay(1));
+    PriceButton::show(enter_, costOf(*level_), text("data_0059_03", level_->Quantity), text("ui_0019_28"));
 
     const int cost = level_->Quantity * (isBossDungeon() ? 1 : kFiveFold);
     prefs().setForKey(PlayCounters::kDungeonCost, cost);
-    if (!isBossDungeon()) return showAction(instant_, icon, text("data_0059_03", cost), canPay(kFiveFold));
+    PriceButton::show(instant_, {level_->ItemCategory, level_->CostItemId, cost},
+                      text(isBossDungeon() ? "data_0059_02" : "data_0059_03", cost), text("ui_0053_02"));
+    if (!isBossDungeon()) return;
 
     const bool isFast = level_->ClearCount > 0 && level_->BestTime <= kInstantSeconds;
-    showAction(instant_, icon, text("data_0059_02", cost), isFast && canPay(1));
+    if (!isFast) PriceButton::setObstacle(instant_, text("ui_0053_01"));
     instantNotice_->setVisible(!isFast);
 }
 

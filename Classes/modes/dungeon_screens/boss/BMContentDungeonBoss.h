@@ -41,7 +41,6 @@ private:
 
     bool isBossDungeon() const { return mode_ == ModeType::BossDungeon; }
     int getDungeonType() const { return isBossDungeon() ? Level::Boss : Level::Relic; }
-    bool canPay(int runs) const;
 
     ModeType mode_ = ModeType::None;
     const Level* level_ = nullptr;  ///< null when the dungeon has none

@@ -5,6 +5,7 @@
 #include "engine/action/Actions.h"
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/VMHelper.h"
+#include "items/screens/PriceButton.h"
 #include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon_screens/BMDungeonSlot.h"
@@ -96,8 +97,7 @@ void BMContentDungeonDaily::createFormation()
     party_->setUpdateCallback([this, power] { power->setString(party_->getTotalHeroBP().toString()); });
     offerPartyPopup(kMode, [this] { party_->setData(kMode); });
 
-    enter_ = addActionButton(
-        "btn_node", "btn_enter", ButtonLook::Yellow + ButtonLook::Big, kEnterSound, [this] { enterDaily(); }, [] { return "ui_0019_28"; });
+    enter_ = addActionButton("btn_node", "btn_enter", ButtonLook::Yellow + ButtonLook::Big, kEnterSound, [this] { enterDaily(); });
     enter_->setContentSize({260, 80});
 }
 
@@ -172,9 +172,8 @@ void BMContentDungeonDaily::setRewardBox()
 
 void BMContentDungeonDaily::setButton()
 {
-    if (!level_ || level_->EnterTicket <= 0) return showAction(enter_, "", text("ui_0050_01"), false);
-    showAction(enter_, "res/dev/ui/common/icon/img/icon_ticket_01.png",
-               text("data_0060", level_->EnterTicket + level_->ExtraCount, level_->EnterLimit), true);
+    if (!level_ || level_->EnterTicket <= 0) return PriceButton::show(enter_, text("ui_0050_01"), text("ui_0019_28"));
+    DungeonEntry::showTickets(enter_, level_->EnterTicket + level_->ExtraCount, level_->EnterLimit);
 }
 
 void BMContentDungeonDaily::enterDaily()

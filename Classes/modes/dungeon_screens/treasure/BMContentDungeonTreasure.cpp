@@ -1,8 +1,10 @@
 #include "modes/dungeon_screens/treasure/BMContentDungeonTreasure.h"
 
-#include "items/data/UserResourceManager.h"
+#include "items/data/Items.h"
+#include "items/screens/PriceButton.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon_screens/BMDungeonSlot.h"
+#include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/RankStrip.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
@@ -94,12 +96,9 @@ void BMContentDungeonTreasure::createTreasureSlot()
 void BMContentDungeonTreasure::createButton()
 {
     constexpr int kGreen = ButtonLook::Green + ButtonLook::BigWide, kYellow = ButtonLook::Yellow + ButtonLook::BigWide;
-    buyTicket_ = addActionButton("button_instant", "btn_buy_ticket", kGreen, ui::Sound::Buy, lockedWhile(&Screen::addTicket),
-                                 [] { return "ui_0081_45_01"; });
-    instant_ = addActionButton("button_instant", "btn_instant", kGreen, kTreasureSound, lockedWhile(&Screen::instanceTreasure),
-                               [] { return "ui_0085"; });
-    enter_ = addActionButton("button_enter", "btn_enter", kYellow, kTreasureSound, lockedWhile(&Screen::enterTreasure),
-                             [] { return "ui_0054_01"; });
+    buyTicket_ = addActionButton("button_instant", "btn_buy_ticket", kGreen, ui::Sound::Buy, lockedWhile(&Screen::addTicket));
+    instant_ = addActionButton("button_instant", "btn_instant", kGreen, kTreasureSound, lockedWhile(&Screen::instanceTreasure));
+    enter_ = addActionButton("button_enter", "btn_enter", kYellow, kTreasureSound, lockedWhile(&Screen::enterTreasure));
 
     adTicket_ = ui::add(part("button_enter"), AdPButton::create());
     adTicket_->setName("btn_ad_ticket");
@@ -183,20 +182,18 @@ void BMContentDungeonTreasure::setInfoBox()
 void BMContentDungeonTreasure::setButton()
 {
     if (!level_) return;
-    const auto* purse = UserResourceManager::getInstance();
     const bool hasTicket = level_->EnterTicket > 0;
     for (auto* button : {instant_, enter_}) button->setVisible(hasTicket && !isButtonLocked_);
     for (auto* button : std::initializer_list<Node*>{buyTicket_, adTicket_}) button->setVisible(!hasTicket && !isButtonLocked_);
 
-    showAction(instant_, "res/dev/ui/common/icon/img/icon_ruby.png", text("data_0059_02", level_->InstantQuantity),
-               purse->isUserResCmp(Level::kInstantCostItemId, 0, level_->InstantQuantity));
-    showAction(enter_, "res/dev/ui/common/icon/img/icon_ticket_01.png", text("data_0060", level_->EnterTicket, level_->EnterLimit), true);
+    PriceButton::show(instant_, {ItemCategory::Ruby, Level::kInstantCostItemId, level_->InstantQuantity},
+                      text("data_0059_02", level_->InstantQuantity));
+    DungeonEntry::showTickets(enter_, level_->EnterTicket, level_->EnterLimit);
 
     const bool isOnOffer = level_->ExtraCount < level_->maxExtraCount;
     adTicket_->setBuyEnabled(isOnOffer);
     adTicket_->setAdButton(AdType::TreasureTicket);
     const auto* cost = level_->nextExtraCost;
-    if (!isOnOffer || !cost) return showAction(buyTicket_, "", text("ui_0021_15"), false);
-    showAction(buyTicket_, purse->getItemIconPath(cost->ItemCategory, cost->ItemId), text("data_0060_15", cost->Quantity),
-               purse->isUserResCmp(cost->ItemId, cost->ItemCategory, cost->Quantity));
+    if (!isOnOffer || !cost) return PriceButton::show(buyTicket_, text("ui_0021_15"), text("ui_0081_45_01"));
+    PriceButton::show(buyTicket_, {cost->ItemCategory, cost->ItemId, cost->Quantity}, text("data_0060_15", cost->Quantity));
 }

@@ -99,12 +99,7 @@ void BMContentTower::setEnterButton()
 {
     const auto* cost = towerData_->NextCost;
     if (!towerData_->CurrentLevel) return PriceButton::show(enterButton_, text("ui_0050_01"), text("ui_0136_01"));
-    if (towerData_->EnterTicket > 0) {
-        enterButton_->setSpriteFrame("res/dev/ui/common/icon/img/icon_ticket_01.png");
-        enterButton_->setVisible(Custom::UI::ICON, true);
-        enterButton_->setString(text("data_0060", towerData_->EnterTicket, towerData_->Info->EnterLimit));
-        return PriceButton::setObstacle(enterButton_, "");
-    }
+    if (towerData_->EnterTicket > 0) return DungeonEntry::showTickets(enterButton_, towerData_->EnterTicket, towerData_->Info->EnterLimit);
     if (towerData_->ExtraCount >= towerData_->MaxExtraCount || !cost)
         return PriceButton::show(enterButton_, text("ui_0021_15"), text("ui_0019_28"));
     PriceButton::show(enterButton_, {cost->ItemCategory, cost->ItemId, cost->Quantity}, text("data_0060_15", cost->Quantity));
