@@ -188,9 +188,9 @@ void MissionController::updateMission(GoalType goal, int count)
     if (goal == GoalType::HighestHeroLevel) return checkHighestHeroLevel();
     if (count == 0) return;
 
-    int keptBy = Server;
+    int keptBy = Server;  // its own total goes on whatever a step counts: the next one begins with it
     if (Mission* step = findOpenStep(goal); step && !step->achieved) {
-        keptBy = sourceOf(*step);
+        keptBy |= sourceOf(*step);
         addProgress(*step, std::min(count, step->GoalQuantity - step->goalCount));
     }
     if (Mission* repeat = findRepeat(goal)) {
@@ -199,7 +199,7 @@ void MissionController::updateMission(GoalType goal, int count)
     }
 
     if (keptBy & Client) setClientCount(goal, sum(clientCount(goal), count));
-    if (keptBy & Server && serverTotals_.contains(goal)) serverTotals_[goal] = sum(serverTotals_[goal], count);
+    if (serverTotals_.contains(goal)) serverTotals_[goal] = sum(serverTotals_[goal], count);
 }
 
 void MissionController::addProgress(Mission& mission, int count)
