@@ -36,6 +36,4 @@ void FrameAction::update(float progress)
 
 Action* FrameAction::clone() const { return create(clip_); }
 
-int FrameAction::getFrameCount() const { return int(clip_->getFrames().size()); }
-
 }  // namespace engine

@@ -39,7 +39,6 @@ public:
 
     int getFrame() const { return frame_; }
     void setFrame(int frame) { frame_ = frame; }
-    int getFrameCount() const;
 
 private:
     Hold<FrameClip> clip_;

@@ -41,11 +41,6 @@ void PageView::insert(Layout* page, int index)
     arrange();
 }
 
-void PageView::removePage(int index)
-{
-    if (Layout* page = getPage(index)) page->remove();
-}
-
 int PageView::getPageCount() const { return int(pages().size()); }
 
 Layout* PageView::getPage(int index) const

@@ -11,7 +11,6 @@ public:
     bool init() override;
 
     void insert(Layout* page, int index);  ///< addChild appends
-    void removePage(int index);
     int getPageCount() const;
     Layout* getPage(int index) const;  ///< null outside
     int getCurrentPage() const;        ///< −1 without pages; changes when a turn begins

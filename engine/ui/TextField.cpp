@@ -112,7 +112,7 @@ void TextField::showText()
     const bool hasText = !string_.empty() || !composing_.empty();
     if (hasText || isEditing()) {
         std::string shown = string_;
-        shown.insert(byteOf(shown, cursor_), composing_ + std::string(isEditing() && cursorShown_ ? kCursor : ""));
+        shown.insert(byteOf(shown, cursor_), composing_ + std::string(isEditing() ? kCursor : ""));
         label_->setString(shown);
         label_->setTextColor(textColor_);
     } else {
@@ -192,12 +192,6 @@ void TextField::inputDelete()
 
 void TextField::inputReturn() { endEditing(); }
 
-void TextField::setCursorShown(bool shown)
-{
-    cursorShown_ = shown;
-    showText();
-}
-
 void TextField::setCursor(int letter)
 {
     cursor_ = std::clamp(letter, 0, getLetterCount());
@@ -224,7 +218,6 @@ void TextField::copyFrom(const Widget& other)
     alignX_ = field.alignX_;
     alignY_ = field.alignY_;
     maxLength_ = field.maxLength_;
-    cursorShown_ = field.cursorShown_;
     setString(field.string_);
     Widget::copyFrom(other);
     ownSize_ = field.ownSize_;

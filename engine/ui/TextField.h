@@ -31,7 +31,6 @@ public:
     bool isEditing() const;
     void onEdit(Callback<void(TextField*, Event)> listener) { listener_ = std::move(listener); }
 
-    void setCursorShown(bool shown);
     void setCursor(int letter);
     void setCursorAt(Vec2 worldPoint);
     int getCursor() const { return cursor_; }
@@ -67,7 +66,6 @@ private:
     std::optional<Size> ownSize_;
     int maxLength_ = 0;
     int cursor_ = 0;
-    bool cursorShown_ = true;
 };
 
 }  // namespace engine
