@@ -97,7 +97,7 @@ TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
 TEST(Layers, NoRuleKnowsAView)
 {
     const std::regex byTrade(  // no nodes themselves, but they drive or build some
-        ".*/screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
+        ".*screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
         "TreasureActions|ResourceCounters|FormationCards|UISideMenuFactory|\\w+Widgets|Scenery|Staff)");
     const std::regex workers("battle/characters/.*|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules
 
