@@ -90,7 +90,9 @@ public:
         for (const auto& [own, english] : patterns_)
             if (const auto arguments = own.match(shown)) meanings.push_back(fill(english, *arguments));
         // A name with something behind it, as in "Woodland Mask  Lv.2". Some names end with the blank.
-        for (std::size_t end = shown.rfind(' '); meanings.empty() && end != shown.npos && end > 0; end = shown.rfind(' ', end - 1)) {
+        const std::size_t filled = meanings.size();
+        for (std::size_t end = shown.rfind(' '); meanings.size() == filled && end != shown.npos && end > 0;
+             end = shown.rfind(' ', end - 1)) {
             for (const std::size_t cut : {end, end + 1}) {
                 const auto name = texts_.find(shown.substr(0, cut));
                 if (name == texts_.end()) continue;
