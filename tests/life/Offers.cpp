@@ -46,10 +46,10 @@ bool race(Person& me)
 
 void joinEvents(Person& me)
 {
-    me.tapWhilePossible("container/btnClaim");
+    me.tapWhilePossible("container/btnClaim/_notice_node");
     if (me.tap("list_menu/\"Wheel\"") && me.sees("btn_lottery/_notice_node") && me.tap("btn_lottery")) me.wait(8);
     for (const char* page : {"list_menu/\"Explore\"", "list_menu/\"Tasks\""}) {
-        if (me.tap(page)) me.tapWhilePossible("container/btnClaim");
+        if (me.tap(page)) me.tapWhilePossible("container/btnClaim/_notice_node");
     }
 }
 

@@ -37,6 +37,7 @@ inline constexpr ScreenWay kScreens[] = {
     {"event_gift", "btn_side_event_gift"},
     {"effects", "btn_side_effects"},
     {"events", "btn_side_events"},
+    {"event_tasks", "btn_side_events list_menu/\"Tasks\""},
     {"hundred_draws", "btn_side_hundred_draw"},
     {"contracts", "btn_side_contract"},
     {"funds", "btn_side_fund"},

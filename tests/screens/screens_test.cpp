@@ -2,6 +2,7 @@
 #include "desktop/Sight.h"
 #include "tests/PlayerTest.h"
 #include "tests/screens/ScreenList.h"
+#include "ui/ColorHelper.h"
 #include "ui/UIController.h"
 #include "ui/widgets/CustomButton.h"
 
@@ -36,15 +37,26 @@ protected:
     }
 
     /// Those that look switched off, and that a finger reaches. The tab that is open is no such button.
-    static std::vector<Hold<CustomButton>> grayButtons()
+    static std::vector<Hold<Button>> grayButtons()
     {
-        std::vector<Hold<CustomButton>> buttons;
+        std::vector<Hold<Button>> buttons;
         for (Node* node : desktop::findAllShown("*")) {
-            auto* button = dynamic_cast<CustomButton*>(node);
+            auto* button = dynamic_cast<Button*>(node);
             const bool isTab = node->getName().starts_with("tab_") || node->getName().starts_with("btn_tree_");
-            if (button && !button->isBright() && !isTab && desktop::wouldGetTouch(*button)) buttons.emplace_back(button);
+            const bool isOverlay = node->getName() == "btn_notification";  // its owner is asked
+            if (!button || isTab || isOverlay || !isGray(*button)) continue;
+            EXPECT_TRUE(isOfCode(*button) || button->isTouchEnabled()) << node->getName() << " says nothing";
+            if (desktop::wouldGetTouch(*button)) buttons.emplace_back(button);
         }
         return buttons;
+    }
+
+    static bool isOfCode(const Button& button) { return dynamic_cast<const CustomUI*>(&button); }  ///< not of a layout file
+
+    static bool isGray(const Button& button)
+    {
+        if (isOfCode(button)) return dynamic_cast<const CustomButton*>(&button) && !button.isBright();
+        return button.getShader() == ::Color::ColorHelper::getGrayScale();
     }
 
     /// Toasts and popups.

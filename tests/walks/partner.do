@@ -4,7 +4,7 @@ dismiss
 tap btn_side_events
 wait "Day 1"
 shot partner_days.png
-tap container/btnClaim
+tap container/list/0/btnClaim
 wait PopupRewardItem
 wait 1.5
 back
@@ -22,7 +22,7 @@ expect agreed
 
 tap list_menu/"Explore"
 wait "Reach zone 15"
-tap container/btnClaim
+tap container/list/1/btnClaim
 wait PopupRewardItem
 wait 1.5
 back
@@ -36,7 +36,7 @@ back
 tap list_menu/"Tasks"
 wait "Defeat 500 monsters"
 shot partner_tasks.png
-tap container/btnClaim
+tap container/list/0/btnClaim
 wait PopupRewardItem
 dismiss
 expect agreed

@@ -2,7 +2,6 @@
 
 #include "items/data/Items.h"
 #include "items/data/UserResourceManager.h"
-#include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
 
 namespace PriceButton {
@@ -11,6 +10,13 @@ void setObstacle(CustomUI* button, const std::string& obstacle)
 {
     button->setTouchEnabled(obstacle.empty());
     ui::onDisabledTap(button, [obstacle] { SimpleNotification::showNoti(obstacle); }, {.sound = ui::Sound::None, .inList = true});
+}
+
+void onTap(engine::Widget* button, const std::string& obstacle, engine::Callback<void()> action, const ui::TapOptions& options)
+{
+    ui::setGray(button, !obstacle.empty());
+    if (obstacle.empty()) return ui::onTap(button, std::move(action), options);
+    ui::onTap(button, [obstacle] { SimpleNotification::showNoti(obstacle); }, {.sound = ui::Sound::None, .inList = options.inList});
 }
 
 void show(CustomButton* button, std::string_view caption, const std::string& obstacle)

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "items/data/Payment.h"
+#include "ui/Screen.h"
 
 #include <string>
 #include <string_view>
-
-class CustomButton;
-class CustomUI;
 
 /// What makes any button one that knows its price, and why it is off. Screens call it again whenever either may have changed.
 ///
@@ -17,6 +15,9 @@ namespace PriceButton {
 
 /// Switches it on; or off, if something stands in its way, and then a tap says what. That is told in the player's words.
 void setObstacle(CustomUI* button, const std::string& obstacle);
+
+/// The same for a button from a layout file, which has no look of its own for "off": it turns gray.
+void onTap(engine::Widget* button, const std::string& obstacle, engine::Callback<void()> action, const ui::TapOptions& options = {});
 
 void show(CustomButton* button, std::string_view caption, const std::string& obstacle);  ///< without a price
 

@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "hero/model/HeroData.h"
 #include "hero/model/Heroes.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "ui/UIHelper.h"
 
@@ -63,10 +64,10 @@ void ActivityList::setClaimButton(ui::Parts row, State state, std::string_view c
     row.partsOf(claimedMark).writeText("txt", text("ui_brelt_claimed"));
     row.showPart(claimedMark, state == State::Claimed);
     row.showPart("btnClaim", state != State::Claimed);
-    row.setPartGray("btnClaim", state == State::Waiting);
 
-    auto* button = row.onTap("btnClaim", [this, claim, id] { claim(id, ui::waitFor(this, [](int) {})); }, {.inList = true});
-    button->setTouchEnabled(state == State::Claimable);
+    auto* button = row.part<Widget>("btnClaim");
+    PriceButton::onTap(button, state == State::Waiting ? text("ui_condition_not_enough") : "",
+                       [this, claim, id] { claim(id, ui::waitFor(this, [](int) {})); }, {.inList = true});
     UIHelper::setNotice(button, state == State::Claimable, {0.05f, 0.08f});
 }
 

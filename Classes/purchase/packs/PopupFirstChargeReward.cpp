@@ -37,7 +37,6 @@ private:
                 reloadUI();
             });
         }
-        onTap("btn", [this] { claimFirstChargeDay(); }, {.sound = ui::Sound::Buy});
         FirstChargeRewardController::askUnlockInfo(true);
     }
 
@@ -85,17 +84,15 @@ private:
 
     void updateBtnState()
     {
-        ui::Parts button = partsOf("btn");
-        writeText("lbl_goods", packs().isUnlockType(pack_->type) ? "" : goodsText(findProduct(pack_->shopId)));
-        if (!packs().isUnlockType(pack_->type)) {
-            const std::string price = priceText(findProduct(pack_->shopId));
-            button.writeText("txt", price);
-            return setButtonState(part<Widget>("btn"), !price.empty(), false);
-        }
+        const bool isBought = packs().isUnlockType(pack_->type);
+        const Product* product = isBought ? nullptr : findProduct(pack_->shopId);
         const bool isClaimed = packs().isRewardClaimed(pack_->type, selectedDay_);
         const bool waits = !isClaimed && packs().getRewardIsUnlockByTypeAndDay(pack_->type, selectedDay_);
-        button.writeText("txt", isClaimed ? text("ui_common_claimed") : text("ui_common_claim"));
-        setButtonState(part<Widget>("btn"), waits, waits);
+        writeText("lbl_goods", goodsText(product));
+        partsOf("btn").writeText("txt", isBought ? text(isClaimed ? "ui_common_claimed" : "ui_common_claim") : priceText(product));
+
+        const std::string obstacle = waits || product ? "" : text(isBought ? "ui_0081_09" : "ui_0021_16");
+        setPackButton(part<Widget>("btn"), obstacle, waits, [this] { claimFirstChargeDay(); });
     }
 
     void claimFirstChargeDay()

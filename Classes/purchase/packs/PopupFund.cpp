@@ -1,10 +1,10 @@
 #include "battle/stage/StageController.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/LoadingBar.h"
+#include "items/screens/PriceButton.h"
 #include "purchase/packs/FundController.h"
 #include "purchase/packs/PopupOffer.h"
 #include "shop/screens/ShopButton.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIHelper.h"
 #include "ui/popups/UIPopupFactory.h"
 
@@ -89,16 +89,13 @@ private:
         row.writeText("text", format("%d/%d", zone, goal));
         row.writeText("claim_text", text("ui_common_claim"));
 
-        auto* button = row.onTap("btn_claim", [type = task.type, id = task.id] { claim(type, id); }, {.inList = true});
-        ui::setGray(button, !isBought || !FundController::isReached(task));
-        button->setTouchEnabled(!isBought || FundController::isReached(task));
-    }
-
-    static void claim(int type, int taskId)
-    {
-        const auto* fund = funds().getBuyInfoByType(type);
-        if (!fund) return SimpleNotification::showNoti(text("ui_fund_claim_tips_1"));
-        FundController::claim(*fund, taskId);
+        const std::string obstacle = !isBought                          ? text("ui_fund_claim_tips_1")
+                                     : !FundController::isReached(task) ? text("ui_condition_not_enough")
+                                                                        : "";
+        const auto claim = [type = task.type, id = task.id] {
+            if (const auto* fund = funds().getBuyInfoByType(type)) FundController::claim(*fund, id);
+        };
+        PriceButton::onTap(row.part<Widget>("btn_claim"), obstacle, claim, {.inList = true});
     }
 
     const Fund* shown_ = kFunds;

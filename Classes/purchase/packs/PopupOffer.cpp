@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "data/DataHelper.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
@@ -90,9 +91,8 @@ void PopupOffer::setProduct(ShopButton* button, int shopId)
     button->setFontSize(28);
 }
 
-void PopupOffer::setButtonState(Widget* button, bool enabled, bool marked)
+void PopupOffer::setPackButton(Widget* button, const std::string& obstacle, bool marked, Callback<void()> action)
 {
-    button->setTouchEnabled(enabled);
-    ui::setGray(button, !enabled);
+    PriceButton::onTap(button, obstacle, std::move(action), {.sound = ui::Sound::Buy});
     UIHelper::setNotice(button, marked);
 }

@@ -33,7 +33,9 @@ protected:
     static void markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed);
     static ShopButton* addBuyButton(engine::Node* holder, Done bought);
     static void setProduct(ShopButton* button, int shopId);  ///< hides it when the shop has none such
-    static void setButtonState(engine::Widget* button, bool enabled, bool marked);
+
+    /// The button that buys a pack, and then claims its days.
+    static void setPackButton(engine::Widget* button, const std::string& obstacle, bool marked, engine::Callback<void()> action);
 
 private:
     void createUI() final;

@@ -41,7 +41,6 @@ private:
         writeText("lbl_pitch", text("ui_login_pack_pitch", kDays));
         for (const Track& track : kTracks) {
             partsOf(format("pack_%d", track.pack.type)).writeText("lbl_name", text(track.name));
-            onTap(track.button, [&track] { claimSuperValueDay(track); }, {.sound = ui::Sound::Buy});
         }
         for (int day = 1; day <= kDays; ++day) {
             ui::Parts item =
@@ -82,7 +81,8 @@ private:
         partsOf(format("pack_%d", track.pack.type)).writeText("lbl_goods", goodsText(product));
 
         const bool waits = packs().getCanClaimDay(track.pack.type) > 0;
-        setButtonState(part<Widget>(track.button), waits || product, waits);
+        const std::string obstacle = waits || product ? "" : text(isBought ? "ui_0081_09" : "ui_0021_16");
+        setPackButton(part<Widget>(track.button), obstacle, waits, [&track] { claimSuperValueDay(track); });
     }
 
     static void claimSuperValueDay(const Track& track)

@@ -3,6 +3,7 @@
 #include "engine/ui/PageView.h"
 #include "hero/model/Heroes.h"
 #include "items/data/Items.h"
+#include "items/screens/PriceButton.h"
 #include "shop/screens/draw/HundredDrawController.h"
 #include "shop/screens/draw/SlotCardDraw.h"
 #include "ui/SimpleNotification.h"
@@ -53,10 +54,6 @@ private:
         partsOf("btn_close").writeText("txt", text("ui_draw_close"));
         partsOf("btn_again").writeText("txt", text("ui_hundred_draw_again"));
         onTap("btn_close", [this] { closePopup(); });
-        onTap("btn_again", [this] {
-            asked_ = Draws::getNextFreeBox();
-            if (asked_.index > 0) Draws::getInstance()->send11092(asked_.id, asked_.index);
-        });
         listen(ActivityEvent::HundredDrawRolled, [this](const Payload&) { setData(Draws::getDrawList(asked_.id, asked_.index)); });
     }
 
@@ -70,9 +67,12 @@ private:
             place->removeAll();
             if (index < heroes.size()) addCard(place, heroes[index]);
         }
-        const bool hasNext = Draws::getNextFreeBox().index > 0;
-        part<Widget>("btn_again")->setTouchEnabled(hasNext);
-        setPartGray("btn_again", !hasNext);
+        const Draws::Box next = Draws::getNextFreeBox();
+        const std::string obstacle = next.index > 0 ? "" : text(Draws::checkNotice() ? "ui_hundred_draw_pitch" : "ui_0081_09");
+        PriceButton::onTap(part<Widget>("btn_again"), obstacle, [this, next] {
+            asked_ = next;
+            Draws::getInstance()->send11092(next.id, next.index);
+        });
     }
 
     static void addCard(Node* place, const DrawnItem& hero)
