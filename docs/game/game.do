@@ -25,5 +25,5 @@ shot smithy.png
 dismiss
 tap UIChallengeBoss within 200
 wait BossHPBar
-wait 7
+wait 10.3
 shot fight.png
