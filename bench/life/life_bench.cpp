@@ -45,9 +45,9 @@ double live(life::Life& life)
         compare("a wave won and a hero raised", std::max(minutesToFirst("mission"), minutesToFirst("levels")), 1, "minutes", true),
         compare("two bosses beaten, the wagon opened", minutesToFirst("wagon"), 5, "minutes"),
         compare("zone 10, a drawn hero, a dungeon won", std::max({minutesTo(10), minutesToFirst("draws"), minutesToFirst("boss dungeon")}),
-                30, "minutes"),
-        compare("zone 30", minutesTo(30), 180, "minutes"),
-        compare("after a week", life::Person::zone(), 100, "zones"),
+                17, "minutes"),
+        compare("zone 30", minutesTo(30), 75, "minutes"),
+        compare("after a week", life::Person::zone(), 130, "zones"),
         compare("fights lost against one boss, at most", mostLost, 4, "fights", true),
     });
     std::printf("  before zone 30: %d of %d boss fights lost; at most %.1f minutes with nothing to buy or claim\n",

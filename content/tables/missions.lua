@@ -76,7 +76,7 @@ local chain = {
 
 -- From here on the zones take turns with one of these. The fresh ones ask for what a day has tickets and stones for.
 local turns = {
-    function(zone) return {"crafts", 10, kcoin(10 * zone), fresh} end,
+    function(zone) return {"crafts", 3, kcoin(10 * zone), fresh} end,
     function() return {"artifactLevels", 5, keys(10), fresh} end,
     function(zone) return {"floors", (zone - 20) // 4, stones(100 + zone)} end,
     function(zone) return {"equipmentLevels", 10, kcoin(10 * zone), fresh} end,

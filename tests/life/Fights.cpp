@@ -1,7 +1,6 @@
 // Bosses, dungeons, the tower and the league.
 #include "tests/life/Fights.h"
 
-#include "app/Texts.h"
 #include "desktop/Condition.h"
 #include "desktop/Sight.h"
 #include "engine/scene/Director.h"
@@ -31,18 +30,18 @@ bool fightBoss(Person& me)
 {
     constexpr Vec2 kField{500, 700};
     const int zone = me.zone();
-    const std::string defeat = format("\"%s\"", text("ui_0105_01"));
     const auto isFighting = [] { return Person::sees("BossHPBar"); };
     const auto isOver = [&] {
         if (me.getDefeats().contains(me.zone())) me.tapAt(kField, 0);
         return !isFighting();
     };
-    if (!me.waitUntil(isFighting, 10)) return false;
+    if (!me.waitUntil(isFighting, kMinute)) return false;  // the wave ends first
     do {
         me.waitUntil(isOver, 10 * kMinute);
-    } while (me.waitUntil([&] { return isFighting() || me.sees(defeat); }, 3) && isFighting());  // a relay
-    if (me.sees(defeat)) me.rememberDefeat();
-    return me.zone() > zone;
+    } while (me.waitUntil(isFighting, 3));  // a relay
+    const bool hasWon = me.zone() > zone;
+    if (!hasWon) me.rememberDefeat();
+    return hasWon;
 }
 
 // --- The treasure games

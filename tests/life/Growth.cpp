@@ -254,7 +254,7 @@ void tidyBag(Person& me)
     }
 }
 
-bool isExtractionDue() { return has("equipment", 60) || isAskedFor(GoalType::Extractions); }
+bool isExtractionDue() { return has("equipment", 60) || isAskedFor(GoalType::Extractions) || isAskedFor(GoalType::ItemsCrafted); }
 
 bool extractSpares(Person& me)
 {
