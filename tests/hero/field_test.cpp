@@ -92,7 +92,9 @@ TEST_F(HeroOnTheField, IsNotMarkedWhileGradesAreLocked)
 
 TEST_F(HeroOnTheField, LeavesNothingBehindWithoutAWord)
 {
-    startAs("mid", "add_equipment,30311101,260");
+    server().setWelcome({server::savedPlayer("mid").value() + "\nadd_equipment,30311101,260"});
+    launch();
+    ASSERT_TRUE(reach(Scenes::Stage));
     walk("wait \"The bag is full\"\nwait no \"The bag is full\"\nwait 20\nexpect no \"The bag is full\"");
 }
 

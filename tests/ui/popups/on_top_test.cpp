@@ -67,8 +67,10 @@ TEST_F(OnTop, OnePopupComesAfterTheOtherAndNoneDisturbsPowerSaving)
             EXPECT_GT(kills, 30);
             wakeUp();
         }
-        EXPECT_THAT(popupsInTurn(), UnorderedElementsAre("PopupUserGuide", "PopupUserGuide", "PopupOfflineReward", "PopupDailyGift",
-                                                         "PopupEventReward", "PopupBanner"));
+        auto names = popupsInTurn();
+        std::erase(names, "PopupStageResult");  // of a boss that was being fought
+        EXPECT_THAT(names, UnorderedElementsAre("PopupUserGuide", "PopupUserGuide", "PopupOfflineReward", "PopupDailyGift",
+                                                "PopupEventReward", "PopupBanner"));
         EXPECT_TRUE(walk("wait 1\nexpect agreed"));
         kills = 0;
         EXPECT_TRUE(playUntil([&] { return kills > 5; }));
