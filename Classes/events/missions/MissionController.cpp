@@ -42,8 +42,6 @@ bool isGuideHeroPlaced()
     return std::ranges::any_of(lineup, [](const auto& place) { return place.second == DB::Quest::kGuideHero; });
 }
 
-int sourceOf(const Mission& mission) { return mission.isServerCounted() ? MissionController::Server : MissionController::Client; }
-
 template <class Test>
 Mission* firstOf(const MissionController::Missions& missions, Test test)
 {
@@ -188,17 +186,18 @@ void MissionController::updateMission(GoalType goal, int count)
     if (goal == GoalType::HighestHeroLevel) return checkHighestHeroLevel();
     if (count == 0) return;
 
-    int keptBy = Server;  // its own total goes on whatever a step counts: the next one begins with it
+    bool countsOnDevice = false;
     if (Mission* step = findOpenStep(goal); step && !step->achieved) {
-        keptBy |= sourceOf(*step);
+        countsOnDevice = !step->isServerCounted();
         addProgress(*step, std::min(count, step->GoalQuantity - step->goalCount));
     }
     if (Mission* repeat = findRepeat(goal)) {
-        keptBy |= sourceOf(*repeat);
+        countsOnDevice = countsOnDevice || !repeat->isServerCounted();
         addProgress(*repeat, count);
     }
 
-    if (keptBy & Client) setClientCount(goal, sum(clientCount(goal), count));
+    if (countsOnDevice) setClientCount(goal, sum(clientCount(goal), count));
+    // The server counts the deed whatever the step goes by, and the next step may begin with its total.
     if (serverTotals_.contains(goal)) serverTotals_[goal] = sum(serverTotals_[goal], count);
 }
 

@@ -121,6 +121,19 @@ TEST_F(Goals, TheServerPaysNoStepBeforeItsTurn)
     EXPECT_EQ(collect(later), server::NotFinished);
 }
 
+TEST_F(Goals, WhatAStepCountsOnTheDeviceCountsForTheNextOneOfTheServerToo)
+{
+    hearTotals();
+    constexpr GoalType kGoal = GoalType::ArtifactBuildUps;
+    auto* step = missions.getAcitveGuideData();
+    for (; step && (step->goal() != kGoal || step->isServerCounted()); step = step->nextMission) step->collected = true;
+    ASSERT_TRUE(step);
+    const int before = missions.getServerTotals().at(kGoal);
+    reportGoalToMissions(kGoal, 1);
+    EXPECT_EQ(step->goalCount, 1);
+    EXPECT_EQ(missions.getServerTotals().at(kGoal), before + 1);
+}
+
 TEST_F(Goals, ARepeatMissionKeepsItsSurplusAndCountsUnreportedKillsOnce)
 {
     const auto killInTheRun = [](int count) {
