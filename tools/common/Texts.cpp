@@ -19,10 +19,12 @@ bool isLanguage(const std::string& column)
     return std::ranges::any_of(kLanguages, [&](const Language& language) { return language.name == column; });
 }
 
+/// A double percent sign, or an argument's number, form and type.
+const std::regex kPlaceholder(R"(%%|%(?:(\d)\$)?([-+0]*\d*(?:\.\d+)?)[hlLqjzt]*([diuxXcfegs]))");
+
 /// Each argument with its form: "2:%d". Texts that are shown as they are have none.
 std::multiset<std::string> placeholdersOf(const std::string& text)
 {
-    static const std::regex kPlaceholder(R"(%%|%(?:(\d)\$)?([-+0]*\d*(?:\.\d+)?)[hlLqjzt]*([diuxXcfegs]))");
     std::multiset<std::string> found;
     int next = 0;
     for (std::sregex_iterator at(text.begin(), text.end(), kPlaceholder), end; at != end; ++at) {
@@ -41,11 +43,7 @@ std::size_t count(const std::string& text, const std::string& part)
 }
 
 /// Percent signs that neither stand double nor begin a placeholder.
-bool hasSinglePercent(const std::string& text)
-{
-    static const std::regex kKnown(R"(%%|%(?:\d\$)?[-+0]*\d*(?:\.\d+)?[hlLqjzt]*[diuxXcfegs])");
-    return std::regex_replace(text, kKnown, "").find('%') != std::string::npos;
-}
+bool hasSinglePercent(const std::string& text) { return std::regex_replace(text, kPlaceholder, "").find('%') != std::string::npos; }
 
 std::multiset<std::string> marksOf(const std::string& text)
 {
