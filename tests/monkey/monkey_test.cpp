@@ -100,7 +100,10 @@ protected:
         if (start.way) {
             ASSERT_TRUE(reach(Scenes::Stage) && walk("dismiss"));
             if (!*start.way) changeScene(start.scene);
-            for (int tries = 0; *start.way && tries < 3 && sceneType() == Scenes::Stage && !isLoading(); ++tries) follow(start);
+            for (int tries = 0; *start.way && tries < 3 && sceneType() == Scenes::Stage && !isLoading(); ++tries) {
+                follow(start);
+                playUntil([] { return !isLoading(); }, 20);  // a slow line
+            }
         }
         desktop::lessons::attend(start.scene == Scenes::Prologue);
         ASSERT_TRUE(pressOnUntil(isThere)) << "scene " << start.scene << " is not reached" << PrintToString(desktop::shownTexts());
