@@ -113,7 +113,7 @@ void FormationController::init()
     heroEntries_.clear();
     changeHeroState_.clear();
     for (const FormationType type : kHalves) {
-        for (const int place : placesOf(type)) stage_[type][place] = local_[type][place] = entryAt(type, place, nullptr);
+        for (const int place : placesOf(type)) stage_[type][place] = entryAt(type, place, nullptr);
     }
 }
 
@@ -135,7 +135,7 @@ void FormationController::syncFormationData(const Record* hero)
     own->SupportSlot = hero->SupportSlot;
     own->ActiveState = hero->ActiveState > 0 ? HeroState::Idle : HeroState::NotOwned;
 
-    for (Formation* formation : {&stage_.battle, &local_.battle, &stage_.support, &local_.support}) {
+    for (Formation* formation : {&stage_.battle, &stage_.support}) {
         if (Entry* entry = findHolder(*formation, hero->HeroId)) copyDisplayData(*entry, *hero);
     }
 }
@@ -156,19 +156,16 @@ void FormationController::placeOnStage(FormationType type, int place, const Reco
 
 // ---- Reading
 
-const Formation& FormationController::getFormationHeroes(ModeType mode, FormationType type)
+Formation FormationController::getFormationHeroes(ModeType mode, FormationType type) const
 {
-    if (!isKeptLocally(mode)) return stage_[type];
-    setLocalFormationData(mode, type);
-    return local_[type];
-}
+    if (!isKeptLocally(mode)) return isBattle(type) ? stage_.battle : stage_.support;
 
-void FormationController::setLocalFormationData(ModeType mode, FormationType type)
-{
     std::vector<int> heroIds = getLocalFormationList(mode, type);
     heroIds.resize(placesOf(type).size());
     auto heroId = heroIds.begin();
-    for (const int place : placesOf(type)) local_[type][place] = entryAt(type, place, heroes::find(*heroId++));
+    Formation formation;
+    for (const int place : placesOf(type)) formation[place] = entryAt(type, place, heroes::find(*heroId++));
+    return formation;
 }
 
 std::vector<int> FormationController::getLocalFormationList(ModeType mode, FormationType type) const
@@ -179,24 +176,24 @@ std::vector<int> FormationController::getLocalFormationList(ModeType mode, Forma
     return heroIds;
 }
 
-Lineup FormationController::getLineup(ModeType mode, FormationType type)
+Lineup FormationController::getLineup(ModeType mode, FormationType type) const
 {
     Lineup lineup;
     for (const auto& [place, entry] : getFormationHeroes(mode, type)) lineup[place] = entry.HeroId;
     return lineup;
 }
 
-int FormationController::getFormationHeroesCount(ModeType mode, FormationType type)
+int FormationController::getFormationHeroesCount(ModeType mode, FormationType type) const
 {
     if (mode != ModeType::Stage && !isKeptLocally(mode)) return 0;
-    return int(std::ranges::count_if(getFormationHeroes(mode, type), [](const auto& place) { return place.second.HeroId != 0; }));
+    return int(std::ranges::count_if(getLineup(mode, type), [](const auto& place) { return place.second != 0; }));
 }
 
-FloatsInteger FormationController::getTotalHeroBP(ModeType mode)
+FloatsInteger FormationController::getTotalHeroBP(ModeType mode) const
 {
     FloatsInteger total;
-    for (const auto& [position, entry] : getSpawnHeroes(mode)) {
-        if (const Record* hero = heroes::find(entry.HeroId)) total += hero->BattlePower;
+    for (const auto& [position, heroId] : getLineup(mode, FormationType::Battle)) {
+        if (const Record* hero = heroes::find(heroId)) total += hero->BattlePower;
     }
     return total;
 }
@@ -207,24 +204,24 @@ const Entry* FormationController::findHeroEntry(int heroId) const
     return own == heroEntries_.end() ? nullptr : &*own;
 }
 
-const std::vector<const Entry*>& FormationController::getHeroes(ModeType mode, FormationType type, int heroClass, bool ownedOnly)
+std::vector<Entry> FormationController::getHeroes(ModeType mode, FormationType type, int heroClass, bool ownedOnly)
 {
     for (const Entry& own : heroEntries_) syncFormationData(heroes::find(own.HeroId));
-    const Formation& asked = getFormationHeroes(mode, type);
-    const Formation& other = getFormationHeroes(mode, otherHalf(type));
+    const Formation asked = getFormationHeroes(mode, type);
+    const Formation other = getFormationHeroes(mode, otherHalf(type));
 
     heroList_.clear();
     for (const Entry& own : heroEntries_) {
         if (heroClass != 0 && own.HeroClass != heroClass) continue;
         const Entry* placed = findHolder(asked, own.HeroId);
         if (!placed && own.ActiveState != HeroState::NotOwned) placed = findHolder(other, own.HeroId);
-        const Entry* entry = placed ? placed : &own;
-        if (!ownedOnly || entry->ActiveState != HeroState::NotOwned) heroList_.push_back(entry);
+        const Entry& entry = placed ? *placed : own;
+        if (!ownedOnly || entry.ActiveState != HeroState::NotOwned) heroList_.push_back(entry);
     }
 
-    std::ranges::stable_sort(heroList_, std::greater(), [&](const Entry* entry) {
-        const int place = !findHolder(asked, entry->HeroId) ? 0 : isBattle(type) ? entry->PositionId : entry->SupportSlot;
-        return std::tuple(place, entry->ActiveState != HeroState::NotOwned, entry->Grade, entry->Lv, entry->Sorting);
+    std::ranges::stable_sort(heroList_, std::greater(), [&](const Entry& entry) {
+        const int place = !findHolder(asked, entry.HeroId) ? 0 : isBattle(type) ? entry.PositionId : entry.SupportSlot;
+        return std::tuple(place, entry.ActiveState != HeroState::NotOwned, entry.Grade, entry.Lv, entry.Sorting);
     });
     return heroList_;
 }

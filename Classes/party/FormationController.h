@@ -36,19 +36,19 @@ public:
     void initStageFormationData(const Record* hero);
     void initStageSupportData(const Record* hero);
 
-    // Reading. What a mode keeps on the device is read anew each time, into one view that all such modes share.
-    const Formation& getFormationHeroes(ModeType mode, FormationType type);
-    const Formation& getSpawnHeroes(ModeType mode) { return getFormationHeroes(mode, FormationType::Battle); }
-    const Formation& getSupportHeroes(ModeType mode) { return getFormationHeroes(mode, FormationType::Support); }
-    Lineup getLineup(ModeType mode, FormationType type);
-    int getFormationHeroesCount(ModeType mode, FormationType type);  ///< 0 for a mode that borrows the stage's party
-    FloatsInteger getTotalHeroBP(ModeType mode);
+    // Reading. What a mode keeps on the device is read anew each time.
+    Formation getFormationHeroes(ModeType mode, FormationType type) const;
+    Formation getSpawnHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Battle); }
+    Formation getSupportHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Support); }
+    Lineup getLineup(ModeType mode, FormationType type) const;
+    int getFormationHeroesCount(ModeType mode, FormationType type) const;  ///< 0 for a mode that borrows the stage's party
+    FloatsInteger getTotalHeroBP(ModeType mode) const;
     std::vector<int> getLocalFormationList(ModeType mode, FormationType type) const;
     const Entry* findHeroEntry(int heroId) const;  ///< the hero's own, which knows no mode
 
-    /// For pickers: those placed in that half, then the others owned, then the rest. Class 0 is any. Good until the next call.
-    const std::vector<const Entry*>& getHeroes(ModeType mode, FormationType type, int heroClass = 0, bool ownedOnly = false);
-    int getSelectedHeroIndex(int heroId) const;  ///< in that list; its length for a hero that isn't in it
+    /// For pickers: those placed in that half, then the others owned, then the rest. Class 0 is any.
+    std::vector<Entry> getHeroes(ModeType mode, FormationType type, int heroClass = 0, bool ownedOnly = false);
+    int getSelectedHeroIndex(int heroId) const;  ///< in the last such list; its length for a hero that isn't in it
 
     // Changing. Nothing is sent, and the callback comes within the call.
     void saveFormation(ModeType mode, FormationType type, const Lineup& lineup, Done done = {});
@@ -81,14 +81,12 @@ private:
     };
 
     void placeOnStage(FormationType type, int place, const Record& hero);  ///< and nowhere else
-    void setLocalFormationData(ModeType mode, FormationType type);
     void saveStageFormationData(FormationType type, const Lineup& lineup);
     void saveLocalFormationData(ModeType mode, FormationType type, const Lineup& lineup);
     void reapplySupportBuffs();
 
     std::deque<Entry> heroEntries_;
-    std::vector<const Entry*> heroList_;
+    std::vector<Entry> heroList_;
     std::map<int, int> changeHeroState_;
     Party stage_;
-    Party local_;
 };

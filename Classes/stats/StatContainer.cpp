@@ -90,7 +90,7 @@ void StatContainer::release() { setCounted(false); }
 void StatContainer::setCounted(bool counted)
 {
     counted_ = counted;
-    if (category_ == Category::Owned && !wholes_.empty()) wholes_.front()->partChanged();
+    if (category_ == Category::Owned) tellWholes();
     counted ? tellReloaded() : tellReleased();
 }
 
@@ -139,7 +139,7 @@ void StatContainer::setCombat(FloatsInteger combat)
     if (auto* const* item = std::get_if<Item::UserData*>(&source_)) (*item)->BattlePower = combat;
     if (combat == combat_) return;
     combat_ = combat;
-    for (std::size_t i = 0; i < wholes_.size(); ++i) wholes_[i]->partChanged();
+    tellWholes();
     onUICombatDelegate();
 }
 
@@ -191,6 +191,11 @@ void StatContainer::leave(StatContainer* whole)
 void StatContainer::leaveAll()
 {
     while (!wholes_.empty()) leave(wholes_.back());
+}
+
+void StatContainer::tellWholes()
+{
+    for (std::size_t i = 0; i < wholes_.size(); ++i) wholes_[i]->partChanged();
 }
 
 void StatContainer::partChanged() { isBasic() ? updateHeroTotalCombat() : reload(); }

@@ -63,6 +63,7 @@ private:
     void join(StatContainer* whole);
     void leave(StatContainer* whole);
     void leaveAll();
+    void tellWholes();
     void partChanged();
 
     STAT::Source source_;

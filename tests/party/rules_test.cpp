@@ -143,12 +143,12 @@ TEST_F(PartyRules, PickersListThePlacedThenTheOwnedThenTheRest)
 {
     give("set_hero,10100302,50; set_hero,10100402,1");
     std::vector<int> ids;
-    for (const auto* entry : formations().getHeroes(ModeType::Stage, kBattle, 0, true)) ids.push_back(entry->HeroId);
+    for (const auto& entry : formations().getHeroes(ModeType::Stage, kBattle, 0, true)) ids.push_back(entry.HeroId);
     EXPECT_EQ(ids, (std::vector{kWren, kAldric, kBram, 10100402, kPip}));
 
-    const auto& tankers = formations().getHeroes(ModeType::Stage, kBattle, 1);
-    EXPECT_EQ(tankers.front()->HeroId, kBram);
-    EXPECT_EQ(std::pair(tankers.at(1)->ActiveState, tankers.at(1)->Grade), std::pair(0, 5));
+    const auto tankers = formations().getHeroes(ModeType::Stage, kBattle, 1);
+    EXPECT_EQ(tankers.front().HeroId, kBram);
+    EXPECT_EQ(std::pair(tankers.at(1).ActiveState, tankers.at(1).Grade), std::pair(0, 5));
     EXPECT_EQ(formations().getSelectedHeroIndex(kPip), std::ssize(tankers));
 }
 

@@ -18,7 +18,8 @@ namespace {
 
 void tellStones(const HeroDB::Record& hero)
 {
-    UserResourceManager::getInstance()->onDelegateHeroStoneQnty(hero.HeroId, hero.StoneQuantity);
+    auto* purse = UserResourceManager::getInstance();
+    purse->onDelegateHeroStoneQnty(hero.HeroId, purse->getHeroStoneQuantity(hero.HeroId));
 }
 
 /// The figure on the field learns the skill that its new grade brings.

@@ -15,26 +15,18 @@ bool isCovered(const Cost& cost)
     return purse().getUserResCnt(cost.itemId, cost.category) >= cost.whole;
 }
 
-void subtract(const Cost& cost)
-{
-    if (UserResourceManager::isLarge(cost.category)) {
-        purse().subUserRes(cost.itemId, cost.category, cost.large);
-    } else if (cost.category == ItemCategory::HeroStone) {
-        purse().addHeroStoneQuantity(cost.itemId, -int(cost.whole));
-    } else {
-        purse().subUserRes(cost.itemId, cost.category, int(cost.whole));
-    }
-}
+enum class Change { Take, GiveBack };
 
-void add(const Cost& cost)
+void apply(Change change, const Cost& cost)
 {
-    if (UserResourceManager::isLarge(cost.category)) {
-        purse().addUserRes(cost.itemId, cost.category, cost.large);
-    } else if (cost.category == ItemCategory::HeroStone) {
-        purse().addHeroStoneQuantity(cost.itemId, int(cost.whole));
-    } else {
-        purse().addUserRes(cost.itemId, cost.category, int(cost.whole));
-    }
+    const bool takes = change == Change::Take;
+    if (cost.category == ItemCategory::HeroStone)
+        return purse().addHeroStoneQuantity(cost.itemId, takes ? -int(cost.whole) : int(cost.whole));
+
+    const auto applyAmount = [&](auto amount) {
+        takes ? void(purse().subUserRes(cost.itemId, cost.category, amount)) : purse().addUserRes(cost.itemId, cost.category, amount);
+    };
+    UserResourceManager::isLarge(cost.category) ? applyAmount(cost.large) : applyAmount(int(cost.whole));
 }
 
 /// One part for each item that costs anything.
@@ -67,7 +59,7 @@ struct Payment::Debt {
     void giveBack()
     {
         for (const Cost& cost : std::exchange(taken, {})) {
-            if (!login.expired()) add(cost);
+            if (!login.expired()) apply(Change::GiveBack, cost);
         }
     }
 
@@ -86,7 +78,7 @@ Payment Payment::take(const Price& price)
     if (!canAfford(price)) return payment;
     payment.debt_ = std::make_shared<Debt>();
     payment.debt_->taken = summed(price);
-    for (const Cost& cost : payment.debt_->taken) subtract(cost);
+    for (const Cost& cost : payment.debt_->taken) apply(Change::Take, cost);
     return payment;
 }
 

@@ -36,8 +36,8 @@ int BMHeroBody::numberIn(const Payload& map, std::string_view key)
 bool BMHeroBody::init()
 {
     setContentSize(kSize);
-    for (const auto* entry : FormationController::getInstance()->getHeroes(ModeType::Stage, FormationType::Battle, 0, true))
-        heroOrder_.push_back(entry->HeroId);
+    for (const auto& entry : FormationController::getInstance()->getHeroes(ModeType::Stage, FormationType::Battle, 0, true))
+        heroOrder_.push_back(entry.HeroId);
     tab_ = BottomMenuController::getInstance()->getSubMenuContent(MainMenu::HeroList);
     listen(HeroEvent::Stepped, [this](const Payload& next) { changeHero(bool(next)); });
     return true;

@@ -82,13 +82,13 @@ void BMHeroList::reloadUI()
 
     const auto entries = FormationController::getInstance()->getHeroes(mode, forBattle ? FormationType::Battle : FormationType::Support,
                                                                        forBattle ? classAt(place_->position) : 0, !isRoster_);
-    for (const auto* entry : entries) {
-        const bool fightsOnStage = mode == ModeType::Stage && !forBattle && entry->PositionId != 0;
-        if (entry->HeroId == 0 || fightsOnStage) continue;
-        HeroListSlot* card = addCard(entry->HeroId);
+    for (const auto& entry : entries) {
+        const bool fightsOnStage = mode == ModeType::Stage && !forBattle && entry.PositionId != 0;
+        if (entry.HeroId == 0 || fightsOnStage) continue;
+        HeroListSlot* card = addCard(entry.HeroId);
         card->setOpenUpgradeMenu(showsGradeUps);
         card->setShowContentHeroList(isRoster_);
-        card->setData(entry);
+        card->setData(&entry);
         if (inHeroMenu) card->setHeroNewNotice();
     }
     arrangeCards();
