@@ -37,13 +37,6 @@ void bounceIn(Node* panel, Vec2 home)
     panel->runAction(sequence({show(), moveTo(0.05f, home + Vec2{0, 40}), moveTo(0.025f, home - Vec2{0, 10}), moveTo(0.025f, home)}));
 }
 
-void centerOn(ScrollView* strip, const Node* item)
-{
-    if (!item) return strip->jumpToLeft();
-    const Rect box = item->getBoundingBox();
-    strip->setInnerPosition({(strip->getContentSize().width - box.width) / 2 - box.x, strip->getInnerPosition().y});
-}
-
 void showSummary(Node* area, Summary kind)
 {
     constexpr float kBelowTabs = 40;

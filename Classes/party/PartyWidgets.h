@@ -18,8 +18,7 @@ private:
 
 std::string ruleOfPlace(int cell);  ///< who alone may stand there, for the player; empty where anybody may
 
-void bounceIn(engine::Node* panel, engine::Vec2 home);               ///< shows it, with a jolt from below
-void centerOn(engine::ScrollView* strip, const engine::Node* item);  ///< as far as its ends allow; null is its left end
+void bounceIn(engine::Node* panel, engine::Vec2 home);  ///< shows it, with a jolt from below
 
 /// Slides the summary of artifacts or formations over a tab; it is made the first time.
 enum class Summary { Artifacts, Formations };

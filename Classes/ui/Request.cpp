@@ -34,6 +34,11 @@ void request(engine::Object* asker, GameServer::V2Type type, const engine::Value
     V2SM::getInstance()->send(type, parameters, waitFor(asker, std::move(done)));
 }
 
+void requestCommand(int command, const std::string& data)
+{
+    request(nullptr, GameServer::V2Type::ErlHttp, {{"Id", command}, {"Params", data}});
+}
+
 Wait::Wait(engine::Object* asker)
     : asker_(asker), scene_(engine::Director::getScene()), hasAsker_(asker != nullptr), askedOnScene_(isOnScene(asker))
 {

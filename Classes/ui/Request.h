@@ -16,6 +16,7 @@ void hideWaiting();
 /// Sends a request between the overlay's rise and fall. The answer (0 is success) is dropped when the asker, a node or a
 /// component, has left the scene meanwhile, so `done` may capture `this`. Without an asker it always comes.
 void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, AnswerCallback done = {});
+void requestCommand(int command, const std::string& data = "{}");  ///< the same for V2SM::sendCommand(), where the answer is an event
 
 /// One wait under the overlay, which falls at end() or, when no answer ever comes, with this object.
 class Wait {

@@ -243,6 +243,13 @@ engine::ScrollView* addScroll(Node* parent, Size size, const ScrollOptions& opti
     return addAs(parent, view, options);
 }
 
+void centerOn(engine::ScrollView* strip, const Node* item)
+{
+    if (!item) return strip->jumpToLeft();
+    const engine::Rect box = item->getBoundingBox();
+    strip->setInnerPosition({(strip->getContentSize().width - box.width) / 2 - box.x, strip->getInnerPosition().y});
+}
+
 void setGrid(engine::ScrollView* view, const Grid& grid, int count)
 {
     UIHelper::setScrollViewInnerSize(view, count, grid.columns, grid.cell, grid.gap, grid.margin);

@@ -168,6 +168,7 @@ struct ScrollOptions {
 };
 
 engine::ScrollView* addScroll(engine::Node* parent, engine::Size size, const ScrollOptions& options = {});  ///< arranges nothing
+void centerOn(engine::ScrollView* strip, const engine::Node* item);  ///< as far as its ends allow; null is its left end
 
 struct Grid {
     int columns = 1;

@@ -29,7 +29,7 @@ void useItem(int category, int id)
 {
     const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
     const std::string parameters = json::object({{"ItemCategory", category}, {"ItemId", id}, {"Quantity", owned}});
-    ui::request(nullptr, V2Type::ErlHttp, {{"Id", kUseItemCommand}, {"Params", parameters}});
+    ui::requestCommand(kUseItemCommand, parameters);
 }
 
 /// The command request hands over the answer's whole list of [command, data] pairs.

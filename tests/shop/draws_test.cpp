@@ -8,6 +8,7 @@
 #include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
+#include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
 #include "shop/screens/draw/HundredDrawController.h"
 #include "tests/PlayerTest.h"
@@ -233,7 +234,7 @@ TEST_F(ShopScreen, EachProductOfAGroupHasItsOwnAmountAndButton)
     auto& shop = DB::table<DB::ShopDB>();
     for (const int id : {31100032, 31100033}) shop.getNormalData(id)->PurchaseGroup = 31100031;
     const double keys = server::owned(stored(), server::DungeonKey);
-    PopupCreator::createPopup("PopupShopDetail", shop.getNormalData(31100031));
+    PopupShopDetail::open(shop.getNormalData(31100031), nullptr);
     walk("wait \"120\"\nwait 0.5");
     shot("group");
     walk("tap PopupShopDetail/\"500\"\nwait PopupRewardItem");

@@ -179,12 +179,12 @@ void ContainerArtifactBuild::createButtons()
 
     ui::addButton(part("changeNode"),
                   {.picture = "res/dev/ui/common/button/img/img_btn_change_artifact.png", .name = "btn_artifact_change"},
-                  [this] { report(UpType::Change, artifactId_); });
+                  [this] { report(UpType::Change); });
 }
 
-void ContainerArtifactBuild::report(UpType kind, const Payload& data)
+void ContainerArtifactBuild::report(UpType kind)
 {
-    if (tab_) tab_->updateUI(kind, data);
+    if (tab_) tab_->updateUI(kind, {});
 }
 
 void ContainerArtifactBuild::setArtifactBuildUI(bool flash)

@@ -65,7 +65,7 @@ public:
 private:
     void createButtons();
     void setBuildupBtn(const Artifact& artifact);
-    void report(UpType kind, const engine::Payload& data = {});
+    void report(UpType kind);
 
     engine::Weak<UpdateUIDelegate> tab_;
     int artifactId_ = 0;

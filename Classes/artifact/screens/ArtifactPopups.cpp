@@ -166,7 +166,7 @@ void ArtifactDrawPopup::actionMake()
 {
     if (!action_) {
         const ContainerArtifactAction::Owner owner{.revealed = [this](const Artifact& artifact) { revealed(artifact); },
-                                                   .changeAsked = [this](const Artifact& artifact) { report(UpType::Change, artifact.Id); },
+                                                   .changeAsked = [this](const Artifact& artifact) { report(kChangeAgreed, artifact.Id); },
                                                    .kept = [this](const Artifact& artifact) { keep(artifact); }};
         action_ = ui::add(getRootWidget(), make<ContainerArtifactAction>(getRootWidget()->getContentSize(), owner), {}, UIOrder::Topmost);
         getArea()->setVisible(false);

@@ -8,6 +8,10 @@ class ContainerArtifactAction;
 // The popups that ask before something is paid for. Each tells the artifact tab once and waits: the tab sends the request and ends
 // the popup. Their data is the number of a list slot for the purchase and the make, else an artifact's id.
 
+// The player's consent to what the tab's buttons only ask for.
+inline constexpr UpType kChangeAgreed{12};
+inline constexpr UpType kGradeUpAgreed{13};
+
 /// Offers a list slot, or says why it can't be bought yet. Reports UpType::BuySlot with its number.
 class PopupArtifactBuy : public ReportingPopup {
 public:
@@ -33,7 +37,7 @@ protected:
     CustomButton* button_ = nullptr;
 };
 
-/// One that ends in an artifact of the server's choice. Keeping it reports UpType::Select, changing it again UpType::Change.
+/// One that ends in an artifact of the server's choice. Keeping it reports UpType::Select, changing it again kChangeAgreed.
 class ArtifactDrawPopup : public ArtifactOfferPopup {
 public:
     static ArtifactDrawPopup* find();  ///< the one that is open
@@ -62,22 +66,22 @@ protected:
     void accept() override;
 };
 
-/// Trades an artifact for another. Reports UpType::Change with its id.
+/// Trades an artifact for another. Reports kChangeAgreed with its id.
 class PopupArtifactChange : public ArtifactDrawPopup {
 protected:
     void setData(const engine::Payload& artifactId) override;
-    void accept() override { report(UpType::Change, artifactId_); }
+    void accept() override { report(kChangeAgreed, artifactId_); }
     void revealed(const Artifact& artifact) override { setData(artifact.Id); }
 
 private:
     int artifactId_ = 0;
 };
 
-/// Raises an artifact's grade. Reports UpType::GradeUp with its id.
+/// Raises an artifact's grade. Reports kGradeUpAgreed with its id.
 class PopupArtifactUpgrade : public ArtifactOfferPopup {
 protected:
     void setData(const engine::Payload& artifactId) override;
-    void accept() override { report(UpType::GradeUp, artifactId_); }
+    void accept() override { report(kGradeUpAgreed, artifactId_); }
 
 private:
     int artifactId_ = 0;

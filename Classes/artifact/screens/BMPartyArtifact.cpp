@@ -97,13 +97,15 @@ void BMPartyArtifact::updateUI(UpType kind, const Payload& data)
         case UpType::Make:
             return makeArtifact();
         case UpType::Change:
+            return void(ReportingPopup::open("PopupArtifactChange", getItemID(), this));
+        case kChangeAgreed:
             return changeArtifact(number);
         case UpType::BuildUp:
             return buildupArtifact();
         case UpType::GradeUp:
-            if (number != 0) return gradeupArtifact(number);
-            ReportingPopup::open("PopupArtifactUpgrade", getItemID(), this);
-            return;
+            return void(ReportingPopup::open("PopupArtifactUpgrade", getItemID(), this));
+        case kGradeUpAgreed:
+            return gradeupArtifact(number);
         default:
             reloadArtifactSlots();
             select(number);
@@ -150,9 +152,8 @@ void BMPartyArtifact::makeArtifact()
 void BMPartyArtifact::changeArtifact(int artifactId)
 {
     const Artifact* old = artifacts().find(artifactId);
-    if (!old || !old->ArtifactChangeData) return;
     ArtifactDrawPopup* popup = ArtifactDrawPopup::find();
-    if (!popup) return void(ReportingPopup::open("PopupArtifactChange", artifactId, this));
+    if (!old || !popup) return;
     popup->actionMake();
     artifacts().itemChange(artifactId, answer([this, listNo = old->ListNo](const Artifact* drawn) { showDrawn(drawn, listNo); }));
 }

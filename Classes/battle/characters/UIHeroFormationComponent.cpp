@@ -7,6 +7,7 @@
 #include "battle/stage/StageController.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "modes/tower/TowerManager.h"
 #include "party/FormationController.h"
@@ -22,8 +23,6 @@ const ComponentClass<UIHeroFormationComponent> componentClass("UIHeroFormationCo
 
 constexpr int kTowerRetryRate = 200;  // on attack and health, for each failed try at the floor
 constexpr int kFrontPosition = 2;
-
-const UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
 
 void giveBuff(Category category, BTSManager::Source record, const std::vector<CharObject*>& receivers)
 {
@@ -43,7 +42,7 @@ void UIHeroFormationComponent::resetSpawnHeroes()
 std::map<int, int> UIHeroFormationComponent::getParty() const
 {
     auto party = FormationController::getInstance()->getLineup(getModeType(), FormationType::Battle);
-    std::erase_if(party, [](const auto& place) { return place.first <= 0 || !heroData(place.second); });
+    std::erase_if(party, [](const auto& place) { return place.first <= 0 || !heroes::find(place.second); });
     return party;
 }
 
@@ -98,7 +97,7 @@ void UIHeroFormationComponent::addAttributes()
     BTSManager::getInstance()->removeContainerMap(Category::Attribute);
     for (CharObject* character : getSpawned()) {
         character->reloadSkills();
-        const UserData* hero = heroData(character->getInfoData().charId);
+        const UserData* hero = heroes::find(character->getInfoData().charId);
         for (const auto* attribute : hero->Attributes) {
             if (!attribute->Unlocked) continue;
             giveBuff(Category::Attribute, attribute,
@@ -111,7 +110,7 @@ void UIHeroFormationComponent::addAttributes()
 void UIHeroFormationComponent::addSupporters()
 {
     for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(getModeType(), FormationType::Support))
-        giveBuff(Category::Support, heroData(heroId), getSpawned());
+        giveBuff(Category::Support, heroes::find(heroId), getSpawned());
 }
 
 // ---- Between waves

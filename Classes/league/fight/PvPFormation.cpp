@@ -6,7 +6,7 @@
 #include "battle/characters/CharHpBarObject.h"
 #include "engine/core/Format.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "league/core/PvPController.h"
 #include "league/fight/PvPBattleScore.h"
 #include "party/FormationStatManager.h"
@@ -20,8 +20,6 @@ namespace {
 const ComponentClass<PvPAllyFormation> allyClass("PvPAllyFormation");
 const ComponentClass<PvPEnemyFormation> enemyClass("PvPEnemyFormation");
 
-const DB::Struct::Hero::UserData* heroData(int heroId) { return KorvoHeroClassManager::getInstance()->getHeroData(heroId); }
-
 }  // namespace
 
 void PvPFormationBase::loadCharacteres()
@@ -30,7 +28,7 @@ void PvPFormationBase::loadCharacteres()
     if (!score) return;
     auto party = PvPController::getPartyList(isPlayers(), isPlayers() ? PartyType::Attack : PartyType::Defense,
                                              PvPController::getInstance()->getUserData());
-    std::erase_if(party, [](const Entry& entry) { return !heroData(entry.HeroId); });
+    std::erase_if(party, [](const Entry& entry) { return !heroes::find(entry.HeroId); });
 
     for (const Entry& entry : party) {
         if (CharObject* character = spawn(entry)) score->addScoreDelegate(side_, character->getHpBar());
@@ -63,7 +61,7 @@ CharObject* PvPFormationBase::spawn(const Entry& entry)
 
 void PvPFormationBase::addAttributeStat(const Entry& entry)
 {
-    for (const auto* attribute : heroData(entry.HeroId)->Attributes) {
+    for (const auto* attribute : heroes::find(entry.HeroId)->Attributes) {
         if (entry.HeroLevel < attribute->ReqLevel) continue;
         const auto buff = BTSManager::getParam(Category::Attribute, attribute, isPlayers(), entry.HeroLevel);
         BTSManager::getInstance()->giveBuff(
@@ -77,7 +75,7 @@ void PvPFormationBase::addSupportStat(const Entry& entry)
 {
     for (const auto& [slot, supporter] : PvPController::getSupportStatMap(entry.Stat)) {
         const auto buff =
-            BTSManager::getParam(Category::Support, heroData(supporter.HeroId), isPlayers(), supporter.Level, supporter.Grade);
+            BTSManager::getParam(Category::Support, heroes::find(supporter.HeroId), isPlayers(), supporter.Level, supporter.Grade);
         BTSManager::getInstance()->giveBuff(Category::Support, buff, getSpawned());
     }
 }

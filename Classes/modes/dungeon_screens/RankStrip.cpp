@@ -1,7 +1,6 @@
 #include "modes/dungeon_screens/RankStrip.h"
 
 #include "engine/ui/ScrollView.h"
-#include "party/PartyWidgets.h"
 #include "ui/CustomActionManager.h"
 #include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
@@ -89,7 +88,7 @@ void RankStrip::show(const std::vector<Rank>& ranks, int open, int selected)
         ui::Parts(button).writeText("lbl_note", rank.note);
         if (rank.number == selected) shown = button;
     }
-    party::centerOn(strip_, shown);
+    ui::centerOn(strip_, shown);
 }
 
 void RankStrip::shake()

@@ -3,7 +3,6 @@
 #include "engine/ui/ScrollView.h"
 #include "modes/dungeon_screens/PopupDungeonParty.h"
 #include "party/FormationStatManager.h"
-#include "party/PartyWidgets.h"
 #include "party/editors/ContainerSupport.h"
 #include "ui/SimpleNotification.h"
 
@@ -111,7 +110,7 @@ void ContainerDungeonFormationStat::setData(const Group* equipped)
         slot->setData(group);
         slot->setTouchEnabled(group->Bought && group != equipped);
         slot->getChild("spEquip")->setVisible(group == equipped);
-        if (group == equipped) party::centerOn(strip_, slot);
+        if (group == equipped) ui::centerOn(strip_, slot);
     }
 }
 

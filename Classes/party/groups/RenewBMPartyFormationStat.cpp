@@ -116,7 +116,7 @@ void ContainerPartyFormationStat::setData(const Group* equipped)
 {
     for (auto* card : cards_) card->reloadUI(equipped);
     const auto shown = std::ranges::find(cards_, equipped, &SlotPartyFormationStat::getGroup);
-    party::centerOn(strip_, shown == cards_.end() ? nullptr : *shown);
+    ui::centerOn(strip_, shown == cards_.end() ? nullptr : *shown);
     setVisible(FormationStatManager::getInstance()->enabledFormationStat());
 }
 

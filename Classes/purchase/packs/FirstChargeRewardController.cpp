@@ -10,6 +10,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
+#include "ui/Request.h"
 #include "ui/SimpleNotification.h"
 
 #include <algorithm>
@@ -91,8 +92,8 @@ bool FirstChargeRewardController::isRewardClaimed(int type, int day) const
 
 int FirstChargeRewardController::getCanClaimDay(int type) const
 {
-    const int days = kFirstChargePacks[type == kFirstChargePacks[0].type ? 0 : 1].days;
-    for (int day = 1; day <= days; ++day) {
+    const auto* pack = std::ranges::find(kLoginPacks, type, &LoginPack::type);
+    for (int day = 1; pack != std::end(kLoginPacks) && day <= pack->days; ++day) {
         if (getRewardIsUnlockByTypeAndDay(type, day) && !isRewardClaimed(type, day)) return day;
     }
     return 0;
@@ -144,5 +145,5 @@ void FirstChargeRewardController::buy(int shopId, Callback<void()> bought)
 void FirstChargeRewardController::claim(int type, int day) const
 {
     if (!getRewardIsUnlockByTypeAndDay(type, day) || isRewardClaimed(type, day)) return;
-    offers::claim(kClaimDay, json::object({{"Id", getUnlockInfoByType(type)->Id}, {"Day", day}}));
+    ui::requestCommand(kClaimDay, json::object({{"Id", getUnlockInfoByType(type)->Id}, {"Day", day}}));
 }

@@ -3,14 +3,17 @@
 #include "foundation/Singleton.h"
 #include "purchase/packs/Offers.h"
 
+#include <span>
+
 /// A pack that is bought once and then pays a reward a day.
 struct LoginPack {
     int type;
     int days;
     int shopId;
 };
-inline constexpr LoginPack kFirstChargePacks[] = {{1, 3, 30100001}, {2, 7, 30100002}};
-inline constexpr LoginPack kValuePacks[] = {{3, 7, 30100003}, {4, 7, 30100004}};
+inline constexpr LoginPack kLoginPacks[] = {{1, 3, 30100001}, {2, 7, 30100002}, {3, 7, 30100003}, {4, 7, 30100004}};
+inline constexpr std::span<const LoginPack> kFirstChargePacks{kLoginPacks, 2};
+inline constexpr std::span<const LoginPack> kValuePacks{kLoginPacks + 2, 2};
 
 /// The four login packs: their rewards, which are bought, and which days are open or claimed.
 class FirstChargeRewardController : public Singleton<FirstChargeRewardController> {

@@ -6,6 +6,7 @@
 #include "engine/core/JsonText.h"
 #include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
+#include "ui/Request.h"
 
 #include <algorithm>
 
@@ -47,7 +48,7 @@ void FundController::req11004(bool isAwaited) { offers::ask(kBuyInfo, isAwaited)
 
 void FundController::claim(const BuyInfo& fund, int taskId)
 {
-    offers::claim(kClaimTask, json::object({{"Id", fund.Id}, {"TaskId", taskId}}));
+    ui::requestCommand(kClaimTask, json::object({{"Id", fund.Id}, {"TaskId", taskId}}));
 }
 
 void FundController::onFundBuyInfoReply(const json::Value& data)

@@ -8,7 +8,6 @@
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
-using GameServer::V2Type;
 
 namespace offers {
 
@@ -23,12 +22,7 @@ Rewards readRewards(const json::Value& offer)
     return rewards;
 }
 
-void ask(int command, bool isAwaited)
-{
-    isAwaited ? ui::request(nullptr, V2Type::ErlHttp, {{"Id", command}}) : void(V2SM::getInstance()->sendCommand(command));
-}
-
-void claim(int command, const std::string& parameters) { ui::request(nullptr, V2Type::ErlHttp, {{"Id", command}, {"Params", parameters}}); }
+void ask(int command, bool isAwaited) { isAwaited ? ui::requestCommand(command) : void(V2SM::getInstance()->sendCommand(command)); }
 
 Subscription onAnswer(int command, Callback<void(const json::Value&)> listener)
 {

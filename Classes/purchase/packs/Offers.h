@@ -12,8 +12,7 @@ namespace offers {
 using Rewards = std::vector<RewardList::Entry>;
 Rewards readRewards(const engine::json::Value& offer);  ///< its "Reward": triples of category, item and quantity
 
-void ask(int command, bool isAwaited = false);           ///< under the waiting overlay, or in the background
-void claim(int command, const std::string& parameters);  ///< under the waiting overlay, so that no second tap follows
+void ask(int command, bool isAwaited = false);  ///< under the waiting overlay, or in the background
 
 /// Hears the data of that command's answers.
 [[nodiscard]] engine::Subscription onAnswer(int command, engine::Callback<void(const engine::json::Value& data)> listener);

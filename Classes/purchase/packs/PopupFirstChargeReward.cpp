@@ -101,7 +101,7 @@ private:
         FirstChargeRewardController::buy(pack_->shopId, [days = pack_->days] { log(format("act_topupgift_%d", days)); });
     }
 
-    const LoginPack* pack_ = kFirstChargePacks;
+    const LoginPack* pack_ = kFirstChargePacks.data();
     int selectedDay_ = 1;
     ListView* list_ = nullptr;
     std::vector<ui::Parts> days_;

@@ -20,22 +20,12 @@ constexpr Size kPicture{150, 150};
 constexpr Size kButtonOfSeveral{140, 44};
 constexpr float kAdInfoHeight = 60;  // below the button
 
-const Product* productOf(const Payload& record)
-{
-    for (const Product* product : std::initializer_list<const Product*>{record.as<Product>(), record.as<ShopNormalData>(),
-                                                                        record.as<ShopSpecialData>(), record.as<StoneHeroData>()}) {
-        if (product) return product;
-    }
-    return nullptr;
-}
-
 }  // namespace
 
-PopupShopDetail* PopupShopDetail::open(const Payload& record, ShopUpdateDelegate* delegate)
+void PopupShopDetail::show(const Payload& record, ShopUpdateDelegate* delegate)
 {
     auto* popup = dynamic_cast<PopupShopDetail*>(PopupCreator::createPopup("PopupShopDetail", record));
     if (popup) popup->setShopDelegate(delegate);
-    return popup;
 }
 
 std::string PopupShopDetail::pictureOf(Node* user, const Product& product)
@@ -48,7 +38,7 @@ std::string PopupShopDetail::pictureOf(Node* user, const Product& product)
 void PopupShopDetail::setData(const Payload& record)
 {
     const auto* contract = record.as<Contract>();
-    const Product* product = contract ? contract->Info : productOf(record);
+    const Product* product = contract ? contract->Info : record.as<const Product>();
     if (!product) return uiReload();
 
     if (contract) {

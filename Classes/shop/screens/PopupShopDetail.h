@@ -9,13 +9,18 @@ public:
     using Product = DB::Struct::Shop::Product;
     using Contract = DB::Struct::Shop::Contract::UserData;
 
-    static PopupShopDetail* open(const engine::Payload& record, ShopUpdateDelegate* delegate);  ///< who hears of each purchase
-    static std::string pictureOf(engine::Node* user, const Product& product);                   ///< stays loaded while the user lives
+    // The delegate hears of each purchase.
+    static void open(const Product* product, ShopUpdateDelegate* delegate) { show(product, delegate); }
+    static void open(const Contract* contract, ShopUpdateDelegate* delegate) { show(contract, delegate); }
+
+    static std::string pictureOf(engine::Node* user, const Product& product);  ///< stays loaded while the user lives
 
 protected:
     void setData(const engine::Payload& record) override;
 
 private:
+    static void show(const engine::Payload& record, ShopUpdateDelegate* delegate);
+
     void setContainerBody(const Product& product);
     void showGroup(const Product& product);
     void showPackage(const DB::Struct::Shop::ShopSpecialData& product);

@@ -20,13 +20,12 @@ ContainerCardDraw* ContainerCardDraw::create(Size size, const Kinds& pieces, Cal
     auto* reveal = make<ContainerCardDraw>();
     reveal->setContentSize(size);
     reveal->isEmpty_ = cards.empty();
-    reveal->board_ = ui::add(reveal, ContainerShopCardDraw::create(size));
+    reveal->board_ = ui::add(reveal, ContainerShopCardDraw::create(size, ui::Sound::Skip));
     reveal->board_->start(cards);
     reveal->board_->onComplete = [reveal, completed] {
         reveal->setBackground(Color::black, kBackdropOpacity);
         completed();
     };
-    ui::Parts(reveal).onTap("btn_skip", [reveal] { reveal->skip(); }, {.sound = ui::Sound::None});
     return reveal;
 }
 

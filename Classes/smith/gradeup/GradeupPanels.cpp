@@ -89,9 +89,9 @@ bool SlotGradeup::init()
     return true;
 }
 
-void SlotGradeup::setData(const Hero::UserData& hero)
+void SlotGradeup::setData(const Hero::UserData& hero, bool isNext)
 {
-    const int grade = showNextGrade ? std::min(hero.Grade + 1, Hero::kTopGrade) : hero.Grade;
+    const int grade = isNext ? std::min(hero.Grade + 1, Hero::kTopGrade) : hero.Grade;
     card_->setCardSlotType(CardSlotType::Hero)->setData(hero.BasicData, true);
     card_->setGrade(grade);
     card_->enabledButton(false);
@@ -100,28 +100,28 @@ void SlotGradeup::setData(const Hero::UserData& hero)
     for (const StatClass* stat : own ? own->getStatList() : StatContainer::Stats()) {
         const int type = STAT::typeOf(stat->getStatType());
         if (type < STAT::Attack || type > std::ssize(rows_)) continue;
-        const FloatsInteger value = stat->getStatValue(showNextGrade);
+        const FloatsInteger value = stat->getStatValue(isNext);
         StatSlot* row = rows_[type - STAT::Attack];
         row->setStatSlotType(StatSlotType::Hero);
         row->setData(stat->getStatData()->TypeData, type, value);
         row->setString(StatManager::convertStrStatValue(type, value, true));
-        row->setFontColor(showNextGrade ? ui::kGain : Color::white);
+        row->setFontColor(isNext ? ui::kGain : Color::white);
     }
 
     const auto* skill = DB::table<DB::SkillDB>().getSetData(hero.HeroId, grade);
     setSubStat(skill ? descriptText(skill->DetailsText_Up2) : "");
 }
 
-void SlotGradeup::setData(const Item::UserData& piece)
+void SlotGradeup::setData(const Item::UserData& piece, bool isNext)
 {
     const auto* nextKind =
-        showNextGrade ? KorvoItemController::getInstance()->getBasicData(ItemType::Equipment, piece.BasicData->NextEquipmentId) : nullptr;
+        isNext ? KorvoItemController::getInstance()->getBasicData(ItemType::Equipment, piece.BasicData->NextEquipmentId) : nullptr;
     card_->setCardSlotType(CardSlotType::Equipment)->setData(nextKind ? nextKind : piece.BasicData, true);
-    card_->setGrade(showNextGrade ? std::min(piece.Grade + 1, piece.GradeMaximum) : piece.Grade);
+    card_->setGrade(isNext ? std::min(piece.Grade + 1, piece.GradeMaximum) : piece.Grade);
     card_->enabledButton(true);
 
     const auto stats = nextKind ? ItemStatView::getStatContainer(nextKind)->getStatList() : statsOf(piece, piece.BuildUp);
-    showMainStats(rows_, stats, showNextGrade);
+    showMainStats(rows_, stats, isNext);
     std::string effects;
     for (const StatClass* stat : stats) {
         if (stat->getStatData()->isEffectLine()) effects += (effects.empty() ? "" : "\n") + statEffectText(*stat);
@@ -158,16 +158,17 @@ bool ContainerGradeup::init()
 
 void ContainerGradeup::setData(const Hero::UserData& hero)
 {
-    next_->showNextGrade = hero.Grade < Hero::kTopGrade;
-    for (auto* side : {current_, next_}) side->setData(hero);
-    nextTitle_->setString(next_->showNextGrade ? text("ui_0013_42") : text("ui_0005_07"));
+    const bool hasNext = hero.Grade < Hero::kTopGrade;
+    current_->setData(hero, false);
+    next_->setData(hero, hasNext);
+    nextTitle_->setString(text(hasNext ? "ui_0013_42" : "ui_0005_07"));
 }
 
 void ContainerGradeup::setData(const Item::UserData& piece)
 {
-    next_->showNextGrade = piece.hasGradesLeft();
-    for (auto* side : {current_, next_}) side->setData(piece);
-    nextTitle_->setString(piece.hasGradesLeft() || piece.hasLevelsLeft() ? text("ui_0013_42") : text("ui_0005_07"));
+    current_->setData(piece, false);
+    next_->setData(piece, piece.hasGradesLeft());
+    nextTitle_->setString(text(piece.hasGradesLeft() || piece.hasLevelsLeft() ? "ui_0013_42" : "ui_0005_07"));
 }
 
 void ContainerGradeup::playGradeupAnimation(std::string_view name)

@@ -17,11 +17,9 @@ public:
     static SlotGradeup* create() { return engine::make<SlotGradeup>(); }
     bool init() override;
 
-    void setData(const DB::Struct::Hero::UserData& hero);
-    void setData(const DB::Struct::Item::UserData& piece);
+    void setData(const DB::Struct::Hero::UserData& hero, bool isNext);  ///< at its grade, or at the next
+    void setData(const DB::Struct::Item::UserData& piece, bool isNext);
     void playGradeupAnimation(std::string_view name);
-
-    bool showNextGrade = false;  ///< for the next data
 
 private:
     void setSubStat(std::string_view lines);

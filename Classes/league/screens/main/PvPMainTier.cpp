@@ -3,7 +3,6 @@
 #include "app/TimeManager.h"
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/ScrollView.h"
-#include "party/PartyWidgets.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
 
@@ -80,7 +79,7 @@ void PvPMainTier::setTierSlot(int grade)
 {
     const Node* current = grade > 0 ? slots_[grade - 1] : nullptr;
     for (Node* slot : slots_) slot->getChild("selected")->setVisible(slot == current);
-    party::centerOn(strip_, current);
+    ui::centerOn(strip_, current);
 }
 
 void PvPMainTier::setTierBar(int grade)

@@ -15,7 +15,6 @@
 #include "modes/dungeon_screens/BMDungeonSlot.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/RankStrip.h"
-#include "party/PartyWidgets.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
 #include "wagon/buffs/FunctionBuffController.h"
@@ -167,7 +166,7 @@ void BMContentDungeonBoss::setUI()
     for (auto* card : cards_) {
         const bool isSelected = card->getTag() == level_->DungeonGroup;
         card->setSelected(isSelected);
-        if (isSelected) party::centerOn(cardRow_, card);
+        if (isSelected) ui::centerOn(cardRow_, card);
     }
 }
 

@@ -14,15 +14,15 @@ constexpr float kTurnInterval = 0.15f;
 
 }  // namespace
 
-ContainerShopCardDraw* ContainerShopCardDraw::create(Size size)
+ContainerShopCardDraw* ContainerShopCardDraw::create(Size size, ui::Sound skipSound)
 {
     auto* board = make<ContainerShopCardDraw>();
     board->setContentSize(size);
-    board->createUI();
+    board->createUI(skipSound);
     return board;
 }
 
-void ContainerShopCardDraw::createUI()
+void ContainerShopCardDraw::createUI(ui::Sound skipSound)
 {
     const Size size = getContentSize();
     cardLayout_ = ui::addBox(this, {size.width, kCardsHeight}, {.order = 500, .name = "cards"});
@@ -43,7 +43,7 @@ void ContainerShopCardDraw::createUI()
     skip->setContentSize({200, 100});
     skip->setIcon("res/dev/tutorial/img/icon_cartoon_skip.png");
     skip->setPoint(Custom::UI::ICON, UIPoint::TopRight, {-0.05f, 0});
-    ui::onTap(skip, [this] { skipCardSlots(); }, {.sound = ui::Sound::None});
+    ui::onTap(skip, [this] { skipCardSlots(); }, {.sound = skipSound});
     skipButton_ = skip;
 }
 

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "shop/screens/draw/SlotCardDraw.h"
+#include "ui/Sound.h"
 
 /// The board of one draw: its cards pop in face down, wait for a tap, and turn over one after another. A rare hero interrupts
 /// that with a reveal. The skip button ends it at any moment.
 class ContainerShopCardDraw : public engine::Layout {
 public:
-    static ContainerShopCardDraw* create(engine::Size size);
+    static ContainerShopCardDraw* create(engine::Size size, ui::Sound skipSound = ui::Sound::None);
 
     void start(const std::vector<DrawnItem>& items);  ///< lays them out, still hidden; without any, the last ones again
     void playAction();                                ///< they pop in
@@ -19,7 +20,7 @@ public:
     static engine::Vec2 getCardSlotPosition(engine::Size room, float cardHeight, int index, int count);  ///< counted from 0
 
 private:
-    void createUI();
+    void createUI(ui::Sound skipSound);
     void setPrompt(bool shown);
     void playCardSlots();
     void completeCardSlots(const std::vector<DrawnItem>& unrevealed = {});

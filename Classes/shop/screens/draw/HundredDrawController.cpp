@@ -5,6 +5,7 @@
 #include "engine/core/JsonText.h"
 #include "menu/UIMenuNoticeController.h"
 #include "purchase/packs/Offers.h"
+#include "ui/Request.h"
 
 #include <algorithm>
 
@@ -78,7 +79,7 @@ void HundredDrawController::send(int command, Box box)
         for (const char* answered : {ActivityEvent::HundredDrawRolled, ActivityEvent::HundredDrawClaimed})
             listeners_.push_back(Events::listen(answered, [](const Payload&) { updateMainIcon(); }));
     }
-    offers::claim(command, json::object({{"Id", box.id}, {"Index", box.index}}));
+    ui::requestCommand(command, json::object({{"Id", box.id}, {"Index", box.index}}));
 }
 
 void HundredDrawController::updateMainIcon()
