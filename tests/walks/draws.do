@@ -10,6 +10,12 @@ wait 0.5
 shot hundred_result.png
 tap btn_again
 wait "Box 2"
+tap btn_again
+wait "Box 3"
+tap btn_again
+expect "All three boxes are drawn."
+wait 0.3
+shot hundred_no_next.png
 tap PopupHundredDrawResult/btn_close
 wait 0.3
 shot hundred_drawn.png

@@ -25,6 +25,8 @@ public:
 private:
     void setUI() override
     {
+        const auto waits = [](const LoginPack& pack) { return packs().getCanClaimDay(pack.type) > 0; };
+        if (const auto* pack = std::ranges::find_if(kFirstChargePacks, waits); pack != std::end(kFirstChargePacks)) pack_ = pack;
         bind("list", list_);
         writeText("title", dbText("content_170000"));
         for (const LoginPack& pack : kFirstChargePacks) {

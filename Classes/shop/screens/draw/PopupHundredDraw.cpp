@@ -43,6 +43,15 @@ std::vector<DrawnItem> heroesOf(const HundredDrawLog& log)
     return heroes;
 }
 
+auto firstUnclaimed() { return std::ranges::find_if_not(Draws::getActivities(), Draws::isClaimed, &BaseHundredDraw::Id); }
+
+std::string whyNoNextBox()
+{
+    const auto next = firstUnclaimed();
+    if (next == Draws::getActivities().end()) return text("ui_hundred_draw_over");
+    return Draws::isReached(*next) ? text("ui_hundred_draw_drawn") : text("ui_hundred_draw_condition", next->GoalQuantity);
+}
+
 /// The heroes of one box, and a button that draws the next free one. Its data is the box's HundredDrawLog.
 class PopupHundredDrawResult : public PopupInterface {
 public:
@@ -68,7 +77,7 @@ private:
             if (index < heroes.size()) addCard(place, heroes[index]);
         }
         const Draws::Box next = Draws::getNextFreeBox();
-        const std::string obstacle = next.index > 0 ? "" : text(Draws::checkNotice() ? "ui_hundred_draw_pitch" : "ui_0081_09");
+        const std::string obstacle = next.index > 0 ? "" : whyNoNextBox();
         PriceButton::onTap(part<Widget>("btn_again"), obstacle, [this, next] {
             asked_ = next;
             Draws::getInstance()->send11092(next.id, next.index);
@@ -132,7 +141,7 @@ private:
     {
         const auto& activities = Draws::getActivities();
         if (activities.empty()) return 0;
-        const auto unclaimed = std::ranges::find_if_not(activities, Draws::isClaimed, &BaseHundredDraw::Id);
+        const auto unclaimed = firstUnclaimed();
         const int last = unclaimed == activities.end() ? 0 : int(unclaimed - activities.begin());
         while (int(offers_.size()) <= last) addPage(activities[offers_.size()]);
         return last;
