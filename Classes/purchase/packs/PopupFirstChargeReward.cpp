@@ -26,7 +26,7 @@ private:
     void setUI() override
     {
         const auto waits = [](const LoginPack& pack) { return packs().getCanClaimDay(pack.type) > 0; };
-        if (const auto* pack = std::ranges::find_if(kFirstChargePacks, waits); pack != std::end(kFirstChargePacks)) pack_ = pack;
+        if (const auto pack = std::ranges::find_if(kFirstChargePacks, waits); pack != kFirstChargePacks.end()) pack_ = &*pack;
         bind("list", list_);
         writeText("title", dbText("content_170000"));
         for (const LoginPack& pack : kFirstChargePacks) {
