@@ -5,9 +5,9 @@
 #include "hero/popups/SkillTexts.h"
 #include "hero/screens/skills/HeroPassiveSlot.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/Backlight.h"
 #include "ui/widgets/CardSlot.h"
 #include "ui/widgets/TapHint.h"
-#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 using Record = DB::Struct::Hero::UserData;
@@ -41,13 +41,7 @@ void PopupHeroUpgrade::setAction()
 
 void PopupHeroUpgrade::showCard(const Record& hero)
 {
-    auto* light = ui::add(getArea(), UIAnimPanel::create(), ui::at(UIPoint::Center, kCardPlace));
-    light->setScale(2);
-    light->loadAnimation("res/local/spine/reward/backlight/");
-    light->animCompleteCallback([light](const std::string& animation, const Playback&) {
-        if (animation == "create") light->playAnimation("idle", true);
-    });
-    light->playAnimation("create", false);
+    ui::addBacklight(getArea(), ui::at(UIPoint::Center, kCardPlace))->setScale(2);
 
     auto* card = ui::add(getArea(), CardSlot::create(), ui::at(UIPoint::Center, kCardPlace));
     card->setScale(1.3f);

@@ -1,10 +1,10 @@
 #include "items/screens/PopupItemUpgrade.h"
 
-#include "engine/skeleton/Skeleton.h"
 #include "items/screens/ItemTexts.h"
 #include "stats/StatContainer.h"
 #include "stats/StatManager.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/Backlight.h"
 #include "ui/widgets/TapHint.h"
 
 using namespace engine;
@@ -37,12 +37,7 @@ void PopupItemUpgrade::createUI()
     title_->setShadow();
     subTitle_->setShadow();
 
-    itemSlot_ = ui::add(getArea(), CustomUI::create(), ui::atShare({0.5f, 0.65f}));
-    itemSlot_->setTouchEnabledByNotice(false);
-    itemSlot_->setAnimation("res/local/spine/reward/backlight/", "");
-    itemSlot_->animCompleteCallback([this](const std::string& animation, const Playback&) {
-        if (animation == "create") itemSlot_->playAnimation("idle", true);
-    });
+    showcase_ = ui::addBacklight(getArea(), ui::atShare({0.5f, 0.65f}));
 }
 
 void PopupItemUpgrade::setData(const Payload& data)
@@ -67,10 +62,9 @@ void PopupItemUpgrade::setItemUI(const Item& item)
     if (!isEquipment) title_->setString("");
 
     const std::string picture = Custom::resolvePicture(this, format(item.BasicData->Icon, item.Grade), Custom::Source::File);
-    ui::addPicture(itemSlot_, picture, {.fit = kPicture, .order = UIOrder::Topmost});
-    ui::addText(itemSlot_, text("data_0001", item.BuildUp),
+    ui::addPicture(showcase_, picture, {.fit = kPicture, .order = UIOrder::Topmost});
+    ui::addText(showcase_, text("data_0001", item.BuildUp),
                 {.size = 36, .at = ui::at(UIPoint::Center, {0, -120}), .order = UIOrder::Topmost});
-    itemSlot_->playAnimation("create", false);
 }
 
 void PopupItemUpgrade::setContianerStats(const Item& item)

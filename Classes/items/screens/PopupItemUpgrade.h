@@ -19,5 +19,5 @@ private:
 
     engine::Text* title_ = nullptr;
     engine::Text* subTitle_ = nullptr;
-    CustomUI* itemSlot_ = nullptr;
+    engine::Node* showcase_ = nullptr;
 };

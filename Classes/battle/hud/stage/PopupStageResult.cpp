@@ -15,8 +15,8 @@
 #include "purchase/ads/AdPButton.h"
 #include "shop/screens/draw/PopupHighGradeCardAction.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/Backlight.h"
 #include "ui/widgets/FirstTouches.h"
-#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
@@ -68,13 +68,7 @@ void PopupStageResult::createUI()
 
 void PopupStageResult::createRewardLayout()
 {
-    auto* light = ui::add(content_, UIAnimPanel::create(), ui::atShare(UIPoint::Center, {0, -0.04f}), -1);
-    light->loadAnimation("res/local/spine/reward/backlight/");
-    light->animCompleteCallback([light](const std::string& animation, const Playback&) {
-        if (animation == "create") light->playAnimation("idle", true);
-    });
-    light->playAnimation("create", false);
-
+    const auto* light = ui::addBacklight(content_, ui::atShare(UIPoint::Center, {0, -0.04f}), -1);
     slot_ = ui::add(content_, RewardItemSlot::create(), ui::at(light->getPosition()), 1);
     slot_->setName("slot_reward");
 }

@@ -4,8 +4,8 @@
 #include "data/ContentData.h"
 #include "engine/action/Actions.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/Backlight.h"
 #include "ui/widgets/TapHint.h"
-#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
@@ -13,19 +13,8 @@ namespace {
 
 const PopupClass<PopupContentNotice> popupClass("PopupContentNotice");
 
-constexpr Size kShowcase{300, 300};
 constexpr Size kIcon{150, 150};
 constexpr ui::Sound kUnlockSound{2004};
-
-UIAnimPanel* addEffect(Node* parent, std::string_view folder)
-{
-    auto* panel = UIAnimPanel::create();
-    panel->setContentSize(kShowcase);
-    ui::add(parent, panel, ui::atShare({0.5f, 0.6f}));
-    panel->loadAnimation(folder);
-    panel->playAnimation("create", false);
-    return panel;
-}
 
 }  // namespace
 
@@ -39,17 +28,16 @@ void PopupContentNotice::createUI()
             {.size = size, .color = color, .area = {width * 0.85f, height}, .align = AlignX::Center, .at = ui::atShare({0.5f, y})});
     };
 
-    auto* light = addEffect(area, "res/local/spine/reward/backlight/");
-    light->animCompleteCallback([light](const std::string& animation, const Playback&) {
-        if (animation == "create") light->playAnimation("idle", true);
-    });
-    showcase_ = light;
+    const auto middle = ui::atShare({0.5f, 0.6f});
+    showcase_ = ui::addBacklight(area, middle);
 
     addLine(text("ui_0006_02"), 50, 80, 0.85f, ui::kGold)->setShadow();
     name_ = addLine("", 42, 70, 0.755f);
     description_ = addLine("", 30, 250, 0.42f);
     ui::addTapHint(area, text("ui_0095_01"), 0.15f);
-    addEffect(area, "res/local/spine/reward/sparkle/");
+    auto* sparkle = ui::add(area, UIAnimPanel::create(), middle);
+    sparkle->loadAnimation("res/local/spine/reward/sparkle/");
+    sparkle->playAnimation("create", false);
 }
 
 void PopupContentNotice::setData(const Payload& data)

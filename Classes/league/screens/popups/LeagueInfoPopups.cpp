@@ -5,8 +5,8 @@
 #include "items/data/Items.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/Backlight.h"
 #include "ui/widgets/TapHint.h"
-#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 using namespace league;
@@ -49,20 +49,10 @@ void PopupBattleLeagueUpgrade::setData(const Payload& data)
     Node* area = getArea();
     addLine(area, text(hasFallen ? "data_0093_12" : "data_0093_10", dbText(level.LevelName)), 50, 650, fromMiddle(0, 448), AlignX::Center,
             ui::kGold);
-    if (!hasFallen) addLight(area);
+    if (!hasFallen) ui::addBacklight(area, fromMiddle(0, 220));
     ui::addPicture(area, level.Icon, {.at = fromMiddle(0, 220)});
     addLine(area, dbText(level.LevelName), 45, 650, fromMiddle(0, 80));
     if (!hasFallen) addAdvantages(area, level);
-}
-
-void PopupBattleLeagueUpgrade::addLight(Node* area)
-{
-    auto* light = ui::add(area, UIAnimPanel::create(), fromMiddle(0, 220));
-    light->loadAnimation("res/local/spine/reward/backlight/");
-    light->animCompleteCallback([light](const std::string& ended, const Playback&) {
-        if (ended == "create") light->playAnimation("idle", true);
-    });
-    light->playAnimation("create", false);
 }
 
 void PopupBattleLeagueUpgrade::addAdvantages(Node* area, const LevelData& level)

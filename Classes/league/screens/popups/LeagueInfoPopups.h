@@ -14,7 +14,6 @@ protected:
     void setData(const engine::Payload& record) override;
 
 private:
-    static void addLight(engine::Node* area);
     static void addAdvantages(engine::Node* area, const DB::Struct::PvP::LevelData& level);
 };
 
