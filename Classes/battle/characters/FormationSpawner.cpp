@@ -7,7 +7,7 @@
 #include "battle/stage/PlayMode.h"
 #include "data/DataHelper.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/KorvoHeroClassManager.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/SkinDB.h"
 #include "party/FormationController.h"
 
@@ -47,7 +47,7 @@ CharObject* FormationSpawner::takeHero(CharType kind, CharInfoData info, int ski
 {
     constexpr float kHeroScale = 0.65f;
     const int heroId = info.charId;
-    const auto& row = *KorvoHeroClassManager::getInstance()->getHeroData(heroId)->BasicData;
+    const auto& row = *heroes::find(heroId)->BasicData;
     info.classType = row.HeroClass;
     info.elementType = row.ELType;
     info.attackType = row.AttackType;
