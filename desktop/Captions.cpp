@@ -2,11 +2,10 @@
 
 #include "app/LanguageManager.h"
 #include "app/StringTable.h"
-#include "engine/core/Format.h"
+#include "engine/core/Pattern.h"
 
 #include <map>
 #include <optional>
-#include <regex>
 #include <unordered_map>
 
 namespace desktop {
@@ -19,19 +18,15 @@ struct Pattern {
 
     explicit Pattern(const std::string& text) : words(1)
     {
-        static const std::regex kPlaceholder(R"(%%|%(?:(\d)\$)?[-+0]*\d*(?:\.\d+)?[hlLqjzt]*[diuxXcfegs])");
-        std::size_t next = 0, end = 0;
-        for (std::sregex_iterator at(text.begin(), text.end(), kPlaceholder), last; at != last; ++at) {
-            words.back() += text.substr(end, std::size_t(at->position()) - end);
-            end = std::size_t(at->position() + at->length());
-            if (at->str() == "%%") {
-                words.back() += '%';
-                continue;
+        engine::PatternReader reader(text);
+        while (const auto piece = reader.next()) {
+            if (piece->placeholder) {
+                arguments.push_back(piece->placeholder->argument);
+                words.emplace_back();
+            } else {
+                words.back() += piece->text == "%%" ? "%" : piece->text;
             }
-            arguments.push_back((*at)[1].matched ? std::size_t(engine::toInt(at->str(1))) - 1 : next++);
-            words.emplace_back();
         }
-        words.back() += text.substr(end);
     }
 
     bool hasWords() const

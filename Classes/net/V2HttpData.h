@@ -18,16 +18,12 @@ public:
     V2Type getV2Type() const { return type_; }
     virtual void setV2Type(V2Type type) { type_ = type; }
 
-    bool isChange() const override
-    {
-        return method_ == Post;
-    }  ///< a damaged answer to a change is asked for again: it may have been paid for
+    /// A damaged answer to a change is asked for again: it may have been paid for.
+    bool isChange() const override { return method_ == Post; }
 
+    /// On: notices and state changes in the answer are left alone.
+    void setExceptionEventState(bool ignore) { ignoresEventState_ = ignore; }
     bool getExceptionEventState() const { return ignoresEventState_; }
-    void setExceptionEventState(bool ignore)
-    {
-        ignoresEventState_ = ignore;
-    }  ///< on: notices and state changes in the answer are left alone
 
     static constexpr std::string_view kNoText = "empty";  ///< goes out for a text that is missing, but for an order's id
     static constexpr int getOperatingSystemPlatformID() { return 2; }

@@ -1,7 +1,6 @@
 #include "party/PartyWidgets.h"
 
 #include "engine/action/Actions.h"
-#include "engine/ui/ScrollView.h"
 #include "hero/screens/equipment/BMHeroEquipmentStat.h"
 
 using namespace engine;

@@ -2,10 +2,10 @@
 
 // What every popup, slot and component is written with, so that its file reads like a description:
 //
-//     loadLayout("res/dev/csb/popup/wagon/wagon.csb", this);
-//     bind("bar_fill", fill_);
-//     writeText("lbl_title", text("ui_0041_01"));
-//     onTap("btn_collect", [this] { ui::request(this, V2Type::WagonCollect, {}, [this](int) { reloadUI(); }); });
+//     loadLayout("res/dev/csb/popup/giftcode/giftcode.csb", getArea());
+//     bind("textfield", field_);
+//     writeText("lbl_input_tips", text("ui_giftcode_2"));
+//     onTap("btn_paste", [this] { paste(); });
 //     ui::addText(box, text("ui_0041_02"), {.size = 26, .area = {500, 60}, .at = ui::at(UIPoint::TopCenter, {0, -24})});
 //     ui::addButton(box, {.caption = text("ui_0036"), .at = ui::at(UIPoint::BottomCenter, {0, 30})}, [this] { close(); });
 

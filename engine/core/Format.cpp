@@ -1,6 +1,7 @@
 #include "engine/core/Format.h"
 
 #include "engine/core/Numbers.h"
+#include "engine/core/Pattern.h"
 
 #include <algorithm>
 #include <charconv>
@@ -9,57 +10,6 @@
 namespace engine {
 
 namespace {
-
-struct Placeholder {
-    bool left = false;
-    bool plus = false;
-    bool zeros = false;
-    int width = 0;
-    int precision = -1;
-    char type = 0;             // 0: what follows the % is plain text
-    std::size_t argument = 0;  // %2$s names the second, as a language may need another order; 0 is the next
-    std::size_t length = 0;
-};
-
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-
-/// Reads digits up to a limit; false for a greater number.
-bool readNumber(std::string_view text, std::size_t& place, int limit, int& number)
-{
-    for (number = 0; place < text.size() && isDigit(text[place]); ++place) {
-        number = number * 10 + text[place] - '0';
-        if (number > limit) return false;
-    }
-    return true;
-}
-
-/// Reads the placeholder that begins with the text's %.
-Placeholder readPlaceholder(std::string_view text)
-{
-    Placeholder result;
-    std::size_t i = 1;
-    if (text.size() > 3 && text[1] > '0' && isDigit(text[1]) && text[2] == '$') {
-        result.argument = std::size_t(text[1] - '0');
-        i = 3;
-    }
-    for (; i < text.size(); ++i) {
-        if (text[i] == '-')
-            result.left = true;
-        else if (text[i] == '+')
-            result.plus = true;
-        else if (text[i] == '0')
-            result.zeros = true;
-        else
-            break;
-    }
-    if (!readNumber(text, i, 99, result.width)) return {};
-    if (i < text.size() && text[i] == '.' && !readNumber(text, ++i, 30, result.precision)) return {};
-    while (i < text.size() && std::string_view("hlLqjzt").find(text[i]) != std::string_view::npos) ++i;
-    if (i == text.size() || std::string_view("diuxXcfegs").find(text[i]) == std::string_view::npos) return {};
-    result.type = text[i];
-    result.length = i + 1;
-    return result;
-}
 
 void pad(std::string& out, const Placeholder& place, std::string_view sign, std::string_view body, bool zeros)
 {
@@ -155,12 +105,15 @@ bool write(std::string& out, const Placeholder& place, const FormatArgument& arg
 /// What a number in a text begins with: white space skipped, one sign at most, then a digit or a point. Else empty.
 std::string_view numberIn(std::string_view text)
 {
+    const auto begins = [&](std::size_t at) {
+        return at < text.size() && std::string_view("0123456789.").find(text[at]) != std::string_view::npos;
+    };
     text.remove_prefix(std::min(text.find_first_not_of(" \t\n\r\f\v"), text.size()));
     if (text.starts_with('+'))
         text.remove_prefix(1);
-    else if (text.starts_with('-') && text.size() > 1 && (isDigit(text[1]) || text[1] == '.'))
+    else if (text.starts_with('-') && begins(1))
         return text;
-    return !text.empty() && (isDigit(text[0]) || text[0] == '.') ? text : std::string_view();
+    return begins(0) ? text : std::string_view();
 }
 
 template <class T>
@@ -187,24 +140,11 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
 {
     std::string out;
     out.reserve(pattern.size() + 16);
-    std::size_t next = 0;
-    while (!pattern.empty()) {
-        const std::size_t plain = std::min(pattern.find('%'), pattern.size());
-        out += pattern.substr(0, plain);
-        pattern.remove_prefix(plain);
-        if (pattern.empty()) break;
-        if (pattern.starts_with("%%")) {
-            out += '%';
-            pattern.remove_prefix(2);
-            continue;
-        }
-        const Placeholder place = readPlaceholder(pattern);
-        const std::size_t length = place.type ? place.length : 1;
-        const std::size_t argument = place.argument > 0 ? place.argument - 1 : next;
-        const bool written = place.type && argument < arguments.size() && write(out, place, arguments[argument]);
-        if (!written) out += pattern.substr(0, length);
-        if (place.type && place.argument == 0) ++next;
-        pattern.remove_prefix(length);
+    PatternReader reader(pattern);
+    while (const auto piece = reader.next()) {
+        const auto& place = piece->placeholder;
+        const bool isWritten = place && place->argument < arguments.size() && write(out, *place, arguments[place->argument]);
+        if (!isWritten) out += piece->text == "%%" ? "%" : piece->text;
     }
     return out;
 }

@@ -13,7 +13,6 @@ double degrees(double radians) { return radians * 180 / std::numbers::pi; }
 
 float Vec2::length() const { return float(std::sqrt(double(x) * x + double(y) * y)); }
 float Vec2::distance(Vec2 other) const { return (*this - other).length(); }
-float Vec2::angle() const { return float(std::atan2(double(y), double(x))); }
 
 Vec2 Vec2::direction() const
 {

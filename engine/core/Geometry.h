@@ -25,7 +25,6 @@ struct Vec2 {
     float length() const;
     float distance(Vec2 other) const;
     float dot(Vec2 other) const { return x * other.x + y * other.y; }
-    float angle() const;                      ///< radians, counter-clockwise from the x axis
     Vec2 direction() const;                   ///< of length 1; zero for a zero vector
     Vec2 rotated(float radians) const;        ///< counter-clockwise around the origin
     Vec2 mix(Vec2 other, float share) const;  ///< this at 0, the other at 1

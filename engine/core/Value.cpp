@@ -51,7 +51,6 @@ const ValueIntMap& Value::getIntMap() const { return orEmpty(std::get_if<Box<Val
 
 ValueList* Value::list() { return isList() ? std::get<Box<ValueList>>(data_).get() : nullptr; }
 ValueMap* Value::map() { return isMap() ? std::get<Box<ValueMap>>(data_).get() : nullptr; }
-ValueIntMap* Value::intMap() { return isIntMap() ? std::get<Box<ValueIntMap>>(data_).get() : nullptr; }
 
 int Value::asInt() const
 {

@@ -68,7 +68,6 @@ public:
 
     ValueList* list();  ///< to change it in place; null when it is no list
     ValueMap* map();
-    ValueIntMap* intMap();
 
     /// Loose access: converts between kinds, never fails.
     int asInt() const;

@@ -269,8 +269,6 @@ void Skeleton::resume()
     player_->joinStage(this);
 }
 
-bool Skeleton::isPaused() const { return player_->paused; }
-
 void Skeleton::advance(float seconds)
 {
     if (!player_->stepping) player_->stepByHand(seconds);

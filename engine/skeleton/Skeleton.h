@@ -42,7 +42,6 @@ public:
     void toRestPose();
     void pause();
     void resume();
-    bool isPaused() const;
     void advance(float seconds);     ///< by hand, like a frame would; reports within the call
     void setTimeScale(float scale);  ///< kept within 0 to 1000
     float getTimeScale() const;

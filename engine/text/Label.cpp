@@ -319,8 +319,6 @@ void Label::setTextColor(Color color)
     lookChanged();
 }
 
-Color Label::getTextColor() const { return text_->color; }
-
 void Label::setArea(Size area)
 {
     text_->area = area;
@@ -348,12 +346,6 @@ void Label::setShadow(Color color, Vec2 offset)
     text_->shadowColor = color;
     text_->shadowOffset = offset;
     text_->shadowed = true;
-    lookChanged();
-}
-
-void Label::clearShadow()
-{
-    text_->shadowed = false;
     lookChanged();
 }
 

@@ -27,7 +27,6 @@ public:
     void setFontSize(float size);
     float getFontSize() const;  ///< the size in use, after shrinking
     void setTextColor(Color color);
-    Color getTextColor() const;
 
     /// The room that the text may take. It wraps at the width; with a height above 0 it shrinks to fit.
     void setArea(Size area);
@@ -36,7 +35,6 @@ public:
 
     void setOutline(Color color, float width);
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2});
-    void clearShadow();
     void setUnderline(bool on);
     void copy(const Label& other);  ///< text, font, area, alignment and look
 

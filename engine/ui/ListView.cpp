@@ -73,12 +73,6 @@ void ListView::setPadding(float left, float top)
     markChanged();
 }
 
-void ListView::setArranging(bool on)
-{
-    arranging_ = on;
-    markChanged();
-}
-
 void ListView::setMagnet(bool on)
 {
     magnet_ = on;
@@ -87,7 +81,6 @@ void ListView::setMagnet(bool on)
 
 void ListView::arrange()
 {
-    if (!arranging_) return;
     const auto& all = items();
     const bool sideways = isSideways();
     const auto lengthOf = [sideways](Size size) { return sideways ? size.width : size.height; };
@@ -161,7 +154,6 @@ void ListView::copyFrom(const Widget& other)
     const auto& list = static_cast<const ListView&>(other);
     margin_ = list.margin_;
     padding_ = list.padding_;
-    arranging_ = list.arranging_;
     magnet_ = list.magnet_;
     ScrollView::copyFrom(other);
 }

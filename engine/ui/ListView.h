@@ -20,8 +20,7 @@ public:
     void setMargin(float margin);  ///< between items; negative ones overlap
     float getMargin() const { return margin_; }
     void setPadding(float left, float top);
-    void setArranging(bool on);  ///< off leaves places and inner size to the game
-    void setMagnet(bool on);     ///< centres the nearest item after each scroll
+    void setMagnet(bool on);  ///< centres the nearest item after each scroll
 
     /// Bring a point of the item to a point of the view, both as fractions of the size.
     void jumpToItem(int index, Vec2 itemPoint, Vec2 viewPoint);
@@ -44,7 +43,6 @@ private:
     std::unordered_set<const Widget*> everAdded_;  // only these can be among the items already; never followed
     float margin_ = 0;
     Vec2 padding_;
-    bool arranging_ = true;
     bool magnet_ = false;
 };
 

@@ -279,12 +279,10 @@ void ScrollView::scrollTo(Vec2 place, float seconds, bool eased)
 }
 
 void ScrollView::jumpToTop() { arrange(), jumpTo({place_.x, 0}); }
-void ScrollView::jumpToBottom() { arrange(), jumpTo({place_.x, getLastPlace().y}); }
 void ScrollView::jumpToLeft() { arrange(), jumpTo({0, place_.y}); }
 void ScrollView::jumpToRight() { arrange(), jumpTo({getLastPlace().x, place_.y}); }
 void ScrollView::scrollToTop(float seconds, bool eased) { arrange(), scrollTo({place_.x, 0}, seconds, eased); }
 void ScrollView::scrollToBottom(float seconds, bool eased) { arrange(), scrollTo({place_.x, getLastPlace().y}, seconds, eased); }
-void ScrollView::scrollToLeft(float seconds, bool eased) { arrange(), scrollTo({0, place_.y}, seconds, eased); }
 void ScrollView::scrollToRight(float seconds, bool eased) { arrange(), scrollTo({getLastPlace().x, place_.y}, seconds, eased); }
 
 void ScrollView::stopScrolling()

@@ -28,12 +28,10 @@ public:
     void setGliding(bool on);  ///< on at first
 
     void jumpToTop();
-    void jumpToBottom();
     void jumpToLeft();
     void jumpToRight();
     void scrollToTop(float seconds, bool eased = true);
     void scrollToBottom(float seconds, bool eased = true);
-    void scrollToLeft(float seconds, bool eased = true);
     void scrollToRight(float seconds, bool eased = true);
     void stopScrolling();
     bool isScrolling() const;

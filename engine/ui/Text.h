@@ -21,13 +21,11 @@ public:
     void setFontSize(float size) { label_->setFontSize(size); }
     float getFontSize() const { return label_->getFontSize(); }
     void setTextColor(Color color) { label_->setTextColor(color); }
-    Color getTextColor() const { return label_->getTextColor(); }
     void setArea(Size area) { label_->setArea(area); }
     Size getArea() const { return label_->getArea(); }
     void setAlignment(AlignX x, AlignY y = AlignY::None) { label_->setAlignment(x, y); }
     void setOutline(Color color, float width) { label_->setOutline(color, width); }
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2}) { label_->setShadow(color, offset); }
-    void clearShadow() { label_->clearShadow(); }
     void setUnderline(bool on) { label_->setUnderline(on); }
 
     Size getContentSize() const override;     ///< of the drawn text

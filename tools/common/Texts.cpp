@@ -1,5 +1,6 @@
 #include "tools/common/Texts.h"
 
+#include "engine/core/Pattern.h"
 #include "tools/common/Csv.h"
 #include "tools/common/Output.h"
 
@@ -19,19 +20,13 @@ bool isLanguage(const std::string& column)
     return std::ranges::any_of(kLanguages, [&](const Language& language) { return language.name == column; });
 }
 
-/// A double percent sign, or an argument's number, form and type.
-const std::regex kPlaceholder(R"(%%|%(?:(\d)\$)?([-+0]*\d*(?:\.\d+)?)[hlLqjzt]*([diuxXcfegs]))");
-
-/// Each argument with its form: "2:%d". Texts that are shown as they are have none.
-std::multiset<std::string> placeholdersOf(const std::string& text)
+/// In any order. Texts that are shown as they are have none.
+std::multiset<engine::Placeholder> placeholdersOf(const std::string& text)
 {
-    std::multiset<std::string> found;
-    int next = 0;
-    for (std::sregex_iterator at(text.begin(), text.end(), kPlaceholder), end; at != end; ++at) {
-        if (at->str() == "%%") continue;
-        const std::string number = (*at)[1].matched ? at->str(1) : std::to_string(++next);
-        found.insert(number + ":%" + at->str(2) + at->str(3));
-    }
+    std::multiset<engine::Placeholder> found;
+    engine::PatternReader reader(text);
+    while (const auto piece = reader.next())
+        if (piece->placeholder) found.insert(*piece->placeholder);
     return found;
 }
 
@@ -43,7 +38,13 @@ std::size_t count(const std::string& text, const std::string& part)
 }
 
 /// Percent signs that neither stand double nor begin a placeholder.
-bool hasSinglePercent(const std::string& text) { return std::regex_replace(text, kPlaceholder, "").find('%') != std::string::npos; }
+bool hasSinglePercent(const std::string& text)
+{
+    engine::PatternReader reader(text);
+    while (const auto piece = reader.next())
+        if (piece->text == "%") return true;
+    return false;
+}
 
 std::multiset<std::string> marksOf(const std::string& text)
 {

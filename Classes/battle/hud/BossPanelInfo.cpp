@@ -12,7 +12,7 @@ using DB::Enums::MobType;
 
 namespace {
 
-BossPanelInfo stageFight()
+BossPanelInfo zoneBoss()
 {
     const auto* zone = StageController::getInstance()->getPlayStageData();
     const auto* boss = zone ? MobDataManager::getMobData(MobType::Boss, CharType::BossMob, zone->MobSettingId) : nullptr;
@@ -20,30 +20,30 @@ BossPanelInfo stageFight()
     return {.title = boss->Info ? dbText(boss->Info->Name) : "", .element = boss->ELType};
 }
 
-BossPanelInfo levelFight(const DB::Struct::Renew::DungeonFightData* level)
+BossPanelInfo levelBoss(const DB::Struct::Renew::DungeonFightData* level)
 {
-    BossPanelInfo fight;
-    if (!level) return fight;
+    BossPanelInfo info;
+    if (!level) return info;
 
     const auto* boss = MobDataManager::getMobData(MobType::Boss, CharType::DungeonBossMob, level->MobSettingId);
-    if (boss) fight.element = boss->ELType;
-    if (level->setting) fight.title = dbText(level->setting->ZoneName, level->Rank);  // the tower's names hold the floor
-    if (level->BattleTime > 0) fight.seconds = float(level->BattleTime);
-    return fight;
+    if (boss) info.element = boss->ELType;
+    if (level->setting) info.title = dbText(level->setting->ZoneName, level->Rank);  // the tower's names hold the floor
+    if (level->BattleTime > 0) info.seconds = float(level->BattleTime);
+    return info;
 }
 
-BossPanelInfo towerFight()
+BossPanelInfo towerBoss()
 {
-    BossPanelInfo fight = levelFight(TowerManager::getInstance()->getPlayFloor());
-    fight.seconds = 60;
-    return fight;
+    BossPanelInfo info = levelBoss(TowerManager::getInstance()->getPlayFloor());
+    info.seconds = 60;
+    return info;
 }
 
-BossPanelInfo worldBossFight()
+BossPanelInfo worldBoss()
 {
-    BossPanelInfo fight;
-    if (const auto* boss = WorldBossController::getInstance()->getInfoData()) fight.seconds = float(boss->BattleTime);
-    return fight;
+    BossPanelInfo info;
+    if (const auto* boss = WorldBossController::getInstance()->getInfoData()) info.seconds = float(boss->BattleTime);
+    return info;
 }
 
 }  // namespace
@@ -52,12 +52,12 @@ BossPanelInfo BossPanelInfo::getCurrent()
 {
     switch (const ModeType mode = PlayMode::getModeType()) {
         case ModeType::Stage:
-            return stageFight();
+            return zoneBoss();
         case ModeType::Tower:
-            return towerFight();
+            return towerBoss();
         case ModeType::WorldBoss:
-            return worldBossFight();
+            return worldBoss();
         default:
-            return levelFight(ModeDataManager::getInstance()->getSelectedFight(mode));
+            return levelBoss(ModeDataManager::getInstance()->getSelectedFight(mode));
     }
 }

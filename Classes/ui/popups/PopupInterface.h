@@ -24,10 +24,10 @@ struct PopupLook {
 
 /// Base of every popup: a dimmed background, and on it an area that the opening moves. A popup states its look and builds its screen:
 ///
-///     PopupWagon::PopupWagon() : PopupInterface({.layout = "res/dev/csb/popup/wagon/Wagon.csb", .dimming = 0.75f}) {}
-///     void PopupWagon::createUI() { bind("bar_fill", fill_); onTap("btn_collect", [this] { collect(); }); }
+///     PopupTips::PopupTips() : PopupInterface({.layout = "res/dev/csb/popup/tips/Tips.csb"}) {}
+///     void PopupTips::createUI() { onTap("btn_close", [this] { closePopup(); }); }
 ///
-/// A PopupClass in its source file lets PopupCreator::createPopup("PopupWagon") open it.
+/// A PopupClass in its source file lets PopupCreator::createPopup("PopupTips") open it.
 class PopupInterface : public engine::Layer, public InterfacePopup, protected ui::Parts {
 public:
     using Done = engine::Callback<void()>;
