@@ -2,9 +2,8 @@
 
 #include "app/Reset.h"
 #include "data/DataHelper.h"
-#include "data/FindData.h"
 #include "engine/core/Format.h"
-#include "hero/model/SkillData.h"
+#include "hero/model/SkillDB.h"
 #include "stats/OwnedStatDB.h"
 
 using namespace DB::Struct;
@@ -144,8 +143,7 @@ void StatManager::updateSkillCombat(int heroId, const Skill::SetData*)
     auto* container = findStatContainer(Category::Basic, heroId);
     if (!container) return;
     std::int64_t levels = 0;
-    for (const auto* skill : FindData::list<Skill::SetData>(DB::UnitData::Skill, "GetSetDataList", {{"CharId", heroId}}))
-        levels += skill->BuildUp;
+    for (const auto* skill : DB::table<DB::SkillDB>().getSetDataList(heroId)) levels += skill->BuildUp;
     container->setSkillCombat(kPowerPerSkillLevel * std::max<std::int64_t>(levels - kSkillLevelsWithoutPower, 0));
 }
 

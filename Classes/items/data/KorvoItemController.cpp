@@ -1,14 +1,16 @@
 #include "items/data/KorvoItemController.h"
 
 #include "app/Reset.h"
+#include "artifact/ArtifactDB.h"
 #include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "foundation/KorvoObjectController.h"
-#include "hero/model/HeroData.h"
+#include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"
-#include "hero/model/SkinData.h"
+#include "hero/model/SkinDB.h"
 #include "items/data/EquipmentDB.h"
+#include "party/PartyPassiveDB.h"
 #include "smith/craft/CraftDB.h"
 
 using DB::UnitData;
@@ -42,12 +44,14 @@ UnitData::Type tableOf(ItemType type)
 UnitData::Type itemTable(ItemType type) { return type == ItemType::Artifact || type == ItemType::Equipment ? tableOf(type) : kNoTable; }
 
 DB::EquipmentDB& equipment() { return DB::table<DB::EquipmentDB>(); }
+DB::ArtifactDB& artifacts() { return DB::table<DB::ArtifactDB>(); }
+DB::SkinDB& skins() { return DB::table<DB::SkinDB>(); }
+DB::PartyPassiveDB& passives() { return DB::table<DB::PartyPassiveDB>(); }
 DB::CraftDB& crafts() { return DB::table<DB::CraftDB>(); }
 
-template <class Record>
-void run(UnitData::Type table, std::string_view operation, ValueMap parameters, Callback<void(Record*)> done)
+void run(UnitData::Type table, std::string_view operation, ValueMap parameters, Self::ItemDone done)
 {
-    FindData::callbackData(table, operation, std::move(parameters), [done](void* record) { done(static_cast<Record*>(record)); });
+    FindData::callbackData(table, operation, std::move(parameters), [done](void* record) { done(static_cast<Self::Item*>(record)); });
 }
 
 }  // namespace
@@ -136,40 +140,20 @@ void Self::itemAutoBuildup(int equipmentType, CodeDone done) { equipment().itemA
 
 // ---- Artifacts
 
-int Self::getUserArtifactCount() const { return FindData::getCnt(UnitData::Artifact, "GetUserArtifactCount", nullptr); }
-
-void Self::setUserArtifactCount(int slots)
-{
-    getUnitData(ItemType::Artifact)->setData("SetUserArtifactCount", ValueMap{{"ArtifactCount", slots}});
-}
-
-Self::Item* Self::getUserDataByListNo(int listNo) const
-{
-    return FindData::get<Item>(UnitData::Artifact, "DB::Query::Item::UserDataByListNo", {{"ListNo", listNo}});
-}
-
-const DB::Struct::Item::ArtifactListCostData* Self::getBuyData(int listNo) const
-{
-    return FindData::get<DB::Struct::Item::ArtifactListCostData>(UnitData::Artifact, "GetBuyData", {{"ListNo", listNo}});
-}
-
-const DB::Struct::Item::ArtifactCostData* Self::getCreateData() const
-{
-    return FindData::get<DB::Struct::Item::ArtifactCostData>(UnitData::Artifact, "GetCreateData");
-}
-
-void Self::itemBuy(int listNo, ItemDone done) { run(UnitData::Artifact, "ItemBuy", {{"ListNo", listNo}}, done); }
-void Self::itemCreate(ItemDone done) { run(UnitData::Artifact, "ItemCreate", {}, done); }
-void Self::itemChange(int recordId, ItemDone done)
-{
-    run(UnitData::Artifact, "ItemChange", {{"Id", recordId}, {"RecordId", recordId}}, done);
-}
+int Self::getUserArtifactCount() const { return artifacts().getUserArtifactCount(); }
+void Self::setUserArtifactCount(int slots) { artifacts().setUserArtifactCount(slots); }
+Self::Item* Self::getUserDataByListNo(int listNo) const { return artifacts().findByListNo(listNo); }
+const DB::Struct::Item::ArtifactListCostData* Self::getBuyData(int listNo) const { return artifacts().getBuyData(listNo); }
+const DB::Struct::Item::ArtifactCostData* Self::getCreateData() const { return artifacts().getCreateData(); }
+void Self::itemBuy(int listNo, ItemDone done) { artifacts().itemBuy(listNo, std::move(done)); }
+void Self::itemCreate(ItemDone done) { artifacts().itemCreate(std::move(done)); }
+void Self::itemChange(int recordId, ItemDone done) { artifacts().itemChange(recordId, std::move(done)); }
 
 // ---- Skins
 
 void Self::changeHeroSkin(int heroId, int skinId)
 {
-    run<Hero::UserData>(UnitData::Hero, "ChangeHeroSkin", {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [this](Hero::UserData* hero) {
+    DB::table<DB::HeroDB>().changeHeroSkin(heroId, skinId, [this](Hero::UserData* hero) {
         if (!hero) return;
         auto* figure = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero->HeroId);
         const Skin* skin = getSkinData(hero->HeroId, hero->ItemSkinId);
@@ -178,57 +162,31 @@ void Self::changeHeroSkin(int heroId, int skinId)
     });
 }
 
-Self::Skin* Self::getEquipSkinData(int heroId) const
+Self::Skin* Self::getDefaultSkinData(int heroId)
 {
-    return FindData::get<Skin>(UnitData::Hero, "GetHeroSkinData", {{"HeroId", heroId}});
+    Skin* skin = skins().getDefaultSkinData(heroId);
+    if (skin) changeHeroSkin(heroId, skin->Id);
+    return skin;
 }
 
-Self::Skin* Self::getDefaultSkinData(int heroId) const
-{
-    return FindData::get<Skin>(UnitData::Skin, "GetDefaultSkinData", {{"HeroId", heroId}});
-}
-
-Self::Skin* Self::getSkinData(int heroId, int skinId) const
-{
-    return FindData::get<Skin>(UnitData::Skin, "GetHeroSkinData", {{"HeroId", heroId}, {"ItemSkinId", skinId}});
-}
-
-Self::Skin* Self::getSkinDataBySkinID(int skinId) const { return FindData::get<Skin>(UnitData::Skin, "GetSkinData", {{"Id", skinId}}); }
-
-int Self::getHeroMaxSkinCount(int heroId) const
-{
-    return FindData::getCnt(UnitData::Skin, "GetHeroMaxSkinCount", ValueMap{{"HeroId", heroId}});
-}
-
-int Self::getHeroActiveSkinCount(int heroId) const
-{
-    return FindData::getCnt(UnitData::Skin, "GetHeroActiveSkinCount", ValueMap{{"HeroId", heroId}});
-}
+Self::Skin* Self::getEquipSkinData(int heroId) const { return DB::table<DB::HeroDB>().getHeroSkinData(heroId); }
+Self::Skin* Self::getSkinData(int heroId, int skinId) const { return skins().getHeroSkinData(heroId, skinId); }
+Self::Skin* Self::getSkinDataBySkinID(int skinId) const { return skins().find(skinId); }
+int Self::getHeroMaxSkinCount(int heroId) const { return skins().getHeroMaxSkinCount(heroId); }
+int Self::getHeroActiveSkinCount(int heroId) const { return skins().getHeroActiveSkinCount(heroId); }
 
 // ---- Party passives
 
-RenewItemPassive::TypeData* Self::getItemPassiveTypeData(int passiveType) const
-{
-    return FindData::get<RenewItemPassive::TypeData>(UnitData::PartyPassive, "GetTypeData", {{"PassiveType", passiveType}});
-}
-
-Self::Passive* Self::getItemPassiveData(int id) const
-{
-    return FindData::get<Passive>(UnitData::PartyPassive, "GetDataById", {{"Id", id}});
-}
+RenewItemPassive::TypeData* Self::getItemPassiveTypeData(int passiveType) const { return passives().findKind(passiveType); }
+Self::Passive* Self::getItemPassiveData(int id) const { return passives().find(id); }
 
 Self::Passive* Self::getInitItemPassiveDataBySortlineX(int passiveType, int sortLineX, int sortLineLevel) const
 {
-    return FindData::get<Passive>(UnitData::PartyPassive, "GetInitDataBySortlineX",
-                                  {{"PassiveType", passiveType}, {"SortLineX", sortLineX}, {"SortLineLevel", sortLineLevel}});
+    return passives().findAt(passiveType, sortLineX, sortLineLevel);
 }
 
-std::vector<Self::Passive*> Self::getItemPassiveListByType(int passiveType) const
-{
-    return FindData::list<Passive>(UnitData::PartyPassive, "GetListByType", {{"PassiveType", passiveType}});
-}
-
-void Self::buildupItemPassive(int id, Callback<void(Passive*)> done) { run(UnitData::PartyPassive, "Buildup", {{"Id", id}}, done); }
+std::vector<Self::Passive*> Self::getItemPassiveListByType(int passiveType) const { return passives().listByType(passiveType); }
+void Self::buildupItemPassive(int id, Callback<void(Passive*)> done) { passives().callbackPassiveBuildup(id, std::move(done)); }
 
 // ---- Crafting
 

@@ -90,7 +90,7 @@ public:
     // Skins.
     void changeHeroSkin(int heroId, int skinId);
     Skin* getEquipSkinData(int heroId) const;
-    Skin* getDefaultSkinData(int heroId) const;  ///< and puts it on
+    Skin* getDefaultSkinData(int heroId);  ///< and puts it on
     Skin* getSkinData(int heroId, int skinId) const;
     Skin* getSkinDataBySkinID(int skinId) const;
     int getHeroMaxSkinCount(int heroId) const;

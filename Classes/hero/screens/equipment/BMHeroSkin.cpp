@@ -4,6 +4,7 @@
 #include "data/DataHelper.h"
 #include "engine/action/Actions.h"
 #include "engine/ui/ScrollView.h"
+#include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"
 #include "hero/model/SkinDB.h"
 #include "hero/screens/HeroViews.h"
@@ -68,15 +69,13 @@ void BMHeroSkin::setData(const Payload&)
     }
 
     // A hero in a skin that nobody knows gets its own back.
-    auto* items = KorvoItemController::getInstance();
-    const ItemSkinData* worn = items->getEquipSkinData(getHeroID());
-    if (!worn && (worn = DB::table<DB::SkinDB>().getDefaultSkinData(getHeroID()))) items->changeHeroSkin(worn->HeroId, worn->Id);
-    setSelectedUI(worn);
+    const ItemSkinData* worn = DB::table<DB::HeroDB>().getHeroSkinData(getHeroID());
+    setSelectedUI(worn ? worn : KorvoItemController::getInstance()->getDefaultSkinData(getHeroID()));
 }
 
 void BMHeroSkin::showWorn()
 {
-    if (isOpen_) setSelectedUI(KorvoItemController::getInstance()->getEquipSkinData(getHeroID()));
+    if (isOpen_) setSelectedUI(DB::table<DB::HeroDB>().getHeroSkinData(getHeroID()));
 }
 
 void BMHeroSkin::setSelectedUI(const Payload& record)

@@ -1,6 +1,8 @@
 #include "hero/screens/equipment/HeroSkinSlot.h"
 
 #include "app/GameController.h"
+#include "data/DataHelper.h"
+#include "hero/model/HeroDB.h"
 #include "items/data/KorvoItemController.h"
 #include "items/screens/PriceButton.h"
 #include "ui/Screen.h"
@@ -68,7 +70,7 @@ void HeroSkinSlot::choose()
 void HeroSkinSlot::selectHeroSkinSlot(int chosenSkinId)
 {
     const bool isChosen = chosenSkinId == skin_->Id;
-    const bool isWorn = KorvoItemController::getInstance()->getEquipSkinData(skin_->HeroId) == skin_;
+    const bool isWorn = DB::table<DB::HeroDB>().getHeroSkinData(skin_->HeroId) == skin_;
     setTouchEnabled(!isChosen);
     chosenMark_->setVisible(isChosen);
     wornMark_->setVisible(isWorn);
