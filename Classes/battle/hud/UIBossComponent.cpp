@@ -42,12 +42,12 @@ void UIBossComponent::createUI()
 
 void UIBossComponent::setBossInfo()
 {
-    const BossPanelInfo fight = BossPanelInfo::getCurrent();
-    if (!fight.title.empty()) title_->setString(fight.title);
+    const BossPanelInfo boss = BossPanelInfo::getCurrent();
+    if (!boss.title.empty()) title_->setString(boss.title);
     ui::scaleToFit(title_, {std::min(title_->getContentSize().width, kWidestTitle), title_->getContentSize().height});
 
     Node* socket = element_->getParent();
-    element_->setPicture(AtlasManager::getElementIcon(fight.element));
+    element_->setPicture(AtlasManager::getElementIcon(boss.element));
     ui::scaleToFit(element_, socket->getContentSize() * 0.8f);
 
     const Size badge = socket->getContentSize();
