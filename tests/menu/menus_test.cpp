@@ -269,7 +269,13 @@ TEST_F(Menus, CountersFollowWhatThePlayerOwns)
     EXPECT_EQ(counted(bar, ItemId::Ruby), "12000");
     resources->addUserRes(ItemId::Ruby, ItemCategory::Ruby, 5);
     EXPECT_EQ(counted(bar, ItemId::Ruby), "12005");
-    EXPECT_EQ(bar->getChild("resource_30100003")->getChild<Text>("lbAddCount")->getString(), "+5");
+    const auto* gain = bar->getChild("resource_30100003")->getChild<Text>("lbAddCount");
+    EXPECT_EQ(gain->getString(), "+5");
+    EXPECT_TRUE(gain->isVisible());
+    PopupCreator::createPopup("PopupTips");
+    frames();
+    EXPECT_FALSE(gain->isVisible()) << "it would lie on the popup's title";
+    root()->allDirectClosePopup();
 
     auto* all = add(ContainerMenuResource::create());
     auto* one = add(ContainerMenuResource::create());

@@ -19,6 +19,8 @@ public:
     void refresh();                                                     ///< reads the count again
     void updateUserResource(const FloatsInteger& change, bool isGain);  ///< and marks the change
 
+    void update(float seconds) override;
+
 private:
     std::string getStringQnty() const;
     void uiReload(float iconInset, float textInset);
