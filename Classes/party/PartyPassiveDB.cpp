@@ -153,6 +153,13 @@ void PartyPassiveDB::syncPassiveList(const engine::json::Value& list)
     CollectStatManager::getInstance()->updateServer();
 }
 
+bool PartyPassiveDB::canAffordNextLevel()
+{
+    return std::any_of(passives_.begin(), passives_.end(), [](const Passive& passive) {
+        return passive.active && !passive.isFinished() && Payment::canAfford({costOf(*passive.Upgrade)});
+    });
+}
+
 void PartyPassiveDB::callbackPassiveBuildup(int id, Done done)
 {
     const Passive* passive = find(id);

@@ -24,6 +24,7 @@ public:
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
 
+    bool canAffordNextLevel();                       ///< of any passive
     void callbackPassiveBuildup(int id, Done done);  ///< one level
 
 private:

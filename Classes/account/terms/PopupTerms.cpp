@@ -3,12 +3,12 @@
 #include "app/FinderLocaleManager.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/AnswerLook.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr int kButtonLook = 106;
 constexpr float kRoomBelowText = 35;
 
 const PopupClass<PopupTerms> popupClass("PopupTerms");
@@ -25,14 +25,14 @@ void PopupTerms::createUI()
     ui::place(part("bg_popup"), ui::atShare({0.5f, 0.58f}));
     writeText("label_title", "");
     writeText("label_value", "");
-    agree_ = replaceButton("btn_ok", text("ui_0000_03"), 0.25f);
-    cancel_ = replaceButton("btn_cancel", text("ui_0069"), -0.25f);
+    agree_ = replaceButton("btn_ok", AnswerLook::GoOn, text("ui_0000_03"), 0.25f);
+    cancel_ = replaceButton("btn_cancel", AnswerLook::Leave, text("ui_0069"), -0.25f);
 }
 
-CustomButton* PopupTerms::replaceButton(std::string_view name, std::string_view caption, float side)
+CustomButton* PopupTerms::replaceButton(std::string_view name, int look, std::string_view caption, float side)
 {
     part(name)->remove();
-    return ui::addButton(getArea(), {.look = kButtonLook,
+    return ui::addButton(getArea(), {.look = look + ButtonLook::Bigger,
                                      .caption = caption,
                                      .tap = {.sound = ui::Sound::None},
                                      .at = ui::atShare(UIPoint::Center, {side, -0.3f}),

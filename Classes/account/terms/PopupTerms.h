@@ -19,7 +19,7 @@ protected:
     void createUI() override;
 
 private:
-    CustomButton* replaceButton(std::string_view name, std::string_view caption, float side);
+    CustomButton* replaceButton(std::string_view name, int look, std::string_view caption, float side);
     void setEvent(CustomButton* button, Done event);
 
     CustomButton* agree_ = nullptr;
