@@ -4,6 +4,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "events/rewards/OffRewardManager.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/BonusBadges.h"
 #include "items/screens/ContainerRewardItem.h"
 #include "purchase/ads/AdPButton.h"
 #include "stats/CollectStatManager.h"
@@ -21,6 +22,8 @@ constexpr float kMiddle = kFrame.width / 2;
 constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
 constexpr float kButtonsY = 118;
 constexpr float kButtonsApart = 152;
+constexpr float kRewardsY = 390;
+constexpr float kBadgesY = 542;  // beside the rewards' title
 constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
 constexpr Color kInactive{190, 170, 150};
 constexpr int kOfflineCollect = 5;
@@ -95,10 +98,10 @@ void PopupOfflineReward::setData(const Payload&)
 
 void PopupOfflineReward::createRewardUI()
 {
-    auto* rewards = ui::add(fill_, ContainerRewardItem::create(), ui::at({kMiddle, 414}));
+    auto* rewards = ui::add(fill_, ContainerRewardItem::create(), ui::at({kMiddle, kRewardsY}));
     rewards->setRewardPopupDepth(getOrder());
-    rewards->showCollectBuff(kOfflineCollect);
-    rewards->showCollectBuff(UserResourceManager::getItemCollectType(ItemCategory::Wood));
+    addCollectBadge(ui::addBox(fill_, {}, {.at = ui::at({20, kBadgesY})}), kOfflineCollect);
+    addCollectBadge(ui::addBox(fill_, {}, {.at = ui::at({568, kBadgesY})}), UserResourceManager::getItemCollectType(ItemCategory::Wood));
     RewardList granted;
     granted.add(ItemCategory::KCoin, ItemId::KCoin, std::to_string(offline().getRewardKCoin()));
     granted.add(ItemCategory::DungeonKey, ItemId::DungeonKey, std::to_string(offline().getRewardKey()));
@@ -114,7 +117,7 @@ void PopupOfflineReward::createOfflineInfoUI()
         {text("ui_0101_05"), hasBuff(FunctionBuffType::AutoTap, [](const auto* buff) { return buff->FunctionLevel > 2; })},
         {text("ui_0101_04"), hasBuff(FunctionBuffType::GameSpeed, [](const auto* buff) { return buff->FunctionDetails >= 2; })},
     };
-    float y = 578;
+    float y = 566;
     for (const auto& [line, isActive] : bonuses) {
         ui::addText(fill_, line, {.size = 22, .color = isActive ? Color::white : kInactive, .at = ui::at({kMiddle, y})});
         y += 31;

@@ -105,7 +105,7 @@ void ShopProductionSlot::addPrice(const ui::Place& place)
     const std::string icon = ShopButton::priceIcon(*product_);
     if (!icon.empty()) ui::addPicture(plate, icon, {.fit = {50, 36}, .at = ui::at({36, plate->getContentSize().height / 2 + 2})});
     auto* price =
-        ui::addText(plate, ShopButton::priceText(*product_), {.size = 22, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 22.f, 2})});
+        ui::addText(plate, ShopButton::priceText(*product_), {.size = 22, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 16.f, 2})});
     ui::fitLine(price, plate->getContentSize().width - (icon.empty() ? 24 : 76));
     if (product_->PriceCategory == PriceCategory::Money) price->setFont(LanguageManager::getInstance()->getPriceFont(PriceCategory::Money));
     UIHelper::setNotice(plate, isWorthNotice());
