@@ -88,8 +88,7 @@ void ArtifactDB::load(const TSqliteConnection& connection)
     loadPrices(slotPrices_, connection, "SELECT * FROM tb_item_artifact_list_cost",
                {{"ListNo", &Slot::ListNo}, {"ListName", &Slot::ListName}, {"ListName_Lock", &Slot::ListName_Lock}});
     loadPrices(makePrices_, connection, "SELECT * FROM tb_item_artifact_cost", {{"Owned", &ArtifactCostData::Owned}});
-    loadPrices(changePrices_, connection, "SELECT * FROM tb_item_artifact_change_cost",
-               {{"Owned", static_cast<int ArtifactChangeData::*>(&ArtifactCostData::Owned)}});
+    loadPrices(changePrices_, connection, "SELECT * FROM tb_item_artifact_change_cost", {{"Owned", &ArtifactCostData::Owned}});
     catalogue_.load(connection, "SELECT * FROM tb_item_artifact", kCatalogueColumns);
 
     int topGrade = 1;

@@ -21,7 +21,7 @@ struct ArtifactListCostData {
     std::string ListName_Lock;
 };
 
-/// The price of making an artifact, for a player who owns so many.
+/// The price of making an artifact, or of changing one, for a player who owns so many.
 struct ArtifactCostData {
     int Id = 0;
     int Owned = 0;
@@ -29,9 +29,6 @@ struct ArtifactCostData {
     int CostItemId = 0;
     int Quantity = 0;
 };
-
-/// The same for changing one.
-struct ArtifactChangeData : ArtifactCostData {};
 
 }  // namespace Struct::Item
 
@@ -104,7 +101,7 @@ private:
     Rows<Struct::Item::UpgradeData> gradePrices_;
     Rows<Struct::Item::ArtifactListCostData, &Struct::Item::ArtifactListCostData::ListNo> slotPrices_;
     Rows<Struct::Item::ArtifactCostData, &Struct::Item::ArtifactCostData::Owned> makePrices_;
-    Rows<Struct::Item::ArtifactChangeData, &Struct::Item::ArtifactCostData::Owned> changePrices_;
+    Rows<Struct::Item::ArtifactCostData, &Struct::Item::ArtifactCostData::Owned> changePrices_;
     int slotsBought_ = 0;
     Answer answer_;
 };

@@ -2,7 +2,8 @@
 
 namespace ui {
 
-/// The effects that many screens play, by their number in the sound table. A feature names its own: `constexpr ui::Sound kForge{1301};`
+/// The effects that many screens play, by their number in the sound table. A feature names its own: `constexpr ui::Sound
+/// kBuildSound{1209};`
 enum class Sound : int {
     None = 0,
     Tap = 1001,
@@ -10,9 +11,13 @@ enum class Sound : int {
     Receive = 1003,  ///< a reward is taken
     Choose = 1005,   ///< one of a row of levels
     ScreenTouch = 1008,
+    GradeUp = 1205,
     Buy = 1207,
+    EnterFight = 1301,
     Skip = 1401,
     PopupOpen = 2001,
+    Fanfare = 2004,
+    ItemOpen = 2201,
 };
 
 void play(Sound sound);

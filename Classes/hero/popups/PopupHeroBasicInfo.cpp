@@ -14,7 +14,6 @@ using namespace DB::Struct;
 
 namespace {
 
-constexpr auto kOpening = ui::Sound{2201};
 constexpr Vec2 kBoxPlace{0, 110};
 constexpr Vec2 kStripPlace{0, -280};
 constexpr Size kStrip{680, 150};
@@ -39,7 +38,7 @@ void PopupHeroBasicInfo::createUI()
 void PopupHeroBasicInfo::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kOpening);
+    ui::play(ui::Sound::ItemOpen);
 }
 
 void PopupHeroBasicInfo::setBasicData(int, int heroId)

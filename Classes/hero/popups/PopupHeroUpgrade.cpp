@@ -16,7 +16,6 @@ namespace {
 
 const PopupClass<PopupHeroUpgrade> popupClass("PopupHeroUpgrade");
 
-constexpr auto kFanfare = ui::Sound{2004};
 constexpr Vec2 kCardPlace{0, 170};
 
 }  // namespace
@@ -36,7 +35,7 @@ void PopupHeroUpgrade::setData(const Payload& data)
 void PopupHeroUpgrade::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kFanfare);
+    ui::play(ui::Sound::Fanfare);
 }
 
 void PopupHeroUpgrade::showCard(const Record& hero)

@@ -84,7 +84,7 @@ struct StatGroupingData {
 
 struct ArtifactListCostData;
 struct ArtifactCostData;
-struct ArtifactChangeData;
+using ArtifactChangeData = ArtifactCostData;
 
 /// One that the player owns. It belongs to its table: whoever waits for an answer keeps its Id.
 struct UserData {

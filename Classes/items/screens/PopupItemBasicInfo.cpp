@@ -15,8 +15,6 @@ namespace {
 
 const PopupClass<PopupItemBasicInfo> popupClass("PopupItemBasicInfo");
 
-constexpr auto kOpening = ui::Sound{2201};
-
 }  // namespace
 
 void PopupItemBasicInfo::createUI()
@@ -28,7 +26,7 @@ void PopupItemBasicInfo::createUI()
 void PopupItemBasicInfo::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kOpening);
+    ui::play(ui::Sound::ItemOpen);
 }
 
 void PopupItemBasicInfo::setBasicData(int category, int id)

@@ -14,7 +14,6 @@ namespace {
 
 const PopupClass<PopupItemUpgrade> popupClass("PopupItemUpgrade");
 
-constexpr auto kFanfare = ui::Sound{2004};
 constexpr Size kPicture{160, 160};
 constexpr float kRowHeight = 80;
 constexpr float kStatFontSize = 32;
@@ -51,7 +50,7 @@ void PopupItemUpgrade::setData(const Payload& data)
 void PopupItemUpgrade::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kFanfare);
+    ui::play(ui::Sound::Fanfare);
 }
 
 void PopupItemUpgrade::setItemUI(const Item& item)

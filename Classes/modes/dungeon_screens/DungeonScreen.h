@@ -10,8 +10,6 @@ public:
     void onExit() override;
 
 protected:
-    static constexpr ui::Sound kEnterSound{1301};
-
     void offerPartyPopup(ModeType mode, engine::Callback<void()> closed = {});  ///< on the layout's "btn_popup"
 
     /// Stands on a part of the layout. PriceButton tells what it costs, and why it is off.

@@ -20,7 +20,6 @@ const PopupClass<PopupPassiveBuildup> popupClass("PopupPassiveBuildup");
 constexpr Size kBox{500, 520};
 constexpr Size kButton{210, 76};
 constexpr float kAboveMenuBar = 124;
-constexpr ui::Sound kBuildSound{1205};
 
 ui::Place atHeight(float y) { return ui::at({kBox.width / 2, y}); }
 
@@ -67,7 +66,7 @@ void PopupPassiveBuildup::createButtons()
                              {.look = ButtonLook::Green,
                               .fontSize = 22,
                               .size = kButton,
-                              .tap = {.sound = kBuildSound},
+                              .tap = {.sound = ui::Sound::GradeUp},
                               .at = ui::at({362, 76}),
                               .name = "btn_passive_raise"},
                              [this] { buildup(); });

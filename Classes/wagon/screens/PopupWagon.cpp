@@ -22,7 +22,6 @@ namespace {
 const PopupClass<PopupWagon> popupClass("PopupWagon");
 
 constexpr ui::Sound kBuildUpSound{1101};
-constexpr ui::Sound kGradeUpSound{1205};
 constexpr float kClosesAfter = 600;
 constexpr int kShownSeconds = 5;  // the span that the production is told for
 
@@ -246,7 +245,7 @@ void PopupWagon::buildupWagon()
 void PopupWagon::gradeupWagon()
 {
     if (busy_) return;
-    ui::play(kGradeUpSound);
+    ui::play(ui::Sound::GradeUp);
     picture_->playAnimation("upgrade", false);
     build_->playAnimation("press", false);
     const ValueMap before{{"Quantity", wagon_->production(60).toSimpleString()}, {"QuantityMax", wagon_->capacity().toSimpleString()}};

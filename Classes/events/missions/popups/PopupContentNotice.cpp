@@ -14,7 +14,6 @@ namespace {
 const PopupClass<PopupContentNotice> popupClass("PopupContentNotice");
 
 constexpr Size kIcon{150, 150};
-constexpr ui::Sound kUnlockSound{2004};
 
 }  // namespace
 
@@ -53,5 +52,5 @@ void PopupContentNotice::setData(const Payload& data)
 void PopupContentNotice::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kUnlockSound);
+    ui::play(ui::Sound::Fanfare);
 }

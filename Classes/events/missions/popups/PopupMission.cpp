@@ -1,12 +1,11 @@
 #include "events/missions/popups/PopupMission.h"
 
-#include "battle/characters/AnimComponent.h"
 #include "engine/ui/ListView.h"
 #include "events/missions/MissionController.h"
 #include "events/missions/popups/SlotMission.h"
-#include "foundation/FindComponent.h"
 #include "menu/UIMenuNoticeController.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/MoreArrow.h"
 
 using namespace engine;
 using DB::Quest::ContentType;
@@ -136,12 +135,8 @@ void PopupMission::updateUI(UpType, const Payload& collected)
 
 void PopupMission::createArrows()
 {
-    arrows_ = FindComponent::find<AnimComponent>(tabs_[Repeat].panel, "AnimComponent");
-    for (const auto& [name, y] : {std::pair("arrowUpAnim", kPanel.height - 14), std::pair("arrowDownAnim", 0.f)}) {
-        arrows_->loadSpine("res/local/spine/ui/icon_arrow_ui/", name);
-        arrows_->setAnchorPoint({0.5f, 0.5f}, {kPanel.width / 2, y}, name);
-        arrows_->setAnimLocalZOrder(UIOrder::Topmost, name);
-    }
+    up_ = ui::add(tabs_[Repeat].panel, make<MoreArrow>("top"), ui::at({kPanel.width / 2, kPanel.height - 14}), UIOrder::Topmost);
+    down_ = ui::add(tabs_[Repeat].panel, make<MoreArrow>("bottom"), ui::at({kPanel.width / 2, 0}), UIOrder::Topmost);
     tabs_[Repeat].list->onScroll([this](ScrollView*, ScrollView::Event) { playArrowAnimation(); });
     playArrowAnimation();
 }
@@ -151,10 +146,8 @@ void PopupMission::playArrowAnimation()
     const ListView* list = tabs_[Repeat].list;
     const float hiddenBelow = -list->getInnerPosition().y;
     const float hiddenAbove = list->getInnerSize().height - kList.height - hiddenBelow;
-    const std::pair canScroll(hiddenAbove > kRow.height / 2, hiddenBelow > kRow.height / 2);
-    if (std::exchange(canScroll_, canScroll) == canScroll) return;
-    arrows_->playAnimation(canScroll.first ? "arrow_top_active" : "arrow_top_idle", true, "arrowUpAnim");
-    arrows_->playAnimation(canScroll.second ? "arrow_bottom_active" : "arrow_bottom_idle", true, "arrowDownAnim");
+    up_->setMore(hiddenAbove > kRow.height / 2);
+    down_->setMore(hiddenBelow > kRow.height / 2);
 }
 
 void PopupMission::onExit()

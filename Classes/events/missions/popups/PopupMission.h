@@ -6,7 +6,7 @@
 
 #include <array>
 
-class AnimComponent;
+class MoreArrow;
 
 /// The next steps of the guide chain and the repeat missions, on two tabs. It opens on the tab of the mission that is its data.
 class PopupMission : public PopupInterface, public UpdateUIDelegate {
@@ -41,6 +41,6 @@ private:
     std::array<Tab, 2> tabs_;
     engine::Text* title_ = nullptr;
     engine::Text* emptyNotice_ = nullptr;
-    AnimComponent* arrows_ = nullptr;
-    std::optional<std::pair<bool, bool>> canScroll_;  ///< up and down, as the arrows show it
+    MoreArrow* up_ = nullptr;
+    MoreArrow* down_ = nullptr;
 };

@@ -1,11 +1,10 @@
 #include "events/rewards/gifts/ContainerGiftList.h"
 
-#include "battle/characters/AnimComponent.h"
 #include "engine/ui/ScrollView.h"
 #include "events/rewards/EventDailyGiftManager.h"
 #include "events/rewards/gifts/SlotGift.h"
-#include "foundation/FindComponent.h"
 #include "ui/Screen.h"
+#include "ui/widgets/MoreArrow.h"
 #include "ui/widgets/PLoadingBar.h"
 
 using namespace engine;
@@ -16,7 +15,6 @@ namespace {
 
 constexpr int kWeek = SlotGift::kWeek;
 constexpr float kMargin = 10;  // around the slots, for their light
-constexpr std::string_view kLeftArrow = "ArrowLeftAnim", kRightArrow = "ArrowRightAnim";
 
 struct RowLook {
     Kind kind;
@@ -130,17 +128,14 @@ void ContainerGiftList::playArrowAnimation()
 {
     if (kind_ != Kind::EventDays || slots_.empty()) return;
     const float width = getContentSize().width;
-    if (!arrows_) {
+    if (!left_) {
         const float y = kMargin + slots_.front()->getContentSize().height / 2;
-        arrows_ = FindComponent::find<AnimComponent>(this, "AnimComponent");
-        for (const auto& [name, x] : {std::pair(kLeftArrow, -5.f), std::pair(kRightArrow, width + 5)}) {
-            arrows_->loadSpineByName("res/local/spine/ui/icon_arrow_ui/", name);
-            arrows_->setAnchorPoint({0.5f, 0.5f}, {x, y}, name);
-        }
+        left_ = ui::add(this, make<MoreArrow>("left"), ui::at({-5, y}));
+        right_ = ui::add(this, make<MoreArrow>("right"), ui::at({width + 5, y}));
     }
     const float scrolled = -view_->getInnerPosition().x;
-    arrows_->playAnimation(scrolled > 0 ? "arrow_left_active" : "arrow_left_idle", true, kLeftArrow);
-    arrows_->playAnimation(scrolled < view_->getInnerSize().width - width ? "arrow_right_active" : "arrow_right_idle", true, kRightArrow);
+    left_->setMore(scrolled > 0);
+    right_->setMore(scrolled < view_->getInnerSize().width - width);
 }
 
 SlotGift* ContainerGiftList::findSlot(int day) const

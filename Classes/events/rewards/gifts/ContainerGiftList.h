@@ -4,7 +4,7 @@
 #include "events/rewards/GiftData.h"
 #include "items/data/OwedRewards.h"
 
-class AnimComponent;
+class MoreArrow;
 class SlotGift;
 namespace engine {
 class ScrollView;
@@ -48,5 +48,6 @@ private:
     engine::Weak<DailyGiftDoDelegate> delegate_;
     engine::ScrollView* view_ = nullptr;
     std::vector<SlotGift*> slots_;
-    AnimComponent* arrows_ = nullptr;
+    MoreArrow* left_ = nullptr;
+    MoreArrow* right_ = nullptr;
 };

@@ -13,7 +13,6 @@ namespace {
 
 const PopupClass<PopupHeroExtract> popupClass("PopupHeroExtract");
 
-constexpr auto kOpening = ui::Sound{2201};
 constexpr Size kBox{685, 580};
 constexpr Size kPanel{620, 220};
 
@@ -78,7 +77,7 @@ void PopupHeroExtract::setData(const Payload& data)
 void PopupHeroExtract::setAction()
 {
     show(ShowPopupType::Normal);
-    ui::play(kOpening);
+    ui::play(ui::Sound::ItemOpen);
 }
 
 void PopupHeroExtract::reloadUI()

@@ -10,7 +10,6 @@ namespace {
 
 const PopupClass<PopupHeroExtractAll> popupClass("PopupHeroExtractAll");
 
-constexpr auto kExtractSound = ui::Sound{1205};
 constexpr Size kBox{520, 480};
 
 }  // namespace
@@ -34,7 +33,7 @@ void PopupHeroExtractAll::createUI()
     ui::addButton(getBox(),
                   {.sign = ui::Sign::Confirm,
                    .caption = text("ui_0013_24"),
-                   .tap = {.sound = kExtractSound},
+                   .tap = {.sound = ui::Sound::GradeUp},
                    .at = ui::at(UIPoint::BottomCenter, {120, 36}),
                    .name = "btn_confirm"},
                   [this] { extractAll(); });

@@ -1,15 +1,13 @@
 #include "hero/screens/cards/ContainerHeroStat.h"
 
-#include "battle/characters/AnimComponent.h"
 #include "engine/ui/ScrollView.h"
-#include "foundation/FindComponent.h"
 #include "ui/Screen.h"
+#include "ui/widgets/MoreArrow.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr std::string_view kArrow = "res/local/spine/ui/icon_arrow_ui/";
 constexpr int kRowsInSight = 5;
 
 }  // namespace
@@ -30,13 +28,10 @@ void ContainerHeroStat::createUI()
 
     auto* view = ui::addScroll(this, size * 0.95f, {.name = "list_stats"});
 
-    auto* arrows = FindComponent::find<AnimComponent>(this, "AnimComponent");
-    arrows->loadSpineByName(kArrow, "arrowUpAnim");
-    arrows->loadSpineByName(kArrow, "arrowDownAnim");
-    arrows->setAnchorPoint({0.5f, 0.5f}, {size.width + 14, size.height - 20}, "arrowUpAnim");
-    arrows->setAnchorPoint({0.5f, 0.5f}, {size.width + 14, 20}, "arrowDownAnim");
-    list_.attach(view, view->getContentSize().height / kRowsInSight, 22, [arrows](bool moreAbove, bool moreBelow) {
-        arrows->playAnimation(moreAbove ? "arrow_top_active" : "arrow_top_idle", true, "arrowUpAnim");
-        arrows->playAnimation(moreBelow ? "arrow_bottom_active" : "arrow_bottom_idle", true, "arrowDownAnim");
+    auto* up = ui::add(this, make<MoreArrow>("top"), ui::at({size.width + 14, size.height - 20}));
+    auto* down = ui::add(this, make<MoreArrow>("bottom"), ui::at({size.width + 14, 20}));
+    list_.attach(view, view->getContentSize().height / kRowsInSight, 22, [up, down](bool moreAbove, bool moreBelow) {
+        up->setMore(moreAbove);
+        down->setMore(moreBelow);
     });
 }

@@ -19,7 +19,6 @@ using namespace league;
 
 namespace {
 
-constexpr ui::Sound kEnterSound{1301};
 constexpr int kFightLook = ButtonLook::Yellow + ButtonLook::BiggestLong, kOfferLook = ButtonLook::Green + ButtonLook::BiggestLong;
 
 std::string seasonTimeLeft()
@@ -140,7 +139,7 @@ void PvPMainMenu::act()
 {
     if (starting_) return;
     const Step step = nextStep();
-    ui::play(step == Step::Join || step == Step::Fight ? kEnterSound : ui::Sound::Tap);
+    ui::play(step == Step::Join || step == Step::Fight ? ui::Sound::EnterFight : ui::Sound::Tap);
     const PvPController::Done answered = ifAlive(this, [this](Record* record) { tellLobby(record); });
     if (step == Step::Join) return controller().join(answered);
     if (step == Step::Match) return controller().match(answered);

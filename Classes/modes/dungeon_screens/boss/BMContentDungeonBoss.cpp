@@ -113,8 +113,8 @@ void BMContentDungeonBoss::createButton()
         [this] { isBossDungeon() ? DungeonEntry::whenBagHasRoom([this] { instanceDungeon(); }) : enterDungeon(kFiveFold); });
     instantNotice_ = ui::addText(instant_, text(isBossDungeon() ? "ui_0090_02" : "ui_0053_04"),
                                  {.size = 18, .color = ui::kGold, .at = ui::atShare({0.5f, 1.02f}, {0.5f, 0}), .name = "lbNotice"});
-    enter_ =
-        addActionButton("button_enter", "btn_enter", ButtonLook::Yellow + ButtonLook::BigWide, kEnterSound, [this] { enterDungeon(1); });
+    enter_ = addActionButton("button_enter", "btn_enter", ButtonLook::Yellow + ButtonLook::BigWide, ui::Sound::EnterFight,
+                             [this] { enterDungeon(1); });
 }
 
 // --- The choice

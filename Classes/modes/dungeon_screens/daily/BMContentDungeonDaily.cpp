@@ -97,7 +97,8 @@ void BMContentDungeonDaily::createFormation()
     party_->setUpdateCallback([this, power] { power->setString(party_->getTotalHeroBP().toString()); });
     offerPartyPopup(kMode, [this] { party_->setData(kMode); });
 
-    enter_ = addActionButton("btn_node", "btn_enter", ButtonLook::Yellow + ButtonLook::Big, kEnterSound, [this] { enterDaily(); });
+    enter_ =
+        addActionButton("btn_node", "btn_enter", ButtonLook::Yellow + ButtonLook::Big, ui::Sound::EnterFight, [this] { enterDaily(); });
     enter_->setContentSize({260, 80});
 }
 

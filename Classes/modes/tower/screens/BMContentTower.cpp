@@ -57,7 +57,7 @@ void BMContentTower::createContentUI()
                                  {.look = ButtonLook::Yellow + ButtonLook::Big,
                                   .size = {290, 84},
                                   .sort = CustomButton::SortUI::MIDDLE,
-                                  .tap = {.sound = tower::kEnterSound},
+                                  .tap = {.sound = ui::Sound::EnterFight},
                                   .at = tower::onPartyBar(),
                                   .name = "btn_enter"},
                                  [this] { enterTapped(); });

@@ -61,7 +61,7 @@ void PopupWorldBoss::setData(const Payload& data)
     ui::addButton(bar,
                   {.look = ButtonLook::Yellow + ButtonLook::Big,
                    .caption = "ENTER",
-                   .tap = {.sound = tower::kEnterSound},
+                   .tap = {.sound = ui::Sound::EnterFight},
                    .at = tower::onPartyBar(),
                    .name = "btn_enter"},
                   [this] { DungeonEntry::withParty(this, ModeType::WorldBoss, nullptr, enterWorldBoss); });

@@ -5,8 +5,6 @@
 /// What the screens of the tower and the world boss share.
 namespace tower {
 
-inline constexpr ui::Sound kEnterSound{1301};
-
 ui::Place onPartyBar(engine::Vec2 offset = {});  ///< where the button to enter stands
 void addCountdown(engine::Node* parent, const ui::Place& place, engine::Callback<std::string()> timeLeft);
 

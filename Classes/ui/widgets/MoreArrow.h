@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Format.h"
+#include "ui/widgets/UIAnimPanel.h"
+
+#include <optional>
+
+/// An arrow at one end of a list, which beckons while more lies beyond it.
+class MoreArrow : public UIAnimPanel {
+public:
+    bool init(std::string_view side)  ///< "top", "bottom", "left" or "right"
+    {
+        side_ = side;
+        return UIAnimPanel::init() && loadAnimation("res/local/spine/ui/icon_arrow_ui/");
+    }
+
+    void setMore(bool more)
+    {
+        if (std::exchange(more_, more) != more) playAnimation(engine::format("arrow_%s_%s", side_, more ? "active" : "idle"), true);
+    }
+
+private:
+    std::string side_;
+    std::optional<bool> more_;
+};
