@@ -70,6 +70,13 @@ void PopupOffer::markClaimed(ui::Parts day, int firstHolder, std::size_t count, 
     }
 }
 
+void PopupOffer::dimRewards(ui::Parts day, int firstHolder, std::size_t count, bool dimmed)
+{
+    for (std::size_t index = 0; index < count; ++index) {
+        if (Node* holder = holderOf(day, firstHolder + index).getPartsRoot()) ui::setGray(holder, dimmed);
+    }
+}
+
 ShopButton* PopupOffer::addBuyButton(Node* holder, Done bought)
 {
     auto* button = ui::add(holder, ShopButton::create());

@@ -31,6 +31,7 @@ protected:
     static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});
     static void fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame = {});
     static void markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed);
+    static void dimRewards(ui::Parts day, int firstHolder, std::size_t count, bool dimmed);
     static ShopButton* addBuyButton(engine::Node* holder, Done bought);
     static void setProduct(ShopButton* button, int shopId);  ///< hides it when the shop has none such
 

@@ -58,12 +58,20 @@ private:
             bool isOpen = false;
             for (const Track& track : kTracks) {
                 const int type = track.pack.type;
-                markClaimed(days_[day - 1], track.firstHolder, packs().getRewards(type, day).size(), packs().isRewardClaimed(type, day));
-                isOpen |= packs().getRewardIsUnlockByTypeAndDay(type, day);
+                const bool isReached = packs().getRewardIsUnlockByTypeAndDay(type, day);
+                const std::size_t count = packs().getRewards(type, day).size();
+                markClaimed(days_[day - 1], track.firstHolder, count, packs().isRewardClaimed(type, day));
+                dimRewards(days_[day - 1], track.firstHolder, count, packs().isUnlockType(type) && !isReached);
+                isOpen |= isReached;
             }
             days_[day - 1].showPart("day_unlock", isOpen);
         }
-        for (const Track& track : kTracks) updateBtnState(track);
+        int next = kDays + 1;  // to be claimed
+        for (const Track& track : kTracks) {
+            updateBtnState(track);
+            if (const int day = packs().getCanClaimDay(track.pack.type)) next = std::min(next, day);
+        }
+        if (next <= kDays) part<ListView>("list")->jumpToItem(std::max(next - 2, 0), {0, 0}, {0, 0});
     }
 
     void updateBtnState(const Track& track)
@@ -77,10 +85,10 @@ private:
             const std::string icon = UserResourceManager::getInstance()->getItemIconPath(category, product->PriceItemId);
             button.setPartPicture("icon", Custom::resolvePicture(this, icon, Custom::Source::File));
         }
-        button.writeText("text", isBought ? text("ui_common_claim") : priceText(product));
+        const bool waits = packs().getCanClaimDay(track.pack.type) > 0;
+        button.writeText("text", isBought ? text(waits ? "ui_common_claim" : "ui_common_claimed") : priceText(product));
         partsOf(format("pack_%d", track.pack.type)).writeText("lbl_goods", goodsText(product));
 
-        const bool waits = packs().getCanClaimDay(track.pack.type) > 0;
         const std::string obstacle = waits || product ? "" : text(isBought ? "ui_0081_09" : "ui_0021_16");
         setPackButton(part<Widget>(track.button), obstacle, waits, [&track] { claimSuperValueDay(track); });
     }
