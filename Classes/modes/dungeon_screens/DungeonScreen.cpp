@@ -41,7 +41,7 @@ CustomButton* DungeonScreen::addActionButton(std::string_view spot, std::string_
 
 Text* DungeonScreen::addZoneLabel(Node* parent, Vec2 iconPosition)
 {
-    ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_combat_rating.png", {.scale = 0.6f, .at = ui::at(iconPosition)});
+    ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_stages_01.png", {.fit = {40, 40}, .at = ui::at(iconPosition)});
     return ui::addText(parent, "", {.size = 26, .at = ui::at(iconPosition + Vec2{22, 0}, {0, 0.5f}), .name = "lbCombat"});
 }
 

@@ -9,6 +9,7 @@
 #include "menu/BackButtonController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
+#include "ui/CustomActionManager.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/FirstTouches.h"
@@ -101,12 +102,6 @@ PopupTreasureResult::PopupTreasureResult()
 
 void PopupTreasureResult::createUI()
 {
-    const Size room = getArea()->getContentSize();
-    auto* banner = addFigure(getArea(), "res/local/spine/scene_result/", {room.width / 2, room.height * 0.86f});
-    banner->play("create", false);
-    banner->onComplete([banner](const Playback& played) {
-        if (!played.loop) banner->play("idle", true);
-    });
     receiveButton_ = ui::addButton(getArea(),
                                    {.look = ButtonLook::Green + ButtonLook::Long,
                                     .caption = text("ui_treasure_receive"),
@@ -124,10 +119,31 @@ void PopupTreasureResult::setData(const Payload& data)
     if (!run || !level) return;
 
     if (run->clear) ui::play(kVictory);
+    addBanner(run->clear ? text("ui_dungeon_result_title") : dbText(level->DungeonName));
     paid_ = run->paid;
     showsGoldBuff_ = level->getType() == TreasureDungeonType::Gold;
     setTreasureIcon(*level, *run);
     resultBox_ = ui::add(getArea(), make<ContainerTreasureResult>(*level, *run), ui::atShare(Vec2{0.5f, 0.38f}));
+}
+
+void PopupTreasureResult::addBanner(std::string_view title)
+{
+    const Size room = getArea()->getContentSize();
+    auto* banner = addFigure(getArea(), "res/local/spine/scene_result/", {room.width / 2, room.height * 0.86f});
+    banner->play("create", false);
+    banner->onComplete([banner](const Playback& played) {
+        if (!played.loop) banner->play("idle", true);
+    });
+    ui::addText(banner, title,
+                {.size = 54,
+                 .color = Color{255, 233, 168},
+                 .bold = true,
+                 .area = {380, 70},
+                 .align = AlignX::Center,
+                 .alignY = AlignY::Center,
+                 .at = ui::at(Vec2{0, 0}),
+                 .name = "lbl_title"})
+        ->runAction(CustomActionManager::createScaleInOutAction(0.2f, 1.15f, 0.15f, 1, 0));
 }
 
 /// After a level-up, the bar shows the old level filled.

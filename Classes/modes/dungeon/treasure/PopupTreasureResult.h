@@ -30,6 +30,7 @@ protected:
     void setData(const engine::Payload& run) override;
 
 private:
+    void addBanner(std::string_view title);
     void setTreasureIcon(const DB::Struct::Renew::TreasureModeData& level, const Run& run);
     void reward();
 
