@@ -86,7 +86,7 @@ void UIBattleDungeonComponent::endPlay(bool win)
 {
     const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
     const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
-        if (!win) return tellOfDefeat();
+        if (!win) return tellOfDefeat(text(modeType_ == ModeType::DailyDungeon ? "ui_dungeon_lost_ticket" : "ui_dungeon_lost_keys"));
         showResult("PopupBossResult", {ModeDataManager::getInstance()->getSelectedFight(modeType_), seconds, answer.rewards});
     });
     if (modeType_ == ModeType::DailyDungeon)
@@ -101,11 +101,10 @@ void UIBattleDungeonComponent::showResult(std::string_view popup, const FightRes
     PopupCreator::createPopup(popup, &result, UIOrder::Result);
 }
 
-void UIBattleDungeonComponent::tellOfDefeat()
+void UIBattleDungeonComponent::tellOfDefeat(std::string_view words)
 {
     constexpr float kReadingTime = 1.6f;
-    SimpleNotification::showNoti(modeType_ == ModeType::DailyDungeon ? text("ui_dungeon_lost_ticket") : text("ui_dungeon_lost_keys"),
-                                 {.sound = kDefeat});
+    SimpleNotification::showNoti(words, {.sound = kDefeat});
     getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }
 

@@ -28,8 +28,9 @@ protected:
     static void showResult(std::string_view popup, const FightResult& result);
     static void backToStage();
 
+    void tellOfDefeat(std::string_view words);  ///< and goes back to the stage
+
 private:
-    void tellOfDefeat();
     void stopFight();
 
     UIBossComponent* panel_ = nullptr;

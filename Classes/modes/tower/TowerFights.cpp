@@ -1,3 +1,4 @@
+#include "app/Texts.h"
 #include "battle/hud/UIScoreComponent.h"
 #include "foundation/FindComponent.h"
 #include "modes/dungeon/FightResult.h"
@@ -10,18 +11,23 @@
 /// What runs the fights of the tower and of the world boss.
 namespace {
 
-/// Leaving counts as a loss.
+/// Leaving counts as a loss, but needs no word.
 class UITowerComponent : public UIBattleDungeonComponent {
     void endPlay(bool win) override
     {
-        auto* tower = TowerManager::getInstance();
-        const auto* floor = tower->getPlayFloor();  // before the answer moves the player up
-        tower->endPlay(win, whenEnded([win, floor, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
-                           win ? showResult("PopupTowerResult", {floor, seconds, answer.rewards}) : backToStage();
-                       }));
+        end(win, [this] { tellOfDefeat(text("ui_tower_lost")); });
     }
 
-    void exitPlay() override { endPlay(false); }
+    void exitPlay() override { end(false, backToStage); }
+
+    void end(bool win, const engine::Callback<void()>& afterLoss)
+    {
+        auto* tower = TowerManager::getInstance();
+        const auto* floor = tower->getPlayFloor();  // before the answer moves the player up
+        tower->endPlay(win, whenEnded([=, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
+                           win ? showResult("PopupTowerResult", {floor, seconds, answer.rewards}) : afterLoss();
+                       }));
+    }
 };
 
 /// However it ends, the damage counts.

@@ -26,7 +26,7 @@ void backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoScene
 
 }  // namespace
 
-PopupBattleLeagueResult::PopupBattleLeagueResult() : PopupInterface({.sheets = {kSheet}, .dimming = 0.85f, .backgroundCloses = false}) {}
+PopupBattleLeagueResult::PopupBattleLeagueResult() : PopupInterface({.sheets = {kSheet}, .dimming = 0.93f, .backgroundCloses = false}) {}
 
 void PopupBattleLeagueResult::createUI()
 {
