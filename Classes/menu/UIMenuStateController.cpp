@@ -5,6 +5,7 @@
 #include "data/GameContentManager.h"
 #include "engine/scene/Events.h"
 #include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 
 bool UIMenuStateController::isMenuState(int contentId) const
 {
@@ -20,6 +21,8 @@ const ResetAtRestart reset(Reset::Managers, [] { UIMenuStateController::getInsta
 
 std::string UIMenuStateController::getMenuDisabledMessage(int contentId) const
 {
+    const auto& waiting = UIMenuNoticeController::getInstance()->getGameContentNoticeMap();
+    if (waiting.contains(contentId)) return text("ui_new_content_waits");
     const auto* lock = GameContentManager::getInstance()->getContentLockedData(contentId);
     return lock ? descriptText(lock->DetailsText) : std::string();
 }

@@ -15,6 +15,7 @@ constexpr Size kDesignSize{720, 1280};
 constexpr Size kBarSize{720, 64};
 constexpr int kBarOpacity = 235;
 constexpr float kExitSeconds = 0.5f;
+constexpr float kSecondsForMoreLines = 1;
 constexpr Vec2 kExitDrift{0, 25};
 
 /// One that goes by itself.
@@ -69,8 +70,9 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
     auto* label = ui::addText(
         bar, message,
         {.size = float(toast.fontSize), .area = screen * 0.95f, .align = AlignX::Center, .alignY = AlignY::Center, .name = "label_value"});
-    // A text that wraps gets the bar that it needs.
+    // A text that wraps gets the bar and the time that it needs.
     const float overflow = label->getContentSize().height - label->getFontSize() * 1.2f;
+    const float seconds = toast.seconds + (overflow > 1 ? kSecondsForMoreLines : 0);
     if (!hasOwnSize && overflow > 1) {
         bar->setContentSize(kBarSize + Size{0, overflow});
         ui::place(label, UIPoint::Center);
@@ -79,7 +81,7 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
     if (auto* passing = dynamic_cast<PassingBar*>(bar)) makeRoom(passing);
     root->addMenuUI(bar, UIOrder::Toast + toast.orderOffset);
     if (toast.seconds == 0) return;
-    bar->runAction(sequence({wait(toast.seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
+    bar->runAction(sequence({wait(seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
 }
 
 void SimpleNotification::showNotiPosY(std::string_view message, float heightShare)

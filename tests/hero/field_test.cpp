@@ -95,7 +95,9 @@ TEST_F(HeroOnTheField, LeavesNothingBehindWithoutAWord)
     server().setWelcome({server::savedPlayer("mid").value() + "\nadd_equipment,30311101,260"});
     launch();
     ASSERT_TRUE(reach(Scenes::Stage));
-    walk("wait \"The bag is full\"\nwait no \"The bag is full\"\nwait 20\nexpect no \"The bag is full\"");
+    walk(
+        "wait PopupBanner\nwait 3\nexpect no \"The bag is full\"\nback\nwait \"The bag is full\"\nwait no \"The bag is full\"\nwait "
+        "20\nexpect no \"The bag is full\"");
 }
 
 TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)

@@ -139,6 +139,7 @@ TEST_F(Menus, AnUnlockedDungeonOpensAtTheNextPressOnly)
     GameContentManager::getInstance()->getContentReleaseList(14);
     notices().addGameContentNoticeMap(MainMenu::DailyDungeon);
     EXPECT_FALSE(states().isMenuState(MainMenu::DailyDungeon)) << "until its notice is touched";
+    EXPECT_EQ(states().getMenuDisabledMessage(MainMenu::DailyDungeon), text("ui_new_content_waits")) << "its zone is reached";
     notices().removeGameContentNoticeMap(MainMenu::DailyDungeon);
     EXPECT_TRUE(states().isMenuState(MainMenu::DailyDungeon));
     EXPECT_TRUE(shown("imgArrow"));

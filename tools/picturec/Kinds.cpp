@@ -422,7 +422,7 @@ void hexagon(Brush& brush, const Recipe& recipe, const Box& box)
 
 void fill(Brush& brush, const Recipe& recipe, const Box& box)
 {
-    cairo_rectangle(brush, box.x, box.y, box.width, box.height);
+    brush.rounded(box, recipe.has("round") ? box.shorter() / 3 : 0);
     brush.fillDown(recipe.tone(0, kWhite), recipe.tone(1, recipe.tone(0, kWhite)), box);
 }
 

@@ -191,6 +191,7 @@ void ContainerArtifactBuild::setArtifactBuildUI(bool flash)
 {
     const Artifact* artifact = DB::table<DB::ArtifactDB>().find(artifactId_);
     if (!artifact) return;
+    setPartPicture("picture", ItemListSlot::artifactFrame(*artifact));
     picture_->setIcon(artifactPicture(*artifact), Custom::Source::File);
     writeText("label_name", dbText(artifact->BasicData->Name) + "\n" + text("data_0050", artifact->BuildUp),
               {.color = ::Color::ColorHelper::getTextColor(artifact->BasicData->TypeColor)});

@@ -151,12 +151,16 @@ void RenewUIBattleStageComponent::loadBattleStage()
     startFight();
 }
 
-/// Once a visit, and not while the curtain opens.
+/// Once a visit, when nothing lies over the stage.
 void RenewUIBattleStageComponent::tellOfFullBag()
 {
-    if (toldOfFullBag_ || !KorvoItemController::getInstance()->checkInventoryMax()) return;
+    const auto isFull = [] { return KorvoItemController::getInstance()->checkInventoryMax(); };
+    if (toldOfFullBag_ || !isFull()) return;
     toldOfFullBag_ = true;
-    SimpleNotification::showNoti(text("ui_0121_04"));
+    UIController::getInstance()->getQueue().add("full bag", [isFull]() -> PopupInterface* {
+        if (isFull()) SimpleNotification::showNoti(text("ui_0121_04"));
+        return nullptr;
+    });
 }
 
 void RenewUIBattleStageComponent::resultBattleStage(bool win)

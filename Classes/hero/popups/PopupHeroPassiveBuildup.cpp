@@ -9,6 +9,7 @@
 #include "hero/screens/HeroViews.h"
 #include "hero/screens/detail/BMHeroTop.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/ItemTexts.h"
 #include "items/screens/PriceButton.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
@@ -144,7 +145,7 @@ void PopupHeroPassiveBuildup::setButton(const Skill& skill)
         PriceButton::setObstacle(button_, text("ui_0005_39"));
     }
     cost_->setVisible(Custom::UI::ICON, isForSale);
-    cost_->setFontColor(obstacle == Obstacle::Price ? Color::red : Color::white);
+    cost_->setFontColor(obstacle == Obstacle::Price ? kAmiss : Color::white);
     button_->setGray(obstacle != Obstacle::None);
 }
 

@@ -37,5 +37,5 @@ void showBagCount(engine::Text* label)
 {
     const int count = KorvoItemController::getInstance()->getItemTotalQnty();
     label->setString(text("data_0045_05", count, kEquipmentLimit));
-    label->setTextColor(count >= kEquipmentLimit ? engine::Color::red : engine::Color::white);
+    label->setTextColor(count >= kEquipmentLimit ? kAmiss : engine::Color::white);
 }

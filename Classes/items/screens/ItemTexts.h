@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Color.h"
+
 #include <string>
 
 class StatClass;
@@ -8,7 +10,9 @@ namespace engine {
 class Text;
 }
 
-// What several screens say about equipment in the same way.
+// What several screens say about items in the same way.
+
+inline constexpr engine::Color kAmiss{255, 112, 96};  ///< a price that can't be paid, a bag that is full
 
 std::string statName(const StatClass& stat);
 std::string statValueText(const StatClass& stat);   ///< "+12%"

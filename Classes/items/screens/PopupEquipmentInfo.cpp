@@ -34,7 +34,7 @@ Requirement requirementOf(const DB::Struct::Item::UserData& piece)
 {
     const auto* items = KorvoItemController::getInstance();
     if (piece.hasLevelsLeft()) {
-        return {"res/dev/ui/common/icon/img/icon_weapons.png", int(items->getBuildupConsumeItemList(&piece).size()), 1,
+        return {piece.BasicData->Icon, int(items->getBuildupConsumeItemList(&piece).size()), 1,
                 items->getBuildupConsumeItemData(&piece) != nullptr};
     }
     const auto& costs = piece.UpgradeDataList;
@@ -122,7 +122,7 @@ void PopupEquipmentInfo::setEquipmentButton(const Piece& piece)
     } else if (!next.icon.empty()) {
         requirement_->setSpriteFrame(next.icon);
         requirement_->setString(text("data_0041_03", next.owned, next.needed));
-        requirement_->setFontColor(next.owned >= next.needed ? Color::white : Color::red);
+        requirement_->setFontColor(next.owned >= next.needed ? Color::white : kAmiss);
     }
 }
 

@@ -105,7 +105,7 @@ void PopupItemList::setArtifactList()
                   onPick(tile, [tile] { tile->showArtifactInfo(); });
               });
     ui::addText(getBox(), text("ui_0041_02"),
-                {.size = 20, .area = {kBox.width * 0.7f, 0}, .align = AlignX::Left, .at = ui::at({20, -5}, {0, 1})});
+                {.size = 20, .area = {kBox.width, 0}, .align = AlignX::Center, .at = ui::at({kBox.width / 2, -5}, {0.5f, 1})});
 }
 
 // A tile is made late, and its piece may have gone by then.

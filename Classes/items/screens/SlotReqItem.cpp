@@ -2,6 +2,7 @@
 
 #include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/ItemTexts.h"
 #include "ui/Screen.h"
 
 using namespace engine;
@@ -40,7 +41,7 @@ bool SlotReqItem::updateUI(int category, int itemId, int required)
         setText(resources->getUserResCnt(itemId, category, FloatsInteger::ZERO).toString());
         setItemPicture(resources->getItemIconPath(category, itemId));
     }
-    setFontColor(isEnough ? Color::white : Color::red);
+    setFontColor(isEnough ? Color::white : kAmiss);
     setReqQuantity(UserResourceManager::isLarge(category) ? "x" + FloatsInteger(required).toString() : text("data_0041_02", required));
     return isEnough;
 }

@@ -57,7 +57,10 @@ void SlotUserInventory::setResourceSlot()
 
 void SlotUserInventory::setHeroStoneSlot()
 {
-    if (const auto* hero = heroes::find(id_)) setItemPicture(hero->BasicData->StoneIcon);
+    if (const auto* hero = heroes::find(id_)) {
+        setButton(frameOfGrade(hero->BasicData->BasicGrade));
+        setItemPicture(hero->BasicData->StoneIcon);
+    }
     showCount(std::to_string(UserResourceManager::getInstance()->getHeroStoneQuantity(id_)), 30);
 }
 

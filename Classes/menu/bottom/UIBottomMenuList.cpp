@@ -87,7 +87,6 @@ bool UIBottomMenuList::init()
         x += kButtonStep;
         button->setData(entry.menu, entry.icon);
         button->setString(text(entry.caption));
-        button->setDisabledNotice(UIMenuStateController::getInstance()->getMenuDisabledMessage(entry.menu));
         button->getButton()->setName(entry.name);
         const auto tapped = [this, button, &entry] {
             if (!active_) return;
@@ -100,7 +99,15 @@ bool UIBottomMenuList::init()
     }
     listen(MenuEvent::Close, [this](const Payload&) { closeMenu(); });
     ui::repeatEvery(this, 1, [this] { markPartyBuffs(); });
+    listen(MenuEvent::ContentsReleased, [this](const Payload&) { explainLocks(); });
+    explainLocks();
     return true;
+}
+
+void UIBottomMenuList::explainLocks()
+{
+    for (auto* button : buttons_)
+        button->setDisabledNotice(UIMenuStateController::getInstance()->getMenuDisabledMessage(button->getMainMenu()));
 }
 
 UIBottomMenu* UIBottomMenuList::buttonOf(int menu) const

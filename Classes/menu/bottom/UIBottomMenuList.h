@@ -22,6 +22,7 @@ public:
     void setBottomMenu(bool active) { active_ = active; }
 
 private:
+    void explainLocks();
     UIBottomMenu* buttonOf(int menu) const;
     void open(UIBottomMenu* button, int target, const engine::Payload& data);
     void select(UIBottomMenu* chosen);

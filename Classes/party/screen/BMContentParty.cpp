@@ -104,7 +104,8 @@ void BMPartyBody::setSubMenu(int subMenu)
     // The party opens long before its first tab does.
     if (const auto* locks = UIMenuStateController::getInstance(); !locks->isMenuState(subMenu)) {
         ui::addPicture(content, "res/dev/ui/common/icon/img/icon_locked_01.png", {.at = ui::at(kLockNotice + Vec2{0, 60})});
-        ui::addText(content, locks->getMenuDisabledMessage(subMenu), {.size = 26, .at = ui::at(kLockNotice), .name = "lbl_tab_locked"});
+        ui::addText(content, locks->getMenuDisabledMessage(subMenu),
+                    {.size = 26, .area = {600, 0}, .align = AlignX::Center, .at = ui::at(kLockNotice), .name = "lbl_tab_locked"});
         return;
     }
 

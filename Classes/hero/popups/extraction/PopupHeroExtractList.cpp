@@ -85,7 +85,6 @@ void PopupHeroExtractList::reloadUI()
 Node* PopupHeroExtractList::createListSlot(const Record& hero)
 {
     auto* slot = SlotUserInventory::create();
-    slot->setButton(ItemTile::frameOfGrade(hero.BasicData->BasicGrade));
     slot->setData(ItemCategory::Hero, hero.HeroId);
     ui::onTap(slot,
               [this, heroId = hero.HeroId] {
