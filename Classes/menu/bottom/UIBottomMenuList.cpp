@@ -98,9 +98,9 @@ bool UIBottomMenuList::init()
         buttons_.push_back(button);
     }
     listen(MenuEvent::Close, [this](const Payload&) { closeMenu(); });
-    ui::repeatEvery(this, 1, [this] { markPartyBuffs(); });
     listen(MenuEvent::ContentsReleased, [this](const Payload&) { explainLocks(); });
     explainLocks();
+    ui::repeatEvery(this, 1, [this] { markPartyBuffs(); });
     return true;
 }
 
