@@ -7,8 +7,8 @@ enum class UINoticeState : int { Show = 0, Confirm = 1 };
 /// Shows the marks of one content id, as the UIMenuNoticeController tells them. Its end ends its registration.
 class UINoticeDelegate : public Delegate {
 public:
-    virtual void onState(UINoticeState state) = 0;         ///< the red dot
-    virtual void onContentState(UINoticeState state) = 0;  ///< the arrow to a new feature
+    virtual void onState(UINoticeState state) = 0;  ///< the red dot
+    virtual void onContentState(UINoticeState) {}   ///< the arrow to a new feature
 
     int getNoticeContentId() const { return contentId_; }
     UINoticeState getNoticeState() const { return state_; }

@@ -28,7 +28,6 @@ public:
     float getSubMenuFontSize() const;
 
     void onState(UINoticeState state) override;
-    void onContentState(UINoticeState) override {}
 
     bool init() override;
     void onEnter() override;

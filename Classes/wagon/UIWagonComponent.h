@@ -36,7 +36,6 @@ private:
     void updateItem(int, int) override {}
     using UIComponentBase::update;
     void onState(UINoticeState state) override;
-    void onContentState(UINoticeState) override {}
     void onMenuState(UIMenuState state) override;
 
     void updateNotice();

@@ -20,7 +20,6 @@ public:
     void onAdd() override;
     void onRemove() override;
     void onState(UINoticeState state) override;
-    void onContentState(UINoticeState) override {}
 
 protected:
     void createUI() override;

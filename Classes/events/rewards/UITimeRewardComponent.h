@@ -23,7 +23,6 @@ protected:
 
 private:
     void onState(UINoticeState state) override;
-    void onContentState(UINoticeState) override {}
 
     engine::Widget* button_ = nullptr;  // made when it is first shown
     TimeRewardData* window_ = nullptr;

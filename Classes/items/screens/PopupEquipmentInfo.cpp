@@ -5,6 +5,7 @@
 #include "items/data/UserResourceManager.h"
 #include "items/screens/ContainerEquipmentInfo.h"
 #include "items/screens/ItemTexts.h"
+#include "menu/MenuIds.h"
 #include "tutorial/guide/UserGuideController.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
@@ -20,7 +21,6 @@ const PopupClass<PopupEquipmentInfo> popupClass("PopupEquipmentInfo");
 constexpr Size kArea{720, 1280};
 constexpr Size kButton{272, 73};
 constexpr Size kRequirement{200, 44};
-constexpr int kEquipmentGuide = 13000;
 
 /// What the next step takes.
 struct Requirement {
@@ -85,7 +85,7 @@ void PopupEquipmentInfo::createUI()
 
     listen(UserGuideController::kFinishEvent, [this](const Payload& guide) {
         const auto* progress = guide.as<const UserGuideController::Progress>();
-        if (progress && progress->contentId == kEquipmentGuide) closePopup();
+        if (progress && progress->contentId == SubMenu::HeroEquipment) closePopup();
     });
 }
 

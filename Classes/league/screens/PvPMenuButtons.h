@@ -31,7 +31,6 @@ public:
     void selectedMenuButton(bool selected, bool open);  ///< one that isn't open takes no touches
 
     void onState(UINoticeState state) override;
-    void onContentState(UINoticeState) override {}
 
 private:
     PvPMenu menu_ = {};

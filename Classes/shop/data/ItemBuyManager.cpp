@@ -113,7 +113,10 @@ void ItemBuyManager::buyAdvertise()
 {
     const auto* ad = AdController::getInstance()->getAdDataByType(VMHelper::getInt(purchase_, "IsAdvertise"));
     if (!ad) return buyFail();
-    const auto watched = [this](int adType) { adType != AdType::None&& shop().bookForAd(purchase_) ? sendServer() : buyFail(); };
+    const auto watched = [this](int adType) {
+        if (adType == AdType::None || !shop().bookForAd(purchase_)) return buyFail();
+        sendServer();
+    };
     AdController::getInstance()->showAd(AdPlatform::Host, ad->AdvType,
                                         ui::orElse(whileBuying(watched), whileBuying([this] { buyFail(); })));
 }

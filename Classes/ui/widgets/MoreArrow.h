@@ -10,8 +10,10 @@ class MoreArrow : public UIAnimPanel {
 public:
     bool init(std::string_view side)  ///< "top", "bottom", "left" or "right"
     {
+        if (!UIAnimPanel::init()) return false;
         side_ = side;
-        return UIAnimPanel::init() && loadAnimation("res/local/spine/ui/icon_arrow_ui/");
+        loadAnimation("res/local/spine/ui/icon_arrow_ui/");
+        return true;
     }
 
     void setMore(bool more)

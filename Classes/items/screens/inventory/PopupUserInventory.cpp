@@ -9,6 +9,7 @@
 #include "items/screens/ItemTexts.h"
 #include "items/screens/extraction/PopupEquipmentExtract.h"
 #include "items/screens/inventory/SlotGroupInventory.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
 #include "smith/forge/PopupBlackSmith.h"
 #include "ui/SimpleNotification.h"
@@ -30,7 +31,6 @@ constexpr float kFooterY = 72;
 constexpr Size kBoxButton{208, 73};
 constexpr Size kCornerButton{120, 120};
 constexpr float kTabGap = 6;
-constexpr int kBlacksmithContent = 42000;
 constexpr int kListOutOfStep = -1;
 
 /// The way to another popup, in a corner of the screen.
@@ -112,7 +112,7 @@ void PopupUserInventory::createInventoryGroup()
 // Both popups bring the bag back when they close.
 void PopupUserInventory::createCornerButtons()
 {
-    if (UIMenuStateController::getInstance()->isMenuState(kBlacksmithContent)) {
+    if (UIMenuStateController::getInstance()->isMenuState(int(SideMenu::BlackSmith))) {
         addDoor(getArea(), UIPoint::BottomLeft, "btn_blacksmith", "res/dev/ui/common/icon/img/icon_craft_blacksmith.png",
                 dbText("db_content_42000"), [this] {
                     auto* smith = dynamic_cast<PopupBlackSmith*>(PopupCreator::createPopup("PopupBlackSmith"));
