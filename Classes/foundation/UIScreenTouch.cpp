@@ -8,7 +8,6 @@
 #include "foundation/FindComponent.h"
 #include "foundation/GestureEventLayer.h"
 #include "scenes/KorvoSceneController.h"
-#include "ui/Screen.h"
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
 

@@ -3,7 +3,6 @@
 #include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
-#include "net/Answers.h"
 #include "net/CommandHandlers.h"
 #include "net/QXServerManager.h"
 #include "net/SyncResController.h"

@@ -1,6 +1,6 @@
+#include "engine/core/Format.h"
 #include "engine/scene/Events.h"
 #include "items/data/UserResourceManager.h"
-#include "net/Answers.h"
 #include "net/CommandHandlers.h"
 #include "partner/DBStructActivity.h"
 #include "ui/popups/PopupCreator.h"

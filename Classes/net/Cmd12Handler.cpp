@@ -1,5 +1,4 @@
 #include "items/data/KorvoItemController.h"
-#include "items/data/RewardList.h"
 #include "net/Answers.h"
 #include "net/CommandHandlers.h"
 

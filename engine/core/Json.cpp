@@ -1,6 +1,5 @@
 #include "engine/core/Json.h"
 
-#include "engine/core/Numbers.h"
 
 #include <rapidjson/memorystream.h>
 

@@ -1,4 +1,3 @@
-#include "engine/core/Log.h"
 #include "engine/graphics/Recording.h"
 #include "engine/graphics/Shader.h"
 #include "engine/graphics/Texture.h"

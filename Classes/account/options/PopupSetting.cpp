@@ -4,7 +4,6 @@
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
 #include "app/power_save/UIEcoModeComponent.h"
-#include "battle/characters/CharObject.h"
 #include "battle/characters/CharPlay.h"
 #include "battle/hud/UITalkBoxComponent.h"
 #include "foundation/FindComponent.h"

@@ -1,7 +1,6 @@
 #include "battle/hud/UIModeStartComponent.h"
 
 #include "battle/hud/HudLayer.h"
-#include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "ui/Screen.h"
 

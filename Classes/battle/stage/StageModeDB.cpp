@@ -6,7 +6,6 @@
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
 #include "menu/UIMenuStateController.h"
-#include "net/Answers.h"
 
 using namespace engine;
 

@@ -12,7 +12,6 @@
 #include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/UserResourceManager.h"
-#include "menu/BottomMenuController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/portraits/HeroBuffArea.h"

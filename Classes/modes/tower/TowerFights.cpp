@@ -3,7 +3,6 @@
 #include "foundation/FindComponent.h"
 #include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/UIBattleDungeonComponent.h"
-#include "modes/tower/TowerData.h"
 #include "modes/tower/TowerManager.h"
 #include "modes/tower/WorldBossController.h"
 #include "ui/UIController.h"

@@ -3,7 +3,6 @@
 #include "battle/stage/DropInfoDB.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
-#include "engine/ui/ImageView.h"
 #include "engine/ui/ListView.h"
 #include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDataManager.h"

@@ -8,7 +8,6 @@
 #include "battle/stage/StageController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UISideMenuFactory.h"
-#include "menu/side/UISideMenuBase.h"
 #include "modes/ModeType.h"
 #include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"

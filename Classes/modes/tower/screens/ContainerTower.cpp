@@ -6,7 +6,6 @@
 #include "modes/tower/screens/SlotTower.h"
 #include "modes/tower/screens/TowerWidgets.h"
 #include "purchase/VIPManager.h"
-#include "stats/StatDB.h"
 #include "stats/StatManager.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"

@@ -2,7 +2,6 @@
 
 #include "battle/characters/CharElementType.h"
 #include "menu/BottomMenuController.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "modes/tower/screens/TowerWidgets.h"
 #include "purchase/VIPManager.h"
 #include "ui/SimpleNotification.h"

@@ -4,7 +4,6 @@
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "net/V2HttpData.h"
-#include "purchase/IAPConverter.h"
 #include "shop/data/ItemBuyManager.h"
 
 using namespace engine;
