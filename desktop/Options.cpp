@@ -162,6 +162,7 @@ std::optional<Options> Options::read(const std::vector<std::string>& words)
         if (!hasValue || !row->apply(options, *word)) return refuse(format("%s needs a valid %s", row->name, row->argument));
     }
     if (!options.drawing && !options.shot.empty()) return refuse("--shot has no picture with --no-drawing");
+    if (options.slowLine && !options.server.empty()) return refuse("--slow-line leads to the server inside the program, not to --server");
     options.window = options.window && options.drawing;
     return options;
 }

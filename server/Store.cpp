@@ -75,18 +75,29 @@ void create(const std::string& file)
     unlink(unfinished.c_str());
 }
 
-/// The pages in the database's log up to the last change that was saved there, whether or not they are still sound. Each has a head:
-/// its number, a mark on the last page of a change, and what the pages of one log have in common.
-std::int64_t pagesLogged(const std::string& log, std::int64_t pageSize)
+std::uint32_t numberAt(const std::string& bytes, std::size_t place)
+{
+    std::uint32_t number = 0;
+    for (const unsigned char byte : bytes.substr(place, 4)) number = number << 8 | byte;
+    return number;
+}
+
+/// The pages in the database's log up to the last change that was saved there, whether or not they are still sound. Nothing for a log that
+/// is missing or can't be read. Each page has a head: its number, a mark on the last page of a change, and the two numbers of its log.
+/// Once all is in the file, the next log is written over the old one, and counts one on; a kill may leave the two mixed.
+std::optional<std::int64_t> pagesLogged(const std::string& log, std::int64_t pageSize)
 {
     constexpr int kLogHead = 32, kPageHead = 24;
     std::ifstream file(log, std::ios::binary);
-    std::string head(kPageHead, '\0'), common;
+    std::string logHead(kLogHead, '\0'), head(kPageHead, '\0'), numbers;
+    if (!file.read(logHead.data(), kLogHead)) return {};
+
     std::int64_t last = 0;
     for (std::int64_t page = 0; file.seekg(kLogHead + page * (kPageHead + pageSize)).read(head.data(), kPageHead); ++page) {
-        if (page == 0) common = head.substr(8, 8);
-        if (head.substr(8, 8) != common) break;
-        if (head.substr(4, 4) != std::string(4, '\0')) last = page + 1;
+        if (numberAt(head, 8) + 1 == numberAt(logHead, 16)) break;
+        if (page == 0) numbers = head.substr(8, 8);
+        if (head.substr(8, 8) != numbers) return last > 0 ? std::optional(last) : std::nullopt;
+        if (numberAt(head, 4) != 0) last = page + 1;
     }
     return last;
 }
@@ -112,7 +123,7 @@ void Store::checkLog(const std::string& file)
         return query.next() ? query.number(0) : 0;
     };
     const std::string log = file + "-wal";
-    const std::int64_t expected = std::max<std::int64_t>(pagesLogged(log, setting("PRAGMA page_size")), setting("PRAGMA user_version"));
+    const std::int64_t expected = pagesLogged(log, setting("PRAGMA page_size")).value_or(setting("PRAGMA user_version"));
     int found = 0;
     sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, &found, nullptr);
     if (found < expected)

@@ -110,7 +110,7 @@ TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)
 TEST(Options, ValuesThatCannotBeAreRefused)
 {
     for (const char* line : {"--for", "--for 0", "--for 5s", "--until 21", "--seed -1", "--language xx", "--size 720", "--size 0x5",
-                             "--server localhost", "--no-drawing --shot a.png"}) {
+                             "--server localhost", "--no-drawing --shot a.png", "--slow-line --server http://localhost:1"}) {
         EXPECT_FALSE(desktop::Options::read(split(line, " "))) << line;
     }
 }

@@ -275,3 +275,22 @@ TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
     EXPECT_EQ(startAgain(damaged), std::pair(2l, true));
     EXPECT_EQ(startAgain(log.substr(0, 20)), std::pair(1l, true));
 }
+
+TEST_F(LocalServer, KilledWhileItBeginsItsLogAnewSaysNothingOfDamage)
+{
+    constexpr std::size_t kLogHead = 32;
+    const auto levelUp = [&] { post("/test/heroes/7/1001?levels=1&userKey=" + key); };
+    levelUp();
+    server.save();
+    const std::string earlier = bytesOf(file + "-wal");
+    server.player(7)["Letter"] = std::string(20'000, 'x');  // over many pages
+    levelUp();
+    const std::string later = bytesOf(file + "-wal");
+    for (const std::size_t written : {kLogHead, kLogHead + 3 * (24 + 4096)}) {
+        folder.write("killed.db-wal", later.substr(0, written) + earlier.substr(std::min(written, earlier.size())));
+        const std::string killed = folder.write("killed.db", bytesOf(file));
+        testing::internal::CaptureStderr();
+        EXPECT_EQ(Server(killed, [] { return 0; }).look(7).get("Heroes").get("1001").number(), 1);
+        EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << written;
+    }
+}
