@@ -1,6 +1,5 @@
 #include "engine/core/Json.h"
 
-
 #include <rapidjson/memorystream.h>
 
 #include <charconv>
