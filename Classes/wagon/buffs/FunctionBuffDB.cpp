@@ -73,7 +73,8 @@ void FunctionBuffDB::clear()
 
 FunctionBuffData* FunctionBuffDB::findBuff(int type, int level)
 {
-    return FunctionBuffController::getInstance()->getFunctionBuffData(type, level);
+    return buffs_.findBy([](const FunctionBuffData& buff) { return std::pair(buff.FunctionType, buff.FunctionLevel); },
+                         std::pair(type, level));
 }
 
 // The new time comes after that of the higher levels, and puts off what the lower ones have left.
