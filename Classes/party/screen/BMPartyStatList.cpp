@@ -2,29 +2,16 @@
 
 #include "engine/scene/Events.h"
 #include "engine/ui/ScrollView.h"
-#include "stats/StatManager.h"
-#include "stats/StatSlot.h"
+#include "stats/StatWidgets.h"
+#include "ui/Screen.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr int kListedStats[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
 constexpr int kColumns = 2;
 constexpr float kRowHeight = 52;
 constexpr Size kCatcher{720, 1100};
-
-std::map<int, FloatsInteger> partyBonuses()
-{
-    std::map<int, FloatsInteger> sums;
-    for (const auto category : {STAT::Category::Artifact, STAT::Category::PartyPassive}) {
-        for (const auto& [id, container] : StatManager::getInstance()->findContainerMap(STAT::Group::Item, category)) {
-            if (!container->isEnabledStat()) continue;
-            for (const StatClass* stat : container->getStatList()) sums[stat->getStatType()] += stat->getStatValue();
-        }
-    }
-    return sums;
-}
 
 }  // namespace
 
@@ -42,35 +29,7 @@ bool BMPartyStatList::init()
     return true;
 }
 
-void BMPartyStatList::setData(const Payload&)
-{
-    const ui::Grid grid{kColumns, {list_->getContentSize().width / kColumns, kRowHeight}};
-    list_->removeAll();
-    ui::setGrid(list_, grid, std::size(kListedStats));
-
-    auto sums = partyBonuses();
-    for (int index = 0; const int stat : kListedStats) {
-        const auto* display = StatManager::getStatUIData(stat);
-        auto* row = StatSlot::create();
-        row->setName(format("stat_%d", stat));
-        row->setContentSize(grid.cell);
-        row->setSideSpace(15);
-        row->setBlackLayout2(index / kColumns % 2 == 1);
-        row->setStatSlotType(StatSlotType::Bonus);
-        row->setData(display, stat, sums[stat]);
-        row->setIconScale(0.77f);
-        row->setFontSize(20);
-        ui::addText(row, display ? dbText(display->StatName) : "",
-                    {.size = 18,
-                     .color = ui::kFaint,
-                     .area = {165, kRowHeight - 4},
-                     .align = AlignX::Left,
-                     .alignY = AlignY::Center,
-                     .at = ui::at(UIPoint::Left, {58, 0}),
-                     .order = int(Custom::UI::TEXT)});
-        ui::add(list_, row, ui::gridPlace(grid, index++));
-    }
-}
+void BMPartyStatList::setData(const Payload&) { stats::show(list_, kColumns, kRowHeight, stats::linesOf(stats::ofParty(true))); }
 
 void BMPartyStatList::closeBack(bool)
 {

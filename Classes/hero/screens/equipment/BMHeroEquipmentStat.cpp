@@ -8,121 +8,46 @@
 #include "party/FormationStatManager.h"
 #include "party/groups/FormationStatSlots.h"
 #include "stats/StatManager.h"
-#include "stats/StatSlot.h"
+#include "stats/StatWidgets.h"
 
 using namespace engine;
-using STAT::Category;
 using View = BMHeroEquipmentStat::View;
 
 namespace {
 
-using Sums = std::map<int, FloatsInteger>;  // by stat type, with its hundreds
-
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
-constexpr int kEquipmentTypesListed[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
-constexpr int kPartyTypesListed[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
 
-void addStats(Sums& sums, const StatContainer* container)
+std::vector<stats::Line> equipmentLines(int heroId)
 {
-    for (const StatClass* stat : container->getStatList()) sums[stat->getStatType()] += stat->getStatValue();
-}
-
-void addEnabled(Sums& sums, Category category)
-{
-    for (const auto& [id, container] : StatManager::getInstance()->findContainerMap(STAT::Group::Item, category)) {
-        if (container->isEnabledStat()) addStats(sums, container);
-    }
-}
-
-/// Just these types, also those that nothing gives.
-Sums only(std::span<const int> types, Sums sums)
-{
-    Sums listed;
-    for (const int type : types) listed[type] = sums[type];
-    return listed;
-}
-
-Sums equipmentSums(int heroId)
-{
-    Sums sums;
+    constexpr int kTypes[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
+    stats::Sums sums;
     for (const auto* item : KorvoHeroClassManager::getInstance()->getEquipItems(heroId)) {
-        if (const auto* container = StatManager::getInstance()->findStatContainer(Category::Equipment, item->Id)) addStats(sums, container);
+        if (const auto* container = StatManager::getInstance()->findStatContainer(STAT::Category::Equipment, item->Id))
+            stats::add(sums, *container);
     }
-    return only(kEquipmentTypesListed, sums);
-}
-
-Sums partySums(bool withPassives)
-{
-    Sums sums;
-    addEnabled(sums, Category::Artifact);
-    if (withPassives) addEnabled(sums, Category::PartyPassive);
-    return only(kPartyTypesListed, sums);
-}
-
-struct Row {
-    int statType;
-    FloatsInteger value;
-    std::string name;
-};
-
-std::string nameOf(int statType)
-{
-    const auto* type = StatManager::getStatUIData(statType);
-    return type ? dbText(type->StatName) : "";
-}
-
-std::vector<Row> rowsOf(const Sums& sums)
-{
-    std::vector<Row> rows;
-    for (const auto& [type, value] : sums) rows.push_back({type, value, nameOf(type)});
-    return rows;
+    return stats::linesOf(stats::only(kTypes, sums));
 }
 
 /// A formation gives the same stat in two ways: to everybody for being owned, and to each of its lines in battle while it is equipped.
-std::vector<Row> formationRows()
+std::vector<stats::Line> formationLines()
 {
-    Sums owned;
+    stats::Sums owned;
     for (const StatContainer* container : StatManager::getInstance()->getOwnedGroupList(kFormationEffects)) {
-        if (container->isEnabledStat()) addStats(owned, container);
+        if (container->isEnabledStat()) stats::add(owned, *container);
     }
-    std::vector<Row> rows = rowsOf(owned);
-    for (Row& row : rows) row.name = text("ui_party_stat_owned", row.name);
+    auto lines = stats::linesOf(owned);
+    for (stats::Line& line : lines) line.name = text("ui_party_stat_owned", line.name);
 
     const auto* group = FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage);
-    if (!group) return rows;
+    if (!group) return lines;
     for (const auto* stat : DB::sortedBy(group->Stats, &DB::Struct::FormationStat::StatData::FormationType)) {
         if (!stat->StatRow) continue;
         const int type = stat->StatRow->StatType;
-        rows.push_back({type, stat->StatRow->getRate(stat->BuildUp),
-                        text("ui_party_stat_line", nameOf(type), PartyFormationStatSlot::nameOfLine(stat->FormationType))});
+        lines.push_back({type, stat->StatRow->getRate(stat->BuildUp),
+                         text("ui_party_stat_line", stats::nameOf(type), PartyFormationStatSlot::nameOfLine(stat->FormationType))});
     }
-    return rows;
-}
-
-void addRow(ScrollView* list, const ui::Grid& grid, int index, const Row& data)
-{
-    const auto& [statType, value, name] = data;
-    const auto* type = StatManager::getStatUIData(statType);
-    auto* row = StatSlot::create();
-    row->setContentSize(grid.cell);
-    ui::add(list, row, ui::gridPlace(grid, index));
-    row->setTag(statType);
-    row->setSideSpace(15);
-    row->setIconScale(0.77f);
-    row->setFontSize(20);
-    row->setBlackLayout2(index / grid.columns % 2 == 1);
-    row->setStatSlotType(StatSlotType::Bonus);
-    row->setData(type, statType, value);
-    if (!type) return;
-    ui::addText(row, name,
-                {.size = 20,
-                 .area = {grid.cell.width - 160, kRowHeight},
-                 .align = AlignX::Left,
-                 .alignY = AlignY::Center,
-                 .at = ui::at(UIPoint::Left, {56, 0}),
-                 .order = UIOrder::Topmost,
-                 .name = "lbName"});
+    return lines;
 }
 
 }  // namespace
@@ -149,17 +74,12 @@ void BMHeroEquipmentStat::createUI()
 void BMHeroEquipmentStat::setData(const Payload&)
 {
     if (view_ == View::Formation && !FormationStatManager::getInstance()->enabledFormationStat()) return;
-    const std::vector<Row> rows = view_ == View::Formation
-                                      ? formationRows()
-                                      : rowsOf(view_ == View::Equipment ? equipmentSums(getHeroID()) : partySums(view_ == View::Party));
+    const auto lines = view_ == View::Formation   ? formationLines()
+                       : view_ == View::Equipment ? equipmentLines(getHeroID())
+                                                  : stats::linesOf(stats::ofParty(view_ == View::Party));
     if (view_ == View::Artifacts) GameController::callLuaGlobalFunc("BMHeroEquipmentStat_setStatSlots", getArea(), "");
 
-    auto* list = part<ScrollView>("list_stats");
-    const int columns = view_ == View::Formation ? 1 : 2;
-    const ui::Grid grid{columns, {list->getContentSize().width / float(columns), kRowHeight}};
-    list->removeAll();
-    ui::setGrid(list, grid, int(rows.size()));
-    for (int index = 0; const Row& row : rows) addRow(list, grid, index++, row);
+    stats::show(part<ScrollView>("list_stats"), view_ == View::Formation ? 1 : 2, kRowHeight, lines);
 }
 
 void BMHeroEquipmentStat::closeBack(bool)
