@@ -23,6 +23,7 @@ constexpr float kBodyBottom = 110;
 constexpr Size kList{kBody.width * 0.92f, kBody.height * 0.8f};
 constexpr Size kRow{kList.width - 5, 140};
 constexpr Size kTimer{160, 45};
+constexpr float kTimerRoom = 62;    // above the list; achievements fill it
 constexpr int kLastMildResult = 9;  // up to it, the popup shows what it knows
 
 constexpr int kTabs[] = {QuestController::DailyTab, QuestController::AchievementTab, QuestController::AdventureTab};
@@ -138,6 +139,7 @@ void PopupQuest::setSubMenu(int subMenu)
 void PopupQuest::reloadQuestSlots()
 {
     list_->removeAll();
+    list_->setContentSize({kList.width, kList.height + (tab_ == QuestController::DailyTab ? 0 : kTimerRoom)});
     for (auto* quest : QuestController::getInstance()->getOpenList(questsOf(tab_))) {
         auto* row = SlotQuest::create(kRow);
         list_->addChild(row);

@@ -102,11 +102,14 @@ std::string ShopProductionSlot::caption() const
 void ShopProductionSlot::addPrice(const ui::Place& place)
 {
     auto* plate = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_huopingezi_jiage.png", {.at = place, .name = "price"});
+    const Size room = plate->getContentSize();
     const std::string icon = ShopButton::priceIcon(*product_);
-    if (!icon.empty()) ui::addPicture(plate, icon, {.fit = {50, 36}, .at = ui::at({36, plate->getContentSize().height / 2 + 2})});
-    auto* price =
-        ui::addText(plate, ShopButton::priceText(*product_), {.size = 22, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 16.f, 2})});
-    ui::fitLine(price, plate->getContentSize().width - (icon.empty() ? 24 : 76));
+    const bool isFree = product_->PriceCategory == PriceCategory::Free;  // as the picture says
+    if (!icon.empty())
+        ui::addPicture(plate, icon, {.fit = {isFree ? 84.f : 50.f, 36}, .at = ui::at({isFree ? room.width / 2 : 36, room.height / 2 + 2})});
+    auto* price = ui::addText(plate, isFree ? "" : ShopButton::priceText(*product_),
+                              {.size = 22, .at = ui::at(UIPoint::Center, {icon.empty() ? 0.f : 16.f, 2})});
+    ui::fitLine(price, room.width - (icon.empty() ? 24 : 92));
     if (product_->PriceCategory == PriceCategory::Money) price->setFont(LanguageManager::getInstance()->getPriceFont(PriceCategory::Money));
     UIHelper::setNotice(plate, isWorthNotice());
 }
