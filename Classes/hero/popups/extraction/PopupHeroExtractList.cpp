@@ -96,7 +96,8 @@ Node* PopupHeroExtractList::createListSlot(const Record& hero)
 
 void PopupHeroExtractList::setUserRes()
 {
-    owned_->setString(std::to_string(UserResourceManager::getInstance()->getUserResCnt(ItemId::LevelStone, ItemCategory::LevelStone)));
+    owned_->setString(
+        UserResourceManager::getInstance()->getUserResCnt(ItemId::LevelStone, ItemCategory::LevelStone, FloatsInteger::ZERO).toString());
 }
 
 void PopupHeroExtractList::extractAll()

@@ -17,6 +17,7 @@ constexpr Size kTargetIcon{24, 24};
 constexpr float kIconMiddle = 44;
 constexpr float kTextLeft = 78;
 constexpr float kSideSpace = 18;
+constexpr float kNextLine = 26;  // longer texts shrink
 constexpr int kLevelsPerRank = 100;
 
 }  // namespace
@@ -38,7 +39,7 @@ void SlotHeroAttribute::createUI()
     rank_ = ui::addText(this, "", {.size = 17, .bold = true, .at = ui::at({kIconMiddle, size.height / 2 - 21}), .name = "lbl_rank"});
     bonus_ = ui::addText(this, "",
                          {.size = 22,
-                          .area = {room * 0.45f, size.height},
+                          .area = {room * 0.4f, size.height},
                           .align = AlignX::Left,
                           .alignY = AlignY::Center,
                           .at = ui::at(UIPoint::Left, {kTextLeft, 0}),
@@ -46,7 +47,7 @@ void SlotHeroAttribute::createUI()
     next_ = ui::addText(this, "",
                         {.size = 18,
                          .color = kNextColor,
-                         .area = {room * 0.55f, size.height},
+                         .area = {room * 0.6f, kNextLine},
                          .align = AlignX::Right,
                          .alignY = AlignY::Center,
                          .at = ui::at(UIPoint::Right, {-kSideSpace, 0}),
