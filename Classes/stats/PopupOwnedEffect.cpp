@@ -21,7 +21,6 @@ constexpr Size kRow{kList.width, 50};
 constexpr Size kName{300, 44};
 constexpr float kSideSpace = 16;
 constexpr float kNameLeft = 70;
-constexpr Color kNotEarned{190, 175, 155};
 
 struct Effect {
     std::string icon;
@@ -68,7 +67,7 @@ void addEffect(ListView* list, const Effect& effect, bool isShaded)
     row->setBlackLayout2(isShaded);
     row->setSpriteFrame(effect.icon);
     row->setString(text("data_0006_10", StatManager::convertStrStatValue(0, effect.rate, false)));
-    row->setFontColor(effect.rate.isZero() ? kNotEarned : ui::kGain);
+    row->setFontColor(effect.rate.isZero() ? ui::kFaint : ui::kGain);
     ui::addText(row, effect.name,
                 {.area = kName,
                  .align = AlignX::Left,

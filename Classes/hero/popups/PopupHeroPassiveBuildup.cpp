@@ -24,7 +24,6 @@ constexpr auto kBuildUpSound = ui::Sound{1209};
 constexpr Size kBox{636, 800};
 constexpr Size kIcon{96, 96};
 constexpr Size kEffect{530, 90};
-constexpr Color kGold{255, 192, 0};
 
 DB::SkillDB& skills() { return DB::table<DB::SkillDB>(); }
 
@@ -61,7 +60,7 @@ void PopupHeroPassiveBuildup::createUI()
     icon_ = ui::add(content_, Sprite::create(), ui::at({96, kBox.height - 148}));
     name_ = ui::addText(content_, "",
                         {.size = 30,
-                         .color = kGold,
+                         .color = ui::kGold,
                          .bold = true,
                          .area = {430, 90},
                          .align = AlignX::Left,
@@ -75,7 +74,7 @@ void PopupHeroPassiveBuildup::createUI()
     ui::addPicture(content_, "res/dev/ui/common/base/img/img_zhujiem_jaingli_zhiyinjiantou.png", {.at = below(344), .name = "bgArrow"});
     auto* then = ui::addPicture(content_, "res/dev/ui/menu/basic/img/img_gongyong_xinxi_bj03.png",
                                 {.size = {566, 140}, .border = 20, .at = below(444)});
-    ui::addText(then, text("ui_0005_34"), {.size = 26, .color = kGold, .bold = true, .at = ui::at(UIPoint::TopCenter, {0, -10})});
+    ui::addText(then, text("ui_0005_34"), {.size = 26, .color = ui::kGold, .bold = true, .at = ui::at(UIPoint::TopCenter, {0, -10})});
     next_ = addEffect(then, ui::at(UIPoint::BottomCenter, {0, 6}), "lbl_next");
 
     bar_ = ui::add(content_, PLoadingBar::create(), below(584));

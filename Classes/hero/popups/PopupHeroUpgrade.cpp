@@ -27,7 +27,7 @@ void PopupHeroUpgrade::setData(const Payload& data)
     const auto* hero = data.as<const Record>();
     if (!hero) return;
     addLine(text("data_0046_01", hero->Grade), 50, 80, 420, "lbl_title");
-    part<Text>("lbl_title")->setTextColor({255, 214, 110});
+    part<Text>("lbl_title")->setTextColor(ui::kGold);
     showCard(*hero);
     showNewSkill(*hero);
 }

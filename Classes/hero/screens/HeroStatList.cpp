@@ -10,7 +10,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Color kNameColor{255, 212, 157};
 constexpr Color kShade{0, 0, 0, 51};
 constexpr float kSideSpace = 6;
 constexpr float kNameShare = 0.62f;
@@ -73,7 +72,7 @@ void HeroStatList::addRow(int statType)
                    {.fit = Size{rowHeight_, rowHeight_} * 0.85f, .at = ui::at(UIPoint::Left, {kSideSpace, 0}), .name = "spIcon"});
     ui::addText(row, dbText(type->StatName),
                 {.size = fontSize_,
-                 .color = kNameColor,
+                 .color = ui::kCaption,
                  .area = {room * kNameShare, rowHeight_},
                  .align = AlignX::Left,
                  .alignY = AlignY::Center,

@@ -26,7 +26,6 @@ constexpr Size kSize{720, 909};
 constexpr Vec2 kLayoutOrigin{0, -220};
 constexpr Size kWearer{72, 72};
 constexpr Size kYieldIcon{44, 44};
-constexpr Color kWorn{150, 235, 110};
 constexpr float kAboveBattlePower = 0.62f;  // whose banner crosses the middle at the same moment
 constexpr int kUnlistedStone = 30410401;
 
@@ -125,7 +124,7 @@ void ContainerEquipmentInfo::setEquipmentInfo(const Piece& piece)
     writeText("lbl_bp", KorvoItemController::getInstance()->getItemBattlePower(piece.Id).toString());
 
     writeText("lbl_on_equip", piece.isWorn() ? text("ui_equip_on") : text("ui_equip_none"),
-              {.color = piece.isWorn() ? kWorn : Color::white});
+              {.color = piece.isWorn() ? ui::kGain : Color::white});
     showPart("img_icon", piece.isWorn());
     if (const auto* wearer = heroes().getHeroData(piece.LinkHeroId)) {
         setPartPicture("img_icon", Custom::resolvePicture(this, wearer->BasicData->Icon, Custom::Source::File));

@@ -12,7 +12,6 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view kCellFrame = "res/dev/ui/brelt/img/img_brelthaven_qitianle_ui_wupingezi.png";
-constexpr Color kMet{150, 235, 110};
 
 const DBStructActivity& store() { return *DBStructActivity::getInstance(); }
 const BreltController& pack() { return *BreltController::getInstance(); }
@@ -73,7 +72,7 @@ void ActivityList::setClaimButton(ui::Parts row, State state, std::string_view c
 
 void ActivityList::writeProgress(ui::Parts row, std::string_view label, const std::string& progress, bool isMet)
 {
-    row.writeText(label, progress, {.color = isMet ? kMet : Color::white});
+    row.writeText(label, progress, {.color = isMet ? ui::kGain : Color::white});
 }
 
 // ---- The seven days

@@ -199,6 +199,6 @@ void PopupDailyGiftDetail::setData(const Payload& data)
     const int day = gift->DayCount;
     line(gift->PartId == kBeginnersPart ? text("data_0081_08", day) : text("data_0081_06", day), 30, 256, 44, ui::kGold);
     line(dbText(item->Name) + " " + text("data_0041", gift->Quantity), 26, 212, 40, Color::white);
-    line(item->DetailsText.empty() ? "" : descriptText(item->DetailsText), 24, 136, 100, {235, 220, 195});
-    line(text("data_0081_07", day), 18, 56, 50, {184, 164, 140});
+    line(item->DetailsText.empty() ? "" : descriptText(item->DetailsText), 24, 136, 100, ui::kCream);
+    line(text("data_0081_07", day), 18, 56, 50, ui::kFaint);
 }

@@ -88,7 +88,7 @@ void PopupRanking::createRankingListView(Node* frame)
     });
     hint_ = ui::addText(frame, "",
                         {.size = 20,
-                         .color = Color{235, 220, 195},
+                         .color = ui::kCream,
                          .area = {630, 56},
                          .align = AlignX::Center,
                          .alignY = AlignY::Center,
