@@ -13,8 +13,10 @@ inline engine::Text* addTapHint(engine::Node* parent, std::string_view hint, flo
     label->setCascadeOpacity(false);
     const engine::Size strip{parent->getContentSize().width, 76};
     const float below = label->getPositionY() - strip.height / 2;
+    constexpr float kBeyond = 3;  // no edge shows while the result grows to its size
     auto* back = addPicture(label, "res/dev/ui/common/base/img/img_bg_hint.png", {.size = strip, .order = -1});
-    addBox(back, {strip.width, below}, {.color = engine::Color{0, 0, 0, 215}, .at = at({strip.width / 2, 0}, {0.5f, 1})});
+    addBox(back, {kBeyond * strip.width, kBeyond * below},
+           {.color = engine::Color{0, 0, 0, 215}, .at = at({strip.width / 2, 0}, {0.5f, 1})});
     label->runAction(engine::repeatForever(engine::sequence({engine::fadeTo(0.75f, 90), engine::fadeIn(0.75f)})));
     return label;
 }
