@@ -7,7 +7,6 @@
 #include "items/screens/PopupRewardItem.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"

@@ -1,6 +1,5 @@
 #include "league/screens/LeagueViews.h"
 
-#include "engine/action/Actions.h"
 #include "hero/model/Heroes.h"
 #include "items/data/UserResourceManager.h"
 

@@ -11,7 +11,6 @@
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
 #include "items/screens/RewardItemSlot.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "purchase/ads/AdPButton.h"
 #include "shop/screens/draw/PopupHighGradeCardAction.h"
 #include "ui/popups/UIPopupFactory.h"

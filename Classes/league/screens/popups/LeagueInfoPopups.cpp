@@ -1,6 +1,5 @@
 #include "league/screens/popups/LeagueInfoPopups.h"
 
-#include "engine/action/Actions.h"
 #include "engine/ui/ListView.h"
 #include "items/data/Items.h"
 #include "ui/popups/PopupCreator.h"

@@ -1,6 +1,5 @@
 #include "engine/ui/ListView.h"
 #include "modes/tower/TowerManager.h"
-#include "modes/tower/screens/TowerWidgets.h"
 #include "net/V2HttpSession.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"

@@ -1,6 +1,5 @@
 #include "modes/tower/screens/TowerWidgets.h"
 
-#include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 
 using namespace engine;
