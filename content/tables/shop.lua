@@ -106,6 +106,6 @@ offers(31200401, LimitedHonor, shop.Weekly, Row, nil, {
 
 for i, name in ipairs{"bram", "pip", "wren", "cinder", "dorn", "fenn", "marina", "kaja", "lumi", "aldric", "isolde", "rowan", "kage", "solenne"} do
     local id = world.heroIds[i]
-    shop.heroStones{Id = id, ProductName = "hero_" .. name, DetailsText = "shop_hero_stones_info", ProductIconRes = "res/dev/ui/hero/stone_" .. name .. ".png",
+    shop.heroStones{Id = id, ProductName = "hero_" .. name .. "_stone", DetailsText = "shop_hero_stones_info", ProductIconRes = "res/dev/ui/hero/stone_" .. name .. ".png",
                     Quantity = 5, price = honor(({[3] = 30, [4] = 60, [5] = 200})[id % 1000 // 100]), SellCount = 2, ResetType = shop.Daily}
 end
