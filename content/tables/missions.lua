@@ -144,7 +144,7 @@ for number, each in ipairs(achievements) do
     goalRow("tb_quest_achieve", each[1], ruby(0), "QuestName", {Id = id, SortNum = number, MaxDifficulty = kLevels})
     for level = 1, kLevels do
         local count = nice(each[2] * (each[3] / each[2]) ^ ((level - 1) / (kLevels - 1)))
-        row("tb_quest_achieve_level", {Id = 100 * number + level, AchieveId = id, Difficulty = level, GoalQuantity = count, RewardQuantity = 20 * level})
+        row("tb_quest_achieve_level", {Id = 100 * number + level, AchieveId = id, Difficulty = level, GoalQuantity = count, RewardQuantity = 15 + 5 * level})
     end
 end
 
@@ -153,7 +153,7 @@ for number, zone in ipairs({35, 40, 50, 60, 70, 80, 90, 100, 125, 150, 200}) do
     row("tb_game_content", {
         Id = 100 + number, ContentNo = 100 + number, ContentId = 53100 + number, Zone = zone, RewardType = 1,
         ContentName = "content_53000", Icon = "res/dev/ui/common/icon/img/icon_ruby.png", DetailsText = "content_53000_info",
-        ItemCategory = 3993, RewardItemId = 30100003, Quantity = 200 + 2 * zone,
+        ItemCategory = 3993, RewardItemId = 30100003, Quantity = 100 + zone,
         VIPRewardId = 100 + number, VIPItemCategory = 3993, VIPRewardItemId = 30100003, VIPRewardQuantity = 600 + 6 * zone,
     })
 end

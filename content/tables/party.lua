@@ -8,6 +8,7 @@ local trees = {
      {"offline", "stone", "offline", "stone"}},
 }
 local attackPerLevel = {100, 150, 200, 300, 400}  -- by row
+local firstCost = {10, 20, 50, 150, 450}          -- K-Coins keep their use for more than a month
 local topLevel = 20
 
 local number = 0
@@ -25,7 +26,7 @@ for _, tree in ipairs(trees) do
                                     PassiveName = "db_passive_" .. stat, Icon = "res/dev/ui/menu/passive/img/icon_passive_" .. stat .. ".png"})
             for level = 1, topLevel do
                 row("tb_item_passive_upgrade", {Id = 100 * number + level, PassiveId = id, BuildUp = level, ItemCategory = 3997,
-                                                CostItemId = 30100007, Quantity = nice(10 * 2 ^ (y - 1) * 1.15 ^ (level - 1))})
+                                                CostItemId = 30100007, Quantity = nice(firstCost[y] * 1.15 ^ (level - 1))})
             end
         end
     end

@@ -40,9 +40,10 @@ end
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
 -- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
--- It fades between zones 50 and 150, as other heroes take over.
+-- Other heroes take over between zones 50 and 150. What remains is for those who keep the first four, none of whom is of water.
 local function bossHealth(element, zone)
-    return ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element] ^ math.max(0, math.min(1, (150 - zone) / 100))
+    local early, late = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element], ({[Fire] = 0.8, [Water] = 1, [Nature] = 1.1})[element]
+    return early + (late - early) * math.max(0, math.min(1, (zone - 50) / 100))
 end
 
 for zone = 1, 1000 do
@@ -91,7 +92,7 @@ local function reward(zone)
     if zone == 13 then return 3001, 30010001, 1 end
     if zone % 20 == 18 then return 3002, 30020001, math.min(1 + zone // 50, 3) end
     -- Later on, no quantity would be enough gold to matter.
-    if place == 4 or place == 8 or zone > 250 then return 3993, 30100003, math.min(20 + zone // 10 * 5, 60) end
+    if place == 4 or place == 8 or zone > 200 then return 3993, 30100003, math.min(20 + zone // 10 * 5, 60) end
     return 3992, 30100002, world.gold(zone, 3)
 end
 
