@@ -123,6 +123,23 @@ TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
     expectClear(true);
 }
 
+TEST_F(Treasure, WhoIsStillTappingSeesTheResult)
+{
+    constexpr Vec2 kReceive{360, 192};
+    enter(kGold, 1, "UITGoldDungeonComponent", 2);
+    while (game->isRunning()) drum();
+    ASSERT_TRUE(playUntil([] { return shown("PopupTreasureResult"); }));
+    for (int i = 0; i < 9; ++i) {
+        tap(kReceive);
+        play(0.1);
+    }
+    EXPECT_FALSE(shown("PopupRewardItem"));
+    EXPECT_EQ(textOf("lbl_title"), "Victory!");
+    play(0.5);
+    tap(kReceive);
+    EXPECT_TRUE(playUntil([] { return shown("PopupRewardItem"); }, 1));
+}
+
 TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
 {
     enter(kKey, 5, "UITKeyDungeonComponent", 15);
