@@ -22,6 +22,8 @@ constexpr int kTrialTag = 1;
 
 using Step = UserGuideController::Step;
 
+constexpr Size kAroundWords{60, 40};
+
 bool hasRect(const Step& step) { return step.rect != Rect{}; }
 bool isTrial(const Step& step) { return step.type == Step::TapHint && !hasRect(step); }
 
@@ -45,8 +47,7 @@ void PopupUserGuide::createUI()
     onTap("btn_skip", [this] { finish(); });
     partsOf("btn_skip").writeText("txt", text("ui_guide_skip"));
 
-    const Size plate = part("bg_tips")->getContentSize();
-    writeText("lbl_tips", "", {.area = {plate.width - 60, plate.height - 40}});
+    writeText("lbl_tips", "");
     part("img_finger")->runAction(repeatForever(sequence({scaleTo(0.35f, 1.2f), scaleTo(0.35f, 1)})));
 
     if (auto* wisp = Skeleton::create("res/local/spine/wisp/wisp_fire/")) {
@@ -139,7 +140,10 @@ void PopupUserGuide::showHint(const Step& step)
 {
     Node* hint = part("layout_anim");
     hint->setVisible(!step.text.empty());
-    part<Text>("lbl_tips")->setString(step.text.empty() ? "" : text(step.text));
+    auto* words = part<Text>("lbl_tips");
+    words->setArea(part("bg_tips")->getContentSize() - kAroundWords);
+    words->setString(step.text.empty() ? "" : text(step.text));
+    ui::balanceLines(words);
 
     const float below = step.rect.y - hint->getContentSize().height - kHintGap;
     if (!hasRect(step)) return hint->setPositionY(isTrial(step) ? kHintAboveFightY : kHintY);
