@@ -17,7 +17,6 @@ using namespace engine;
 namespace kills {
 namespace {
 
-constexpr std::int64_t kPlayer = 1001;
 constexpr const char* kPurse = "set_res,Gold,5E+9; set_res,Ruby,1000000";
 constexpr int kRubiesBought = 300;
 constexpr int kStagePlay = 1, kBossPlay = 3;

@@ -8,6 +8,8 @@
 
 namespace kills {
 
+constexpr std::int64_t kPlayer = 1001;
+
 /// What the test knows of the game that it has killed.
 struct Remains {
     std::string folder;                ///< with its files

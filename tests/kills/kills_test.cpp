@@ -1,13 +1,13 @@
 // The game is killed while it buys, draws, raises and fights, and started again on its files: nothing is lost, nothing comes twice, and
 // client and server agree. Half of the players have their server inside the program, where it dies too; half play on a slow line.
 //
-// KILLS=1000 makes a long run, which can be shared out: GTEST_TOTAL_SHARDS=4 GTEST_SHARD_INDEX=0. It ends with the requests that were cut
-// off.
+// KILLS=1000 makes a long run, and prints what was cut off how often. GTEST_TOTAL_SHARDS=4 GTEST_SHARD_INDEX=0 plays a quarter of it.
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/kills/Game.h"
 
+#include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 
@@ -27,16 +27,12 @@ int players()
     return (wanted ? toInt(wanted) : 24) / kKillsOfAPlayer;
 }
 
-/// "https://host/api/User/heroes/LevelUp/1001/…" is "heroes/LevelUp", and a command is its number.
+/// "https://host/api/User/heroes/LevelUp/1001/7?…" is "/api/User/heroes/LevelUp", and a command "/erl/cmd/1001/11021".
 std::string routeOf(const std::string& address)
 {
-    std::string route;
-    for (const std::string& piece : split(address.substr(0, address.find('?')), "/") | std::views::drop(2)) {
-        const bool isNumber = piece.find_first_not_of("0123456789") == piece.npos;
-        const bool isCommand = isNumber && address.find("/cmd/") != address.npos && piece != "1001";
-        if (isCommand || (!isNumber && piece != "api" && piece != "User" && piece != "erl" && piece != "cmd")) route += "/" + piece;
-    }
-    return route.substr(std::min<std::size_t>(route.size(), 1));
+    std::string path = address.substr(0, address.find('?'));
+    path.erase(0, path.find('/', path.find("//") + 2));
+    return path.starts_with("/erl") ? path : path.substr(0, path.find_first_of("0123456789") - 1);
 }
 
 desktop::Standing readStanding(const Texts& message)
@@ -46,12 +42,37 @@ desktop::Standing readStanding(const Texts& message)
     return standing;
 }
 
+/// When a game is killed: after some changes, or at any moment.
+class Moment {
+public:
+    explicit Moment(Random& dice) : isAtChange(dice.fraction() < 0.75f), isAtStart_(dice.fraction() < 0.15f)
+    {
+        left_ = dice.integer(1, isAtChange ? 6 : 150);
+    }
+
+    void pass(const std::string& kind)
+    {
+        hasStarted_ |= kind == "sound";
+        if ((hasStarted_ || isAtStart_) && (kind == "change") == isAtChange) --left_;
+    }
+    bool hasCome() const { return left_ <= 0; }
+    std::string describe(const std::string& change) const { return !hasStarted_ ? "at the start" : isAtChange ? change : "at any moment"; }
+
+    const bool isAtChange;
+
+private:
+    bool isAtStart_;
+    int left_;
+    bool hasStarted_ = false;
+};
+
 /// One player, whose game is killed again and again.
 class Killed : public testing::TestWithParam<int> {
 protected:
     Killed() { server_.setWelcome({Game::welcome()}); }
 
-    void startAndKill(bool isLast = false);  ///< the last one only has to start well
+    void startAndKill();
+    void startWell();
 
     static void TearDownTestSuite()
     {
@@ -60,8 +81,13 @@ protected:
     }
 
 private:
+    /// Starts the game, and hears it until it ends. That must be by a kill.
+    void hear(const Callback<bool(const Line& line, const Texts& message)>& isKilledAt);
     void note(const Texts& message);
+    void answer(const Line& line, const Texts& message);
     void killAround(const Line& line, const Texts& request);
+    void kill() const { ::kill(game_, SIGKILL); }
+    void waitAMoment() { usleep(useconds_t(dice_.integer(0, 4000))); }
 
     static inline std::map<std::string, int> moments_;
 
@@ -80,9 +106,68 @@ private:
     pid_t game_ = 0;
 };
 
+void Killed::startAndKill()
+{
+    Moment moment(dice_);
+    std::string change;
+    hear([&](const Line& line, const Texts& message) {
+        if (message[0] == "change") change = routeOf(message[1]);
+        moment.pass(message[0]);
+        const bool isRequest = message[0] == "request";
+        if (!moment.hasCome() || (moment.isAtChange && remains_.hasServerElsewhere && !isRequest)) return false;
+
+        ++moments_[moment.describe(change)];
+        if (isRequest) {
+            killAround(line, message);
+        } else {
+            if (moment.isAtChange) waitAMoment();  // the server inside is carrying it out
+            kill();
+        }
+        return true;
+    });
+}
+
+void Killed::startWell()
+{
+    hear([this](const Line&, const Texts& message) {
+        const bool isSound = message[0] == "sound";
+        if (isSound) kill();
+        return isSound;
+    });
+}
+
+void Killed::hear(const Callback<bool(const Line& line, const Texts& message)>& isKilledAt)
+{
+    remains_.seed = unsigned(dice_.integer(0, 1 << 30));
+    int ends[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends), 0);
+    game_ = fork();
+    if (game_ == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        close(ends[0]);
+        std::freopen(remains_.errors().c_str(), "a", stderr);
+        const Line line(ends[1]);
+        Game(line, remains_).play();
+    }
+    close(ends[1]);
+
+    const Line line(ends[0]);
+    bool isKilled = false;
+    for (Texts message = line.receive(); !message.empty(); message = line.receive()) {
+        note(message);
+        if (isKilled) continue;  // it had come so far
+        isKilled = HasFailure() || isKilledAt(line, message);
+        if (HasFailure()) kill();
+        if (!isKilled) answer(line, message);
+    }
+    waitpid(game_, nullptr, 0);
+    EXPECT_TRUE(isKilled) << "the game has ended by itself\n" << std::ifstream(remains_.errors()).rdbuf();
+}
+
 void Killed::note(const Texts& message)
 {
     const std::string& kind = message[0];
+    if (kind == "fault") ADD_FAILURE() << testing::PrintToString(message);
     if (kind == "change") remains_.held.clear();
     if (kind == "held") remains_.held = readStanding(message);
     if (kind == "paid") remains_.paidOrders.insert(message.begin() + 1, message.end());
@@ -97,69 +182,30 @@ void Killed::note(const Texts& message)
     }
 }
 
-/// Just before the change reaches the server, while it is carried out, or while the game takes in the answer.
+void Killed::answer(const Line& line, const Texts& message)
+{
+    if (message[0] == "record") line.send({server_.look(kPlayer).text()});
+    const Texts answer = here_.answer(message);
+    if (message[0] == "request" || message[0] == "message") line.send(answer);
+}
+
+/// Before the request arrives, while it is carried out, before the answer leaves, or while the game takes it in.
 void Killed::killAround(const Line& line, const Texts& request)
 {
     const int moment = dice_.integer(0, 3);
-    if (moment == 1) kill(game_, SIGKILL);
-    const Texts answer = moment > 0 ? here_.answer(request) : Texts();
-    if (moment == 3) line.send(answer);
-    if (moment == 3) usleep(useconds_t(dice_.integer(0, 4000)));
-    kill(game_, SIGKILL);
-}
-
-void Killed::startAndKill(bool isLast)
-{
-    remains_.seed = unsigned(dice_.integer(0, 1 << 30));
-    int ends[2];
-    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends), 0);
-    game_ = fork();
-    if (game_ == 0) {
-        close(ends[0]);
-        std::freopen(remains_.errors().c_str(), "a", stderr);
-        const Line line(ends[1]);
-        Game(line, remains_).play();
+    if (moment == 1) kill();
+    if (moment > 0) {
+        const Texts reply = here_.answer(request);
+        if (moment == 3) line.send(reply);
+        if (moment == 3) waitAMoment();
     }
-    close(ends[1]);
-    const Line line(ends[0]);
-
-    const bool isEarly = dice_.fraction() < 0.15f;     // while it still starts
-    const bool isAtChange = dice_.fraction() < 0.75f;  // else at any moment
-    int left = dice_.integer(1, isAtChange ? 6 : 150);
-    bool isSound = false, isKilled = false;
-    std::string change;
-    for (Texts message = line.receive(); !message.empty(); message = line.receive()) {
-        note(message);
-        if (isKilled) continue;  // it had come so far
-        const std::string& kind = message[0];
-        if (kind == "fault") ADD_FAILURE() << testing::PrintToString(message);
-        if (kind == "change") change = routeOf(message[1]);
-        isSound |= kind == "sound";
-        const bool counts = !isLast && (isEarly || isSound);
-        if (counts && (kind == "change") == isAtChange) --left;
-
-        const bool isDue = counts && left <= 0, isRequest = kind == "request";
-        isKilled = HasFailure() || (isLast && isSound) || (isDue && (isRequest || !isAtChange || !remains_.hasServerElsewhere));
-        if (isDue && isKilled) ++moments_[!isSound ? "at the start" : isAtChange ? change : "at any moment"];
-        if (isKilled && isRequest) {
-            killAround(line, message);
-        } else if (isKilled) {
-            if (isAtChange) usleep(useconds_t(dice_.integer(0, 4000)));
-            kill(game_, SIGKILL);
-        } else if (kind == "record") {
-            line.send({server_.look(1001).text()});
-        } else if (const Texts answer = here_.answer(message); isRequest || kind == "message") {
-            line.send(answer);
-        }
-    }
-    waitpid(game_, nullptr, 0);
-    EXPECT_TRUE(isKilled) << "the game has ended by itself\n" << std::ifstream(remains_.errors()).rdbuf();
+    kill();
 }
 
 TEST_P(Killed, TheGameComesBackWithNothingLostAndNothingTwice)
 {
     for (int kill = 0; kill < kKillsOfAPlayer && !HasFailure(); ++kill) startAndKill();
-    if (!HasFailure()) startAndKill(true);
+    if (!HasFailure()) startWell();
 }
 
 INSTANTIATE_TEST_SUITE_P(Player, Killed, testing::Range(0, players()));
