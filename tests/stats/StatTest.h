@@ -55,7 +55,9 @@ protected:
             INSERT INTO tb_stat_owned VALUES (71, 1, 4), (72, 7, 4);
             CREATE TABLE tb_stat_collect(Id, ItemId, Grade, CollectType, BasicRate, BuildUpRate);
             INSERT INTO tb_stat_collect VALUES (1, 10, 1, 1, 200, 100), (2, 10, 1, 6, 250, 0), (3, 10, 2, 1, 1500, 100),
-                (4, 20, 1, 1, 0, 50), (5, 30, 1, 7, 1, 0))");
+                (4, 20, 1, 1, 0, 50), (5, 30, 1, 7, 1, 0);
+            CREATE TABLE tb_skill_setting(Id, CharId, ReqGrade);
+            INSERT INTO tb_skill_setting VALUES (11, 1, 1), (12, 1, 2))");
     }
 
     static StatManager& stats() { return *StatManager::getInstance(); }

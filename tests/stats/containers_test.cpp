@@ -1,4 +1,4 @@
-#include "hero/model/SkillData.h"
+#include "hero/model/SkillDB.h"
 #include "tests/stats/StatTest.h"
 #include "ui/ItemStatView.h"
 
@@ -9,14 +9,6 @@ namespace {
 struct PowerDisplay : UICombatDelegate {
     void updateCombatUI(const FloatsInteger& power) override { shown.push_back(power.toLong()); }
     std::vector<std::int64_t> shown;
-};
-
-struct SkillTable : DB::UnitData {
-    SkillTable() { add<DB::Op::GetList>("GetSetDataList", &SkillTable::ofHero, "CharId"); }
-    void clear() override {}
-    std::vector<Skill::SetData*> ofHero(int id) { return id == 1 ? std::vector{&first, &second} : std::vector<Skill::SetData*>(); }
-
-    Skill::SetData first, second;
 };
 
 class Stats : public StatTest {
@@ -82,10 +74,10 @@ TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
     stats().removeStatContainer(Group::Item, Category::Equipment, sword.Id);  // 10
     EXPECT_TRUE(knight.held.empty());
 
-    auto& skills = replaceTable<SkillTable>(UnitData::Skill);
-    skills.first.BuildUp = 7;
+    auto& skills = DB::table<DB::SkillDB>();
+    skills.find(11)->BuildUp = 7;
     stats().updateSkillCombat(1);  // eight levels give nothing
-    skills.second.BuildUp = 6;
+    skills.find(12)->BuildUp = 6;
     stats().updateSkillCombat(1);  // thirteen give 70: 80 points
 
     EXPECT_EQ(display.shown, (std::vector<std::int64_t>{123'262, 146'524, 120'000, 120'000, 10'340'000}));
