@@ -40,9 +40,9 @@ end
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
 -- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
--- Other heroes take over between zones 50 and 150. What remains is for those who keep the first four, none of whom is of water.
+-- Other heroes take over between zones 50 and 150. From then on only fire stays weaker: who keeps the first four has no water against it.
 local function bossHealth(element, zone)
-    local early, late = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element], ({[Fire] = 0.8, [Water] = 1, [Nature] = 1.1})[element]
+    local early, late = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element], element == Fire and 0.8 or 1
     return early + (late - early) * math.max(0, math.min(1, (zone - 50) / 100))
 end
 
