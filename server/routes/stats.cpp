@@ -36,7 +36,8 @@ std::int64_t most(const Json& player, const Bonus& bonus)
 const Route report("POST api/User/StatCollects/Change/{player}", signedIn, [](Call& call) {
     if (call.body.numberAt("UserId") != call.playerId) return call.refuse(NoInput);
     for (const Bonus& bonus : kBonuses)
-        call.player["Collect"][bonus.name] = std::min(call.body.get(bonus.name).number(kPlainIncome), most(call.player, bonus));
+        call.player["Collect"][bonus.name] =
+            std::clamp<std::int64_t>(call.body.get(bonus.name).number(), kPlainIncome, most(call.player, bonus));
     call.object = call.player.get("Collect");
 });
 

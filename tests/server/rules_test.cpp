@@ -189,9 +189,11 @@ TEST_F(Rules, IncomeBonusesAreThoseOfThePlayersArtifactsAndPassives)
     useContent(folder.path());
     player()["Artifacts"].add({{"ArtifactId", 7}, {"Grade", 2}, {"BuildUp", 3}});
     player()["Passives"]["8"] = 4;
-    const Json kept = ask("POST api/User/StatCollects/Change/1001", R"({"UserId":1001,"RubyCollect":2147483647,"GoldCollect":12000})");
+    const Json kept =
+        ask("POST api/User/StatCollects/Change/1001", R"({"UserId":1001,"RubyCollect":2147483647,"GoldCollect":12000,"KeyCollect":-5})");
     EXPECT_EQ(kept.get("ResponseObject").numberAt("RubyCollect"), 10000 + 500 + 3 * 20 + 4 * 5);
     EXPECT_EQ(kept.get("ResponseObject").numberAt("GoldCollect"), 10000);
+    EXPECT_EQ(kept.get("ResponseObject").numberAt("KeyCollect"), 10000);
 }
 
 TEST_F(Rules, APlayThatNeverBeganCannotEnd)

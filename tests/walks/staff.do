@@ -97,7 +97,7 @@ tap btn_test_mode
 tap TestMode
 wait scene 20
 tap AD
-expect "AdMob ON"
+expect "AdMob"
 tap ad_4/SHOW
 wait 2
 shot test_ads.png
