@@ -40,9 +40,15 @@ end
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
 -- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
--- Other heroes take over between zones 50 and 150. From then on only fire stays weaker: who keeps the first four has no water against it.
+-- Other heroes take over between zones 50 and 150. From then on monsters grow by only 2 or 3 % a zone, but an element halves a blow or
+-- adds half to it. So a boss has the less health, the fewer of its element were among the last ten: else a party would rush through one
+-- land and stand for days where another element follows. Fire stays weaker, as the first four heroes have no water against it.
+local bossElements = {}
 local function bossHealth(element, zone)
-    local early, late = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element], element == Fire and 0.8 or 1
+    local met = 0
+    for past = zone - 10, zone - 1 do met = met + (bossElements[past] == element and 1 or 0) end
+    local early = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element]
+    local late = (0.8 + 0.04 * met) * (element == Fire and 0.9 or 1)
     return early + (late - early) * math.max(0, math.min(1, (zone - 50) / 100))
 end
 
@@ -68,6 +74,7 @@ for zone = 1, 1000 do
     -- Every fifth zone ends with the land's boss, the others with the king of their monsters. A boss rages, so that it needs less health.
     local king = members[1][1]
     local leader = place % 5 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
+    bossElements[zone] = leader[3]
     leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (place % 5 == 0 and 0.95 or 1)})
     world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 

@@ -25,6 +25,17 @@ constexpr int kHonor = 33501002;
 
 bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
 
+FloatsInteger partyPower() { return FormationController::getInstance()->getTotalHeroBP(ModeType::Stage); }
+
+/// AUTO gives up at the first defeat. The player tries once more at once, to help along, and then only with a tenth more battle power:
+/// a party that is 3 % stronger, as bosses are from one zone to the next.
+bool daresBoss(const Person& me)
+{
+    const auto lost = me.getDefeats().find(me.zone());
+    if (lost == me.getDefeats().end() || lost->second == 1) return true;
+    return partyPower() * FloatsInteger(10) >= me.getPowerAtDefeat() * FloatsInteger(11);
+}
+
 /// The heroes fight alone, until a boss has beaten them. From then on the player taps along, three times a second.
 bool fightBoss(Person& me)
 {
@@ -40,7 +51,7 @@ bool fightBoss(Person& me)
         me.waitUntil(isOver, 10 * kMinute);
     } while (me.waitUntil(isFighting, 3));  // a relay
     const bool hasWon = me.zone() > zone;
-    if (!hasWon) me.rememberDefeat();
+    if (!hasWon) me.rememberDefeat(partyPower());
     return hasWon;
 }
 
@@ -109,7 +120,8 @@ bool fightLair(Person& me, ModeType mode, std::string_view banner, int lairs)
 
 bool fightBossDungeon(Person& me) { return fightLair(me, ModeType::BossDungeon, "btn_dungeon_boss", 4); }
 bool fightRelicDungeon(Person& me) { return fightLair(me, ModeType::RelicDungeon, "btn_dungeon_relic", 1); }
-bool hasKeys() { return has("keys", 1); }
+bool hasKeys(const Person&) { return has("keys", 1); }
+bool hasHoardOfKeys(const Person&) { return has("keys", 60); }
 
 bool fightDailyDungeon(Person& me)
 {
@@ -166,17 +178,19 @@ bool takeSeasonReward(Person& me)
     return me.taps({"btn_ranking", "btn_rank_season", "btnGet"}) && me.isGranted("League/Rewards/Request");
 }
 
+bool hasHonor(const Person&) { return hasItem(ItemCategory::Goods, kHonor, 60); }
 bool spendHonor(Person& me) { return me.tap("btn_shop", 2) && me.buy("product_31200302"); }
 
 constexpr Habit kHabits[] = {
-    {"boss", "UIChallengeBoss", fightBoss, 1, kMinute},
+    {"boss", "UIChallengeBoss", fightBoss, 1, kMinute, {}, daresBoss},
     {"boss dungeon", "btn_menu_dungeon", fightBossDungeon, 6, 8 * kMinute, GoalType::BossDungeons, hasKeys},
     {"relic dungeon", "btn_menu_dungeon", fightRelicDungeon, 12, 20 * kMinute, {}, hasKeys},
+    {"hoard of keys", "btn_menu_dungeon", fightRelicDungeon, 12, 3 * kMinute, {}, hasHoardOfKeys},
     {"daily dungeon", "btn_menu_dungeon", fightDailyDungeon, 14, 30 * kMinute, GoalType::DailyDungeons},
     {"treasure", "btn_menu_dungeon", huntTreasure, 10, 30 * kMinute, GoalType::TreasureDungeons},
     {"tower", "btn_menu_dungeon", climbTower, 18, 30 * kMinute, GoalType::TowerFloors},
     {"league", "btn_menu_league", fightLeague, 20, 30 * kMinute, GoalType::LeagueFights},
-    {"league shop", "btn_menu_league", spendHonor, 20, 6 * kHour, {}, [] { return hasItem(ItemCategory::Goods, kHonor, 60); }},
+    {"league shop", "btn_menu_league", spendHonor, 20, 6 * kHour, {}, hasHonor},
     {"league season", "btn_menu_league", takeSeasonReward, 21, kDay},
 };
 

@@ -242,7 +242,7 @@ void drawHeroes(Person& me)
 
 // --- The bag
 
-bool hasPackage() { return hasItem(ItemCategory::GoldCollect, kGoldBag, 1) || hasItem(ItemCategory::Package, kRubyBox, 1); }
+bool hasPackage(const Person&) { return hasItem(ItemCategory::GoldCollect, kGoldBag, 1) || hasItem(ItemCategory::Package, kRubyBox, 1); }
 
 bool openPackage(Person& me) { return me.taps({"slot_0", "\"Use\""}) && me.isGranted("/12003"); }
 
@@ -254,7 +254,10 @@ void tidyBag(Person& me)
     }
 }
 
-bool isExtractionDue() { return has("equipment", 60) || isAskedFor(GoalType::Extractions) || isAskedFor(GoalType::ItemsCrafted); }
+bool isExtractionDue(const Person&)
+{
+    return has("equipment", 60) || isAskedFor(GoalType::Extractions) || isAskedFor(GoalType::ItemsCrafted);
+}
 
 bool extractSpares(Person& me)
 {
@@ -279,12 +282,12 @@ void craft(Person& me)
 }
 
 constexpr Habit kHabits[] = {
-    {"party", "btn_menu_party", placeFighter, 3, kMinute, {}, [] { return findBetterFighter().has_value(); }},
-    {"refund", "btn_menu_hero", retire, 5, kMinute, {}, [] { return findRetired().has_value(); }},
+    {"party", "btn_menu_party", placeFighter, 3, kMinute, {}, [](const Person&) { return findBetterFighter().has_value(); }},
+    {"refund", "btn_menu_hero", retire, 5, kMinute, {}, [](const Person&) { return findRetired().has_value(); }},
     {"wagon", "UIWagon", tendWagon, 3, 2 * kMinute},
     {"levels", "btn_menu_hero", gainful<levelHeroes>, 1, 2 * kMinute},
-    {"supporters", "btn_menu_party", placeSupporter, 15, 5 * kMinute, {}, [] { return findSupporter().has_value(); }},
-    {"pupils", "btn_menu_hero", trainPupil, 5, 5 * kMinute, {}, [] { return findPupil().has_value(); }},
+    {"supporters", "btn_menu_party", placeSupporter, 15, 5 * kMinute, {}, [](const Person&) { return findSupporter().has_value(); }},
+    {"pupils", "btn_menu_hero", trainPupil, 5, 5 * kMinute, {}, [](const Person&) { return findPupil().has_value(); }},
     {"equipment", "btn_menu_hero", gainful<equipHeroes>, 7, 12 * kMinute, GoalType::Equips},
     {"draws", "btn_menu_shop", gainful<drawHeroes>, 4, 15 * kMinute, GoalType::HeroesDrawn},
     {"training", "btn_menu_hero", gainful<trainHeroes>, 5, 30 * kMinute},

@@ -77,7 +77,7 @@ bool Life::isDue(const Habit& habit)
     constexpr double kWhileAsked = 180;
     const double pause = isAskedFor(habit.goal) ? kWhileAsked : habit.everySeconds;
     return me_.zone() >= habit.fromZone && Clock::seconds() >= tallies_[habit.name].lastTry + pause && me_.canTap(habit.way) &&
-           (!habit.isCalledFor || habit.isCalledFor());
+           (!habit.isCalledFor || habit.isCalledFor(me_));
 }
 
 void Life::perform(const Habit& habit)

@@ -56,8 +56,13 @@ public:
     const std::vector<std::string>& getFaults() const { return faults_; }
     double getPlayTime() const { return playTime_; }  ///< seconds, without those away
 
-    void rememberDefeat() { ++defeats_[zone()]; }
+    void rememberDefeat(FloatsInteger partyPower)
+    {
+        ++defeats_[zone()];
+        powerAtDefeat_ = partyPower;
+    }
     const std::map<int, int>& getDefeats() const { return defeats_; }  ///< by the bosses of zones
+    FloatsInteger getPowerAtDefeat() const { return powerAtDefeat_; }  ///< the last time
 
 private:
     void play(double seconds);
@@ -71,6 +76,7 @@ private:
     double settling_;  // until the server has heard of a touch, and the screen of its answer
     double playTime_ = 0;
     std::map<int, int> defeats_;
+    FloatsInteger powerAtDefeat_;
     double lastTouch_ = 0, lastFree_ = 0, lastUncovered_ = 0;
     desktop::Standing peaks_;
     int warnings_;
