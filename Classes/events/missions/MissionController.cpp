@@ -167,7 +167,7 @@ void MissionController::reloadGuideData(Mission& mission)
     int count = std::max(getTotal(mission), 0);
     if (!mission.isServerCounted() && mission.isLocked()) count = 0;
     mission.goalCount = std::min(count, mission.GoalQuantity);
-    if (count >= mission.GoalQuantity) mission.achieved = true;
+    mission.achieved = count >= mission.GoalQuantity;
 
     if (mission.goal() == GoalType::GuideHeroPlaced && !mission.isLocked() && !mission.achieved) checkPartySniffer();
 }
@@ -227,7 +227,8 @@ void MissionController::checkPartySniffer()
 
 void MissionController::checkHighestHeroLevel()
 {
-    const int level = highestHeroLevel();
+    const auto total = serverTotals_.find(GoalType::HighestHeroLevel);  // a level stays reached after a refund
+    const int level = std::max(highestHeroLevel(), total == serverTotals_.end() ? 0 : total->second);
     setTotals(GoalType::HighestHeroLevel, level);
     setProgress(findOpenStep(GoalType::HighestHeroLevel), level);
     setProgress(findRepeat(GoalType::HighestHeroLevel), level);

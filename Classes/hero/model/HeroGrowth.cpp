@@ -14,6 +14,7 @@
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/SyncResController.h"
+#include "net/V2ErlHttp.h"
 #include "net/V2SM.h"
 #include "party/FormationController.h"
 #include "stats/BTSManager.h"
@@ -30,7 +31,7 @@ using namespace Struct::Hero;
 namespace {
 
 constexpr int kQuietMilliseconds = 250;  // after the last level of a burst
-constexpr int kRosterCommand = 10038;
+constexpr int kRosterAndGoals[] = {10038, 10054};
 constexpr int kStonesInTheInventory = 5;
 constexpr int kTooFewRubies = 1, kNothingToRefund = 2;
 
@@ -154,9 +155,10 @@ void HeroDB::reportLevels(int heroId)
         settle();
         if (code == 0) return Events::send(HeroEvent::StatsChanged);
 
-        // The levels and the gold on the device are not the server's.
+        // The levels, the gold and the goals on the device are not the server's.
+        table<HeroDB>().heroLevelMaximum_ = 0;
         V2SM::getInstance()->send(V2Type::SyncBasicRes);
-        V2SM::getInstance()->sendCommand(kRosterCommand, "{}", [heroId = hero.HeroId](int) {
+        GameServer::Cmd10Send::send10012(kRosterAndGoals, [heroId = hero.HeroId](int) {
             KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
             Events::send(HeroEvent::StatsChanged);
         });

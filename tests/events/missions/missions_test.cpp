@@ -13,7 +13,7 @@
 #include "foundation/FindComponent.h"
 #include "menu/UIMenuNoticeController.h"
 #include "server/Staff.h"
-#include "tests/PlayerTest.h"
+#include "tests/RefusingServer.h"
 #include "tests/net/ConnectionTest.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/popups/PopupCreator.h"
@@ -404,4 +404,29 @@ TEST_F(Guide, KnowsAtTheLoginThatItsHeroWasPlacedOnAnotherDevice)
 {
     startAs("new", std::string(kAtCindersStep) + "set_fighter,10100304,6");
     walk("expect \"Put Cinder in the party\"\ntap btn_mission_collect\nwait PopupRewardItem");
+}
+
+TEST_F(RefusingServer, RefusedLevelsFinishNoStep)
+{
+    startAs("new");
+    stored()["Done"]["Guides"]["40100001"] = 1;
+    restart();
+    refuseNext("heroes/LevelUp", server::NotEnough);
+    const std::string levelUp = "tap btnLevelup\nwait 0.4\n";
+    walk("dismiss\nexpect \"Level up heroes\"\ntap btn_menu_hero\ntap hero_10100501\n" + levelUp + levelUp + levelUp);
+    walk("back\nwait 1\nback\nexpect agreed\nexpect no btn_mission_collect");
+}
+
+TEST_F(Guide, ARefundTakesNothingFromTheHighestLevel)
+{
+    startAs("new", "set_zone_num,30; set_res,Ruby,1000; set_res,Gold,1E+9; set_hero,10100501,50");
+    walk("tap btn_menu_hero\ntap hero_10100501");
+    V2SM::getInstance()->send(GameServer::V2Type::HeroRefund, {{"Id", 10100501}});
+    play(1);
+    relaunch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    const auto highest = [] { return MissionController::getInstance()->getServerTotals().at(GoalType::HighestHeroLevel); };
+    EXPECT_EQ(highest(), 50);
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap btnLevelup\nwait 1");
+    EXPECT_EQ(highest(), 50);
 }
