@@ -24,7 +24,7 @@ local function fight(code, zone, rank, place, boss, element, guard)
     end
     world.monsterGroup("tb_boss_setting_new_last", code, members)
     return {Zone = zone, Rank = rank, ZoneSettingId = place, MobSettingId = code, DropCode = code, BattleTime = 40, WeakTime = 5,
-            CombatRate = big(1e7 * world.strength(zone) ^ 1.5), TextDifficulty = "dungeon_rank_" .. rank}
+            CombatRate = big(1e5 * world.strength(zone) ^ 3), TextDifficulty = "dungeon_rank_" .. rank}
 end
 
 local function drops(code, list)
