@@ -4,6 +4,7 @@
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "data/GameContentDB.h"
+#include "menu/MenuIds.h"
 #include "tutorial/TutorialManager.h"
 
 using namespace DB::Struct;
@@ -13,7 +14,6 @@ namespace {
 const ResetAtRestart reset(Reset::Managers, [] { GameContentManager::getInstance()->dailyReset(); });
 
 constexpr int kBeginnerEvent = 41100001;
-constexpr int kShop = 60000;
 
 std::unique_ptr<GameContentManager> instance;
 
@@ -38,7 +38,7 @@ ContentData* GameContentManager::getNextContentReleaseData(int zone) const { ret
 std::vector<EventContent::InfoData*> GameContentManager::getContentCompleteRewardList() const
 {
     EventContent::InfoData* event = catalogue().getCompletion(kBeginnerEvent);
-    if (!event || event->isComplete || TutorialManager::getInstance()->isTutorial(kShop)) return {};
+    if (!event || event->isComplete || TutorialManager::getInstance()->isTutorial(MainMenu::Shop)) return {};
     return {event};
 }
 

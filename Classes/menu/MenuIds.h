@@ -34,6 +34,7 @@ struct SubMenu {
         HeroLevel = 11000,
         HeroSkill = 12000,
         HeroEquipment = 13000,
+        HeroSkin = 13100,
         PartyBuff = 21000,
         PartyArtifact = 22000,
         PartyFormation = 23000,

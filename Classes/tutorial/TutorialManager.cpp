@@ -5,6 +5,7 @@
 #include "data/DataHelper.h"
 #include "data/GameContentDB.h"
 #include "items/screens/PopupRewardItem.h"
+#include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UserGuideController.h"
@@ -12,6 +13,7 @@
 #include "tutorial/story/TutorialAnimation.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
+#include "wagon/WagonController.h"
 
 using GameServer::V2Type;
 
@@ -20,14 +22,21 @@ namespace {
 const ResetAtRestart reset(Reset::Managers, [] { TutorialManager::getInstance()->dailyReset(); });
 
 constexpr int kFirstGuide = 1;
-constexpr int kWagon = 41000;
+constexpr int kWagon = WagonController::kContentId;
 
 // These point at the live screen; all others tell a story.
-constexpr int kFingerGuides[] = {kFirstGuide, 9999, 11000, 12000, 13000, 13100, 21000, 22000, 23000, 31000, 32000, kWagon, 60000};
+constexpr int kFingerGuides[] = {
+    kFirstGuide,        MainMenu::HeroList,     SubMenu::HeroLevel,      SubMenu::HeroSkill,    SubMenu::HeroEquipment, SubMenu::HeroSkin,
+    SubMenu::PartyBuff, SubMenu::PartyArtifact, SubMenu::PartyFormation, MainMenu::BossDungeon, MainMenu::RelicDungeon, kWagon,
+    MainMenu::Shop,
+};
 
 constexpr std::string_view kLogEvents[] = {"act_newbie_trigger", "act_newbie_skip", "act_newbie_finish"};
-constexpr int kAlwaysLogged[] = {kFirstGuide, 9999, 11000, 13000, 21000};
-constexpr int kLoggedUnlessSkipped[] = {12000, 22000, 31000, 32000, 33000, 34000, 60000, 81000};
+constexpr int kAlwaysLogged[] = {kFirstGuide, MainMenu::HeroList, SubMenu::HeroLevel, SubMenu::HeroEquipment, SubMenu::PartyBuff};
+constexpr int kLoggedUnlessSkipped[] = {
+    SubMenu::HeroSkill,        SubMenu::PartyArtifact, MainMenu::BossDungeon, MainMenu::RelicDungeon,
+    MainMenu::TreasureDungeon, MainMenu::DailyDungeon, MainMenu::Shop,        MainMenu::BattleLeague,
+};
 
 bool isAmong(int contentId, std::span<const int> ids) { return std::ranges::count(ids, contentId) > 0; }
 

@@ -4,6 +4,7 @@
 #include "engine/core/JsonText.h"
 #include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
+#include "net/V2ErlHttp.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -32,20 +33,10 @@ void useItem(int category, int id)
     ui::requestCommand(kUseItemCommand, parameters);
 }
 
-/// The command request hands over the answer's whole list of [command, data] pairs.
-const json::Value& itemUseData(const json::Value& answer)
-{
-    for (const auto& entry : json::items(answer)) {
-        const auto pair = json::items(entry);
-        if (pair.size() >= 2 && pair[0].IsInt() && pair[0].GetInt() == kUseItemCommand) return pair[1];
-    }
-    return answer;
-}
-
 void showItemUseResult(const Payload& event)
 {
     const json::Document answer = json::parse(event.text());
-    const json::Value& result = itemUseData(answer);
+    const json::Value& result = GameServer::V2ErlHttp::firstData(answer);
     PopupCreator::createRewardPopup(json::member(result, "Reward"), false, true);
     for (const auto& cost : json::items(json::member(result, "Cost"))) {
         const int quantity = json::getInt(cost, "Quantity", VMHelper::stoi(json::getText(cost, "Quantity")));

@@ -15,7 +15,7 @@ public:
     void clearDelegate();
     const std::vector<SkillDelegate*>& getSkillDelegates() const { return peers_; }
 
-    virtual void timeUpdate(float seconds) = 0;
+    virtual void timeUpdate(float seconds) = 0;  ///< to a skill since the last frame, to its button since it was last used
     virtual void changeState(bool /*ready*/) {}
     virtual void directUseSkill() {}
 

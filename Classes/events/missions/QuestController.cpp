@@ -73,7 +73,7 @@ void QuestController::checkAllDailyQuest()
 
 void QuestController::sendNoticeEvent(const DailyData& daily)
 {
-    if (isOpen(daily.quest)) UIMenuNoticeController::getInstance()->setNotice(kQuestNotice, true);
+    if (isOpen(daily.quest)) UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::Quest), true);
 }
 
 // --- The lists

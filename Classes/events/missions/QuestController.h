@@ -3,6 +3,7 @@
 #include "engine/core/Callback.h"
 #include "events/missions/QuestData.h"
 #include "foundation/Singleton.h"
+#include "menu/MenuIds.h"
 #include "net/ServerAnswer.h"
 
 #include <map>
@@ -18,8 +19,6 @@ public:
     using Rewarded = engine::Callback<void(Quest*)>;  ///< null when it was refused
     using Done = engine::Callback<void(int code)>;
 
-    enum SubMenu : int { DailyTab = 51000, AchievementTab = 52000, AdventureTab = 53000 };
-    static constexpr int kQuestNotice = 50000;
     static constexpr std::string_view kReloadEvent = "PopupQuest.reloadUI";  ///< a reward has been taken
 
     /// Today's progress on one quest.
@@ -50,7 +49,7 @@ public:
 
     void dailyReset() { *this = {}; }  ///< whenever the table lets go of its records
 
-    SubMenu openingSubMenu = DailyTab;  ///< of the next quest popup
+    int openingSubMenu = SubMenu::DailyQuest;  ///< of the next quest popup
 
 private:
     Quests getCollectable(ContentType type) const;

@@ -21,7 +21,7 @@ constexpr float kPicture = 46;
 
 void openAdventurePass()
 {
-    QuestController::getInstance()->openingSubMenu = QuestController::AdventureTab;
+    QuestController::getInstance()->openingSubMenu = SubMenu::AdventurePass;
     PopupCreator::createPopup("PopupQuest");
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "menu/MenuIds.h"
+
 #include <string_view>
 
 /// What the heroes' model and screens tell each other.
@@ -15,7 +17,7 @@ inline constexpr std::string_view SkinPanelClosed = "BMHeroSkinClose";
 
 /// The content ids of the marks on what is new.
 namespace HeroNotice {
-inline constexpr int Roster = 9999;
+inline constexpr int Roster = MainMenu::HeroList;
 constexpr int newHero(int heroId) { return Roster + heroId; }
-constexpr int newSkin(int heroId) { return 13100 + heroId; }
+constexpr int newSkin(int heroId) { return SubMenu::HeroSkin + heroId; }
 }  // namespace HeroNotice

@@ -36,11 +36,14 @@ struct Entry {
 };
 
 constexpr Entry kEntries[] = {
-    {MainMenu::HeroList, "btn_menu_hero", "res/dev/ui/common/icon/img/icon_menu_hero_%02d.png", "ui_0013", 9999, "tuto_02_tab1"},
-    {MainMenu::Party, "btn_menu_party", "res/dev/ui/common/icon/img/icon_menu_party_%02d.png", "ui_0024", 21000, "tuto_05_tab2"},
+    {MainMenu::HeroList, "btn_menu_hero", "res/dev/ui/common/icon/img/icon_menu_hero_%02d.png", "ui_0013", MainMenu::HeroList,
+     "tuto_02_tab1"},
+    {MainMenu::Party, "btn_menu_party", "res/dev/ui/common/icon/img/icon_menu_party_%02d.png", "ui_0024", SubMenu::PartyBuff,
+     "tuto_05_tab2"},
     {MainMenu::DungeonList, "btn_menu_dungeon", "res/dev/ui/common/icon/img/icon_menu_dungeon_%02d.png", "ui_0018"},
-    {MainMenu::BattleLeague, "btn_menu_league", "res/dev/ui/common/icon/img/icon_pvp_battle_%02d.png", "ui_qstjdc", 81000, "tuto_13_tab9"},
-    {MainMenu::Shop, "btn_menu_shop", "res/dev/ui/common/icon/img/icon_shop_%02d.png", "ui_0021", 60000, "tuto_06_tab3"},
+    {MainMenu::BattleLeague, "btn_menu_league", "res/dev/ui/common/icon/img/icon_pvp_battle_%02d.png", "ui_qstjdc", MainMenu::BattleLeague,
+     "tuto_13_tab9"},
+    {MainMenu::Shop, "btn_menu_shop", "res/dev/ui/common/icon/img/icon_shop_%02d.png", "ui_0021", MainMenu::Shop, "tuto_06_tab3"},
 };
 
 void sendBottomMenuTouchEventLog(const Entry& entry)

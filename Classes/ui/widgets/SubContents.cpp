@@ -62,9 +62,7 @@ void SubContents::setUI(int selected)
 // The menu opens on its default tab next time.
 void SubContents::onExit()
 {
-    constexpr int kHeroMenu = 10000;
-    constexpr int kHeroBody = 9999;  // under which the hero menu remembers its tab
     auto* menus = BottomMenuController::getInstance();
     const int menu = menus->getBottomMenu();
-    menus->setSubMenuContent(menu == kHeroMenu ? kHeroBody : menu, BottomMenuController::kNone);
+    menus->setSubMenuContent(menu == MainMenu::Hero ? int(MainMenu::HeroList) : menu, BottomMenuController::kNone);
 }

@@ -197,9 +197,9 @@ TEST_F(Goals, ADailyQuestMarksItsButtonOnceItIsDoneAndOpen)
     hearTotals();
     reportGoal(GoalType::LeagueFights, 99);
     reportGoal(GoalType::HeroLevels, 2);
-    EXPECT_FALSE(notices->isNotice(QuestController::kQuestNotice));
+    EXPECT_FALSE(notices->isNotice(int(SideMenu::Quest)));
     reportGoal(GoalType::HeroLevels, 1);
-    EXPECT_TRUE(notices->isNotice(QuestController::kQuestNotice));
+    EXPECT_TRUE(notices->isNotice(int(SideMenu::Quest)));
 }
 
 TEST_F(Goals, AnAchievementClimbsItsLadderAndEndsOnTheTopLevel)
@@ -296,7 +296,7 @@ TEST_F(Goals, TheSecondTrackNeedsThePassAndARunShowsWhatItGotBeforeARefusal)
 TEST_F(Goals, AMilestoneIsGrantedAlsoWhenItsPopupClosesDuringTheStamp)
 {
     reachZone(3);
-    quests.openingSubMenu = QuestController::AdventureTab;
+    quests.openingSubMenu = SubMenu::AdventurePass;
     auto* popup = PopupCreator::createPopup("PopupQuest");
     settle();
     play(0.4);

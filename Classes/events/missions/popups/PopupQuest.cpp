@@ -26,13 +26,13 @@ constexpr Size kTimer{160, 45};
 constexpr float kTimerRoom = 62;    // above the list; achievements fill it
 constexpr int kLastMildResult = 9;  // up to it, the popup shows what it knows
 
-constexpr int kTabs[] = {QuestController::DailyTab, QuestController::AchievementTab, QuestController::AdventureTab};
+constexpr int kTabs[] = {SubMenu::DailyQuest, SubMenu::Achievement, SubMenu::AdventurePass};
 
-ContentType questsOf(int tab) { return tab == QuestController::DailyTab ? ContentType::Daily : ContentType::Achievement; }
+ContentType questsOf(int tab) { return tab == SubMenu::DailyQuest ? ContentType::Daily : ContentType::Achievement; }
 
 bool hasRewards(int tab)
 {
-    if (tab == QuestController::AdventureTab) return AdventureManager::getInstance()->isEnabledCollectRewardAll();
+    if (tab == SubMenu::AdventurePass) return AdventureManager::getInstance()->isEnabledCollectRewardAll();
     return QuestController::getInstance()->isEnabledCollectAll(questsOf(tab));
 }
 
@@ -40,7 +40,7 @@ bool hasRewards(int tab)
 
 PopupQuest::PopupQuest()
     : PopupInterface({.sheets = {goalUI::kSheet}, .dimming = 0.85f, .backgroundCloses = false}),
-      tab_(std::exchange(QuestController::getInstance()->openingSubMenu, QuestController::DailyTab))
+      tab_(std::exchange(QuestController::getInstance()->openingSubMenu, SubMenu::DailyQuest))
 {
 }
 
@@ -122,12 +122,12 @@ void PopupQuest::setSubMenu(int subMenu)
     tab_ = subMenu;
     if (!ready_) return;
 
-    const bool isAdventure = tab_ == QuestController::AdventureTab;
+    const bool isAdventure = tab_ == SubMenu::AdventurePass;
     body_->setPicture(isAdventure ? "res/local/sprite/menu/basic/img/img_bg_menu_big_08.png"
                                   : "res/local/sprite/menu/basic/img/img_bg_menu_big_04.png");
     ui::setSlices(body_, kBody);
     isAdventure ? reloadAdventure() : reloadQuestSlots();
-    dayTimer_->setVisible(tab_ == QuestController::DailyTab);
+    dayTimer_->setVisible(tab_ == SubMenu::DailyQuest);
     list_->setVisible(!isAdventure);
     if (adventure_) adventure_->setVisible(isAdventure);
 
@@ -139,7 +139,7 @@ void PopupQuest::setSubMenu(int subMenu)
 void PopupQuest::reloadQuestSlots()
 {
     list_->removeAll();
-    list_->setContentSize({kList.width, kList.height + (tab_ == QuestController::DailyTab ? 0 : kTimerRoom)});
+    list_->setContentSize({kList.width, kList.height + (tab_ == SubMenu::DailyQuest ? 0 : kTimerRoom)});
     for (auto* quest : QuestController::getInstance()->getOpenList(questsOf(tab_))) {
         auto* row = SlotQuest::create(kRow);
         list_->addChild(row);
@@ -161,7 +161,7 @@ void PopupQuest::collectAll()
         if (adventure_) adventure_->reloadUI();
         setSubMenu(tab_);
     });
-    if (tab_ == QuestController::AdventureTab)
+    if (tab_ == SubMenu::AdventurePass)
         AdventureManager::getInstance()->rewardAdventureAll(ended);
     else
         QuestController::getInstance()->rewardAll(questsOf(tab_), ended);

@@ -11,6 +11,8 @@
 #include "party/FormationController.h"
 #include "tutorial/TutorialManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -81,7 +83,7 @@ void BMHeroBody::setSubMenu(int subMenu)
     panel_->setData({});
 
     auto* tutorials = TutorialManager::getInstance();
-    const int lesson = getEquipmentTab() && !tutorials->isTutorial(tab_) ? BMHeroItems::kSkinTutorial : tab_;
+    const int lesson = getEquipmentTab() && !tutorials->isTutorial(tab_) ? int(SubMenu::HeroSkin) : tab_;
     if (tab_ != SubMenu::HeroLevel && tutorials->isTutorial(lesson)) tutorials->showTutorial(lesson);
 }
 

@@ -42,7 +42,7 @@ bool BMHeroItems::init()
         if (isOnScene()) setEquipSlot();
         reloadButtons();
     });
-    listen(PopupRewardItem::kClosedEvent, [](const Payload&) { TutorialManager::getInstance()->showTutorial(kSkinTutorial); });
+    listen(PopupRewardItem::kClosedEvent, [](const Payload&) { TutorialManager::getInstance()->showTutorial(SubMenu::HeroSkin); });
     return true;
 }
 

@@ -14,8 +14,7 @@ class HeroEquipmentSlot;
 /// The third tab of a hero's screen: the four pieces that it wears. The sum of their stats and the hero's skins open over it.
 class BMHeroItems : public MenuContentInterface, public UpdateUIDelegate, public UIEquipDelegate, public UserResDelegate {
 public:
-    static constexpr int kSkinTutorial = 13100;  ///< follows the tab's own
-    static constexpr int kContentOrder = 10;     ///< of the tab's holder: below the tab buttons, unless a panel is open
+    static constexpr int kContentOrder = 10;  ///< of the tab's holder: below the tab buttons, unless a panel is open
 
     static BMHeroItems* create() { return engine::make<BMHeroItems>(); }
     bool init() override;
