@@ -4,6 +4,7 @@
 #include "app/StringTable.h"
 #include "engine/core/Pattern.h"
 
+#include <algorithm>
 #include <map>
 #include <optional>
 #include <unordered_map>

@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "desktop/Sight.h"
 #include "desktop/Standing.h"
+#include "engine/core/Format.h"
 #include "scenes/KorvoSceneController.h"
 
 #include <sstream>

@@ -22,6 +22,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdio>

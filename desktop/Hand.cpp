@@ -4,13 +4,18 @@
 #include "desktop/Condition.h"
 #include "desktop/Lessons.h"
 #include "desktop/Store.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Keyboard.h"
 #include "engine/scene/View.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/UIController.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <sstream>

@@ -6,6 +6,7 @@
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <fstream>

@@ -1,9 +1,15 @@
 #include "desktop/Sight.h"
 
 #include "desktop/Captions.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/View.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <ranges>
 
 using namespace engine;
 

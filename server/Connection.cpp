@@ -1,6 +1,7 @@
 #include "server/Connection.h"
 
 #include <openssl/evp.h>
+#include <utility>
 
 namespace server {
 namespace {

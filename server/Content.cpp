@@ -4,6 +4,7 @@
 #include "tools/common/Tables.h"
 
 #include <charconv>
+#include <functional>
 #include <unordered_map>
 
 namespace server {

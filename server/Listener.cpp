@@ -6,6 +6,7 @@
 #include <netinet/tcp.h>
 #include <openssl/ssl.h>
 #include <unistd.h>
+#include <algorithm>
 
 #include <atomic>
 #include <csignal>

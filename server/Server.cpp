@@ -1,8 +1,10 @@
 #include "server/Server.h"
 
 #include <openssl/rand.h>
+#include <algorithm>
 
 #include <cstdio>
+#include <utility>
 
 namespace server {
 namespace {

@@ -1,6 +1,7 @@
 #include "app/FinderLocaleManager.h"
 
 #include "app/Texts.h"
+#include "engine/core/Log.h"
 
 #include <algorithm>
 #include <cctype>

@@ -5,6 +5,8 @@
 #include "app/TimeEventComponent.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "foundation/FindComponent.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "scenes/KorvoSceneController.h"

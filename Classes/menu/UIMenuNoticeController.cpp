@@ -3,6 +3,7 @@
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "data/GameContentManager.h"
+#include "engine/scene/Events.h"
 #include "foundation/VMHelper.h"
 #include "menu/MenuMemory.h"
 #include "menu/UIMenuStateController.h"

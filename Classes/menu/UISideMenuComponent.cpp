@@ -15,6 +15,8 @@
 #include "ui/ScreenComponents.h"
 #include "ui/UIController.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

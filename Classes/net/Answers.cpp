@@ -1,6 +1,7 @@
 #include "net/Answers.h"
 
 #include "data/FindData.h"
+#include "engine/core/Format.h"
 #include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/popups/PopupCreator.h"

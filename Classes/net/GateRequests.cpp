@@ -2,6 +2,7 @@
 
 #include "app/EventLogManager.h"
 #include "app/LanguageManager.h"
+#include "engine/core/Format.h"
 #include "engine/net/Http.h"
 #include "net/ErrorHelper.h"
 #include "net/QXServerManager.h"

@@ -1,5 +1,7 @@
 #include "net/RequestOrder.h"
 
+#include <algorithm>
+
 RequestOrder* RequestOrder::getInstance()
 {
     static auto* instance = new RequestOrder;  // what it holds must not be released after the engine has gone

@@ -1,6 +1,7 @@
 #include "net/ServerRequest.h"
 
 #include "app/FeatureCalls.h"
+#include "engine/core/Format.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Timing.h"
 #include "items/data/RewardList.h"

@@ -12,6 +12,8 @@
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 
+#include <algorithm>
+
 using namespace engine;
 using GameServer::V2Type;
 

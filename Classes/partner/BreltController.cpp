@@ -15,6 +15,8 @@
 #include "menu/UISideMenuFactory.h"
 #include "net/V2SM.h"
 
+#include <algorithm>
+
 using namespace engine;
 using enum DBStructActivity::ActivityType;
 

@@ -1,6 +1,10 @@
 #include "partner/DBStructActivity.h"
 
 #include "app/Reset.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Events.h"
+
+#include <algorithm>
 
 using namespace engine;
 using namespace DB::Struct;

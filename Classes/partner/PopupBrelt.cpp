@@ -1,5 +1,7 @@
 #include "partner/PopupBrelt.h"
 
+#include "engine/action/Actions.h"
+#include "engine/ui/ListView.h"
 #include "partner/BreltController.h"
 #include "partner/panels/ActivityLists.h"
 #include "partner/panels/ContainerBreltNewPresent.h"

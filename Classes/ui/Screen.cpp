@@ -14,6 +14,7 @@
 #include "ui/popups/PopupInterface.h"
 #include "ui/widgets/AnswerLook.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Node;

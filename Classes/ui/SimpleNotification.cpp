@@ -7,6 +7,8 @@
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

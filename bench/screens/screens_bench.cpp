@@ -9,6 +9,7 @@
 #include "ui/UIController.h"
 
 #include <malloc.h>
+#include <algorithm>
 
 #include <cstring>
 

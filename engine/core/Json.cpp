@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 
 #include <rapidjson/memorystream.h>
+#include <limits>
 
 #include <charconv>
 #include <cmath>

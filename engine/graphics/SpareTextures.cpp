@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/scene/View.h"
 
+#include <algorithm>
 #include <deque>
 
 namespace engine {

@@ -11,6 +11,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 
+#include <map>
+
 namespace engine::layout {
 
 namespace {

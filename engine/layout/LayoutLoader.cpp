@@ -7,6 +7,8 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"
 
+#include <map>
+
 namespace engine {
 
 namespace {

@@ -1,9 +1,11 @@
 #include "engine/net/CurlWorker.h"
 
+#include "engine/core/Format.h"
 #include "engine/net/DownloadFile.h"
 #include "engine/net/Settings.h"
 
 #include <curl/curl.h>
+#include <algorithm>
 
 #include <chrono>
 

@@ -1,5 +1,6 @@
 #include "engine/net/DownloadFile.h"
 
+#include "engine/core/Format.h"
 #include "engine/storage/Files.h"
 
 #include <fcntl.h>

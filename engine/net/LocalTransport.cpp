@@ -1,6 +1,7 @@
 #include "engine/net/LocalTransport.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/net/DownloadFile.h"
 #include "engine/net/Reports.h"
 #include "engine/net/Settings.h"

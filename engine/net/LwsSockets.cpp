@@ -1,5 +1,6 @@
 #include "engine/net/LwsSockets.h"
 
+#include "engine/core/Format.h"
 #include "engine/net/Settings.h"
 
 #include <libwebsockets.h>
@@ -8,6 +9,7 @@
 
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 namespace engine::net {

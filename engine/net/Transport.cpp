@@ -4,6 +4,8 @@
 #include "engine/net/Reports.h"
 #include "engine/net/Settings.h"
 
+#include <algorithm>
+
 namespace engine {
 namespace {
 

@@ -7,7 +7,9 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
 #include <lua.hpp>
+#include <span>
 
 namespace engine {
 namespace {

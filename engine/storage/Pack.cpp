@@ -11,6 +11,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 #include <zip.h>
+#include <algorithm>
+#include <set>
 
 #include <atomic>
 #include <filesystem>

@@ -6,7 +6,9 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 
+#include <algorithm>
 #include <climits>
+#include <map>
 
 namespace engine {
 

@@ -2,6 +2,8 @@
 
 #include "engine/graphics/Renderer.h"
 
+#include <algorithm>
+
 namespace engine {
 
 Layout* Layout::create(Size size)

@@ -1,5 +1,8 @@
 #include "engine/ui/ListView.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace engine {
 
 const std::vector<Weak<Widget>>& ListView::items() const

@@ -1,5 +1,7 @@
 #include "engine/ui/PageView.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {

@@ -2,6 +2,9 @@
 
 #include "engine/scene/Director.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace engine {
 
 namespace {

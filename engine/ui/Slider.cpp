@@ -3,6 +3,9 @@
 #include "engine/core/Numbers.h"
 #include "engine/ui/CutSprite.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace engine {
 
 bool Slider::init()

@@ -1,5 +1,7 @@
 #include "engine/ui/TextField.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {

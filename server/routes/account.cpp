@@ -8,6 +8,8 @@
 
 #include <rapidjson/encodings.h>
 #include <rapidjson/memorystream.h>
+#include <algorithm>
+#include <utility>
 
 namespace server {
 namespace {

@@ -2,6 +2,8 @@
 
 #include "server/Content.h"
 
+#include <algorithm>
+
 /// The partner's activities, which run for a new player's first two weeks: seven gifts, a wheel, exploration and a board of tasks.
 namespace server {
 namespace {

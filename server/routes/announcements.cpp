@@ -1,6 +1,8 @@
 #include "server/Letters.h"
 #include "server/Mail.h"
 
+#include <algorithm>
+
 /// What the publisher hands to all players: announcements and gift codes.
 namespace server {
 namespace {

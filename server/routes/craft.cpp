@@ -1,6 +1,8 @@
 #include "server/Content.h"
 #include "server/Staff.h"
 
+#include <algorithm>
+
 /// The blacksmith: equipment by chance, for stones, rubies or tickets.
 namespace server {
 namespace {

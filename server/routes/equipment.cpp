@@ -1,6 +1,8 @@
 #include "server/Content.h"
 #include "server/Staff.h"
 
+#include <utility>
+
 /// The player's equipment: who wears what, build-ups, grade-ups and extractions.
 namespace server {
 namespace {

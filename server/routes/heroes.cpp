@@ -3,6 +3,8 @@
 #include "server/Content.h"
 #include "server/Staff.h"
 
+#include <algorithm>
+
 /// Heroes grow, take their places, learn skills and change skins.
 namespace server {
 namespace {

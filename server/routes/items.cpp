@@ -1,6 +1,9 @@
 #include "server/Content.h"
 #include "server/Staff.h"
 
+#include <algorithm>
+#include <array>
+
 /// What the player owns of the things that are only counted.
 namespace server {
 namespace {

@@ -1,5 +1,7 @@
 #include "server/Mail.h"
 
+#include <algorithm>
+
 namespace server {
 namespace {
 

@@ -3,6 +3,7 @@
 #include "server/Passes.h"
 #include "server/Staff.h"
 
+#include <algorithm>
 #include <set>
 
 /// Rewards for what the player has reached: milestones, tutorials, tips, cartoons, missions, quests, achievements.

@@ -5,6 +5,7 @@
 #include "tools/common/Texts.h"
 #include "tools/contentcheck/Stock.h"
 
+#include <functional>
 #include <iostream>
 #include <sstream>
 

@@ -1,6 +1,7 @@
 #include "tools/picturec/Packing.h"
 
 #include <algorithm>
+#include <functional>
 #include <tuple>
 
 namespace {

@@ -1,6 +1,7 @@
 #include "tools/soundc/Effect.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <stdexcept>
 

@@ -13,6 +13,8 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "account/AuthController.h"
 #include "app/LanguageManager.h"
+#include "engine/core/Json.h"
 #include "engine/core/JsonText.h"
 #include "engine/host/Host.h"
 #include "engine/scene/Keyboard.h"

@@ -4,6 +4,7 @@
 #include "artifact/screens/ArtifactPopups.h"
 #include "data/DataHelper.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/ui/ImageView.h"
 #include "items/screens/GradeStars.h"
 #include "items/screens/PopupItemList.h"
 #include "items/screens/PriceButton.h"

@@ -2,6 +2,8 @@
 
 #include "battle/characters/CharPlay.h"
 
+#include <algorithm>
+
 void CharAction::playAction(CharCode code)
 {
     CharObject& owner = *getCharOwner();

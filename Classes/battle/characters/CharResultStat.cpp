@@ -3,6 +3,8 @@
 #include "battle/characters/CharBaseStat.h"
 #include "battle/characters/CharBattleStat.h"
 
+#include <algorithm>
+
 using STAT::kFullRate;
 
 void CharResultStat::changeStat(STAT::Group group, int type, FloatsInteger value, bool)

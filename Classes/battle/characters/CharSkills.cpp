@@ -5,6 +5,8 @@
 #include "foundation/VMHelper.h"
 #include "hero/model/SkillData.h"
 
+#include <algorithm>
+
 void CharSkills::setCharSkills(const std::vector<const CharSkill::Row*>& rows)
 {
     std::map<int, std::vector<SkillDelegate*>> buttons;

@@ -7,6 +7,8 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 
+#include <algorithm>
+
 using engine::Color;
 using STAT::kFullRate;
 

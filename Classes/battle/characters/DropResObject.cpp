@@ -6,6 +6,8 @@
 #include "foundation/KorvoObjectController.h"
 #include "items/data/Items.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr std::pair<int, const char*> kSkins[] = {

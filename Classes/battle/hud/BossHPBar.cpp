@@ -5,6 +5,8 @@
 #include "ui/CustomActionManager.h"
 #include "ui/Screen.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

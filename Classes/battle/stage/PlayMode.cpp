@@ -10,6 +10,8 @@
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using namespace engine;
 using GameServer::V2Type;
 

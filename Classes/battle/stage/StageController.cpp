@@ -8,6 +8,7 @@
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageModeDB.h"
 #include "data/DataHelper.h"
+#include "engine/scene/Events.h"
 #include "menu/UIMenuStateController.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2SM.h"

@@ -2,6 +2,8 @@
 #include "engine/core/Random.h"
 #include "engine/ui/ListView.h"
 
+#include <deque>
+
 using namespace engine;
 
 namespace {

@@ -4,6 +4,8 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/FindComponent.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 /// The treasure dungeon's description in every language, whole or growing letter by letter.

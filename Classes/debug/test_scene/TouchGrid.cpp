@@ -2,6 +2,8 @@
 #include "engine/ui/ScrollView.h"
 #include "foundation/EventListenerDragTouch.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -6,6 +6,8 @@
 #include "party/FormationController.h"
 #include "stats/StatManager.h"
 
+#include <limits>
+
 namespace DB {
 
 using namespace Struct::Hero;

@@ -8,6 +8,8 @@
 #include "party/FormationController.h"
 #include "stats/StatManager.h"
 
+#include <limits>
+
 using engine::Callback;
 using Manager = KorvoHeroClassManager;
 using Record = Manager::Record;

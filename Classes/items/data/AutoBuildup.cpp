@@ -1,6 +1,7 @@
 #include "items/data/AutoBuildup.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <span>
 

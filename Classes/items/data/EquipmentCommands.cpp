@@ -7,6 +7,8 @@
 #include "net/V2SM.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using Self = KorvoItemController;
 
 namespace {

@@ -5,6 +5,7 @@
 #include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
 #include "data/FindData.h"
+#include "engine/scene/Events.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"

@@ -3,6 +3,8 @@
 #include "items/data/ItemCreator.h"
 #include "items/data/UserResourceManager.h"
 
+#include <set>
+
 namespace {
 
 auto& allDebts()

@@ -2,6 +2,7 @@
 
 #include "items/data/UserResourceManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {

@@ -4,6 +4,8 @@
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 RewardList::Entry RewardList::read(const json::Value& object)

@@ -2,6 +2,8 @@
 
 #include "ui/Screen.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr std::string_view kStar = "res/dev/ui/common/icon/img/icon_grade_star_big_%02d.png";

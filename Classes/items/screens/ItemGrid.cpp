@@ -2,6 +2,8 @@
 
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -10,6 +10,8 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/PLoadingBar.h"
 
+#include <algorithm>
+
 using namespace engine;
 using Custom::UI;
 using DB::Struct::Item::UpgradeData;

@@ -1,6 +1,7 @@
 #include "items/screens/PopupRewardItem.h"
 
 #include "engine/action/Actions.h"
+#include "engine/scene/Events.h"
 #include "items/data/OwedRewards.h"
 #include "items/screens/ContainerRewardItem.h"
 #include "ui/popups/PopupCreator.h"

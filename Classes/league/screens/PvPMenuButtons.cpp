@@ -4,6 +4,8 @@
 #include "menu/UIMenuNoticeController.h"
 #include "ui/UIHelper.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -5,6 +5,8 @@
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

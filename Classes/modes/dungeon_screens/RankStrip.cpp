@@ -6,6 +6,8 @@
 #include "ui/SimpleNotification.h"
 #include "ui/widgets/PLoadingBar.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -13,6 +13,8 @@
 #include "net/V2SM.h"
 #include "ui/Request.h"
 
+#include <ranges>
+
 using namespace engine;
 using GameServer::V2Type;
 using Floor = TowerManager::Floor;

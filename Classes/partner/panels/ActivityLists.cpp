@@ -1,11 +1,14 @@
 #include "partner/panels/ActivityLists.h"
 
 #include "app/GameController.h"
+#include "engine/ui/ListView.h"
 #include "hero/model/HeroData.h"
 #include "hero/model/Heroes.h"
 #include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "ui/UIHelper.h"
+
+#include <algorithm>
 
 using namespace engine;
 

@@ -1,6 +1,7 @@
 #include "partner/panels/ActivityPanel.h"
 
 #include "app/TimeManager.h"
+#include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/RewardItemSlot.h"
 #include "partner/BreltController.h"

@@ -1,5 +1,6 @@
 #include "partner/panels/ContainerBreltNewPresent.h"
 
+#include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/RewardItemSlot.h"
 #include "partner/BreltController.h"
@@ -7,6 +8,8 @@
 #include "ui/UIHelper.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 using namespace engine;

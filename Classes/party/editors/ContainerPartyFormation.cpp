@@ -6,6 +6,8 @@
 #include "party/editors/PopupHeroList.h"
 #include "party/groups/FormationStatSlots.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -8,6 +8,8 @@
 #include "party/screen/BMPartyTop.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

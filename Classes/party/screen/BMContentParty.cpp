@@ -12,6 +12,8 @@
 #include "party/screen/BMPartyTop.h"
 #include "tutorial/TutorialManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -14,6 +14,8 @@
 #include "ui/CustomActionManager.h"
 #include "ui/UIController.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

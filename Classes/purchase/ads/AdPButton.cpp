@@ -5,6 +5,8 @@
 #include "items/screens/PriceButton.h"
 #include "ui/Screen.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

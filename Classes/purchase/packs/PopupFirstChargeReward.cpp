@@ -4,6 +4,8 @@
 #include "ui/UIHelper.h"
 #include "ui/popups/UIPopupFactory.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

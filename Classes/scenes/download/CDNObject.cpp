@@ -1,5 +1,6 @@
 #include "scenes/download/CDNObject.h"
 
+#include "engine/core/Format.h"
 #include "engine/host/Host.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Pack.h"

@@ -9,6 +9,8 @@
 #include "items/screens/SlotReqItem.h"
 #include "ui/widgets/PLoadingBar.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace DB::Struct;
 

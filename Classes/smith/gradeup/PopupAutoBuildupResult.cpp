@@ -7,6 +7,8 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/TapHint.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -6,6 +6,7 @@
 #include "data/Rows.h"
 #include "scenes/KorvoSceneController.h"
 
+#include <limits>
 #include <ranges>
 
 namespace {

@@ -7,6 +7,8 @@
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

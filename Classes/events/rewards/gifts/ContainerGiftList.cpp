@@ -7,6 +7,8 @@
 #include "ui/widgets/MoreArrow.h"
 #include "ui/widgets/PLoadingBar.h"
 
+#include <algorithm>
+
 using namespace engine;
 using DB::Struct::Event::UserData;
 using Kind = ContainerGiftList::Kind;

@@ -10,6 +10,8 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/AnswerLook.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

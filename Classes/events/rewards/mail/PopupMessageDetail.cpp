@@ -6,6 +6,8 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/AnswerLook.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -11,6 +11,8 @@
 #include "ui/popups/UIPopupFactory.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

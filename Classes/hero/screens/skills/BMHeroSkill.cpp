@@ -11,6 +11,8 @@
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {

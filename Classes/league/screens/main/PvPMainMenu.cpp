@@ -14,6 +14,8 @@
 #include "ui/popups/PopupCreator.h"
 #include "ui/widgets/UIAnimPanel.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace league;
 

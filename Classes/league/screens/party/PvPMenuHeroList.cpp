@@ -6,6 +6,8 @@
 #include "party/PartyWidgets.h"
 #include "ui/CustomActionManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 using DB::Struct::Hero::FormationData;
 using Hero = DB::Struct::Hero::UserData;

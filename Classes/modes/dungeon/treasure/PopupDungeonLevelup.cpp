@@ -5,6 +5,8 @@
 #include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/TapHint.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 /// The player's level in a treasure game has risen. It takes the level that was played.

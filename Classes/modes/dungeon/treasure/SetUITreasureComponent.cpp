@@ -6,6 +6,8 @@
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
 #include "scenes/KorvoSceneController.h"
 
+#include <algorithm>
+
 /// Builds the screen of the chosen treasure game.
 class SetUITreasureComponent : public SetUIBase {
 protected:

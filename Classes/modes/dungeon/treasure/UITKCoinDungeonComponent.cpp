@@ -7,6 +7,7 @@
 #include "ui/CustomActionManager.h"
 #include "ui/ScreenComponents.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace engine;

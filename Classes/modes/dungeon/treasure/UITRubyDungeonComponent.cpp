@@ -4,6 +4,8 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

@@ -13,6 +13,8 @@
 #include "net/V2HttpSession.h"
 #include "purchase/InAppReview.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace GameServer {

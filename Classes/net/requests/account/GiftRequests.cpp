@@ -1,4 +1,5 @@
 #include "app/EventLogManager.h"
+#include "engine/core/Format.h"
 #include "events/rewards/EventDailyGiftManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"

@@ -7,6 +7,8 @@
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 /// What the server has to say to the player: the mailbox, and notices that can't wait.

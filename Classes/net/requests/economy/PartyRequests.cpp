@@ -6,6 +6,8 @@
 #include "net/V2Factory.h"
 #include "party/PartyPassiveDB.h"
 
+#include <optional>
+
 using namespace engine;
 
 namespace GameServer {

@@ -13,6 +13,8 @@
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace DB::Struct;
 

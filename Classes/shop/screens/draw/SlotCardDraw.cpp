@@ -7,6 +7,8 @@
 #include "ui/Screen.h"
 #include "ui/popups/PopupCreator.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {

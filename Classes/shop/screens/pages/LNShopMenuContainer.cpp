@@ -4,6 +4,7 @@
 #include "shop/data/ShopData.h"
 #include "ui/UIController.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace engine;
