@@ -50,7 +50,7 @@ TEST_F(HeroScreens, APickerListsThoseWhoFitThePlaceAndFollowsThem)
     finish();
     EXPECT_EQ(textOf(cardOf(kWren), "lbl_power"), hero(kWren).BattlePower.toString());
     engine::Events::send(HeroEvent::Updated, &hero(kWren));
-    EXPECT_EQ(textOf(cardOf(kWren), "lbl_lv"), "lv.101");
+    EXPECT_EQ(textOf(cardOf(kWren), "lbl_lv"), "Lv.101");
 }
 
 TEST_F(HeroScreens, AGainOfBattlePowerRollsUpAndGoes)

@@ -17,6 +17,7 @@ constexpr Tone kSilver = {0.722, 0.761, 0.812};
 constexpr Tone kPaper = {0.914, 0.835, 0.671};
 constexpr Tone kRed = {0.827, 0.196, 0.165};
 constexpr Tone kWhite = {1, 1, 1};
+constexpr double kVeil = 160 / 255.0;  // a guide's, in its layout
 
 double radiusOf(const Recipe& recipe, const Box& box, double share, double most)
 {
@@ -215,11 +216,18 @@ void card(Brush& brush, const Recipe& recipe, const Box& box)
     cairo_restore(brush);
 }
 
-/// Only a card's metal frame, to lie over a picture.
+/// Only a card's metal frame, to lie over a picture. A veiled one darkens what its round corners leave out.
 void frame(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone metal = recipe.tone(0, kGold);
     const double radius = radiusOf(recipe, box, 0.12, 20), width = std::clamp(box.shorter() / 20, 2.5, 8.0);
+    if (recipe.has("veiled")) {
+        brush.rounded(box, radius);
+        cairo_rectangle(brush, box.x, box.y, box.width, box.height);
+        cairo_set_fill_rule(brush, CAIRO_FILL_RULE_EVEN_ODD);
+        brush.fill({0, 0, 0}, kVeil);
+        cairo_set_fill_rule(brush, CAIRO_FILL_RULE_WINDING);
+    }
     brush.rounded(box.inset(width / 2 + 0.5), radius - width / 2);
     brush.stroke(metal.darker(0.7), width + 1);
     cairo_pattern_t* shine = cairo_pattern_create_linear(0, box.y, 0, box.y + box.height);

@@ -22,7 +22,7 @@ const std::map<std::string, unsigned, std::less<>> kTones = {
     {"sand", 0xdcb878},  {"snow", 0xe6f0f6},   {"lava", 0xa8321c},
 };
 
-constexpr std::string_view kFlags[] = {"pressed", "left", "right", "up", "down", "round", "square", "plain", "big", "small"};
+constexpr std::string_view kFlags[] = {"pressed", "left", "right", "up", "down", "round", "square", "plain", "big", "small", "veiled"};
 
 Tone toneOf(unsigned rgb) { return {(rgb >> 16 & 255) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0}; }
 

@@ -1,6 +1,7 @@
 #include "battle/hud/UITalkBoxComponent.h"
 
 #include "app/FinderLocaleManager.h"
+#include "app/GameController.h"
 #include "app/PlayerPrefs.h"
 #include "battle/hud/UIWispComponent.h"
 #include "battle/stage/PlayMode.h"
@@ -92,6 +93,7 @@ std::string UITalkBoxComponent::getTalkBoxString()
 
 void UITalkBoxComponent::setTalkBox()
 {
+    if (GameController::getInstance()->isPlayHeld()) return setTalkBoxIn(kShortestPause);  // perhaps it explains something up there
     const std::string line = allowed_ && !showing_ ? getTalkBoxString() : std::string();
     if (line.empty()) return;
     showing_ = true;
@@ -117,8 +119,13 @@ void UITalkBoxComponent::showTalkBox()
 void UITalkBoxComponent::hideTalkBox()
 {
     showing_ = false;
-    const int pause = kShortestPause + sharedRandom().integer(0, lines_.TextRand);
-    bubble_->runAction(sequence({scaleTo(0.2f, 0), hide(), wait(float(pause)), call(ifAlive(this, [this] { setTalkBox(); }))}));
+    setTalkBoxIn(kShortestPause + sharedRandom().integer(0, lines_.TextRand));
+}
+
+void UITalkBoxComponent::setTalkBoxIn(int seconds)
+{
+    bubble_->stopActions();
+    bubble_->runAction(sequence({scaleTo(0.2f, 0), hide(), wait(float(seconds)), call(ifAlive(this, [this] { setTalkBox(); }))}));
 }
 
 // It wraps; one that is too long for that stays in one row, and scrolls.

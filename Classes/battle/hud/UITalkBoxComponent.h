@@ -25,6 +25,7 @@ protected:
 private:
     std::string getTalkBoxString();
     void setTalkBox();
+    void setTalkBoxIn(int seconds);
     void showTalkBox();
     void hideTalkBox();
     void setLine(std::string_view line);

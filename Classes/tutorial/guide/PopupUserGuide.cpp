@@ -125,7 +125,7 @@ void PopupUserGuide::frame(const Step& step)
     center_->setContentSize({width, height});
     center_->setPosition(x + width / 2, y + height / 2);
     center_->setBackgroundOn(!hasRect(step) && !isTrial(step));
-    center_->setBackgroundPicture(hasRect(step) ? "res/dev/ui/common/base/img/img_guide_frame.png" : Custom::kBlankPicture);
+    center_->setBackgroundPicture(hasRect(step) ? "res/dev/ui/common/base/img/img_guide_light.png" : Custom::kBlankPicture);
     center_->setBackgroundSlices({});
     part("img_finger")->setPosition(x + width / 2 + 10, y + height / 2 - 10);
 

@@ -75,7 +75,7 @@ void HeroListSlot::reloadUI()
 
     showPart("owned", isOwned);
     if (isOwned) {
-        part<Text>("lbl_lv")->setString(format("lv.%d", hero_->Lv));
+        part<Text>("lbl_lv")->setString(format("Lv.%d", hero_->Lv));
         updateCombatUI(hero_->BattlePower);
         showPlace();
         if (inRoster_) showMarks();
