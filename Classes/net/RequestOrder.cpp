@@ -14,16 +14,24 @@ void RequestOrder::join(ServerRequest* request)
     sendNext();
 }
 
-void RequestOrder::leave(ServerRequest* request)
+bool RequestOrder::leave(ServerRequest* request)
 {
-    if (std::erase_if(places_, [&](const Place& place) { return place.request == request; })) sendNext();
+    const auto place = std::ranges::find(places_, request, [](const Place& each) { return each.request.get(); });
+    if (place == places_.end()) return false;
+    const bool wasOvertaken = place->isOvertaken;
+    places_.erase(place);
+    if (request->isChange() && !request->isSnapshot()) {
+        for (Place& other : places_) other.isOvertaken |= other.isSent;
+    }
+    sendNext();
+    return wasOvertaken;
 }
 
 void RequestOrder::sendAll()
 {
     for (Place& place : places_) {
-        place.isSent = true;
-        place.request->dispatch();
+        place.isSent |= place.request->isChange();
+        if (place.isSent) place.request->dispatch();
     }
 }
 

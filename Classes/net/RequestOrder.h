@@ -10,16 +10,18 @@ class RequestOrder {
 public:
     static RequestOrder* getInstance();
 
-    void join(ServerRequest* request);   ///< sends it, at once or in its turn
-    void leave(ServerRequest* request);  ///< its answer can be used; until then it keeps its place, also when the connection fails
-    void sendAll();                      ///< out of turn, and what has failed once more
-    void clear();                        ///< at a restart: what still waits is never sent
-    bool hasChange() const;              ///< of what the player owns
+    void join(ServerRequest* request);  ///< sends it, at once or in its turn
+    /// Its answer can be used; until then it keeps its place, also when the connection fails. True when a change has overtaken it.
+    bool leave(ServerRequest* request);
+    void sendAll();          ///< all changes out of turn, and what has failed once more
+    void clear();            ///< at a restart: what still waits is never sent
+    bool hasChange() const;  ///< of what the player owns
 
 private:
     struct Place {
         engine::Hold<ServerRequest> request;
         bool isSent = false;
+        bool isOvertaken = false;
     };
     void sendNext();
 

@@ -60,8 +60,9 @@ void ServerRequest::complete(const HttpAnswer& answer)
     if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
     if (needsRetry(answer)) return FailedRequests::getInstance()->add(this);
     FailedRequests::getInstance()->answered(this);
-    RequestOrder::getInstance()->leave(this);  // what is asked for by those who hear the answer can't wait for it
+    // Before it is heard: what is asked for by those who hear the answer can't wait for it.
+    const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
     if (isSnapshot()) features::reportSpending();
-    if (isSnapshot() && RequestOrder::getInstance()->hasChange()) return requestData(parameters_);
+    if (isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange())) return requestData(parameters_);
     handleAnswer(answer);
 }

@@ -1,4 +1,5 @@
 #include "net/FailedRequests.h"
+#include "net/RequestOrder.h"
 #include "tests/net/ConnectionTest.h"
 
 using namespace engine;
@@ -93,6 +94,22 @@ TEST_F(Order, WhatThePlayerOwnsIsReadAnewWhenAChangeHasComeBetween)
     play(2);
     EXPECT_EQ(arrived(), "itemgoods Reviewed itemgoods");
     EXPECT_EQ(answered, "Reviewed itemgoods") << "the first answer is out of date";
+}
+
+TEST_F(Order, InTheBackgroundChangesGoOutAtOnceAndWhatTheyOvertakeIsReadAnew)
+{
+    ask(kSnapshot, 2);
+    ask(kChange);
+    ask(kRead);
+    ask(kOtherChange);
+    play(0.5);
+    EXPECT_EQ(arrived(), "itemgoods");
+    RequestOrder::getInstance()->sendAll();
+    play(0.5);
+    EXPECT_EQ(arrived(), "Reviewed Release Wallets");
+    play(2);
+    EXPECT_EQ(arrived(), "itemgoods");
+    EXPECT_EQ(answered, "Reviewed Release Wallets itemgoods");
 }
 
 TEST_F(Order, WhatIsAskedForByWhoHearsAnAnswerIsNotHeldUpByIt)
