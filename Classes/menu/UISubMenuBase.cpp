@@ -80,7 +80,7 @@ void UISubMenuBase::showLook(const Look& look)
     showPicture(button_, look.picture);
     const Size size = button_->getContentSize();
     label_->setString(look.locked ? "" : caption_);
-    ui::styleText(label_, {.outline = 3, .outlineColor = look.outline, .area = {size.width * 0.84f, 60}, .at = UIPoint::Center});
+    ui::styleText(label_, {.outline = 3, .outlineColor = look.outline, .area = {size.width * 0.76f, 60}, .at = UIPoint::Center});
     lock_->setVisible(look.locked);
     ui::place(lock_, UIPoint::Center);
     flash_->reloadPoint();

@@ -62,10 +62,10 @@ void BMDungeonSlot::createTreasureLook()
     back_ = ui::addPicture(this, "res/dev/ui/menu/dungeon/img/img_card_background_01.png", {.order = 2, .name = "cardbg"});
     name_ = ui::addText(this, "",
                         {.size = 22,
-                         .area = {144, 34},
+                         .area = {148, 50},
                          .align = AlignX::Center,
                          .alignY = AlignY::Center,
-                         .at = ui::at(UIPoint::TopCenter, {0, -14}),
+                         .at = ui::at(UIPoint::TopCenter, {0, -8}),
                          .order = 4,
                          .name = "lbSelectedNum"});
     level_ = ui::add(this, PLoadingBar::create(), ui::atShare(Vec2{0.5f, 0.14f}), 4);

@@ -64,7 +64,9 @@ void PopupBattleLeagueUpgrade::addAdvantages(Node* area, const LevelData& level)
         auto* slot = ui::addPicture(area, "res/dev/ui/common/base/img/img_bg_slot_equipment_small.png",
                                     {.at = fromMiddle(-260, y), .name = "infoSlot"});
         ui::addPicture(slot, icon, {.fit = {52, 52}});
-        lines.push_back(addLine(area, descriptText(line), 28, 500, fromMiddle(44, y), AlignX::Left));
+        lines.push_back(
+            ui::addText(area, descriptText(line),
+                        {.size = 28, .area = {500, 76}, .align = AlignX::Left, .alignY = AlignY::Center, .at = fromMiddle(44, y)}));
         y -= 84;
     }
     ui::shareSmallestFont(lines);

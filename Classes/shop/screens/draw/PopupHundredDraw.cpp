@@ -25,6 +25,7 @@ using Draws = HundredDrawController;
 constexpr std::string_view kResultName = "PopupHundredDrawResult";
 constexpr float kBarWidth = 388, kShortestBar = 34, kBarHeight = 20;
 constexpr float kMiddle = 350, kBesideProgress = 565;  // the places of "btn_go"
+constexpr Vec2 kDotOnCorner{0.08f, 0.2f};              // clear of the caption
 
 const Hero::BasicData* heroRow(int heroId)
 {
@@ -218,8 +219,8 @@ private:
         item.showPart("btnClaim", log && !isClaimed);
         item.showPart("icon_claimed", isClaimed && Draws::getDrawInfoById(activity.Id)->DrawIndex == index);
         item.setPartGray("btnDraw", !Draws::isOpen(activity));
-        UIHelper::setNotice(item.part("btnDraw"), Draws::isOpen(activity));
-        UIHelper::setNotice(item.part("btnClaim"), true);
+        UIHelper::setNotice(item.part("btnDraw"), Draws::isOpen(activity), kDotOnCorner);
+        UIHelper::setNotice(item.part("btnClaim"), true, kDotOnCorner);
 
         Node* place = item.part("ph_card");
         const auto* hero = log ? heroRow(log->ShowHeroId) : nullptr;
