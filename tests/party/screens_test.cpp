@@ -297,6 +297,18 @@ TEST_F(PartyScreens, AnArtifactsPopupGoesWithItsTab)
     walk("wait no PopupArtifactChange within 2\nexpect agreed");
 }
 
+TEST_F(PartyScreens, ArtifactsStandSideBySideAlsoWhereTheServerSkipsANumber)
+{
+    startAs("mid");
+    stored()["Artifacts"].items().back()["ListNo"] = 4;
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Splash));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    walk(
+        "dismiss\ntap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_3\nexpect container_info/\"Ember Heart\"\n"
+        "tap btn_artifact_4\nexpect \"Altar 4\"\nexpect btn_buy_slot");
+}
+
 TEST_F(PartyScreens, TheFirstSlotComesWithTheTutorial)
 {
     startAs("new", "\nset_zone_num,13; set_item,30420101,60");
