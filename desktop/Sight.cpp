@@ -3,6 +3,7 @@
 #include "desktop/Captions.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"

@@ -12,6 +12,7 @@
 #include "app/Texts.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/layout/LayoutLoader.h"
+#include "engine/ui/ImageView.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "ui/Request.h"

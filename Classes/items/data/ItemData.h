@@ -2,6 +2,7 @@
 
 #include "foundation/FloatsInteger.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>

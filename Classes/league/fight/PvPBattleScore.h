@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/characters/CharDelegates.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/scene/Node.h"
 #include "foundation/ObjectTypes.h"
 #include "foundation/UIComponentBase.h"

@@ -4,6 +4,8 @@
 #include "data/UnitData.h"
 #include "modes/tower/WorldBossData.h"
 
+#include <optional>
+
 namespace DB {
 
 /// The world bosses, which of them is fought, and the best damage. The server hears nothing of all this.
