@@ -51,7 +51,8 @@ private:
         if (!result) return;
         paid_ = result->paid;
         if (!paid_.get().empty()) partsOf("btn_close").writeText("txt", text("ui_treasure_receive"));
-        writeText("lbl_time", text("data_0059_05", result->seconds));
+        const int tenths = int(result->seconds * 10);  // as the list of ranks counts them
+        writeText("lbl_time", text("data_0059_05", tenths / 10.0));
         if (result->level) showBoss(*result->level);
     }
 
