@@ -121,7 +121,7 @@ bool fightLair(Person& me, ModeType mode, std::string_view banner, int lairs)
 bool fightBossDungeon(Person& me) { return fightLair(me, ModeType::BossDungeon, "btn_dungeon_boss", 4); }
 bool fightRelicDungeon(Person& me) { return fightLair(me, ModeType::RelicDungeon, "btn_dungeon_relic", 1); }
 bool hasKeys(const Person&) { return has("keys", 1); }
-bool hasHoardOfKeys(const Person&) { return has("keys", 60); }
+bool hasHoardOfKeys(const Person&) { return has("keys", 100); }
 
 bool fightDailyDungeon(Person& me)
 {
