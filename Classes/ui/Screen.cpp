@@ -136,20 +136,6 @@ void fitLine(engine::Text* label, float width)
         label->setString(shown);
 }
 
-void balanceLines(engine::Text* label)
-{
-    const Size room = label->getArea();
-    const float height = label->getContentSize().height, fontSize = label->getFontSize();
-    float enough = room.width;
-    for (float tooNarrow = room.width / 2; enough - tooNarrow > 4;) {
-        const float width = (tooNarrow + enough) / 2;
-        label->setArea({width, room.height});
-        const bool fits = label->getContentSize().height <= height && label->getFontSize() >= fontSize;
-        (fits ? enough : tooNarrow) = width;
-    }
-    label->setArea({enough, room.height});
-}
-
 // ---- Pictures and boxes
 
 engine::Sprite* addPicture(Node* parent, std::string_view picture, const PictureOptions& options)

@@ -84,8 +84,7 @@ struct TextOptions {
 engine::Text* addText(engine::Node* parent, std::string_view text, const TextOptions& options = {});
 engine::Text* styleText(engine::Text* label, const TextOptions& options = {});  ///< for one that a layout brought
 void fitLine(engine::Text* label, float width);                                 ///< longer texts shrink to stay one line high
-void balanceLines(engine::Text* label);  ///< a text that wraps gets lines alike in length, and no single word in the last
-void shareSmallestFont(const std::vector<engine::Text*>& labels);  ///< after some have shrunk to fit
+void shareSmallestFont(const std::vector<engine::Text*>& labels);               ///< after some have shrunk to fit
 
 // ---- Pictures and boxes
 

@@ -153,6 +153,7 @@ struct Label::Text {
             paragraph.wrap(widthLimit());
             if (size - 1 < 1 || fits()) break;
         }
+        if (alignX == AlignX::Center) paragraph.balance(widthLimit());
         extent = {paragraph.getWidth() * size, float(paragraph.getLines().size()) * kLineHeight * size};
         placed = true;
         built = false;
@@ -331,7 +332,7 @@ void Label::setAlignment(AlignX x, AlignY y)
 {
     text_->alignX = x;
     text_->alignY = y;
-    lookChanged();
+    areaChanged();
 }
 
 void Label::setOutline(Color color, float width)

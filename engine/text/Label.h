@@ -31,7 +31,7 @@ public:
     /// The room that the text may take. It wraps at the width; with a height above 0 it shrinks to fit.
     void setArea(Size area);
     Size getArea() const;
-    void setAlignment(AlignX x, AlignY y = AlignY::None);
+    void setAlignment(AlignX x, AlignY y = AlignY::None);  ///< centred lines are alike in length
 
     void setOutline(Color color, float width);
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2});

@@ -3,6 +3,7 @@
 #include <hb.h>
 
 #include <algorithm>
+#include <limits>
 #include <numeric>
 
 namespace engine {
@@ -37,6 +38,13 @@ constexpr std::u32string_view kClosing =
     U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・～〜ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
+/// Where a script without blanks takes a breath, and what else ends a phrase.
+constexpr std::u32string_view kPauses = U"!,.:;?…。！，．：；？｡";
+constexpr std::u32string_view kPhraseEnds = U"、､的を";
+constexpr float kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
+
+constexpr std::size_t kMostBalancedLines = 6;
+
 constexpr std::string_view kInColor = "\uFE0F";  // behind a sign that is meant as an emoji
 
 bool isBlank(char32_t code)
@@ -54,6 +62,13 @@ Paragraph::Kind kindOf(char32_t code)
     if (isBlank(code)) return Kind::Blank;
     if (kClosing.find(code) != std::u32string_view::npos) return Kind::Closing;
     return code >= 0xE00 && isIn(kLoose, code) ? Kind::Loose : Kind::Plain;
+}
+
+float tieOf(char32_t code, Paragraph::Kind kind)
+{
+    if (kPhraseEnds.find(code) != std::u32string_view::npos) return kTieOfPhrases;
+    const bool isJapanese = kind == Paragraph::Kind::Closing && isIn(kLoose, code) && kPauses.find(code) == std::u32string_view::npos;
+    return kind == Paragraph::Kind::Loose || isJapanese ? kTieOfLetters : 0;
 }
 
 /// Words are what the shaper sees as one; blanks between right-to-left words belong to them, so that these keep their order.
@@ -126,7 +141,7 @@ void Paragraph::shape(Font& font, std::string_view text)
             const char32_t code = readLetter(text, at);
             if (code == 0 || isSilent(code)) continue;
             if (code == '\n')
-                letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), 0, Kind::Break, false, 0});
+                letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), 0, Kind::Break});
             else
                 addPlain(font.getLetter(code == '\t' ? U' ' : code), start, code);
         } while (at < word.end);
@@ -137,7 +152,7 @@ void Paragraph::addPlain(const Font::Letter& letter, std::size_t start, char32_t
 {
     const Kind kind = kindOf(code);
     letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), std::uint16_t(kind != Kind::Blank), kind,
-                        kOpening.find(code) != std::u32string_view::npos, code == 0x200B ? 0 : letter.advance});
+                        kOpening.find(code) != std::u32string_view::npos, tieOf(code, kind), code == 0x200B ? 0 : letter.advance});
     if (kind != Kind::Blank) glyphs_.push_back({letter.face, letter.glyph, 0, 0});
 }
 
@@ -185,7 +200,7 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
                 std::size_t start = infos[i].cluster;
                 const char32_t code = readLetter(text, start);
                 letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code),
-                                    kOpening.find(code) != std::u32string_view::npos, 0, leftwards});
+                                    kOpening.find(code) != std::u32string_view::npos, tieOf(code, kindOf(code)), 0, leftwards});
             }
             Letter& letter = letters_.back();
             const float unit = face->getUnit();
@@ -208,12 +223,25 @@ bool Paragraph::mayBreakBefore(std::size_t letter) const
     return closed < letter - 1 && letters_[closed].kind == Kind::Loose;
 }
 
-void Paragraph::addLine(std::size_t begin, std::size_t end)
+float Paragraph::tieBefore(std::size_t letter) const
+{
+    std::size_t before = letter - 1;
+    while (before > 0 && letters_[before].kind == Kind::Blank) --before;
+    const bool joinsScripts = letters_[before].kind == Kind::Plain && letters_[letter].kind == Kind::Loose;  // as in "30秒"
+    return joinsScripts ? kTieOfLetters : letters_[before].tie;
+}
+
+Paragraph::Line Paragraph::lineOf(std::size_t begin, std::size_t end) const
 {
     double width = 0;
     for (std::size_t i = begin; i < end; ++i) width += letters_[i].advance;
-    lines_.push_back({begin, end, float(width)});
-    width_ = std::max(width_, float(width));
+    return {begin, end, float(width)};
+}
+
+void Paragraph::addLine(std::size_t begin, std::size_t end)
+{
+    lines_.push_back(lineOf(begin, end));
+    width_ = std::max(width_, lines_.back().width);
 }
 
 std::size_t Paragraph::takeLine(std::size_t begin, float limit)
@@ -251,6 +279,59 @@ void Paragraph::wrap(float limit)
     std::size_t next = 0;
     do next = takeLine(next, limit);
     while (next < letters_.size());
+}
+
+void Paragraph::balance(float limit)
+{
+    if (limit <= 0) return;
+    const auto follows = [this](const Line& line) { return line.begin > 0 && letters_[line.begin - 1].kind != Kind::Break; };
+    for (auto begin = lines_.begin(); begin != lines_.end();) {
+        const auto end = std::find_if_not(begin + 1, lines_.end(), follows);
+        balanceLines({begin, end}, limit);
+        begin = end;
+    }
+    width_ = 0;
+    for (const Line& line : lines_) width_ = std::max(width_, line.width);
+}
+
+/// Of all ways to cut the text into so many lines, takes the one that costs least.
+void Paragraph::balanceLines(std::span<Line> lines, float limit) const
+{
+    if (lines.size() < 2 || lines.size() > kMostBalancedLines) return;
+    const std::size_t begin = lines.front().begin, end = lines.back().end;
+    const float ideal = lineOf(begin, end).width / float(lines.size());
+    std::vector<std::size_t> cuts{begin};
+    for (std::size_t i = begin + 1; i < end; ++i)
+        if (mayBreakBefore(i)) cuts.push_back(i);
+    cuts.push_back(end);
+
+    struct Way {
+        float cost = std::numeric_limits<float>::infinity();
+        std::size_t from = 0;  ///< the cut where its last line begins
+        Line last;
+    };
+    std::vector ways(lines.size() + 1, std::vector<Way>(cuts.size()));
+    ways[0][0].cost = 0;
+    for (std::size_t count = 1; count <= lines.size(); ++count) {
+        for (std::size_t to = 1; to < cuts.size(); ++to) {
+            std::size_t lineEnd = cuts[to];
+            while (lineEnd > begin && letters_[lineEnd - 1].kind == Kind::Blank) --lineEnd;
+            const float tie = cuts[to] < end ? tieBefore(cuts[to]) : 0;
+            for (std::size_t from = to; from-- > 0;) {
+                const Line line = lineOf(cuts[from], lineEnd);
+                if (line.width > limit) break;
+                const float off = line.width / ideal - 1;
+                const float cost = ways[count - 1][from].cost + off * off + tie;
+                if (cost < ways[count][to].cost) ways[count][to] = {cost, from, line};
+            }
+        }
+    }
+    std::size_t cut = cuts.size() - 1;
+    if (ways.back()[cut].cost == std::numeric_limits<float>::infinity()) return;  // a word is wider than a line
+    for (std::size_t count = lines.size(); count > 0; --count) {
+        lines[count - 1] = ways[count][cut].last;
+        cut = ways[count][cut].from;
+    }
 }
 
 std::vector<std::size_t> Paragraph::fromLeft(const Line& line) const

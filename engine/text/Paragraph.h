@@ -4,6 +4,7 @@
 #include "engine/text/Font.h"
 
 #include <optional>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -28,6 +29,7 @@ public:
         std::uint16_t glyphs = 0;
         Kind kind = Kind::Plain;
         bool opens = false;  ///< no line ends behind it
+        float tie = 0;       ///< how much it belongs to what follows
         float advance = 0;
         bool leftwards = false;  ///< of a script that runs from right to left
     };
@@ -38,7 +40,8 @@ public:
     };
 
     void shape(Font& font, std::string_view text);
-    void wrap(float width);  ///< 0 breaks at line breaks only
+    void wrap(float width);     ///< 0 breaks at line breaks only
+    void balance(float width);  ///< after wrap(): as many lines, but alike in length and cut between phrases
     bool hasWordWider(float width) const;
     std::vector<std::size_t> fromLeft(const Line& line) const;  ///< its letters as they stand on the screen
 
@@ -52,7 +55,10 @@ private:
     void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
     std::size_t takeLine(std::size_t begin, float limit);  ///< gives the first letter of the next
     void addLine(std::size_t begin, std::size_t end);
+    Line lineOf(std::size_t begin, std::size_t end) const;
+    void balanceLines(std::span<Line> lines, float limit) const;
     bool mayBreakBefore(std::size_t letter) const;
+    float tieBefore(std::size_t letter) const;
 
     std::vector<Letter> letters_;
     std::vector<Glyph> glyphs_;

@@ -58,7 +58,7 @@ void UITalkBoxComponent::createUI()
 
     ui::addPicture(bubble_, "res/dev/ui/common/icon/img/icon_spirit_01.png", {.at = ui::at(UIPoint::Left, {8, kAboveTail})});
     auto* window = ui::addBox(bubble_, kWindow, {.clips = true, .at = ui::at(UIPoint::Left, {kFaceWidth - 6, kAboveTail})});
-    line_ = ui::addText(window, "", {.size = 20, .color = kInk, .outline = 0, .align = AlignX::Left, .name = "TalkLine"});
+    line_ = ui::addText(window, "", {.size = 20, .color = kInk, .outline = 0, .align = AlignX::Center, .name = "TalkLine"});
 }
 
 void UITalkBoxComponent::start()
@@ -134,6 +134,7 @@ void UITalkBoxComponent::setLine(std::string_view line)
     line_->stopActions();
     line_->setArea({kWindow.width, 0});
     line_->setString(line);
-    if (line_->getContentSize().height > kWindow.height) line_->setArea({});
-    ui::place(line_, UIPoint::Left);
+    const bool fits = line_->getContentSize().height <= kWindow.height;
+    if (!fits) line_->setArea({});
+    ui::place(line_, fits ? UIPoint::Center : UIPoint::Left);
 }

@@ -22,8 +22,6 @@ constexpr int kTrialTag = 1;
 
 using Step = UserGuideController::Step;
 
-constexpr Size kAroundWords{60, 40};
-
 bool hasRect(const Step& step) { return step.rect != Rect{}; }
 bool isTrial(const Step& step) { return step.type == Step::TapHint && !hasRect(step); }
 
@@ -47,7 +45,8 @@ void PopupUserGuide::createUI()
     onTap("btn_skip", [this] { finish(); });
     partsOf("btn_skip").writeText("txt", text("ui_guide_skip"));
 
-    writeText("lbl_tips", "");
+    const Size plate = part("bg_tips")->getContentSize();
+    writeText("lbl_tips", "", {.area = {plate.width - 60, plate.height - 40}});
     part("img_finger")->runAction(repeatForever(sequence({scaleTo(0.35f, 1.2f), scaleTo(0.35f, 1)})));
 
     if (auto* wisp = Skeleton::create("res/local/spine/wisp/wisp_fire/")) {
@@ -140,10 +139,7 @@ void PopupUserGuide::showHint(const Step& step)
 {
     Node* hint = part("layout_anim");
     hint->setVisible(!step.text.empty());
-    auto* words = part<Text>("lbl_tips");
-    words->setArea(part("bg_tips")->getContentSize() - kAroundWords);
-    words->setString(step.text.empty() ? "" : text(step.text));
-    ui::balanceLines(words);
+    part<Text>("lbl_tips")->setString(step.text.empty() ? "" : text(step.text));
 
     const float below = step.rect.y - hint->getContentSize().height - kHintGap;
     if (!hasRect(step)) return hint->setPositionY(isTrial(step) ? kHintAboveFightY : kHintY);

@@ -112,7 +112,7 @@ void StoryPlayer::createSpineText(const SkeletonEvent& event)
         m_language == kLanguageInUse ? LanguageManager::getInstance()->getLanguage() : LanguageManager::LanguageType(m_language);
     const bool isBlack = event.number != 0;
     const BonePose bone = story_->getBone(key);
-    auto* words = ui::addText(story_, FinderLocaleManager::getInstance()->getStringByLanguage(textTable_, key, language),
+    texts_[key] = ui::addText(story_, FinderLocaleManager::getInstance()->getStringByLanguage(textTable_, key, language),
                               {.size = event.real < 1 ? kTextSize : event.real,
                                .color = isBlack ? Color::black : Color::white,
                                .outline = isBlack ? 0.f : 2.f,
@@ -120,8 +120,6 @@ void StoryPlayer::createSpineText(const SkeletonEvent& event)
                                .align = AlignX::Center,
                                .at = ui::at({bone.x, bone.y}),
                                .name = key});
-    ui::balanceLines(words);
-    texts_[key] = words;
 }
 
 void StoryPlayer::deleteSpineText(const std::string& key)

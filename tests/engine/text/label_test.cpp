@@ -18,11 +18,13 @@ using SampleFonts = ContentTest;
 float widthOf(std::string_view text, float size = 20) { return Label::create(text, size)->getContentSize().width; }
 
 /// The lines of a text in the width of another, joined by "|".
-std::string wrapped(std::string_view text, std::string_view widest)
+std::string wrapped(std::string_view text, std::string_view widest, AlignX align = AlignX::Left)
 {
     Paragraph paragraph;
     paragraph.shape(*Fonts::find(""), text);
-    paragraph.wrap(widthOf(widest, 1) + 0.001f);
+    const float limit = widthOf(widest, 1) + 0.001f;
+    paragraph.wrap(limit);
+    if (align == AlignX::Center) paragraph.balance(limit);
     const auto& letters = paragraph.getLetters();
     const auto byteOf = [&](std::size_t letter) { return letter < letters.size() ? letters[letter].start : text.size(); };
     std::string result;
@@ -100,6 +102,15 @@ TEST_F(Labels, WrapWhereTheirLanguageAllowsIt)
     EXPECT_EQ(wrapped("골드 골드골드", "골드골드골"), "골드|골드골드");
     EXPECT_EQ(wrapped("ที่ที่ที่", "ที่ที่"), "ที่ที่|ที่");
     EXPECT_EQ(wrapped("ที่\u200Bที่ที่", "ที่ที่"), "ที่|ที่ที่");
+}
+
+TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
+{
+    EXPECT_EQ(wrapped("one two one two one", "one two one two", AlignX::Center), "one two one|two one");
+    EXPECT_EQ(wrapped("one two 000000000", "one two", AlignX::Center), "one two|000000|000");
+    EXPECT_EQ(wrapped("一二三四五六", "一二三四五", AlignX::Center), "一二三|四五六");
+    EXPECT_EQ(wrapped("一二，三四五六七。\n一二", "一二三四五六", AlignX::Center), "一二，|三四五六七。|一二");
+    EXPECT_EQ(wrapped("一二三的四五六七八九", "一二三四五六七八", AlignX::Center), "一二三的|四五六七八九");
 }
 
 TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
