@@ -51,8 +51,7 @@ void PopupWagon::createUI()
 {
     Node* area = getArea();
     const float middle = area->getContentSize().width / 2;
-    ui::addPicture(area, "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
-                   {.size = {700, 1060}, .border = 60, .at = ui::at({middle, 640})});
+    addBox("res/dev/ui/common/base/img/img_bg_popup_box_01.png", {700, 1060}, ui::at({middle, 640}));
     grade_ = ui::addText(area, "", {.size = 44, .color = ui::kGold, .bold = true, .at = ui::at({middle, 1100}), .name = "lbl_grade"});
     buildUp_ = ui::addText(area, "", {.size = 40, .at = ui::at({middle, 1042}), .name = "lbl_build_up"});
     buildUpBar_ = ui::add(area, PLoadingBar::create(), ui::at({middle, 990}));

@@ -48,8 +48,8 @@ bool hasBuff(int type, Test test)
 
 void PopupOfflineReward::createUI()
 {
-    auto* panel = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
-                                 {.size = kFrame + Size{0, kAdInfoHeight}, .border = 60, .at = ui::at(UIPoint::Center, {0, -16})});
+    Node* panel =
+        addBox("res/dev/ui/common/base/img/img_bg_popup_box_01.png", kFrame + Size{0, kAdInfoHeight}, ui::at(UIPoint::Center, {0, -16}));
     frame_ = ui::addBox(panel, kFrame, {.at = UIPoint::TopCenter});
     ui::addText(frame_, text("ui_0101"), {.size = 48, .color = ui::kGold, .bold = true, .at = ui::at({kMiddle, 1020})});
     auto* scene = ui::addPicture(frame_, getAtlas()->addSpriteCache("res/local/sprite/offline/img/img_offline_title.png"),

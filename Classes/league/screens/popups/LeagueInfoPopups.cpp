@@ -85,8 +85,8 @@ void PopupBattleLeagueRewardInfo::setData(const Payload& data)
     const auto* grade = data.as<const LevelData>();
     if (!grade) return;
     const auto levels = controller().getLevelList(grade->Grade);
-    auto* table = ui::addPicture(getArea(), "res/dev/ui/common/base/img/img_bg_popup_box_01.png",
-                                 {.size = {685, 226 + kLine * float(levels.size())}, .border = 60, .at = fromMiddle(0, -25)});
+    Node* table =
+        addBox("res/dev/ui/common/base/img/img_bg_popup_box_01.png", {685, 226 + kLine * float(levels.size())}, fromMiddle(0, -25));
     ui::addPicture(table, grade->Icon, {.at = fromTop(0, -160)});
     addLine(table, dbText(grade->GradeName), 34, 600, fromTop(0, -40), AlignX::Center, ui::kGold);
 
