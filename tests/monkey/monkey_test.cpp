@@ -100,9 +100,9 @@ protected:
         if (start.way) {
             ASSERT_TRUE(reach(Scenes::Stage) && walk("dismiss"));
             if (!*start.way) changeScene(start.scene);
-            for (int tries = 0; *start.way && tries < 3 && sceneType() == Scenes::Stage && !isLoading(); ++tries) {
+            for (int tries = 0; *start.way && tries < 5 && !isThere(); ++tries) {
                 follow(start);
-                playUntil([] { return !isLoading(); }, 20);  // a slow line
+                playUntil(isThere, 10);  // a slow line
             }
         }
         desktop::lessons::attend(start.scene == Scenes::Prologue);
