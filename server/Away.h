@@ -4,6 +4,9 @@
 
 namespace server {
 
+/// The player is there. What comes first after an absence may be anything, and the absence is owed all the same.
+void noteSeen(Json& player, std::int64_t now);
+
 /// The player is back: gives the time since which they count as away. An earlier absence that is still unpaid is part of it.
 std::int64_t noteReturn(const Call& call, Json& player);
 

@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include "server/Amount.h"
+#include "server/Away.h"
 #include "server/Buffs.h"
 #include "server/Content.h"
 #include "server/Heroes.h"
@@ -274,7 +275,7 @@ Handler signedIn(Handler handler)
             call.reference = reason;
             return call.refuse(Blocked);
         }
-        call.player["Seen"] = call.now();
+        noteSeen(call.player, call.now());
         if (call.player.get("NoticeWaits").flag()) call.eventState = kEmergencyNotice;
         handler(call);
     };

@@ -1,5 +1,7 @@
 #include "server/Server.h"
 
+#include "server/Away.h"
+
 #include <openssl/rand.h>
 #include <algorithm>
 
@@ -338,7 +340,7 @@ void Server::heard(const std::shared_ptr<Channel>& channel)
 {
     const auto known = std::ranges::find(channels_, channel, &Connected::channel);
     if (known == channels_.end() || !isSession(known->playerId, known->key)) return channel->drop();
-    player(known->playerId)["Seen"] = now();
+    noteSeen(player(known->playerId), now());
     if (std::abs(now() - savedAt_) >= kSecondsBetweenSaves) save();
 }
 

@@ -11,6 +11,8 @@
 #include "net/V2HttpSession.h"
 #include "scenes/KorvoSceneController.h"
 
+#include <algorithm>
+
 using engine::Clock;
 using engine::Date;
 using engine::format;
@@ -176,21 +178,23 @@ void TimeManager::syncTimeGMT(engine::Callback<void()> done)
     request.address = QXServerManager::getInstance()->getGameURL() + "/api/User/Requests/Time";
     request.tag = "TimeManager";
     wasAsked_ = asking_ = true;
-    engine::HttpClient::send(request, [this, done](const engine::HttpAnswer& answer) {
+    engine::HttpClient::send(request, [this, done, askedAt = Clock::now()](const engine::HttpAnswer& answer) {
         asking_ = false;
-        if (answer.succeeded) parseTimeStamp(engine::json::member(engine::json::parse(answer.body), "ResponseObject"));
+        const std::int64_t underWay = (Clock::now() - askedAt) / kNanoseconds;
+        if (answer.succeeded) parseTimeStamp(engine::json::member(engine::json::parse(answer.body), "ResponseObject"), underWay);
         done();
     });
 }
 
-void TimeManager::parseTimeStamp(const engine::json::Value& answer)
+void TimeManager::parseTimeStamp(const engine::json::Value& answer, std::int64_t secondsUnderWay)
 {
     if (!engine::json::hasMembers(answer)) return;
     const auto& first = answer.MemberBegin()->value;  // whatever its name
     const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
     if (time <= 0 || time > kLatestTime) return;
-    if (firstServerTime_ == 0) firstServerTime_ = time;
-    serverTime_ = time;
+    // An answer may have waited here while the phone slept: then what the clock says already is nearer to the truth.
+    serverTime_ = std::clamp(getTimeStamp(), time, time + secondsUnderWay);
+    if (firstServerTime_ == 0) firstServerTime_ = serverTime_;
     syncedAt_ = Clock::now();
 }
 

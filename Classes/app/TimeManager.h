@@ -48,8 +48,8 @@ public:
     int getTurns(Turn turn) const { return turns_[std::size_t(turn)]; }
 
     // The clock itself.
-    void syncTimeGMT(engine::Callback<void()> done = {});  ///< asks the server
-    void parseTimeStamp(const engine::json::Value& answer);
+    void syncTimeGMT(engine::Callback<void()> done = {});                                      ///< asks the server
+    void parseTimeStamp(const engine::json::Value& answer, std::int64_t secondsUnderWay = 0);  ///< since the question
     bool isSyncAfterTime(float seconds) const;
     void update(float seconds);                   ///< every frame
     void pretendNewDay() { judgedAt_ -= 86400; }  ///< for staff

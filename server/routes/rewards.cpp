@@ -147,6 +147,13 @@ const Route convenience("POST api/User/Requests/Do/{player}/{type}", signedIn, [
 
 }  // namespace
 
+void noteSeen(Json& player, std::int64_t now)
+{
+    const std::int64_t away = now - player.get("Seen").number(now);
+    if (away >= kShortestSeconds) player["UnpaidAway"] = player.get("UnpaidAway").number() + away;
+    player["Seen"] = now;
+}
+
 std::int64_t noteReturn(const Call& call, Json& player)
 {
     const std::int64_t logoff = player.get("Seen").number(call.now()) - player.get("UnpaidAway").number();

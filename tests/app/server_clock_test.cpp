@@ -67,6 +67,18 @@ TEST_F(ServerClock, AsksASlowServerOnlyOnceAtATime)
     EXPECT_EQ(requests, 1);
 }
 
+TEST_F(ServerClock, GoesOnWhenAnAnswerHasWaitedForAnHourInASleepingPhone)
+{
+    setNow("2024-03-06T20:00:00");
+    serve(0, 1);
+    clock.syncTimeGMT();
+    Director::step(0.25);
+    Clock::advance(3600);
+    run(1);
+    EXPECT_EQ(requests, 1);
+    EXPECT_NEAR(clock.getTimeStamp(), kStartTime + 3600, 2);
+}
+
 TEST_F(ServerClock, RepeatsItsFirstQuestionUntilThatIsAnswered)
 {
     serve(1000, 1, 3);

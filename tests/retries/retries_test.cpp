@@ -277,6 +277,7 @@ TEST_F(Routes, EachHasACaseOrChangesNothing)
         for (const std::string& piece : pieces | std::views::drop(1))
             path += "/" + (piece == "{player}" ? toText(kPlayer) : piece.starts_with('{') ? "1" : piece);
         Clock::advance(8 * server::kDay);
+        server().answer({"GET", "/api/User/Infos/Offtime/" + toText(kPlayer) + session});  // as the game asks first when it is back
         EXPECT_FALSE(server().answer({pieces.front(), path + session, "{}"}).cut) << name << " has changed something";
     }
 }
