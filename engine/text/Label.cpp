@@ -153,7 +153,7 @@ struct Label::Text {
             paragraph.wrap(widthLimit());
             if (size - 1 < 1 || fits()) break;
         }
-        if (alignX == AlignX::Center) paragraph.balance(widthLimit());
+        paragraph.balance(widthLimit(), alignX == AlignX::Center);
         extent = {paragraph.getWidth() * size, float(paragraph.getLines().size()) * kLineHeight * size};
         placed = true;
         built = false;

@@ -44,6 +44,7 @@ constexpr std::u32string_view kPhraseEnds = U"、､的を";
 constexpr float kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
 
 constexpr std::size_t kMostBalancedLines = 6;
+constexpr float kShortestEnd = 4;  ///< of a text that isn't centred, in font sizes
 
 constexpr std::string_view kInColor = "\uFE0F";  // behind a sign that is meant as an emoji
 
@@ -281,13 +282,14 @@ void Paragraph::wrap(float limit)
     while (next < letters_.size());
 }
 
-void Paragraph::balance(float limit)
+void Paragraph::balance(float limit, bool isCentred)
 {
-    if (limit <= 0) return;
+    const auto isTied = [](const Letter& letter) { return letter.tie > 0; };
+    if (limit <= 0 || (!isCentred && std::none_of(letters_.begin(), letters_.end(), isTied))) return;
     const auto follows = [this](const Line& line) { return line.begin > 0 && letters_[line.begin - 1].kind != Kind::Break; };
     for (auto begin = lines_.begin(); begin != lines_.end();) {
         const auto end = std::find_if_not(begin + 1, lines_.end(), follows);
-        balanceLines({begin, end}, limit);
+        balanceLines({begin, end}, limit, isCentred);
         begin = end;
     }
     width_ = 0;
@@ -295,11 +297,16 @@ void Paragraph::balance(float limit)
 }
 
 /// Of all ways to cut the text into so many lines, takes the one that costs least.
-void Paragraph::balanceLines(std::span<Line> lines, float limit) const
+void Paragraph::balanceLines(std::span<Line> lines, float limit, bool isCentred) const
 {
     if (lines.size() < 2 || lines.size() > kMostBalancedLines) return;
     const std::size_t begin = lines.front().begin, end = lines.back().end;
-    const float ideal = lineOf(begin, end).width / float(lines.size());
+    const float alike = lineOf(begin, end).width / float(lines.size());
+    const auto costOf = [&](float width, bool isLast) {
+        if (isCentred) return (width / alike - 1) * (width / alike - 1);
+        const float gap = isLast ? std::max(0.f, 1 - width / std::min(kShortestEnd, limit / 2)) : 1 - width / limit;
+        return gap * gap / 2;
+    };
     std::vector<std::size_t> cuts{begin};
     for (std::size_t i = begin + 1; i < end; ++i)
         if (mayBreakBefore(i)) cuts.push_back(i);
@@ -320,8 +327,7 @@ void Paragraph::balanceLines(std::span<Line> lines, float limit) const
             for (std::size_t from = to; from-- > 0;) {
                 const Line line = lineOf(cuts[from], lineEnd);
                 if (line.width > limit) break;
-                const float off = line.width / ideal - 1;
-                const float cost = ways[count - 1][from].cost + off * off + tie;
+                const float cost = ways[count - 1][from].cost + costOf(line.width, cuts[to] == end) + tie;
                 if (cost < ways[count][to].cost) ways[count][to] = {cost, from, line};
             }
         }

@@ -40,8 +40,10 @@ public:
     };
 
     void shape(Font& font, std::string_view text);
-    void wrap(float width);     ///< 0 breaks at line breaks only
-    void balance(float width);  ///< after wrap(): as many lines, but alike in length and cut between phrases
+    void wrap(float width);  ///< 0 breaks at line breaks only
+    /// After wrap(): as many lines, but cut between phrases. Centred ones become alike in length; others are filled, and none is left
+    /// with a word's last letter.
+    void balance(float width, bool isCentred);
     bool hasWordWider(float width) const;
     std::vector<std::size_t> fromLeft(const Line& line) const;  ///< its letters as they stand on the screen
 
@@ -56,7 +58,7 @@ private:
     std::size_t takeLine(std::size_t begin, float limit);  ///< gives the first letter of the next
     void addLine(std::size_t begin, std::size_t end);
     Line lineOf(std::size_t begin, std::size_t end) const;
-    void balanceLines(std::span<Line> lines, float limit) const;
+    void balanceLines(std::span<Line> lines, float limit, bool isCentred) const;
     bool mayBreakBefore(std::size_t letter) const;
     float tieBefore(std::size_t letter) const;
 

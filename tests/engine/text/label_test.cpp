@@ -24,7 +24,7 @@ std::string wrapped(std::string_view text, std::string_view widest, AlignX align
     paragraph.shape(*Fonts::find(""), text);
     const float limit = widthOf(widest, 1) + 0.001f;
     paragraph.wrap(limit);
-    if (align == AlignX::Center) paragraph.balance(limit);
+    paragraph.balance(limit, align == AlignX::Center);
     const auto& letters = paragraph.getLetters();
     const auto byteOf = [&](std::size_t letter) { return letter < letters.size() ? letters[letter].start : text.size(); };
     std::string result;
@@ -111,6 +111,13 @@ TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
     EXPECT_EQ(wrapped("一二三四五六", "一二三四五", AlignX::Center), "一二三|四五六");
     EXPECT_EQ(wrapped("一二，三四五六七。\n一二", "一二三四五六", AlignX::Center), "一二，|三四五六七。|一二");
     EXPECT_EQ(wrapped("一二三的四五六七八九", "一二三四五六七八", AlignX::Center), "一二三的|四五六七八九");
+}
+
+TEST_F(Labels, FillTheirLinesButKeepAPhraseOfLooseScriptsWhole)
+{
+    EXPECT_EQ(wrapped("one two one two one", "one two one two"), "one two one two|one");
+    EXPECT_EQ(wrapped("一二三四五，六七八九一二三四五。", "一二三四五六七八九一二"), "一二三四五，|六七八九一二三四五。");
+    EXPECT_EQ(wrapped("一二三四五六七八九一二三四五", "一二三四五六七八九一二三四"), "一二三四五六七八九一|二三四五");
 }
 
 TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
