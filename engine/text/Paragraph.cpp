@@ -38,10 +38,10 @@ constexpr std::u32string_view kClosing =
     U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・～〜ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
-/// Where a script without blanks takes a breath, and what else ends a phrase.
-constexpr std::u32string_view kPauses = U"!,.:;?…。！，．：；？｡";
+/// Where a reader takes a breath, and what else ends a phrase in a script without blanks.
+constexpr std::u32string_view kPauses = U"!.:;?…。！，．：；？｡";
 constexpr std::u32string_view kPhraseEnds = U"、､的を";
-constexpr float kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
+constexpr float kTieOfWords = 0.1f, kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
 
 constexpr std::size_t kMostBalancedLines = 6;
 constexpr float kShortestEnd = 4;  ///< of a text that isn't centred, in font sizes
@@ -67,9 +67,10 @@ Paragraph::Kind kindOf(char32_t code)
 
 float tieOf(char32_t code, Paragraph::Kind kind)
 {
+    if (kPauses.find(code) != std::u32string_view::npos) return 0;
     if (kPhraseEnds.find(code) != std::u32string_view::npos) return kTieOfPhrases;
-    const bool isJapanese = kind == Paragraph::Kind::Closing && isIn(kLoose, code) && kPauses.find(code) == std::u32string_view::npos;
-    return kind == Paragraph::Kind::Loose || isJapanese ? kTieOfLetters : 0;
+    const bool isJapanese = kind == Paragraph::Kind::Closing && isIn(kLoose, code);
+    return kind == Paragraph::Kind::Loose || isJapanese ? kTieOfLetters : kTieOfWords;
 }
 
 /// Words are what the shaper sees as one; blanks between right-to-left words belong to them, so that these keep their order.
