@@ -80,7 +80,7 @@ wait no "WELCOME"
 shot mailbox.png
 dismiss
 
-away 7200
+away 7230
 wait PopupOfflineReward
 expect "02:00"
 wait 1
