@@ -230,7 +230,8 @@ float Paragraph::tieBefore(std::size_t letter) const
     std::size_t before = letter - 1;
     while (before > 0 && letters_[before].kind == Kind::Blank) --before;
     const bool joinsScripts = letters_[before].kind == Kind::Plain && letters_[letter].kind == Kind::Loose;  // as in "30秒"
-    return joinsScripts ? kTieOfLetters : letters_[before].tie;
+    const float tie = joinsScripts ? kTieOfLetters : letters_[before].tie;
+    return before < letter - 1 ? std::min(tie, kTieOfPhrases) : tie;
 }
 
 Paragraph::Line Paragraph::lineOf(std::size_t begin, std::size_t end) const

@@ -112,6 +112,7 @@ TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
     EXPECT_EQ(wrapped("一二三四五六", "一二三四五", AlignX::Center), "一二三|四五六");
     EXPECT_EQ(wrapped("一二，三四五六七。\n一二", "一二三四五六", AlignX::Center), "一二，|三四五六七。|一二");
     EXPECT_EQ(wrapped("一二三的四五六七八九", "一二三四五六七八", AlignX::Center), "一二三的|四五六七八九");
+    EXPECT_EQ(wrapped("一二三四五 +7.8%", "一二三四五六", AlignX::Center), "一二三四五|+7.8%");
 }
 
 TEST_F(Labels, FillTheirLinesButKeepAPhraseOfLooseScriptsWhole)
