@@ -231,7 +231,7 @@ float Paragraph::tieBefore(std::size_t letter) const
     while (before > 0 && letters_[before].kind == Kind::Blank) --before;
     const bool joinsScripts = letters_[before].kind == Kind::Plain && letters_[letter].kind == Kind::Loose;  // as in "30秒"
     const float tie = joinsScripts ? kTieOfLetters : letters_[before].tie;
-    return before < letter - 1 ? std::min(tie, kTieOfPhrases) : tie;
+    return before < letter - 1 ? std::min(tie, kTieOfWords) : tie;
 }
 
 Paragraph::Line Paragraph::lineOf(std::size_t begin, std::size_t end) const
@@ -286,8 +286,8 @@ void Paragraph::wrap(float limit)
 
 void Paragraph::balance(float limit, bool isCentred)
 {
-    const auto isTied = [](const Letter& letter) { return letter.tie > 0; };
-    if (limit <= 0 || (!isCentred && std::none_of(letters_.begin(), letters_.end(), isTied))) return;
+    const auto isLoose = [](const Letter& letter) { return letter.kind == Kind::Loose; };
+    if (limit <= 0 || (!isCentred && std::none_of(letters_.begin(), letters_.end(), isLoose))) return;
     const auto follows = [this](const Line& line) { return line.begin > 0 && letters_[line.begin - 1].kind != Kind::Break; };
     for (auto begin = lines_.begin(); begin != lines_.end();) {
         const auto end = std::find_if_not(begin + 1, lines_.end(), follows);
