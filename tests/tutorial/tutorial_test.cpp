@@ -124,7 +124,7 @@ TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
     ASSERT_TRUE(walk("wait \"This is your party\"\nwait 1"));
     shot("lesson");
     ASSERT_TRUE(
-        walk("tap btn_story_next\nwait \"A tanker\"\ntap btn_story_next\nwait PopupRewardItem\ndismiss\nexpect no TutorialAnimation"));
+        walk("tap btn_story_next\nwait \"A tank holds\"\ntap btn_story_next\nwait PopupRewardItem\ndismiss\nexpect no TutorialAnimation"));
     EXPECT_THAT(heard, ElementsAre(0));
 
     DB::Struct::TipContentData empty;
