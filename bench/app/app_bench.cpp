@@ -24,7 +24,7 @@ struct Installation {
     TemporaryFolder folder;
 };
 
-const bench::Figure texts("texts: a screen's 1,000 look-ups", 0.5, "ms", [] {
+const bench::Figure texts("texts: a screen's 1,000 look-ups", 0.2, "ms", [] {
     const Installation installation;
     FinderLocaleManager::getInstance()->setIsJsonFile(true);
     return bench::milliseconds([] {

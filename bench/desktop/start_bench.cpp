@@ -63,7 +63,7 @@ std::string fightAs(const std::string& player, int seconds) { return walkAs(play
 
 const bench::Figure hour("stage: an hour of fighting, without drawing", 10, "s",
                          [] { return bench::secondsOnce([] { play(kLogic + fightAs("mid", 3600)); }); });
-const bench::Figure slowFrame("stage: a frame at high speed, 99th percentile, without drawing", 2, "ms",
+const bench::Figure slowFrame("stage: a frame at high speed, 99th percentile, without drawing", 0.5, "ms",
                               [] { return reported(kLogic + fightAs("late", 600), "p99Ms"); });
 const bench::Figure drawCalls("stage: draw calls", 100, "calls", [] { return reported(kDrawn + fightAs("mid", 20), "drawCalls"); });
 

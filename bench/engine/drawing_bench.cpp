@@ -99,7 +99,7 @@ const bench::Figure gridCalls("graphics: draw calls for that grid, a mask in eac
     return Renderer::getDrawCalls();
 });
 
-const bench::Figure hiddenGrids("graphics: four grids out of sight, beyond an empty frame", 200, "µs", [] {
+const bench::Figure hiddenGrids("graphics: four grids out of sight, beyond an empty frame", 100, "µs", [] {
     begin(View::Output::Picture);
     const double empty = bench::microseconds(frame);  // the wait for the software driver
     showGrids(View::Output::Picture)->setPosition(9999, 9999);

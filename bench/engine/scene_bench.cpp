@@ -51,7 +51,7 @@ std::vector<Node*> addNodes(Node* parent, int count)
     return nodes;
 }
 
-const bench::Figure resting("scene: frame with 15,000 resting nodes", 50, "µs", [] {
+const bench::Figure resting("scene: frame with 15,000 resting nodes", 1, "µs", [] {
     showCrowdedScene();
     return bench::microseconds(frame);
 });
@@ -81,7 +81,7 @@ const bench::Figure emptying("scene: 20,000 children removed in one call", 10, "
     return 1000 * bench::secondsOnce([parent] { parent->removeAll(); });
 });
 
-const bench::Figure reordering("scene: 14 of 58 nodes change place and order", 10, "µs", [] {
+const bench::Figure reordering("scene: 14 of 58 nodes change place and order", 1, "µs", [] {
     Node* layer = addNodes(showCrowdedScene(), 1).front();
     const auto nodes = addNodes(layer, 58);
     int round = 0;
@@ -95,7 +95,7 @@ const bench::Figure reordering("scene: 14 of 58 nodes change place and order", 1
     });
 });
 
-const bench::Figure sending("scene: an event with 30 listeners, among 100 names", 5, "µs", [] {
+const bench::Figure sending("scene: an event with 30 listeners, among 100 names", 2, "µs", [] {
     std::vector<Subscription> subscriptions;
     for (int i = 0; i < 100; ++i) subscriptions.push_back(Events::listen(format("event.%d", i), [](const Payload&) {}));
     for (int i = 0; i < 29; ++i) subscriptions.push_back(Events::listen("event.50", [](const Payload&) {}));
@@ -110,7 +110,7 @@ const bench::Figure counting("action: frame with 300 countdowns and 50 shakes on
     return bench::microseconds(frame);
 });
 
-const bench::Figure sliding("action: start 120 slides of five steps", 1, "ms", [] {
+const bench::Figure sliding("action: start 120 slides of five steps", 0.3, "ms", [] {
     const auto cards = addNodes(showCrowdedScene(), 120);
     return bench::milliseconds([&] {
         for (Node* card : cards) {

@@ -39,7 +39,7 @@ double frameMicroseconds()
     return bench::microseconds([] { Director::step(kFrame); });
 }
 
-const bench::Figure fight("fight: 14 figures × 5 effects, 200 actions, 100 texts", 2, "ms", [] {
+const bench::Figure fight("fight: 14 figures × 5 effects, 200 actions, 100 texts", 0.3, "ms", [] {
     Scene* scene = openScene();
     std::vector<Skeleton*> figures;
     for (int i = 0; i < 14; ++i) {
@@ -69,7 +69,7 @@ const bench::Figure fight("fight: 14 figures × 5 effects, 200 actions, 100 text
     });
 });
 
-const bench::Figure resting("skeletons: frame with 1,000 that never play", 5, "µs", [] {
+const bench::Figure resting("skeletons: frame with 1,000 that never play", 2, "µs", [] {
     Scene* scene = openScene();
     for (int i = 0; i < 1000; ++i) scene->addChild(Skeleton::create(kKnight));
     return frameMicroseconds();

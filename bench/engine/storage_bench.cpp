@@ -39,7 +39,7 @@ const bench::Figure stamp("storage: the stamp of a file behind seven search path
     return bench::microseconds([] { Files::stamp("json/en/en_direct.json"); });
 });
 
-const bench::Figure tables("storage: 105 encrypted tables of 1,000 rows, opened and read", 1000, "ms", [] {
+const bench::Figure tables("storage: 105 encrypted tables of 1,000 rows, opened and read", 200, "ms", [] {
     const TemporaryFolder folder;
     const std::string path = folder.path("content.db"), key(32, 'k');
     std::string script = "BEGIN;";

@@ -98,7 +98,7 @@ const bench::Figure building("stats: building 100 heroes with 40 containers each
     return bench::milliseconds([&] { roster.build(); });
 });
 
-const bench::Figure levelUp("stats: a level for one of them", 20, "µs", [] {
+const bench::Figure levelUp("stats: a level for one of them", 8, "µs", [] {
     Roster roster;
     return bench::microseconds([&] {
         ++roster.fighters.front().record.Lv;
@@ -106,7 +106,7 @@ const bench::Figure levelUp("stats: a level for one of them", 20, "µs", [] {
     });
 });
 
-const bench::Figure item("stats: a build-up of one hero's item", 20, "µs", [] {
+const bench::Figure item("stats: a build-up of one hero's item", 8, "µs", [] {
     Roster roster;
     return bench::microseconds([&] {
         roster.items.front().BuildUp += 10;
