@@ -32,7 +32,7 @@ public:
     static PopupBasicNotice* createBasicNoticePopup(int buttonCount, std::string_view title, std::string_view body,
                                                     std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 
-    /// Shows rewards and grants them, also when no popup can open. One that is open takes them in. Null when there is nothing to show.
+    /// Shows rewards and grants them, also when no popup can open. One that is open takes them in. Null when none opens now.
     static PopupRewardItem* createRewardPopup(const RewardList& rewards, bool showCollectBuffs = false, bool topLayer = false,
                                               int tag = UITag::Pausing, bool asPopup = true);
     static void createWoodPopup(const RewardList& rewards);  ///< the same, with the badge of the wood's bonus

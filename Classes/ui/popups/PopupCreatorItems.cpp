@@ -51,10 +51,11 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
         return nullptr;
     };
     const bool isScreenBlack = UIController::getInstance()->findMenuUI("UIEcoMode");
-    if (isScreenBlack)
+    if (isScreenBlack) {
         UIController::getInstance()->getQueue().add("", enter);  // below it, it would hold play unseen
-    else
-        enter();
+        return nullptr;                                          // nobody's screen may wait for it: it comes once all are closed
+    }
+    enter();
     return popup;
 }
 

@@ -88,4 +88,15 @@ TEST_F(OnTop, ANoticeThatCannotWaitLiesAboveTheBlackScreenAndTheBackKeyClosesItF
     EXPECT_TRUE(playGoesOn());
 }
 
+TEST_F(OnTop, AScreenCanBeLeftWhoseRewardCameUnderTheBlackScreen)
+{
+    startAs("mid", "\nset_gifts,daily,1,6,1");
+    ASSERT_TRUE(walk("dismiss\ntap btn_side_gift\nwait btn_claim\ntap btn_claim"));
+    UIEcoModeComponent::start();
+    play(5);
+    wakeUp();
+    EXPECT_TRUE(walk(
+        "wait 1\nexpect PopupDailyGift\nback\nexpect no PopupDailyGift\nwait PopupRewardItem\nwait 2\nback\nexpect no PopupRewardItem"));
+}
+
 }  // namespace
