@@ -321,16 +321,17 @@ void Paragraph::balanceLines(std::span<Line> lines, float limit, bool isCentred)
     };
     std::vector ways(lines.size() + 1, std::vector<Way>(cuts.size()));
     ways[0][0].cost = 0;
-    for (std::size_t count = 1; count <= lines.size(); ++count) {
-        for (std::size_t to = 1; to < cuts.size(); ++to) {
-            std::size_t lineEnd = cuts[to];
-            while (lineEnd > begin && letters_[lineEnd - 1].kind == Kind::Blank) --lineEnd;
-            const float tie = cuts[to] < end ? tieBefore(cuts[to]) : 0;
-            for (std::size_t from = to; from-- > 0;) {
-                const Line line = lineOf(cuts[from], lineEnd);
-                if (line.width > limit) break;
-                const float cost = ways[count - 1][from].cost + costOf(line.width, cuts[to] == end) + tie;
-                if (cost < ways[count][to].cost) ways[count][to] = {cost, from, line};
+    for (std::size_t to = 1; to < cuts.size(); ++to) {
+        std::size_t lineEnd = cuts[to];
+        while (lineEnd > begin && letters_[lineEnd - 1].kind == Kind::Blank) --lineEnd;
+        const float tie = cuts[to] < end ? tieBefore(cuts[to]) : 0;
+        for (std::size_t from = to; from-- > 0;) {
+            const Line line = lineOf(cuts[from], lineEnd);
+            if (line.width > limit) break;
+            const float cost = costOf(line.width, cuts[to] == end) + tie;
+            for (std::size_t count = 1; count <= lines.size(); ++count) {
+                const float whole = ways[count - 1][from].cost + cost;
+                if (whole < ways[count][to].cost) ways[count][to] = {whole, from, line};
             }
         }
     }
