@@ -167,7 +167,7 @@ void TutorialManager::rewardTutorial(int contentId, Done done)
 void TutorialManager::showTutorialRewardPopup(const RewardList& rewards, engine::Callback<void()> closed)
 {
     auto* popup = PopupCreator::createRewardPopup(rewards);
-    if (!popup || !popup->isOnScene()) return closed();
+    if (!popup) return closed();
     popup->onExitEvent(std::move(closed));
 }
 

@@ -51,12 +51,11 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
         return nullptr;
     };
     const bool isScreenBlack = UIController::getInstance()->findMenuUI("UIEcoMode");
-    if (isScreenBlack) {
+    if (isScreenBlack)
         UIController::getInstance()->getQueue().add("", enter);  // below it, it would hold play unseen
-        return nullptr;                                          // nobody's screen may wait for it: it comes once all are closed
-    }
-    enter();
-    return popup;
+    else
+        enter();
+    return popup->isOnScene() ? popup : nullptr;  // no screen may wait for the end of one that comes later, or never
 }
 
 void PopupCreator::createWoodPopup(const RewardList& rewards)
