@@ -2,8 +2,9 @@
 
 #include "app/PlayerPrefs.h"
 #include "battle/stage/PlayCounters.h"
+#include "data/DataHelper.h"
 #include "data/FindData.h"
-#include "hero/model/Heroes.h"
+#include "hero/model/HeroDB.h"
 #include "items/data/KorvoItemController.h"
 #include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
@@ -140,10 +141,7 @@ void SyncResController::responseTicket(const json::Value& list) { GameServer::se
 
 void SyncResController::responseHero(const json::Value& list)
 {
-    for (const auto& entry : json::items(list)) {
-        auto* hero = heroes::find(json::getInt(entry, "HeroId"));
-        if (hero) hero->Quantity = json::getInt(entry, "Quantity");
-    }
+    for (const auto& hero : json::items(list)) DB::table<DB::HeroDB>().syncQuantity(hero);
 }
 
 void SyncResController::responseTreasureDungeon(const json::Value& value)

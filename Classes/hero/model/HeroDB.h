@@ -40,6 +40,8 @@ public:
     bool isLevelUpResource(int heroId, int levels) const;
     bool isUpgradeResource(int heroId) const;
 
+    Record* syncQuantity(const engine::json::Value& hero);  ///< takes the server's word for whether the player has it
+
     // Growth (HeroGrowth.cpp). The callback gets null for a hero that is not there for it.
     void heroAdd(int heroId, int copies, const Done& done = {});
     void addHeroStone(int heroId, int stones, const Done& done = {});

@@ -6,6 +6,7 @@
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroPrices.h"
 #include "hero/model/Heroes.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "party/FormationController.h"
 #include "stats/StatManager.h"
@@ -35,11 +36,20 @@ void promoteFighter(const HeroDB::Record& hero)
 
 }  // namespace
 
-HeroDB::Record* HeroDB::readHero(const json::Value& hero)
+HeroDB::Record* HeroDB::syncQuantity(const json::Value& hero)
 {
     Record* record = find(json::getInt(hero, "HeroId"));
     if (!record) return nullptr;
-    record->Quantity = json::getInt(hero, "Quantity");
+    // One who is still to be shown joins when he is granted. Counted before, he would turn into stones then.
+    const bool isOwed = !OwedRewards::sumOf(ItemCategory::Hero, record->HeroId).isZero();
+    if (record->isOwned() || !isOwed) record->Quantity = json::getInt(hero, "Quantity");
+    return record;
+}
+
+HeroDB::Record* HeroDB::readHero(const json::Value& hero)
+{
+    Record* record = syncQuantity(hero);
+    if (!record) return nullptr;
     record->StoneQuantity = json::getInt(hero, "StoneQuantity");
     return record;
 }
