@@ -1,12 +1,26 @@
 #include "net/V2SM.h"
 
 #include "app/FinderLocaleManager.h"
+#include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "net/ErrorHelper.h"
 #include "net/V2Factory.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/SimpleNotification.h"
 
 using namespace GameServer;
+
+namespace {
+
+/// A code without a text still has its number, by which players can ask for help.
+std::string textOf(int code)
+{
+    auto* texts = FinderLocaleManager::getInstance();
+    const std::string number = engine::toText(code), unknown = texts->getServerCode("", common::UnknownError);
+    return texts->getString("%s_server_code.json", number, unknown + " (" + number + ")");
+}
+
+}  // namespace
 
 V2SM* V2SM::getInstance()
 {
@@ -42,11 +56,11 @@ void V2SM::showNotification(int code)
 {
     if (code == 0 || !KorvoSceneController::getInstance()->IsPlayScene()) return;
     engine::log::info("> Server Error Code, category:%s, code: %d", "", code);
-    SimpleNotification::showNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
+    SimpleNotification::showNoti(textOf(code));
 }
 
 void V2SM::replaceNotification(int code, std::string_view text)
 {
-    SimpleNotification::deleteNoti(FinderLocaleManager::getInstance()->getServerCode("", code));
+    SimpleNotification::deleteNoti(textOf(code));
     SimpleNotification::showNoti(text);
 }

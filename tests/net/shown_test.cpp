@@ -42,6 +42,10 @@ TEST_F(ShownAnswers, ARefusalIsToldOnlyDuringPlay)
     play(0.3);
     shot("refusal");
     EXPECT_TRUE(shown(text));
+
+    wiretap.answerNextWith(envelope(1234));
+    EXPECT_EQ(ask(V2Type::UserReviewed), 1234);
+    EXPECT_TRUE(shown("Unknown error (1234)"));
 }
 
 TEST_F(ShownAnswers, TheWelcomeMailsGiftReachesThePurseOnce)

@@ -44,6 +44,7 @@ void BattleStageComponentBase::beginPlay(int firstWave, Done begun, bool mayRetr
     const auto retry = [=, this](int code) { code == kNoLatestZone ? fail() : beginPlay(firstWave, begun, false); };
     const auto answered = [=, this](int code) {
         if (code == kZoneNotReached && mayRetry) {
+            V2SM::getInstance()->replaceNotification(code, "");  // the player goes on in the latest zone
             V2SM::getInstance()->send(GameServer::V2Type::UserLatestZone, whenAnswered(retry));
             return;
         }

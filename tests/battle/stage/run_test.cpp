@@ -88,6 +88,17 @@ TEST_F(StageRun, ALostWaveBeginsTheZoneAgainBehindTheCurtain)
     EXPECT_EQ(player().get("Frontier").get("PlayCount").number(), 1);
 }
 
+TEST_F(StageRun, WhereTheServerHasNotComeYetTheGameGoesBackToItsLatestZoneWithoutANumberOnTheScreen)
+{
+    restartInZone(3);
+    player()["HighestZone"] = 2;
+    decide(ResultType::Lose);
+    EXPECT_TRUE(playUntil([&] { return stage.getPlayZoneNum() == 2; }));
+    EXPECT_FALSE(shown("1001"));
+    ASSERT_TRUE(untilFight());
+    EXPECT_EQ(player().get("LastZone").number(), 2);
+}
+
 TEST_F(StageRun, ALeftBossSwitchesTheAutomaticChallengeOff)
 {
     stage.setStageAutoMode(true, true);
