@@ -2,6 +2,10 @@
 
 #include "events/missions/Goals.h"
 #include "items/data/Payment.h"
+#include "items/data/UserResourceManager.h"
+#include "menu/MenuMemory.h"
+#include "menu/UIMenuNoticeController.h"
+#include "menu/UIMenuStateController.h"
 #include "net/SyncResController.h"
 #include "net/V2SM.h"
 #include "stats/CollectStatManager.h"
@@ -86,6 +90,7 @@ void PartyPassiveDB::load(const TSqliteConnection& connection)
     }
     for (Kind& kind : kinds_) linkColumns(kind);
     reloadStates();
+    UserResourceManager::getInstance()->addResDelegate(this);
 }
 
 void PartyPassiveDB::clear()
@@ -93,6 +98,7 @@ void PartyPassiveDB::clear()
     passives_.clear();
     kinds_.clear();
     prices_.clear();
+    canRaise_ = false;
 }
 
 void PartyPassiveDB::linkColumns(Kind& kind)
@@ -153,13 +159,6 @@ void PartyPassiveDB::syncPassiveList(const engine::json::Value& list)
     CollectStatManager::getInstance()->updateServer();
 }
 
-bool PartyPassiveDB::canAffordNextLevel()
-{
-    return std::any_of(passives_.begin(), passives_.end(), [](const Passive& passive) {
-        return passive.active && !passive.isFinished() && Payment::canAfford({costOf(*passive.Upgrade)});
-    });
-}
-
 void PartyPassiveDB::callbackPassiveBuildup(int id, Done done)
 {
     const Passive* passive = find(id);
@@ -183,6 +182,24 @@ InfoData* PartyPassiveDB::applyBuildup(int id)
     reloadStates();
     CollectStatManager::getInstance()->updateServer();
     return passive;
+}
+
+// ---- The mark on the party's button
+
+bool PartyPassiveDB::canAffordNextLevel()
+{
+    return std::any_of(passives_.begin(), passives_.end(), [](const Passive& passive) {
+        return passive.active && !passive.isFinished() && Payment::canAfford({costOf(*passive.Upgrade)});
+    });
+}
+
+/// Once, when the K-Coins first suffice: who has looked need not buy.
+void PartyPassiveDB::update(int itemId, int, FloatsInteger, FloatsInteger, bool)
+{
+    if (itemId != ItemId::KCoin) return;
+    const bool canRaise = UIMenuStateController::getInstance()->isMenuState(SubMenu::PartyBuff) && canAffordNextLevel();
+    if (std::exchange(canRaise_, canRaise) || !canRaise || MenuMemory::getBottomMenu() == MainMenu::Party) return;
+    UIMenuNoticeController::getInstance()->setNotice(MainMenu::Party, true);
 }
 
 }  // namespace DB

@@ -3,12 +3,13 @@
 #include "data/Ladders.h"
 #include "data/Rows.h"
 #include "data/UnitData.h"
+#include "items/data/UserResDelegate.h"
 #include "party/PassiveData.h"
 
 namespace DB {
 
 /// The trees of passives that belong to the whole party: their grids, the player's levels, and what those have unlocked.
-class PartyPassiveDB : public UnitData {
+class PartyPassiveDB : public UnitData, private UserResDelegate {
 public:
     using Passive = Struct::RenewItemPassive::InfoData;
     using Kind = Struct::RenewItemPassive::TypeData;
@@ -24,7 +25,6 @@ public:
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
 
-    bool canAffordNextLevel();                       ///< of any passive
     void callbackPassiveBuildup(int id, Done done);  ///< one level
 
 private:
@@ -35,9 +35,15 @@ private:
     void syncPassiveList(const engine::json::Value& list);
     Passive* applyBuildup(int id);
 
+    bool canAffordNextLevel();  ///< of any passive
+    void update(int itemId, int subId, FloatsInteger value, FloatsInteger change, bool isGain) override;
+    void update(int, int, int, int, bool) override {}
+    void updateItem(int, int) override {}
+
     Rows<Passive> passives_;
     Rows<Kind> kinds_;
     Ladders<Struct::RenewItemPassive::UpgradeData, &Struct::RenewItemPassive::UpgradeData::PassiveId> prices_;
+    bool canRaise_ = false;
 };
 
 }  // namespace DB

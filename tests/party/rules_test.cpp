@@ -2,6 +2,7 @@
 #include "artifact/ArtifactDB.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "party/FormationController.h"
 #include "party/FormationStatManager.h"
@@ -248,6 +249,28 @@ TEST_F(PartyRules, UnreportedKCoinPaysForAPassiveOnce)
     EXPECT_TRUE(raisePassive(kDrill));
     EXPECT_EQ(kcoin(), 3);
     EXPECT_EQ(server::owned(player(), server::KCoin), 3);
+}
+
+TEST_F(PartyRules, TheFirstKCoinsThatSufficeMarkTheParty)
+{
+    give("set_res,KCoin,0");
+    UIMenuStateController::getInstance()->setMenuState(SubMenu::PartyBuff, false);
+    auto* notices = UIMenuNoticeController::getInstance();
+    const auto isMarkedAfter = [&](int gain) {
+        notices->setNotice(MainMenu::Party, false);
+        purse().addUserRes(ItemId::KCoin, ItemCategory::KCoin, gain);
+        return notices->isNotice(MainMenu::Party);
+    };
+    const int price = passives().find(kDrill)->Upgrade->Quantity;
+    EXPECT_FALSE(isMarkedAfter(price - 1));
+    EXPECT_TRUE(isMarkedAfter(1));
+    EXPECT_FALSE(isMarkedAfter(1));
+
+    ASSERT_TRUE(purse().subUserRes(ItemId::KCoin, ItemCategory::KCoin, price));
+    EXPECT_TRUE(isMarkedAfter(price));
+    ASSERT_TRUE(purse().subUserRes(ItemId::KCoin, ItemCategory::KCoin, price));
+    UIMenuStateController::getInstance()->setMenuState(SubMenu::PartyBuff, true);
+    EXPECT_FALSE(isMarkedAfter(price));
 }
 
 TEST_F(PartyRules, ARefusedPassiveCostsNothingAndGainsNothing)

@@ -1,14 +1,12 @@
 #include "menu/bottom/UIBottomMenuList.h"
 
 #include "app/EventLogManager.h"
-#include "data/DataHelper.h"
 #include "hero/model/Heroes.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/bottom/UIBottomMenu.h"
 #include "modes/ModeType.h"
-#include "party/PartyPassiveDB.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
@@ -103,7 +101,6 @@ bool UIBottomMenuList::init()
     listen(MenuEvent::Close, [this](const Payload&) { closeMenu(); });
     listen(MenuEvent::ContentsReleased, [this](const Payload&) { explainLocks(); });
     explainLocks();
-    ui::repeatEvery(this, 1, [this] { markPartyBuffs(); });
     return true;
 }
 
@@ -160,15 +157,6 @@ void UIBottomMenuList::select(UIBottomMenu* chosen)
         else if (button->isSelected())
             button->onMenuState(UIMenuState::Usable);
     }
-}
-
-/// Once, when the K-Coins first suffice: who has looked need not buy.
-void UIBottomMenuList::markPartyBuffs()
-{
-    const bool canRaise =
-        UIMenuStateController::getInstance()->isMenuState(SubMenu::PartyBuff) && DB::table<DB::PartyPassiveDB>().canAffordNextLevel();
-    if (std::exchange(canRaiseBuffs_, canRaise) || !canRaise || buttonOf(MainMenu::Party)->isSelected()) return;
-    UIMenuNoticeController::getInstance()->setNotice(MainMenu::Party, true);
 }
 
 void UIBottomMenuList::enterBoss(bool inBoss)

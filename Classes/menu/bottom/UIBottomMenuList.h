@@ -26,9 +26,7 @@ private:
     UIBottomMenu* buttonOf(int menu) const;
     void open(UIBottomMenu* button, int target, const engine::Payload& data);
     void select(UIBottomMenu* chosen);
-    void markPartyBuffs();
 
     std::vector<UIBottomMenu*> buttons_;
     bool active_ = true;
-    bool canRaiseBuffs_ = false;
 };
