@@ -123,6 +123,14 @@ TEST_F(League, AnOpponentWithoutAPartyLosesAndARefusedStartGivesTheLobbyBack)
     walk("wait 1\ntap btn_action\nwait \"A win pays\" within 30");
 }
 
+TEST_F(League, TheBackKeyCallsAStartOffBeforeTheTicketIsSpent)
+{
+    startInLobby("1000");
+    walk(
+        "tap \"Find an opponent\"\ntap \"Fight!\"\nexpect starting\nback\nwait no BottomMenu\nwait 2\ntap btn_menu_league\nwait "
+        "\"Fight!\"\nexpect \"5/5\"");
+}
+
 TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
 {
     startInLobby("1000");

@@ -119,7 +119,7 @@ void BMContentBattleLeague::selectTab(PvPMenu tab)
 
 void BMContentBattleLeague::closeBack(bool back)
 {
-    if (!BottomMenuController::getInstance()->isShown() || main_->isStarting()) return;
+    if (!BottomMenuController::getInstance()->isShown()) return;
     tab_ == PvPMenu::Main ? BMContentInterface::closeBack(back) : selectTab(PvPMenu::Main);
 }
 
