@@ -3,6 +3,7 @@
 #include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "app/TimeEventComponent.h"
+#include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
 #include "engine/scene/Director.h"
@@ -15,8 +16,6 @@
 using engine::Director;
 
 namespace {
-
-constexpr int kStagePlay = 1;  // the play type of a stage session
 
 void enterStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }
 
@@ -41,10 +40,10 @@ void GameController::forceMoveStageScene()
     StageController::getInstance()->resetStageBoss();
 
     auto* prefs = PlayerPrefs::getInstance();
-    if (prefs->getForKey("local.save.stage.play.id", 0) == 0) return enterStage();
+    if (prefs->getForKey(PlayCounters::kStagePlayId, 0) == 0) return enterStage();
 
     const engine::ValueMap play = {
-        {"PlayType", kStagePlay}, {"PlayValue", prefs->getForKey("local.save.stage.count", 0)}, {"Clear", false}};
+        {"PlayType", int(PlayType::Stage)}, {"PlayValue", prefs->getForKey(PlayCounters::kStageCount, 0)}, {"Clear", false}};
     engine::Events::send(event::kShowLoading);
     PlayMode::endPlay(play, [](int) {
         enterStage();

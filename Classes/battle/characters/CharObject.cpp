@@ -11,6 +11,7 @@
 #include "battle/characters/CharPlay.h"
 #include "battle/characters/CharResultStat.h"
 #include "battle/characters/DropResObject.h"
+#include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
 #include "events/missions/Goals.h"
 #include "foundation/FindComponent.h"
@@ -39,15 +40,15 @@ constexpr int kHpBarOrder = 20;
 /// Where a kill waits for the end of the play, and what it counts for meanwhile.
 struct KillCount {
     CharType kind;
-    const char* counter;
+    std::string_view counter;
     std::optional<GoalType> goal;
 };
 constexpr KillCount kKillCounts[] = {
-    {CharType::NormalMob, "local.save.kill.normal.mob", GoalType::NormalKills},
-    {CharType::EliteMob, "local.save.kill.elite.mob", GoalType::EliteKills},
-    {CharType::BossMob, "local.save.kill.boss.mob", GoalType::BossKills},
-    {CharType::DungeonNormalMob, "local.save.dungeon.kill.normal.mob", {}},
-    {CharType::DungeonBossMob, "local.save.dungeon.kill.boss.mob", {}},
+    {CharType::NormalMob, PlayCounters::kStageKills.normal, GoalType::NormalKills},
+    {CharType::EliteMob, PlayCounters::kStageKills.elite, GoalType::EliteKills},
+    {CharType::BossMob, PlayCounters::kStageKills.boss, GoalType::BossKills},
+    {CharType::DungeonNormalMob, PlayCounters::kDungeonKills.normal, {}},
+    {CharType::DungeonBossMob, PlayCounters::kDungeonKills.boss, {}},
 };
 
 bool isOnStage() { return PlayMode::getModeType() == ModeType::Stage; }
@@ -222,13 +223,13 @@ void CharObject::dropItems()
     if (const FloatsInteger coins = std::exchange(kCoin_, 0); coins > 0) {
         UserResourceManager::getInstance()->addUserRes(ItemId::KCoin, ItemCategory::KCoin, coins);
         auto* prefs = PlayerPrefs::getInstance();
-        prefs->setForKey("local.save.kcoin", (FloatsInteger(prefs->getForKey("local.save.kcoin", "0")) + coins).toSimpleString());
+        prefs->setForKey(PlayCounters::kKCoin, (FloatsInteger(prefs->getForKey(PlayCounters::kKCoin, "0")) + coins).toSimpleString());
         reportGoalToMissions(GoalType::KCoinGained, coins.toInt());
         DropResObject::show(*this, ItemId::KCoin);
     }
     if (const int keys = std::exchange(dungeonKey_, 0); keys > 0) {
         UserResourceManager::getInstance()->addUserRes(ItemId::DungeonKey, ItemCategory::DungeonKey, keys);
-        raiseCounter("local.save.dungeonkey", keys);
+        raiseCounter(PlayCounters::kKeys, keys);
         reportGoalToMissions(GoalType::KeysGained, keys);
         DropResObject::show(*this, ItemId::DungeonKey);
     }

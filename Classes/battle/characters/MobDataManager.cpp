@@ -2,6 +2,7 @@
 
 #include "app/PlayerPrefs.h"
 #include "battle/characters/RenewMobDB.h"
+#include "battle/stage/PlayCounters.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
@@ -73,12 +74,12 @@ FloatsInteger MobDataManager::getTreasureDropGold(bool withBonus)
     return wagon ? wagon->production(kDropSeconds) * rateOf(CollectType::Gold, withBonus) / kFullRate * kDropFactor : 0;
 }
 
-int MobDataManager::getDropKey(bool withBonus) { return storedCount("local.save.dungeonkey", rateOf(CollectType::Key, withBonus)); }
+int MobDataManager::getDropKey(bool withBonus) { return storedCount(PlayCounters::kKeys, rateOf(CollectType::Key, withBonus)); }
 
 int MobDataManager::getDropRuby(bool withBonus) { return storedCount("local.save.ruby", rateOf(CollectType::Ruby, withBonus)); }
 
 FloatsInteger MobDataManager::getDropKCoin(bool withBonus)
 {
-    const FloatsInteger stored(PlayerPrefs::getInstance()->getForKey("local.save.kcoin", "0"));
+    const FloatsInteger stored(PlayerPrefs::getInstance()->getForKey(PlayCounters::kKCoin, "0"));
     return std::max(stored, FloatsInteger::ZERO) * rateOf(CollectType::KCoin, withBonus) / kFullRate;
 }

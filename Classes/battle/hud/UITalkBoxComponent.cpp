@@ -93,8 +93,9 @@ std::string UITalkBoxComponent::getTalkBoxString()
 
 void UITalkBoxComponent::setTalkBox()
 {
+    if (showing_ || !allowed_) return;
     if (GameController::getInstance()->isPlayHeld()) return setTalkBoxIn(kShortestPause);  // perhaps it explains something up there
-    const std::string line = allowed_ && !showing_ ? getTalkBoxString() : std::string();
+    const std::string line = getTalkBoxString();
     if (line.empty()) return;
     showing_ = true;
     setLine(line);

@@ -97,7 +97,6 @@ void StageController::increaseStage()
 
     const int zoneNumber = getHighZoneNum();
     if (zoneNumber == 49 || zoneNumber == 99) InAppReview::m_isShowReviewUI = true;
-    if (zoneNumber == -1) InAppReview::m_isShowReviewUI = false;
     clearWaveData();
     setWave(1);
     logZoneEntry(zoneNumber);

@@ -589,6 +589,16 @@ TEST_F(Fight, ABubbleStartedInThePauseIsNotHiddenByTheOldCycle)
     ASSERT_TRUE(shown("TalkLine"));
     EXPECT_NE(shown<Text>("TalkLine")->getString(), first);
 
+    {
+        PlayHold boss;
+        boss.take();
+        talk->start();
+    }
+    play(1);
+    EXPECT_TRUE(shown("TalkBox")) << "a bubble that is being read stays";
+    ASSERT_TRUE(playUntil([] { return !shown("TalkBox"); }));
+    EXPECT_TRUE(playUntil([] { return shown("TalkBox") != nullptr; }, 60)) << "and others follow it";
+
     talk->stop();
     PlayerPrefs::getInstance()->setForKey("show.wisp.tip", false);
     talk->start();
