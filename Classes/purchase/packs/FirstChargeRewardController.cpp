@@ -58,6 +58,7 @@ void FirstChargeRewardController::onUnlockInfoReply(const json::Value& data)
         unlockInfos_.push_back({json::getInt(pack, "Id"), json::getInt(pack, "Type"), json::getInt(pack, "RewardState"),
                                 json::getInt64(pack, "ActivateTimestamp")});
     }
+    openDays_ = countOpenDays();
     Events::send(kChangedEvent);
     if (isClaimedAllFirstChargeRewards()) offers::removeButton(SideMenu::FirstCharge);
     if (isClaimedAllSuperValueRewards()) offers::removeButton(SideMenu::ValuePack);
@@ -120,10 +121,14 @@ void FirstChargeRewardController::checkNotice() const
     UIMenuNoticeController::getInstance()->setNotice(int(SideMenu::ValuePack), isNeedNotice(kValuePacks));
 }
 
+std::int64_t FirstChargeRewardController::countOpenDays() const
+{
+    return std::ranges::count_if(rewards_, [this](const DayReward& day) { return getRewardIsUnlockByTypeAndDay(day.Type, day.Day); });
+}
+
 void FirstChargeRewardController::checkDays()
 {
-    std::int64_t open = 0;
-    for (const DayReward& day : rewards_) open += getRewardIsUnlockByTypeAndDay(day.Type, day.Day);
+    const std::int64_t open = countOpenDays();
     if (std::exchange(openDays_, open) == open) return;
     Events::send(kChangedEvent);
     checkNotice();

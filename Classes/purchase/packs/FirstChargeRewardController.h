@@ -58,6 +58,7 @@ private:
     bool isClaimedAll(std::span<const LoginPack> packs) const;
     bool isNeedNotice(std::span<const LoginPack> packs) const;
     void onUnlockInfoReply(const engine::json::Value& data);
+    std::int64_t countOpenDays() const;
 
     std::vector<DayReward> rewards_;
     std::vector<UnlockInfo> unlockInfos_;
