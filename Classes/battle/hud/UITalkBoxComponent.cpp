@@ -23,7 +23,7 @@ const ComponentClass<UITalkBoxComponent> componentClass("UITalkBoxComponent");
 
 constexpr int kOrder = 6000;
 constexpr float kWidth = 390;
-constexpr Vec2 kFromMiddle{40, 306};  // clear of the damage panel, the fever bar and the side buttons
+constexpr Vec2 kFromMiddle{40, 298};  // clear of the damage panel, the fever bar and the side buttons
 constexpr Color kInk{70, 42, 22};
 constexpr float kFaceWidth = 82;
 constexpr Size kWindow{kWidth - kFaceWidth - 12, 88};

@@ -21,6 +21,7 @@ constexpr Vec2 kIconShift{-35, 0};
 constexpr Size kIcon{68, 68};
 constexpr float kStackBottom = 345;  // above the smithy
 constexpr float kStackGap = 5;
+constexpr float kAboveRewards = 0.7f;  // of the height, for the toast that comes with them
 
 }  // namespace
 
@@ -116,7 +117,7 @@ void UIContentNoticeComponent::claimReward(int zone)
     const auto answered = [self = Weak<UIContentNoticeComponent>(this), zone](const ServerAnswer& answer) {
         PopupRewardItem* popup = nullptr;
         if (answer == 0) {
-            SimpleNotification::showNoti(text("data_0022_08", zone));
+            SimpleNotification::showNotiPosY(text("data_0022_08", zone), kAboveRewards);
             popup = PopupCreator::createRewardPopup(answer.rewards.take(), true);
             StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
         }

@@ -35,7 +35,7 @@ void TutorialAnimation::createButton()
     nextButton_ = ui::addBox(this, getContentSize(), {.order = UIOrder::Topmost - 1, .name = "btn_story_next"});
     nextButton_->setVisible(false);
     ui::onTap(nextButton_, [this] { tapped(); }, {.sound = ui::Sound::None});
-    icon_ = ui::addPicture(nextButton_, kFinger, {.at = ui::atShare(UIPoint::BottomRight, {-0.02f, 0.02f})});
+    icon_ = ui::addPicture(nextButton_, kFinger, {.at = ui::atShare({0.95f, 0.285f}, {1, 0})});  // on the plate with the words
     icon_->setVisible(m_playKind == Tutorial);
     createSkipButton()->setVisible(enabledSkip_);
 }
