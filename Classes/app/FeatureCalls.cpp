@@ -7,6 +7,7 @@
 #include "events/rewards/OffRewardManager.h"
 #include "hero/model/HeroDB.h"
 #include "menu/BottomMenuController.h"
+#include "party/screen/BMPartyTop.h"
 #include "purchase/IAPController.h"
 #include "scenes/download/CDNObject.h"
 #include "shop/data/ItemBuyManager.h"
@@ -31,7 +32,11 @@ void welcomeBack()
     ui::request(nullptr, GameServer::V2Type::UserMessageList, {{"PageNo", 1}});
 }
 
-void reportSpending() { DB::table<DB::HeroDB>().reportLevels(); }
+void reportChanges()
+{
+    DB::table<DB::HeroDB>().reportLevels();
+    if (auto* party = BMPartyTop::find()) party->reportParty();
+}
 
 bool isSignedOut() { return AuthController::getInstance()->getAuthType() == AuthController::SignedOut; }
 std::string accountId() { return AuthController::getInstance()->getSDKUid(); }

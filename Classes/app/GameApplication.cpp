@@ -95,7 +95,7 @@ bool GameApplication::onLaunch()
 void GameApplication::onBackground()
 {
     // The system may end the game now. A change that overtakes another is better than a lost one.
-    features::reportSpending();
+    features::reportChanges();
     RequestOrder::getInstance()->sendAll();
     Director::stopFrames();
     AudioManager::getInstance()->pause();

@@ -62,7 +62,7 @@ void ServerRequest::complete(const HttpAnswer& answer)
     FailedRequests::getInstance()->answered(this);
     // Before it is heard: what is asked for by those who hear the answer can't wait for it.
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
-    if (isSnapshot()) features::reportSpending();
+    if (isSnapshot()) features::reportChanges();
     if (isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange())) return requestData(parameters_);
     handleAnswer(answer);
 }

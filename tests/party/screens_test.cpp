@@ -1,6 +1,8 @@
 #include "artifact/ArtifactDB.h"
 #include "battle/characters/CharObject.h"
 #include "data/DataHelper.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Input.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "menu/BottomMenuController.h"
@@ -123,6 +125,23 @@ TEST_F(PartyScreens, AnEditOutlastsAFullSyncAndARestartWithTheScreenOpen)
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_EQ(fighters(), placed);
     EXPECT_TRUE(hasOwnedEffect());
+}
+
+TEST_F(PartyScreens, AnEditIsNotLostWithAGameThatEndsInTheBackground)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap btn_menu_party\ntap btn_position_8\ntap hero_10100403"));
+    const auto placeOf = [this](int heroId, const char* place) { return stored().get("Heroes").get(heroId).numberAt(place); };
+    ASSERT_EQ(placeOf(kWren, "PositionId"), 8);
+    Input::background();
+    frames();
+    EXPECT_EQ(HttpClient::pending(), 2) << "fighters and supporters";
+
+    Input::foreground();
+    EXPECT_TRUE(playUntil([&] { return placeOf(kLumi, "PositionId") == 8; }));
+    EXPECT_EQ(placeOf(kWren, "PositionId"), 0);
+    ASSERT_TRUE(walk("dismiss\ntap btn_position_8\ntap hero_10100303\ntap btn_menu_close\nexpect agreed"));
+    EXPECT_EQ(placeOf(kWren, "PositionId"), 8);
 }
 
 TEST_F(PartyScreens, AGroupAndAnArtifactCanBeReadAbout)

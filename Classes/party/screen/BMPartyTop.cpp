@@ -92,7 +92,7 @@ void BMPartyTop::createFormation()
         if (screen_) screen_->reloadUI(&tab);
     });
     fighters_->setData(ModeType::Stage);
-    fightersAtOpening_ = fighters_->getFormatinoMap();
+    reportedFighters_ = fighters_->getFormatinoMap();
 }
 
 void BMPartyTop::createSupport()
@@ -101,7 +101,7 @@ void BMPartyTop::createSupport()
     supporters_->setVisible(false);
     supporters_->getEditor()->setFormationUpdateDelegate(this);
     supporters_->getEditor()->setData(ModeType::Stage);
-    supportersAtOpening_ = supporters_->getEditor()->getFormatinoMap();
+    reportedSupporters_ = supporters_->getEditor()->getFormatinoMap();
 
     auto* button = ui::add(part("bg_icon"), CustomUI::create());
     button->setName("btn_support");
@@ -136,11 +136,16 @@ void BMPartyTop::onExit()
     showsPowerChanges_ = false;
     PopupHeroList::close();
     UICharBattlePower::dismiss();
+    reportParty();
+}
 
+void BMPartyTop::reportParty()
+{
+    const auto fighters = std::exchange(reportedFighters_, fighters_->getFormatinoMap());
+    const auto supporters = std::exchange(reportedSupporters_, supporters_->getEditor()->getFormatinoMap());
     auto* formations = FormationController::getInstance();
-    formations->sendServerSaveFormation(FormationType::Battle, fightersAtOpening_,
-                                        [] { StageController::getInstance()->setReloadAll(true); });
-    formations->sendServerSaveFormation(FormationType::Support, supportersAtOpening_);
+    formations->sendServerSaveFormation(FormationType::Battle, fighters, [] { StageController::getInstance()->setReloadAll(true); });
+    formations->sendServerSaveFormation(FormationType::Support, supporters);
 }
 
 // ---- Editing

@@ -18,7 +18,7 @@ private:
     ContainerSupport* editor_ = nullptr;
 };
 
-/// The upper part of the party screen: the stage's fighters and supporters. What has changed goes to the server when it leaves.
+/// The upper part of the party screen: the stage's fighters and supporters.
 class BMPartyTop : public engine::Node, public FormationUpdateDelegate, public SlideDelegate, private ui::Parts {
 public:
     static BMPartyTop* find();  ///< null unless the party screen is open
@@ -30,6 +30,7 @@ public:
     void udpateFormation(FormationType type, int heroId) override;
     void slide(SlideType type) override;
     void updateFormationStat();
+    void reportParty();  ///< what has changed goes to the server, at the latest when this leaves
 
     /// Off, changes of the battle power gather until actionBattlePower() shows them as one.
     void setEnabledActionBattlePower(bool enabled);
@@ -45,8 +46,8 @@ private:
     void showPartyStatUI();
 
     engine::Weak<BMContentDelegate> screen_;
-    FormationController::Lineup fightersAtOpening_;
-    FormationController::Lineup supportersAtOpening_;
+    FormationController::Lineup reportedFighters_;  // as the server knows them
+    FormationController::Lineup reportedSupporters_;
     FloatsInteger baseline_;
     bool showsPowerChanges_ = false;
 
