@@ -77,8 +77,6 @@ void Scenery::addBackdrop(Node* parent)
 
 void Scenery::addLandscape(Node* parent) { addValley(parent); }
 
-void Scenery::addHeroes(Node* parent) { addFigures(addValley(parent)); }
-
 void Scenery::addTitle(Node* parent)
 {
     auto* valley = addValley(parent);

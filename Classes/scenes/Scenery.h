@@ -9,7 +9,6 @@ namespace Scenery {
 
 void addBackdrop(engine::Node* parent);   ///< dark leather
 void addLandscape(engine::Node* parent);  ///< the valley at dawn
-void addHeroes(engine::Node* parent);     ///< the valley, with the heroes and their foes in it
-void addTitle(engine::Node* parent);      ///< the same under the game's name
+void addTitle(engine::Node* parent);      ///< the valley, with the heroes and their foes under the game's name
 
 }  // namespace Scenery

@@ -72,6 +72,8 @@ bool ask(Finger& finger, TouchListener* listener)
 
 }  // namespace
 
+bool Touch::isAnyDown() { return !touches().fingers.empty(); }
+
 void TouchDispatcher::began(int id, Vec2 point)
 {
     cancel(id);

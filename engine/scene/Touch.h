@@ -20,6 +20,7 @@ public:
 
     /// Goes over the listeners of nodes that a new touch would meet there, topmost first; false ends the visit.
     static void visit(Vec2 point, const Callback<bool(TouchListener&)>& visitor);
+    static bool isAnyDown();  ///< a finger is on the screen
 
 private:
     friend class TouchDispatcher;

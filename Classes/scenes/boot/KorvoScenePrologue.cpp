@@ -31,7 +31,7 @@ bool KorvoScenePrologue::isDue()
 
 void KorvoScenePrologue::startScene()
 {
-    then([] { Scenery::addHeroes(UIController::getInstance()->getGameUI()); });
+    then([] { Scenery::addLandscape(UIController::getInstance()->getGameUI()); });
     then([this] { FindComponent::find(this, "KorvoScreenFrameComponent"); });
     thenShowCartoon(kIntro);
     thenShowCartoon(kHeroScene);

@@ -1,6 +1,7 @@
 #include "ui/popups/PopupQueue.h"
 
 #include "app/Reset.h"
+#include "engine/scene/Touch.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -28,8 +29,9 @@ void PopupQueue::update(float seconds)
 {
     if (waiting_.empty()) return;
     const auto* root = UIController::getInstance();
-    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");  // it wants to be read too
-    bareSeconds_ = root->isStageBare() && isTitleGone ? bareSeconds_ + seconds : 0;
+    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");                              // it wants to be read too
+    const bool isBare = root->isStageBare() && isTitleGone && !engine::Touch::isAnyDown();  // a lifting finger may open something
+    bareSeconds_ = isBare ? bareSeconds_ + seconds : 0;
     if (bareSeconds_ < kPause) return;
 
     bareSeconds_ = 0;
