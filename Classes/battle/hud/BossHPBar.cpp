@@ -46,7 +46,7 @@ bool BossHPBar::init()
     shield_->setVisible(false);
 
     counter_ = ui::addText(this, "", {.size = 28, .at = ui::atShare(UIPoint::Center, {0.4f, 0}), .order = 3, .name = "lbl_lines"});
-    damage_ = ui::addText(this, "", {.size = 34, .at = ui::at(UIPoint::BottomLeft, {0, -76}), .order = 4, .name = "lbl_damage"});
+    damage_ = ui::addText(this, "", {.size = 34, .at = ui::at(UIPoint::BottomLeft, {0, -80}), .order = 4, .name = "lbl_damage"});
     heal_ = ui::addText(this, "", {.size = 34, .at = ui::atShare(UIPoint::BottomRight, {0, 1}), .order = 4, .name = "lbl_heal"});
     updateHpBarColor();
     return true;

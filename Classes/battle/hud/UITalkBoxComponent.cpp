@@ -31,16 +31,14 @@ constexpr float kAboveTail = 8;
 constexpr float kReadingSeconds = 3;
 constexpr float kScrollSpeed = 100;  // points a second
 constexpr int kShortestPause = 5;
-constexpr int kFirstZoneLines = 0;
+constexpr int kBeginnersLines = 0;
+constexpr int kBeginnersZones = 2;  // the other lines speak of the wagon, which comes next
 
 }  // namespace
 
 void UITalkBoxComponent::onAdd()
 {
     UIComponentBase::onAdd();
-    const bool isFirstZone = StageController::getInstance()->getPlayZoneNum() == 1;
-    const int playType = isFirstZone ? kFirstZoneLines : int(PlayMode::getPlayTypeByModeType(PlayMode::getModeType()));
-    if (const auto* lines = DB::table<DB::TalkBoxDB>().find(playType)) lines_ = *lines;
     createUI();
     complete();
 }
@@ -83,6 +81,9 @@ void UITalkBoxComponent::setVisible(bool allowed)
 // Never the same line twice in a row.
 std::string UITalkBoxComponent::getTalkBoxString()
 {
+    const bool isBeginner = StageController::getInstance()->getHighZoneNum() <= kBeginnersZones;
+    const int playType = isBeginner ? kBeginnersLines : int(PlayMode::getPlayTypeByModeType(PlayMode::getModeType()));
+    if (const auto* lines = DB::table<DB::TalkBoxDB>().find(playType)) lines_ = *lines;
     if (lines_.TextLimit < 1) return {};
     const int drawn = sharedRandom().integer(1, lines_.TextLimit);
     lastLine_ = drawn == lastLine_ ? drawn % lines_.TextLimit + 1 : drawn;

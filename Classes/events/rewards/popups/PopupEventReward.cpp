@@ -82,8 +82,10 @@ void PopupEventReward::setData(const Payload& event)
     for (auto reward = event_->rewardList.rbegin(); reward != event_->rewardList.rend(); ++reward) {
         ui::add(list_, SlotEventReward::create())->setData(**reward);
     }
+    const bool isEarned = event_->Zone < StageController::getInstance()->getHighZoneNum();
+    collectButton_->setTouchEnabled(!event_->isComplete && isEarned);
+    if (isEarned) return;
     ui::addText(getBox(), text("ui_0135_05", event_->Zone), {.size = 24, .at = ui::at(UIPoint::OnBottom, {0, 62}), .name = "lbinfo"});
-    collectButton_->setTouchEnabled(!event_->isComplete && event_->Zone < StageController::getInstance()->getHighZoneNum());
 }
 
 /// The rewards are shown also when this popup has gone meanwhile.

@@ -28,7 +28,7 @@ constexpr float kPlateY = 458;
 /// The summon shop: one box with its ways to draw, its bonus bar and, for a pick-up, the featured hero. Its data is the BoxData.
 class PopupShopCard : public PopupInterface {
 public:
-    PopupShopCard() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 1}) {}
+    PopupShopCard() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_basic.plist"}, .dimming = 1, .backgroundCloses = false}) {}
 
 private:
     void createUI() override
