@@ -274,7 +274,8 @@ TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
     changeScene(Scenes::Restart);
     ASSERT_TRUE(reach(Scenes::Splash));
     ASSERT_TRUE(reach(Scenes::Stage));
-    walk("dismiss");
+    walk("dismiss\ntap btn_side_first_charge\ntap \"Day 3\"\nwait 61");
+    walk("tap btn/\"Claim\"\nexpect \"There is no reward to collect now.\"\ndismiss");  // the day that was chosen stays chosen
 
     const auto& packs = *FirstChargeRewardController::getInstance();
     for (const int day : {1, 2}) {
