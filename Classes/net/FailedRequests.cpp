@@ -20,6 +20,11 @@ KorvoNetworkErrorComponent* panel(bool findOnly)
     return FindComponent::find<KorvoNetworkErrorComponent>(Director::getScene(), "KorvoNetworkErrorComponent", findOnly);
 }
 
+void sendFirst()
+{
+    if (auto* next = FailedRequests::getInstance()->first()) Events::send(event::kRetryRequest, next);
+}
+
 const ResetAtRestart reset(Reset::Connection, [] { FailedRequests::getInstance()->reset(); });
 
 }  // namespace
@@ -45,7 +50,7 @@ void FailedRequests::tryAgain()
     isTryingAgain_ = true;
     showPanel();
     after(kPause, [this, resets = resets_] {
-        if (resets == resets_ && first()) Events::send(event::kRetryRequest, first());
+        if (resets == resets_) sendFirst();
     });
 }
 
@@ -62,6 +67,7 @@ void FailedRequests::add(ServerRequest* request)
 void FailedRequests::answered(ServerRequest* request)
 {
     const auto removed = std::erase_if(records_, [&](const auto& record) { return record->request == request; });
+    if (removed && isTryingAgain_ && first()) return sendFirst();  // one press is for all that wait
     if (removed) isTryingAgain_ = false;
     if (!records_.empty()) return showPanel();
     if (removed) Events::send(event::kLoadingSeen);  // what had to wait for it may still be under way

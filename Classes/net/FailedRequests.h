@@ -24,7 +24,7 @@ public:
     void add(ServerRequest* request);       ///< raises the network-error panel
     void answered(ServerRequest* request);  ///< the server can be reached again; the panel goes when nothing waits
     RetryRecord* first() const;             ///< what to retry next; null when nothing waits
-    void tryAgain();                        ///< the panel's button: sends the first again, after a moment and in whatever scene that is
+    void tryAgain();                        ///< the panel's button: sends them again one by one, after a moment and in any scene
     void showPanel();                       ///< for a new scene: raises the panel again when something waits
     void reset();                           ///< at a restart: forgets them all and those under way; nobody is called back
     int getResets() const { return resets_; }

@@ -119,6 +119,23 @@ TEST_F(ConnectionTest, SeveralFailuresAreRetriedInTheirOrderAndARestartForgetsTh
     EXPECT_EQ(heard, Codes({0, 0}));
 }
 
+TEST_F(ConnectionTest, OnePressOfTryAgainIsEnoughForAllThatHaveFailed)
+{
+    signIn();
+    server().fail({.path = "", .times = 3, .status = 0});
+    for (const auto type : {V2Type::SyncGoodsRes, V2Type::SyncTicketRes, V2Type::SyncRelicRes}) send(type);
+    EXPECT_EQ(heard, Codes());
+
+    server().fail({.path = "ItemTickets", .status = 0});
+    FailedRequests::getInstance()->tryAgain();
+    play(3);
+    EXPECT_EQ(heard, Codes({0})) << "it ends where the line breaks again";
+    FailedRequests::getInstance()->tryAgain();
+    play(3);
+    EXPECT_EQ(heard, Codes({0, 0, 0}));
+    EXPECT_FALSE(FailedRequests::getInstance()->first());
+}
+
 TEST_F(ConnectionTest, WhatFailsOnlyAfterARestartIsNotOfferedToTheNextPlayer)
 {
     signIn();
