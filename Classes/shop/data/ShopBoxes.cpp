@@ -89,7 +89,7 @@ void ShopDB::addBoxOperations()
     add<Op::GetData>("GetBoxTicketData", &ShopDB::getBoxTicketData, "BoxType");
     add<Op::GetList>("GetRewardBoxItemLlist", &ShopDB::getRewardBoxItemList);
     addSyncEach("SyncBoxList", &ShopDB::syncBox);
-    addSyncEach("SyncUserBoxList", &ShopDB::syncUserBox);
+    add<Op::Sync>("SyncUserBoxList", &ShopDB::syncCounts<&ShopDB::syncUserBox>);
     add<Op::Sync>("SyncBuyBox", &ShopDB::syncBuyBox);
     for (const char* name : {"SyncBuyBoxItemList", "SyncUserBuyBoxHero", "SyncPickUpBuy"}) add<Op::Sync>(name, &ShopDB::syncBuyBoxItemList);
     add<Op::Sync>("DB::Query::Shop::SyncBuyMileageItemList", &ShopDB::syncBuyMileageItemList);

@@ -108,28 +108,30 @@ bool ShopDB::pay(const Price& price)
 
 void ShopDB::count(Product& product)
 {
-    const auto add = [this, &product](int purchases) {
-        if (product.BuyType == BuyType::Special) return setBuyCount(static_cast<Special&>(product), product.BuyCount + purchases);
-        if (product.BuyType == BuyType::Box) {
-            const auto& draw = static_cast<Draw&>(product);
-            boxes_.find(draw.BoxId)->BuyCount += purchases * draw.BuyQuantity;
-        } else {
-            product.BuyCount += purchases;
-        }
-    };
-    add(1);
-    uncount_ = [add] { add(-1); };
+    counted_ = &product;
+    addCount(product, 1);
+}
+
+void ShopDB::addCount(Product& product, int purchases)
+{
+    if (product.BuyType == BuyType::Special) return setBuyCount(static_cast<Special&>(product), product.BuyCount + purchases);
+    if (product.BuyType == BuyType::Box) {
+        const auto& draw = static_cast<Draw&>(product);
+        boxes_.find(draw.BoxId)->BuyCount += purchases * draw.BuyQuantity;
+    } else {
+        product.BuyCount += purchases;
+    }
 }
 
 void ShopDB::keepBooking()
 {
     payment_.keep();
-    uncount_ = {};
+    counted_ = nullptr;
 }
 
 void ShopDB::undoBooking(bool refund)
 {
-    uncount_();
+    if (counted_) addCount(*counted_, -1);
     if (refund) payment_.giveBack();
     keepBooking();
 }

@@ -123,6 +123,16 @@ private:
     bool bookDraw(int id, int priceCategory);
     bool pay(const Price& price);
     void count(Product& product);
+    void addCount(Product& product, int purchases);
+
+    /// What the server tells of the player's purchases doesn't hold the one under way.
+    template <auto SyncCount>
+    void syncCounts(const engine::json::Value& list)
+    {
+        if (counted_) addCount(*counted_, -1);
+        for (const auto& record : engine::json::items(list)) (this->*SyncCount)(record);
+        if (counted_) addCount(*counted_, 1);
+    }
 
     Rows<Normal> normals_;
     Rows<Special> specials_;
@@ -143,7 +153,7 @@ private:
 
     engine::ValueMap resultMap_;
     Payment payment_;
-    engine::Callback<void()> uncount_;
+    Product* counted_ = nullptr;  ///< of the purchase under way, if it has a count
 };
 
 }  // namespace DB

@@ -108,8 +108,8 @@ void ShopDB::addListOperations()
     addSyncEach("SyncNormalList", &ShopDB::syncNormal);
     addSyncEach("SyncSpecialList", &ShopDB::syncSpecial);
     addSyncEach("SyncStoneHeroList", &ShopDB::syncStoneHero);
-    addSyncEach("SyncUserSpecialList", &ShopDB::syncUserSpecial);
-    addSyncEach("SyncUserStoneHeroList", &ShopDB::syncUserStoneHero);
+    add<Op::Sync>("SyncUserSpecialList", &ShopDB::syncCounts<&ShopDB::syncUserSpecial>);
+    add<Op::Sync>("SyncUserStoneHeroList", &ShopDB::syncCounts<&ShopDB::syncUserStoneHero>);
     add<Op::GetData>("ShopSyncProductData", &ShopDB::syncProductData);
     add<Op::CallbackData>("ShopReloadList", &ShopDB::reloadShopList);
 }

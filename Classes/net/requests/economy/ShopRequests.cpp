@@ -59,8 +59,6 @@ public:
         setPath(Get, list_->path);
     }
 
-    bool isSnapshot() const override { return list_->path.starts_with("api/User/"); }  ///< a purchase counts ahead of its answer
-
 protected:
     int onParseResponseObject(const json::Value& object) override { return list_->checksObject ? checkObject(object) : 0; }
     int onParseResponseList(const json::Value& list) override { return syncShop(list_->operation, list); }
