@@ -99,7 +99,7 @@ void PopupDropInfo::setStageDropInfo()
     ui::addText(getBox(), text("ui_0051_02"),
                 {.size = 24,
                  .area = {kBoxWidth * 0.92f, 100},
-                 .align = AlignX::Left,
+                 .align = AlignX::Center,
                  .alignY = AlignY::Center,
                  .at = ui::atShare({0.5f, 0}, {0.5f, 1})});
 }

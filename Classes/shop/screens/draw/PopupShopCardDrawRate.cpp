@@ -49,7 +49,9 @@ private:
         ui::addText(
             getBox(), text("ui_0133_01"),
             {.size = 24, .area = {520, 76}, .align = AlignX::Center, .alignY = AlignY::Center, .at = ui::at(UIPoint::TopCenter, {0, -82})});
-        ui::addText(getBox(), text("ui_0133_03"), {.size = 20, .area = {540, 0}, .at = ui::at({20, -5}, {0, 1})});
+        ui::addText(
+            getBox(), text("ui_0133_03"),
+            {.size = 20, .area = {540, 0}, .align = AlignX::Center, .at = ui::at({getBox()->getContentSize().width / 2, -5}, {0.5f, 1})});
         auto* frame = ui::addPicture(getBox(), "res/dev/ui/menu/basic/img/img_bg_textbox_01.png",
                                      {.size = kFrame, .border = 13, .at = ui::at(UIPoint::BottomCenter, {0, 30})});
         list_ = ui::addList(frame, {kRow.width, kFrame.height - 20}, {.gap = 6, .name = "list"});
