@@ -36,7 +36,7 @@ void UISkillCutComponent::createUI()
     cut_->setName("SkillCut");
     cut_->setAnchorPoint({0, 0});
     cut_->setVisible(false);
-    UIController::getInstance()->addMenuUI(cut_, UIOrder::Stage - 1);  // under all buttons and menus
+    UIController::getInstance()->addGameUI(cut_, UIOrder::Stage - 1);  // over the fighters, under the damage panel
 }
 
 void UISkillCutComponent::show(std::string_view picture)
@@ -44,7 +44,7 @@ void UISkillCutComponent::show(std::string_view picture)
     if (picture.empty() || cut_->hasActions()) return;
     cut_->setPicture(getAtlas()->addSpriteCache(getAtlas()->getLocalItemSprite(picture)));
 
-    const Vec2 rest{kRestX, UIController::getInstance()->getMenuUISize().height * kRestHeight};
+    const Vec2 rest{kRestX, UIController::getInstance()->getGameUISize().height * kRestHeight};
     cut_->setPosition(rest.x - cut_->getContentSize().width, rest.y);
     cut_->setOpacity(255);
     cut_->setVisible(true);
