@@ -89,7 +89,9 @@ void RewardItemSlot::showKind(int category, int itemId)
         if (const auto* skin = items->getSkinDataBySkinID(itemId)) grade = skin->Grade;
     }
     // On the frame's edge, below a portrait's chin.
-    if (grade != 0) showStars(grade, 0.65f, -4);
+    if (grade == 0) return;
+    showStars(grade, 0.65f, -4);
+    if (getText() && getText()->getString() == "1") setText("");  // it would lie on them
 }
 
 void RewardItemSlot::actionRewardItemSlot()

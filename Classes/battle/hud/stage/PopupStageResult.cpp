@@ -96,8 +96,8 @@ void PopupStageResult::playAction()
     const auto* reward = stage().getStageData(zone->ZoneNum) ? zone->reward : nullptr;
     slot_->setVisible(reward);
     if (!reward) return;
-    const std::string quantity = RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)});
-    slot_->setData(reward->ItemCategory, reward->RewardItemId, reward->ItemCategory == ItemCategory::Hero ? "" : quantity);
+    slot_->setData(reward->ItemCategory, reward->RewardItemId,
+                   RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)}));
 }
 
 void PopupStageResult::playButtonAction()
