@@ -37,7 +37,7 @@ bool buyAndClaim(Person& me, std::string_view button)
 {
     if (!me.tap(button, 1.5) || !me.isGranted(kBuy)) return false;
     me.wait(1.5);
-    return me.tap(format("%s/\"Claim\"", button), 2) && me.isGranted("/11002");
+    return me.tap(format("%s/\"Collect\"", button), 2) && me.isGranted("/11002");
 }
 
 bool buyFirstPack(Person& me) { return buyAndClaim(me, "btn"); }

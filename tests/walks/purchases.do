@@ -16,11 +16,11 @@ tap btn
 wait PopupRewardItem
 wait 1.5
 back
-tap "Claim"
+tap "Collect"
 wait PopupRewardItem
 wait 1
 back
-wait "Claimed"
+wait "Collected"
 shot first_charge_claimed.png
 tap tab_2
 wait 0.3
@@ -30,7 +30,7 @@ expect agreed
 
 tap btn_side_value_pack
 tap btn_1
-tap btn_1/"Claim"
+tap btn_1/"Collect"
 wait PopupRewardItem
 wait 1
 back
@@ -43,7 +43,7 @@ tap btn_buy
 wait PopupRewardItem
 wait 1.5
 back
-wait "Claimed"
+wait "Collected"
 shot chain.png
 dismiss
 
