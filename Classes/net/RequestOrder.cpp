@@ -43,7 +43,8 @@ bool RequestOrder::hasChange() const
 
 void RequestOrder::clear()
 {
-    const auto forgotten = std::exchange(places_, {});  // those who waited for them may ask anew when they go
+    // Who waits is let go now, and may ask anew: a late answer would find the next login.
+    for (const Place& place : std::exchange(places_, {})) place.request->setResponseCallback({});
 }
 
 void RequestOrder::sendNext()

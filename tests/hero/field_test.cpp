@@ -7,6 +7,7 @@
 #include "hero/model/SkillDB.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
+#include "net/V2ErlHttp.h"
 #include "tests/PlayerTest.h"
 
 namespace {
@@ -42,6 +43,22 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     EXPECT_GT(growthOf(STAT::SkillDamage, [] { heroes().heroLevelUp(kIsolde, 100); }), 1);
     EXPECT_LT(growthOf(STAT::Attack, [] { heroes().heroRefundLevel(kAldric); }), 0.1);
     walk("dismiss\nexpect agreed");
+}
+
+TEST_F(HeroOnTheField, KeepsLevelsWhoseAnswerComesAfterARestart)
+{
+    startAs("mid");
+    server().fail({.path = "LevelUp", .delay = 2});
+    KorvoHeroClassManager::getInstance()->heroLevelUp(kAldric, 10);
+    play(0.5);
+    changeScene(Scenes::Restart);
+    play(1);
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(heroes().getHeroData(kAldric)->Lv, 300);
+    play(5);
+    GameServer::Cmd10Send::send10012(std::array{10038}, [](int) {});
+    play(1);
+    EXPECT_EQ(heroes().getHeroData(kAldric)->Lv, 300);
 }
 
 TEST_F(HeroOnTheField, LosesItsGradeUpMarkWhenASkillTakesTheLevelStones)
