@@ -6,6 +6,7 @@
 #include "data/DataHelper.h"
 #include "events/rewards/OffRewardManager.h"
 #include "hero/model/HeroDB.h"
+#include "league/core/PvPController.h"
 #include "menu/BottomMenuController.h"
 #include "party/screen/BMPartyTop.h"
 #include "purchase/IAPController.h"
@@ -37,6 +38,8 @@ void reportChanges()
     DB::table<DB::HeroDB>().reportLevels();
     if (auto* party = BMPartyTop::find()) party->reportParty();
 }
+
+void reportLeagueParties() { PvPController::getInstance()->reportParties(); }
 
 bool isSignedOut() { return AuthController::getInstance()->getAuthType() == AuthController::SignedOut; }
 std::string accountId() { return AuthController::getInstance()->getSDKUid(); }

@@ -10,7 +10,8 @@ void undoBrokenDownload();
 void startPurchases();
 void welcomeBack();  ///< from the background: the offline reward, and what a coupon gave
 
-void reportChanges();  ///< levels that were bought a moment ago, and a party that is being edited: the server hears of them at once
+void reportChanges();        ///< levels that were bought a moment ago, and a party that is being edited: the server hears of them at once
+void reportLeagueParties();  ///< the same for the league's
 
 // The account.
 bool isSignedOut();

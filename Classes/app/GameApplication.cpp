@@ -96,6 +96,7 @@ void GameApplication::onBackground()
 {
     // The system may end the game now. A change that overtakes another is better than a lost one.
     features::reportChanges();
+    features::reportLeagueParties();
     RequestOrder::getInstance()->sendAll();
     Director::stopFrames();
     AudioManager::getInstance()->pause();

@@ -4,6 +4,8 @@
 #include "app/power_save/EcoModeController.h"
 #include "battle/characters/CharObject.h"
 #include "battle/stage/BattleController.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Input.h"
 #include "foundation/KorvoObjectController.h"
 #include "league/core/PvPController.h"
 #include "tests/PlayerTest.h"
@@ -233,6 +235,18 @@ TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)
     EXPECT_EQ(storedFront(PartyType::Attack), kDorn);
     EXPECT_EQ(league().getFormationList(FormationType::Battle, PartyType::Attack).at(2), kDorn);
     EXPECT_EQ(league().getFormationList(FormationType::Support, PartyType::Attack).at(1), 10100403);
+}
+
+TEST_F(League, AnEditIsNotLostWithAGameThatEndsInTheBackground)
+{
+    startInLobby("1000");
+    walk("tap btn_party\ntap btn_position_2\ntap btn_hero_10100305");
+    EXPECT_EQ(storedFront(PartyType::Attack), kBram);
+    Input::background();
+    frames();
+    EXPECT_EQ(HttpClient::pending(), 1);
+    Input::foreground();
+    EXPECT_TRUE(playUntil([this] { return storedFront(PartyType::Attack) == kDorn; }));
 }
 
 TEST_F(League, TheRankingGrowsPageByPageToItsEnd)

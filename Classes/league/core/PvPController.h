@@ -67,6 +67,7 @@ public:
     bool isFormationSaved(PartyType party) const;  ///< the server has these places, supporters and formation group
     void saveServerFormationList(PartyType party, Done done);
     void updateServerFormationList(PartyType party, Done done);  ///< when the server's copy is out of date
+    void reportParties();                                        ///< those that the server doesn't have yet, while the player doesn't wait
     void initUpdateServerFormationList(engine::Callback<void()> done);
     void initializeUserPartyData(engine::Callback<void()> done);  ///< at the boot
     void saveInitUserPartyData(PartyType party, engine::Callback<void()> done);

@@ -1,6 +1,7 @@
 #include "app/PlayerPrefs.h"
 #include "hero/model/Heroes.h"
 #include "league/core/PvPController.h"
+#include "net/V2SM.h"
 #include "party/FormationController.h"
 #include "party/FormationStatManager.h"
 
@@ -84,6 +85,15 @@ void PvPController::updateServerFormationList(PartyType party, Done done)
     if (!getUserData()) return done(nullptr);
     initLocalFormationList(false);  // never upload places that were not filled
     isFormationStale(party) ? saveServerFormationList(party, std::move(done)) : done(nullptr);
+}
+
+void PvPController::reportParties()
+{
+    if (!getUserData() || needFormationInit_) return;
+    for (const PartyType party : kParties) {
+        if (!isFormationSaved(party))
+            V2SM::getInstance()->send(GameServer::V2Type::SetBattleLeaguePartyByUser, {{"PvPType", kPvPType}, {"PartyType", int(party)}});
+    }
 }
 
 void PvPController::initUpdateServerFormationList(engine::Callback<void()> done)
