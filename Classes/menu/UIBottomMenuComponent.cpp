@@ -1,6 +1,7 @@
 #include "menu/UIBottomMenuComponent.h"
 
 #include "app/GameEvents.h"
+#include "app/Texts.h"
 #include "battle/characters/AtlasComponent.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
@@ -16,6 +17,7 @@
 #include "menu/portraits/UIBottomHeroList.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/ScreenComponents.h"
+#include "ui/SimpleNotification.h"
 #include "ui/Sound.h"
 #include "ui/UIController.h"
 #include "wagon/UIWagonComponent.h"
@@ -33,6 +35,7 @@ constexpr ui::Sound kHeroBarSound{2102};
 constexpr Vec2 kWagonCorner{708, 138};  // bottom right
 constexpr Vec2 kSmithCorner{702, 248};
 constexpr float kLeftMargin = 14;
+constexpr Vec2 kAbovePortraits{0, 275};
 
 bool isStage() { return KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Stage; }
 
@@ -82,6 +85,7 @@ void UIBottomMenuComponent::swiped()
     if (!isStage() || isMenuOpen || StageController::getInstance()->isStageBoss()) return;
     setUIState(!heroBar_);
     ui::play(heroBar_ ? kHeroBarSound : kButtonBarSound);
+    if (heroBar_) SimpleNotification::showNoti(text("ui_swipe_back"), {.position = kAbovePortraits, .sound = ui::Sound::None});
 }
 
 void UIBottomMenuComponent::setUIState(bool heroBar)
