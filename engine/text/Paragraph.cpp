@@ -42,6 +42,7 @@ constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘�
 constexpr std::u32string_view kPauses = U"!.:;?…。！，．：；？｡";
 constexpr std::u32string_view kPhraseEnds = U"、､的を";
 constexpr float kTieOfWords = 0.1f, kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
+constexpr float kShortWord = 1.8f, kTieOfShortWords = 0.2f;  ///< "a", "of", "the" and their like lead to the next word
 
 constexpr std::size_t kMostBalancedLines = 6;
 constexpr float kShortestEnd = 4;  ///< of a text that isn't centred, in font sizes
@@ -231,7 +232,17 @@ float Paragraph::tieBefore(std::size_t letter) const
     while (before > 0 && letters_[before].kind == Kind::Blank) --before;
     const bool joinsScripts = letters_[before].kind == Kind::Plain && letters_[letter].kind == Kind::Loose;  // as in "30秒"
     const float tie = joinsScripts ? kTieOfLetters : letters_[before].tie;
-    return before < letter - 1 ? std::min(tie, kTieOfWords) : tie;
+    if (before == letter - 1) return tie;
+    const bool leadsOn = tie > 0 && letters_[before].kind == Kind::Plain && letters_[letter - 1].advance > 0;
+    return leadsOn && widthOfWord(before) < kShortWord ? kTieOfShortWords : std::min(tie, kTieOfWords);
+}
+
+float Paragraph::widthOfWord(std::size_t last) const
+{
+    float width = 0;
+    for (std::size_t i = last + 1; i-- > 0 && letters_[i].kind != Kind::Blank && letters_[i].kind != Kind::Break;)
+        width += letters_[i].advance;
+    return width;
 }
 
 Paragraph::Line Paragraph::lineOf(std::size_t begin, std::size_t end) const

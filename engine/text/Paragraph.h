@@ -61,6 +61,7 @@ private:
     void balanceLines(std::span<Line> lines, float limit, bool isCentred) const;
     bool mayBreakBefore(std::size_t letter) const;
     float tieBefore(std::size_t letter) const;
+    float widthOfWord(std::size_t last) const;
 
     std::vector<Letter> letters_;
     std::vector<Glyph> glyphs_;

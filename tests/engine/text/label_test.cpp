@@ -108,6 +108,7 @@ TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
 {
     EXPECT_EQ(wrapped("one two one two one", "one two one two", AlignX::Center), "one two one|two one");
     EXPECT_EQ(wrapped("one two. 1 one two 1", "one two one two", AlignX::Center), "one two.|1 one two 1");
+    EXPECT_EQ(wrapped("00000 0000 a 00000 00000", "00000 0000 a 00", AlignX::Center), "00000 0000|a 00000 00000");
     EXPECT_EQ(wrapped("one two 000000000", "one two", AlignX::Center), "one two|000000|000");
     EXPECT_EQ(wrapped("一二三四五六", "一二三四五", AlignX::Center), "一二三|四五六");
     EXPECT_EQ(wrapped("一二，三四五六七。\n一二", "一二三四五六", AlignX::Center), "一二，|三四五六七。|一二");
