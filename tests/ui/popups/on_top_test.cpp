@@ -1,6 +1,7 @@
 // All that the game opens by itself, at once: one waits for the other, the back key closes them, and the fight goes on.
 #include "app/GameEvents.h"
 #include "app/power_save/UIEcoModeComponent.h"
+#include "battle/stage/StageController.h"
 #include "desktop/Lessons.h"
 #include "tests/PlayerTest.h"
 #include "ui/ScreenComponents.h"
@@ -27,11 +28,18 @@ protected:
         desktop::lessons::attend(true);
     }
 
-    /// What comes until nothing has come for five seconds. The back key closes each.
+    /// Within five seconds of waves: while bosses are fought, one after the other perhaps, all wait.
+    static bool oneComes()
+    {
+        playUntil([] { return popups() > 0 || !StageController::getInstance()->isStageBoss(); }, 300);
+        return playUntil([] { return popups() > 0; }, 5);
+    }
+
+    /// What comes until nothing does any more. The back key closes each.
     static std::vector<std::string> popupsInTurn()
     {
         std::vector<std::string> names;
-        while (playUntil([] { return popups() > 0; }, 5) && names.size() < 20) {
+        while (oneComes() && names.size() < 20) {
             play(0.5);
             EXPECT_EQ(popups(), 1);
             const Weak<Node> popup = dynamic_cast<Node*>(UIController::getInstance()->getTopmost());
