@@ -83,13 +83,19 @@ void PlayMode::instanceDungeon(ModeType mode, int count, int endValue, Done done
     };
 
     const int elites = countOf(CharType::DungeonNormalMob), bosses = countOf(CharType::DungeonBossMob);
+    const auto clear = [=, bestTime = level->BestTime](int) {
+        beginPlayDungeon(mode, count, endValue, [=](int code) {
+            if (code != 0) return done(code);
+            setKills(elites, bosses);                // of one run: the end reports them for each, also to the missions
+            prefs().setForKey(kPlayTime, bestTime);  // or the stage's time would pass for a record
+            endPlayDungeon(mode, kInstantClear, 1, done);
+        });
+    };
 
-    beginPlayDungeon(mode, count, endValue, [=, bestTime = level->BestTime](int code) {
-        if (code != 0) return done(code);
-        setKills(elites, bosses);                // of one run: the end reports them for each, also to the missions
-        prefs().setForKey(kPlayTime, bestTime);  // or the stage's time would pass for a record
-        endPlayDungeon(mode, kInstantClear, 1, done);
-    });
+    // The stage goes on below. The server knows its last keys only when its play has ended.
+    const FloatsInteger known = std::int64_t(count) * level->Quantity + prefs().getForKey(kKeys, 0);
+    const bool isCovered = UserResourceManager::getInstance()->isUserResCmp(level->CostItemId, 0, known);
+    isCovered ? clear(0) : endPlayStage(clear);
 }
 
 void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done)

@@ -47,6 +47,15 @@ TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
     EXPECT_EQ(begunRuns(), 0);
 }
 
+TEST_F(DungeonScreens, KeysOfTheRunningStageClearABossAtOnce)
+{
+    startAs("mid", "\nset_res,KeyCount,0");
+    ASSERT_TRUE(walk("wait keys >= 1 within 200\ntap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_rank_1"));
+    ASSERT_EQ(keys(), 0) << "the stage has not reported them yet";
+    walk("tap btn_instant\nwait PopupRewardItem\nexpect agreed\ndismiss\ntry btn_menu_close\nexpect agreed");
+    EXPECT_TRUE(playGoesOn());
+}
+
 TEST_F(DungeonScreens, LockedDungeonsStayShut)
 {
     startAs("new", "\nset_zone_num,7\nfinish_tutorials");
