@@ -56,6 +56,14 @@ TEST_F(DungeonScreens, KeysOfTheRunningStageClearABossAtOnce)
     EXPECT_TRUE(playGoesOn());
 }
 
+TEST_F(DungeonScreens, ADailyDungeonClosesWithItsDay)
+{
+    startAs("mid");
+    walk("tap btn_menu_dungeon\ntap btn_dungeon_daily\ntap card_28000301\ntap btn_popup\ntap btn_slide_down\nwait no PopupDungeonParty");
+    walk("away 15000\nwait \"3/3\"\ndismiss\ntap btn_enter\nwait \"closed today\"");
+    EXPECT_EQ(sent("/4/28000"), 0);
+}
+
 TEST_F(DungeonScreens, LockedDungeonsStayShut)
 {
     startAs("new", "\nset_zone_num,7\nfinish_tutorials");

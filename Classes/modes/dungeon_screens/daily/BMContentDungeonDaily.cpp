@@ -175,6 +175,7 @@ void BMContentDungeonDaily::setButton()
 {
     if (!level_ || level_->EnterTicket <= 0) return PriceButton::show(enter_, text("ui_0050_01"), text("ui_0019_28"));
     DungeonEntry::showTickets(enter_, level_->EnterTicket + level_->ExtraCount, level_->EnterLimit);
+    if (!level_->isOpen) PriceButton::setObstacle(enter_, text("ui_0019_22"));  // the day may turn while it is shown
 }
 
 void BMContentDungeonDaily::enterDaily()
