@@ -1,7 +1,6 @@
 #include "account/UserServiceDB.h"
 
 #include "data/DataHelper.h"
-#include "items/data/UserResourceManager.h"
 #include "net/V2HttpSession.h"
 #include "shop/data/ConvenientDB.h"
 
@@ -37,7 +36,7 @@ NicknameData pricedNickname()
 
 UserServiceDB::UserServiceDB()
 {
-    add<Op::GetList>("GetTicketList", &UserServiceDB::getTickets);
+    add<Op::GetList>("GetTicketList", &UserServiceDB::all);
     addSyncEach("SyncUserTicketList", &UserServiceDB::syncTicket);
     add<Op::GetData>("GetNickname", &UserServiceDB::getNickname);
     add<Op::Sync>("SyncNickname", &UserServiceDB::syncNickname);
@@ -45,23 +44,13 @@ UserServiceDB::UserServiceDB()
 
 void UserServiceDB::clear()
 {
-    UserResourceManager::getInstance()->removeUserRes(ItemCategory::Ticket);
-    tickets_.clear();
+    StockTable::clear();
     nickname_.reset();
 }
 
 void UserServiceDB::load(const TSqliteConnection& connection)
 {
-    tickets_.load(connection, "SELECT * FROM tb_item_ticket", kTicketColumns);
-    for (TicketData& ticket : tickets_) {
-        ticket.ItemCategory = ItemCategory::Ticket;
-        UserResourceManager::getInstance()->initUserRes(ItemCategory::Ticket, &ticket);
-    }
-}
-
-void UserServiceDB::syncTicket(const json::Value& record)
-{
-    if (TicketData* ticket = tickets_.find(json::getInt(record, "ItemTicketId"))) ticket->Quantity = json::getInt(record, "Quantity");
+    loadStock(connection, "SELECT * FROM tb_item_ticket", kTicketColumns, ItemCategory::Ticket);
 }
 
 int UserServiceDB::syncNickname(const json::Value& record)

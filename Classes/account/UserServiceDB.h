@@ -1,8 +1,6 @@
 #pragma once
 
-#include "data/Rows.h"
-#include "data/UnitData.h"
-#include "items/data/Items.h"
+#include "items/data/StockTable.h"
 
 #include <optional>
 
@@ -31,22 +29,20 @@ struct NicknameData {
 }  // namespace Struct
 
 /// The player's tickets, and the nickname with the price of changing it.
-class UserServiceDB : public UnitData {
+class UserServiceDB : public StockTable<Struct::TicketData> {
 public:
     static constexpr Type kType = UserService;
 
     UserServiceDB();
     void clear() override;
 
-    std::vector<Struct::TicketData*> getTickets() { return tickets_.all(); }
     const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }  ///< null before the server has told it
 
 private:
     void load(const TSqliteConnection& connection) override;
-    void syncTicket(const engine::json::Value& record);
+    void syncTicket(const engine::json::Value& record) { syncQuantity(record, "ItemTicketId"); }
     int syncNickname(const engine::json::Value& record);
 
-    Rows<Struct::TicketData> tickets_;
     std::optional<Struct::NicknameData> nickname_;
 };
 

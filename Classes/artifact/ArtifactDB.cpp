@@ -192,7 +192,7 @@ void ArtifactDB::syncItemData(const json::Value& object)
 
 void ArtifactDB::syncRelicStones(int itemId, int count)
 {
-    UserResourceManager::getInstance()->setRes(itemId, ItemCategory::RelicStone, count);
+    UserResourceManager::getInstance()->syncRes(itemId, ItemCategory::RelicStone, count);
     answer_.countedStone = itemId;
 }
 

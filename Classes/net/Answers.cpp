@@ -2,7 +2,6 @@
 
 #include "data/FindData.h"
 #include "engine/core/Format.h"
-#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -39,10 +38,8 @@ int showRewardsWithBonuses(const json::Value& list)
 
 void setOwnedCounts(const json::Value& list, std::string_view idName, int category)
 {
-    for (const auto& entry : json::items(list)) {
-        const int id = json::getInt(entry, idName), owed = OwedRewards::sumOf(category, id).toInt();
-        UserResourceManager::getInstance()->setRes(id, category, json::getInt(entry, "Quantity") - owed);
-    }
+    for (const auto& entry : json::items(list))
+        UserResourceManager::getInstance()->syncRes(json::getInt(entry, idName), category, json::getInt(entry, "Quantity"));
 }
 
 std::string amountText(const json::Value& value, std::string_view name)

@@ -64,6 +64,7 @@ protected:
 TEST_F(UserService, SharesItsTicketsWithTheResourcesUntilItFreesThem)
 {
     load("CREATE TABLE tb_item_ticket(Id, Name); INSERT INTO tb_item_ticket VALUES (5, 'first'), (6, 'other'), (5, 'again')");
+    allowWarning("item 5 has a second row");
     ASSERT_TRUE(registry().initialize());
     EXPECT_THAT(each(resources.getUserResList(ItemCategory::Ticket), &OwnedItem::Id), ElementsAre(5, 6));
 

@@ -5,6 +5,8 @@
 #include "data/FindData.h"
 #include "desktop/Standing.h"
 #include "foundation/FindComponent.h"
+#include "items/data/ItemCreator.h"
+#include "items/data/OwedRewards.h"
 #include "server/Buffs.h"
 #include "tests/RefusingServer.h"
 #include "tests/net/ConnectionTest.h"
@@ -236,10 +238,21 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     gain(kHalfHourOfLevel3);
     EXPECT_EQ(std::vector({left(2), left(3)}), std::vector({1200, 1800}));
 
+    const char* kBuffs = R"({"Cmds":[{"Cmd":10080}]})";
     syncBuffs(ends(1, 2, 0) + "," + ends(1, 3, 0));
-    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10080}]})"), 0);
+    ASSERT_EQ(command(10012, kBuffs), 0);
     EXPECT_NEAR(left(2), 1200, 1);
     EXPECT_NEAR(left(3), 1800, 1);
+
+    const OwedRewards toBeShown;
+    RewardList reward;
+    reward.add(ItemCategory::FunctionBuff, kHalfHourOfLevel3, "1");
+    toBeShown.add(reward);
+    server::Call call = serverCall();
+    server::give(call, server::reward(server::FunctionBuff, kHalfHourOfLevel3, 1));
+    ASSERT_EQ(command(10012, kBuffs), 0);
+    ItemCreator::createItem(toBeShown.take());
+    EXPECT_NEAR(left(3), 3600, 1) << "the list held it already";
 }
 
 TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)

@@ -61,8 +61,8 @@ void HeroDB::heroAdd(int heroId, int copies, const Done& done)
 {
     Record* hero = find(heroId);
     if (!hero) return done(nullptr);
+    const int stones = getStonesOfCopies(heroId, copies);
     if (!hero->isOwned()) {
-        --copies;
         hero->Quantity = 1;
         hero->ActiveState = HeroState::Idle;
         hero->IsNew = true;
@@ -74,8 +74,15 @@ void HeroDB::heroAdd(int heroId, int copies, const Done& done)
         UIMenuNoticeController::getInstance()->setNotice(HeroNotice::newHero(heroId), true);
         resources().onDelegateItem(ItemCategory::Hero, heroId);
     }
-    if (copies > 0) addHeroStone(heroId, (FloatsInteger(copies) * hero->BasicData->StoneQuantity).toInt());
+    if (stones > 0) addHeroStone(heroId, stones);
     done(nullptr);
+}
+
+int HeroDB::getStonesOfCopies(int heroId, int copies) const
+{
+    const Record* hero = find(heroId);
+    if (hero && !hero->isOwned()) --copies;
+    return hero && copies > 0 ? (FloatsInteger(copies) * hero->BasicData->StoneQuantity).toInt() : 0;
 }
 
 void HeroDB::addHeroStone(int heroId, int stones, const Done& done)

@@ -3,6 +3,7 @@
 #include "app/power_save/EcoModeController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/KorvoItemController.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "stats/StatManager.h"
 
@@ -250,6 +251,8 @@ void EquipmentDB::syncItemList(const json::Value& list)
         const BasicData* kind = findKind(json::getInt(record, "EquipmentId"));
         const int id = json::getInt(record, "Id"), quantity = json::getInt(record, "Quantity"), heroId = json::getInt(record, "LinkHeroId");
         if (!kind || quantity <= 0) continue;
+        const bool isOwed = !OwedRewards::sumOf(ItemCategory::Equipment, kind->Id, id).isZero();
+        if (isOwed && !pieces_.contains(id)) continue;  // it comes when it is shown
 
         Piece& piece = pieces_[id];
         if (piece.LinkHeroId != heroId) takeOff(piece);

@@ -5,31 +5,29 @@
 
 #include <set>
 
-namespace {
-
-auto& allDebts()
-{
-    static auto* debts = new std::set<const RewardList*>;  // the last may go after all else
-    return *debts;
-}
-
-}  // namespace
-
 struct OwedRewards::Debt {
-    Debt() { allDebts().insert(&rewards); }
+    static std::set<const Debt*>& all()
+    {
+        static auto* debts = new std::set<const Debt*>;  // the last may go after all else
+        return *debts;
+    }
+
+    Debt() { all().insert(this); }
     Debt(const Debt&) = delete;
     Debt& operator=(const Debt&) = delete;
     ~Debt()
     {
         ItemCreator::createItem(take());
-        allDebts().erase(&rewards);
+        all().erase(this);
     }
 
     /// After a restart the purse is the server's word, and holds them already.
+    bool isSettled() const { return login.expired(); }
+
     RewardList take()
     {
         const RewardList taken = std::exchange(rewards, {});
-        return login.expired() ? RewardList() : taken;
+        return isSettled() ? RewardList() : taken;
     }
 
     RewardList rewards;
@@ -44,12 +42,15 @@ RewardList OwedRewards::take() const { return debt_->take(); }
 
 const RewardList& OwedRewards::get() const { return debt_->rewards; }
 
-FloatsInteger OwedRewards::sumOf(int category, int itemId)
+FloatsInteger OwedRewards::sumOf(int category, int itemId, int recordId)
 {
     FloatsInteger sum;
-    for (const RewardList* debt : allDebts()) {
-        for (const auto& reward : debt->entries())
-            if (reward.ItemCategory == category && reward.ItemId == itemId) sum = sum + FloatsInteger(reward.Quantity);
+    for (const Debt* debt : Debt::all()) {
+        if (debt->isSettled()) continue;
+        for (const auto& reward : debt->rewards.entries()) {
+            const bool isMeant = reward.ItemCategory == category && reward.ItemId == itemId && (recordId == 0 || reward.Id == recordId);
+            if (isMeant) sum += FloatsInteger(reward.Quantity);
+        }
     }
     return sum;
 }

@@ -15,8 +15,8 @@ public:
     RewardList take() const;        ///< once; from then on there are none
     const RewardList& get() const;  ///< to show them before they are taken
 
-    /// How much is owed of a thing by now. What the server tells of the player's things holds it already.
-    static FloatsInteger sumOf(int category, int itemId);
+    /// How much is owed of a thing by now, or of one record of it. What the server tells of the player's things holds it already.
+    static FloatsInteger sumOf(int category, int itemId, int recordId = 0);
 
 private:
     struct Debt;

@@ -3,6 +3,7 @@
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "engine/core/Log.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 
 #include <set>
@@ -33,10 +34,12 @@ protected:
         });
     }
 
-    /// Tells nobody.
+    /// Tells nobody. What is still to be shown comes then.
     void syncQuantity(const engine::json::Value& record, std::string_view idName)
     {
-        if (Row* row = find(engine::json::getInt(record, idName))) row->Quantity = engine::json::getInt(record, "Quantity");
+        Row* row = find(engine::json::getInt(record, idName));
+        if (!row) return;
+        row->Quantity = engine::json::getInt(record, "Quantity") - OwedRewards::sumOf(row->ItemCategory, row->Id).toInt();
     }
 
 private:

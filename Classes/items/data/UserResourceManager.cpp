@@ -7,10 +7,11 @@
 #include "data/FindData.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Events.h"
-#include "hero/model/HeroData.h"
+#include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/ItemResourceDB.h"
+#include "items/data/OwedRewards.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2SM.h"
 #include "stats/CollectStatManager.h"
@@ -95,6 +96,14 @@ std::string topBarText(const std::vector<int>& itemIds)
     std::string text;
     for (const int itemId : itemIds) text += std::to_string(itemId) + ",";
     return text;
+}
+
+/// Stones and heroes that are still to be shown come then. The server has turned copies of a hero into stones already.
+int shownHeroStones(int heroId, int told)
+{
+    const int heroes = OwedRewards::sumOf(ItemCategory::Hero, heroId).toInt();
+    if (heroes != 0) told -= DB::table<DB::HeroDB>().getStonesOfCopies(heroId, heroes);
+    return told - OwedRewards::sumOf(ItemCategory::HeroStone, heroId).toInt();
 }
 
 const ResetAtRestart reset(Reset::Managers, [] { UserResourceManager::getInstance()->dailyReset(); });
@@ -252,6 +261,11 @@ void UserResourceManager::setRes(int itemId, int category, int quantity)
     onDelegate(itemId, itemId, quantity, 0, true);
 }
 
+void UserResourceManager::syncRes(int itemId, int category, int told)
+{
+    setRes(itemId, category, told - OwedRewards::sumOf(category, itemId).toInt());
+}
+
 template <class Amount>
 void UserResourceManager::add(int itemId, int category, Amount amount, bool buffed)
 {
@@ -368,12 +382,14 @@ void UserResourceManager::cleanHeroStoneGradeLte4()
     }
 }
 
+void UserResourceManager::syncHeroStones(int heroId, int told) { setHeroStoneQuantity(heroId, shownHeroStones(heroId, told)); }
+
 void UserResourceManager::handle10074(const json::Value& list)
 {
     heroStones_.clear();
     for (const json::Value& entry : json::items(list)) {
-        const HeroStoneData stones{json::getInt(entry, "HeroStoneId"), json::getInt(entry, "Quantity")};
-        if (stones.quantity > 0) heroStones_.emplace(stones.heroId, stones);
+        const int heroId = json::getInt(entry, "HeroStoneId"), stones = shownHeroStones(heroId, json::getInt(entry, "Quantity"));
+        if (stones > 0) heroStones_.emplace(heroId, HeroStoneData{heroId, stones});
     }
     engine::Events::send(event::kHeroStoneUpdated);
 }

@@ -38,7 +38,10 @@ public:
     int addUserResIsBuff(int category, int amount) const;  ///< the amount with its bonus; adds nothing
     FloatsInteger addUserResIsBuff(int category, const FloatsInteger& amount) const;
 
-    // Totals as the server knows them. The change and isGain only go on to the observers.
+    /// What the server says that there is. Rewards that are still to be shown are in it already, and come then.
+    void syncRes(int itemId, int category, int told);
+
+    // Totals. The change and isGain only go on to the observers.
     void setBasicRes(int category, int value, int change, bool isGain);
     void setBasicRes(int category, const FloatsInteger& value, const FloatsInteger& change, bool isGain);
     void setRes(int itemId, int category, int quantity);
@@ -77,6 +80,7 @@ public:
     void setHeroStoneQuantity(int heroId, int quantity);
     void addHeroStoneQuantity(int heroId, int amount);
     void cleanHeroStoneGradeLte4();                     ///< after all lesser heroes have been extracted
+    void syncHeroStones(int heroId, int told);          ///< the same as syncRes()
     void handle10074(const engine::json::Value& list);  ///< the server's list replaces all
     static void send10074();                            ///< asks for that list
     void onDelegateHeroStoneQnty(int heroId, int quantity);

@@ -3,7 +3,11 @@
 #include "app/Renewal.h"
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
+#include "items/data/Items.h"
+#include "items/data/OwedRewards.h"
 #include "wagon/buffs/FunctionBuffController.h"
+
+#include <set>
 
 namespace DB {
 
@@ -101,9 +105,15 @@ int FunctionBuffDB::addFunctionData(int itemId, int quantity)
 
 void FunctionBuffDB::syncTimedBuffs(const json::Value& list)
 {
+    // The list holds the time of those as well that are still to be shown. Granted then, it would come twice.
+    std::set<int> owedTypes;
+    for (const FunctionData& item : items_) {
+        if (!OwedRewards::sumOf(ItemCategory::FunctionBuff, item.Id).isZero()) owedTypes.insert(item.FunctionType);
+    }
     for (const auto& entry : json::items(list)) {
         auto* buff = findBuff(json::getInt(entry, "FunctionType"), json::getInt(entry, "FunctionLevel"));
-        if (buff) buff->ExpireTime = TimeManager::getInstance()->getTimeStamp(json::getText(entry, "ExpireTime"));
+        if (buff && !owedTypes.contains(buff->FunctionType))
+            buff->ExpireTime = TimeManager::getInstance()->getTimeStamp(json::getText(entry, "ExpireTime"));
     }
     beginWeekday();
     FunctionBuffController::getInstance()->checkActiveDatas();

@@ -47,7 +47,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override
     {
         const int heroId = json::getInt(object, "HeroStoneId");
-        if (heroId != 0) UserResourceManager::getInstance()->setHeroStoneQuantity(heroId, json::getInt(object, "Quantity"));
+        if (heroId != 0) UserResourceManager::getInstance()->syncHeroStones(heroId, json::getInt(object, "Quantity"));
         return checkObject(object);
     }
 
