@@ -39,7 +39,7 @@ constexpr std::u32string_view kClosing =
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
 /// Where a reader takes a breath, and what else ends a phrase in a script without blanks.
-constexpr std::u32string_view kPauses = U"!.:;?…。！，．：；？｡";
+constexpr std::u32string_view kPauses = U"!,.:;?…。！，．：；？｡";
 constexpr std::u32string_view kPhraseEnds = U"、､的を";
 constexpr float kTieOfWords = 0.1f, kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
 constexpr float kShortWord = 1.8f, kTieOfShortWords = 0.2f;  ///< "a", "of", "the" and their like lead to the next word
