@@ -121,6 +121,7 @@ void PopupTreasureResult::setData(const Payload& data)
     if (run->clear) ui::play(kVictory);
     addBanner(run->clear ? text("ui_dungeon_result_title") : dbText(level->DungeonName));
     paid_ = run->paid;
+    if (paid_.get().empty()) receiveButton_->setString(text("ui_dungeon_result_leave"));
     showsGoldBuff_ = level->getType() == TreasureDungeonType::Gold;
     setTreasureIcon(*level, *run);
     resultBox_ = ui::add(getArea(), make<ContainerTreasureResult>(*level, *run), ui::atShare(Vec2{0.5f, 0.38f}));
