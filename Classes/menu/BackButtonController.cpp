@@ -80,9 +80,8 @@ void BackButtonController::funcBackButton()
 void BackButtonController::showExitPopup()
 {
     const auto scene = Scenes::getInstance()->getPlaySceneType();
-    const char* price = scene == Scenes::BattleLeague      ? "ui_0018_16"
-                        : scene == Scenes::TreasureDungeon ? "ui_treasure_leave"
-                                                           : "ui_0018_15";
+    const bool isDefeat = scene == Scenes::BattleLeague || scene == Scenes::Tower;
+    const char* price = isDefeat ? "ui_0018_16" : scene == Scenes::TreasureDungeon ? "ui_treasure_leave" : "ui_0018_15";
     auto* question = PopupCreator::createBasicNoticePopup(2, text("ui_0069"), text(price));
     if (!question) return;
     question->setName(kExitQuestion);

@@ -1,6 +1,8 @@
 #include "app/Texts.h"
+#include "battle/hud/UIModeExit.h"
 #include "battle/hud/UIScoreComponent.h"
 #include "foundation/FindComponent.h"
+#include "menu/BackButtonController.h"
 #include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/UIBattleDungeonComponent.h"
 #include "modes/tower/TowerManager.h"
@@ -10,8 +12,15 @@
 /// What runs the fights of the tower and of the world boss.
 namespace {
 
-/// Leaving counts as a loss, but needs no word.
+/// Leaving counts as a loss: the door asks first, and no word follows.
 class UITowerComponent : public UIBattleDungeonComponent {
+    void createUI() override
+    {
+        UIBattleDungeonComponent::createUI();
+        if (auto* door = dynamic_cast<UIModeExit*>(UIController::getInstance()->findMenuUI("UIModeExit")))
+            door->exitCallback = BackButtonController::showExitPopup;
+    }
+
     void endPlay(bool win) override
     {
         end(win, [this] { tellOfDefeat(text("ui_tower_lost")); });

@@ -60,7 +60,7 @@ TEST_F(Tower, LeavingAndGivingUpEachCostATicketAndRaiseTheBonus)
 {
     open("set_tower,6,6,2");
     fight();
-    walk("tap UIModeExit\nwait scene 12\nwait btn_give_up\nexpect \"+2%\"\nwait 1");
+    walk("tap UIModeExit\nwait \"counts as a defeat\"\ntap btn_notice_right\nwait scene 12\nwait btn_give_up\nexpect \"+2%\"\nwait 1");
     expectTicketsAndTries(1, 1);
     shot("tower_give_up");
 
@@ -114,7 +114,7 @@ TEST_F(Tower, AnEndWithoutAnAnswerLeadsBackToTheTower)
     open("set_tower,6,6,2");
     fight();
     refuseNext("/End/", kNoWord);
-    walk("tap UIModeExit\nwait scene 12\nwait btn_give_up");
+    walk("tap UIModeExit\ntap btn_notice_right\nwait scene 12\nwait btn_give_up");
     expectTicketsAndTries(1, 1);
 }
 
