@@ -59,9 +59,10 @@ void PopupPassiveBuildup::createUI()
 
 void PopupPassiveBuildup::createButtons()
 {
-    ui::addButton(getBox(),
-                  {.sign = ui::Sign::Cancel, .caption = text("ui_0100"), .size = kButton, .at = ui::at({138, 76}), .name = "btn_close"},
-                  [this] { closePopup(); });
+    ui::addButton(
+        getBox(),
+        {.sign = ui::Sign::Cancel, .caption = text("ui_notice_close"), .size = kButton, .at = ui::at({138, 76}), .name = "btn_close"},
+        [this] { closePopup(); });
     buildup_ = ui::addButton(getBox(),
                              {.look = ButtonLook::Green,
                               .fontSize = 22,
