@@ -81,7 +81,6 @@ void AdController::started(int platform)
 void AdController::completed(int platform)
 {
     changeAdState(platform, true);
-    reportGoal(GoalType::AdsWatched);
     wait_.emplace(nullptr);
     rewardTimer_.start(kRewardDelay, [this](float) { rewardAdvertise(); });
 }
@@ -103,6 +102,7 @@ void AdController::rewardAdvertise()
     rewardTimer_.stop();
     wait_.reset();
     restoreMusic();
+    reportGoal(GoalType::AdsWatched);  // together with the server, or a read between the two would forget it
 
     const int platform = std::exchange(platform_, AdPlatform::None);
     const int rewardType = std::exchange(rewardType_, AdType::None);
