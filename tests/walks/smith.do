@@ -34,7 +34,7 @@ back
 expect "64/300"
 tap btn_count
 tap 360 260
-expect "You can't pay for so many."
+expect "You lack the materials."
 shot smith_short.png
 tap PopupBlackSmith/btn_extraction
 tap btn_select_all
