@@ -110,11 +110,11 @@ void UIBottomMenuComponent::setTestBottomMenu(int menu, const Payload& data)
     buttons_->changeMenu(menu, data);
 }
 
-/// Back from a fight, the menu from which it was entered opens again.
+/// Back from a fight, the menu from which it was entered opens again. A hero's screen doesn't know whose it was: the list does for it.
 void UIBottomMenuComponent::initMenu()
 {
     auto* menus = BottomMenuController::getInstance();
-    const int menu = menus->getBottomMenu();
+    const int menu = menus->getBottomMenu() == MainMenu::Hero ? int(MainMenu::HeroList) : menus->getBottomMenu();
     if (menu == MainMenu::None) return;
     if (!UIMenuStateController::getInstance()->isMenuState(menu)) return menus->setBottomMenu(MainMenu::None);
     setUIState(false);
