@@ -12,6 +12,12 @@
 using namespace engine;
 using DB::Struct::Client::RewardData;
 
+namespace {
+
+constexpr float kWidestText = 0.88f;  // of the tile
+
+}  // namespace
+
 bool RewardItemSlot::init()
 {
     if (!ItemTile::init()) return false;
@@ -47,6 +53,8 @@ void RewardItemSlot::setData(int category, int itemId, std::string_view quantity
 
     setItemPicture(UserResourceManager::getInstance()->getItemIconPath(category, itemId));
     setText(quantity);
+    const float room = getContentSize().width * kWidestText, needed = getText()->getContentSize().width;
+    getText()->setScale(needed > room ? room / needed : 1);
     if (showNewMark && category == ItemCategory::Hero) markHero(itemId);
     showKind(category, itemId);
 

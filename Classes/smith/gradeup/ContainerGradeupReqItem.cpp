@@ -75,7 +75,9 @@ void ContainerGradeupReqItem::showMaterial(const Item::UserData& piece, int mate
     slot->setName("material");
     slot->setItemPicture(piece.BasicData->Icon);
     slot->setReqQuantity(text("data_0047_07"));
-    slot->setGray(!KorvoItemController::getInstance()->getUserData(ItemType::Equipment, materialId));
+    const Item::UserData* material = KorvoItemController::getInstance()->getUserData(ItemType::Equipment, materialId);
+    slot->setGray(!material);
+    if (material && material->BuildUp > 1) slot->setText(text("data_0001", material->BuildUp));  // its levels go with it
 
     const ValueMap list{{"UIDispType", int(PopupItemList::Material)},
                         {"ItemType", int(ItemType::Equipment)},
