@@ -21,6 +21,7 @@
 #include "foundation/KorvoObjectController.h"
 #include "menu/BackButtonController.h"
 #include "net/QXServerManager.h"
+#include "net/RequestOrder.h"
 #include "scenes/KorvoSceneController.h"
 #include "scenes/download/CDNController.h"
 #include "ui/UIController.h"
@@ -52,6 +53,7 @@ void forgetGame()
     KorvoSceneController::getInstance()->setPlaySceneType({});
     DB::Database::destroyInstance();
     GameContentManager::deleteInstance();
+    *RequestOrder::getInstance() = {};
     QXServerManager::deleteInstance();
     AudioManager::deleteInstance();
     GameController::deleteInstance();

@@ -93,5 +93,5 @@ void FailedRequests::reset()
     isTryingAgain_ = false;
     records_.clear();
     retry_.stop();
-    RequestOrder::getInstance()->clear();
+    RequestOrder::getInstance()->letGo();
 }

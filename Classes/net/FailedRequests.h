@@ -26,7 +26,7 @@ public:
     RetryRecord* first() const;             ///< what to retry next; null when nothing waits
     void tryAgain();                        ///< the panel's button: sends them again one by one, after a moment and in any scene
     void showPanel();                       ///< for a new scene: raises the panel again when something waits
-    void reset();                           ///< at a restart: forgets them all and those under way; nobody is called back
+    void reset();                           ///< at a restart: forgets them all; nobody is called back
     int getResets() const { return resets_; }
 
 private:

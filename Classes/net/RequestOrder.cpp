@@ -20,7 +20,7 @@ bool RequestOrder::leave(ServerRequest* request)
     if (place == places_.end()) return false;
     const bool wasOvertaken = place->isOvertaken;
     places_.erase(place);
-    if (request->isChange() && !request->isSnapshot()) {
+    if (request->isDeed()) {
         for (Place& other : places_) other.isOvertaken |= other.isSent;
     }
     sendNext();
@@ -38,13 +38,16 @@ void RequestOrder::sendAll()
 bool RequestOrder::hasChange() const
 {
     // Of two that bring the state as it is then, neither makes the other old.
-    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isChange() && !place.request->isSnapshot(); });
+    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isDeed(); });
 }
 
-void RequestOrder::clear()
+void RequestOrder::letGo()
 {
-    // Who waits is let go now, and may ask anew: a late answer would find the next login.
-    for (const Place& place : std::exchange(places_, {})) place.request->setResponseCallback({});
+    // Who waits may ask anew when it is let go: a late answer would find the next login.
+    for (const Place& place : std::vector(places_)) place.request->setResponseCallback({});
+    std::erase_if(places_, [](const Place& place) { return !place.request->isDeed(); });
+    for (Place& place : places_) place.isSent = false;  // it may have failed
+    sendNext();
 }
 
 void RequestOrder::sendNext()

@@ -28,6 +28,7 @@ std::string newKey()
 void ServerRequest::requestData(const ValueMap& parameters)
 {
     parameters_ = parameters;
+    resetsWhenAsked_ = FailedRequests::getInstance()->getResets();
     request_ = build(parameters_);
     request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
     session_ = GameServer::V2HttpSession::getInstance()->getSession();
@@ -45,23 +46,24 @@ void ServerRequest::dispatch()
 {
     if (isUnderWay_) return;
     const std::string session = GameServer::V2HttpSession::getInstance()->getSession();
-    const auto place = session_.empty() ? std::string::npos : request_.address.rfind(session_);
+    const auto place = session_.empty() || session.empty() ? std::string::npos : request_.address.rfind(session_);
     if (place != std::string::npos) request_.address.replace(place, std::exchange(session_, session).size(), session);
 
     isUnderWay_ = true;
-    resetsWhenSent_ = FailedRequests::getInstance()->getResets();
     send(request_, [self = Hold(this)](const HttpAnswer& answer) { self->complete(answer); });
 }
 
 void ServerRequest::complete(const HttpAnswer& answer)
 {
     isUnderWay_ = false;
-    // After a restart, its answer or its retry would count for whoever has logged in since.
-    if (resetsWhenSent_ != FailedRequests::getInstance()->getResets()) return;
+    // After a restart its answer would count for whoever logs in next, who reads all anew.
+    const bool isOutdated = resetsWhenAsked_ != FailedRequests::getInstance()->getResets();
+    if (isOutdated && !isDeed()) return;
     if (needsRetry(answer)) return FailedRequests::getInstance()->add(this);
     FailedRequests::getInstance()->answered(this);
     // Before it is heard: what is asked for by those who hear the answer can't wait for it.
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
+    if (isOutdated) return;
     if (isSnapshot()) features::reportChanges();
     if (isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange())) return requestData(parameters_);
     handleAnswer(answer);

@@ -23,6 +23,8 @@ public:
     /// then asks anew.
     virtual bool isSnapshot() const { return false; }
 
+    bool isDeed() const { return isChange() && !isSnapshot(); }  ///< the player has done something, which is to reach the server
+
 protected:
     /// Off for what neither changes the player's things nor tells of them: it then waits for nobody, and nobody for it.
     virtual bool isOrdered() const { return true; }
@@ -42,7 +44,7 @@ private:
     void complete(const engine::HttpAnswer& answer);
 
     bool isUnderWay_ = false;
-    int resetsWhenSent_ = 0;
+    int resetsWhenAsked_ = 0;
     engine::ValueMap parameters_;
     engine::HttpRequest request_;
     std::string session_;  // the key that stands in its address

@@ -45,16 +45,21 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     walk("dismiss\nexpect agreed");
 }
 
-TEST_F(HeroOnTheField, KeepsLevelsWhoseAnswerComesAfterARestart)
+TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayAtARestart)
 {
     startAs("mid");
+    const int before = heroes().getHeroData(kIsolde)->Lv;
     server().fail({.path = "LevelUp", .delay = 2});
     KorvoHeroClassManager::getInstance()->heroLevelUp(kAldric, 10);
     play(0.5);
+    KorvoHeroClassManager::getInstance()->heroLevelUp(kIsolde, 1);  // waits for the answer to the other's
+    play(0.5);
+    KorvoHeroClassManager::getInstance()->heroLevelUp(kIsolde, 1);  // not even asked for yet
     changeScene(Scenes::Restart);
     play(1);
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_EQ(heroes().getHeroData(kAldric)->Lv, 300);
+    EXPECT_EQ(heroes().getHeroData(kIsolde)->Lv, before + 2);
     play(5);
     GameServer::Cmd10Send::send10012(std::array{10038}, [](int) {});
     play(1);

@@ -119,15 +119,30 @@ TEST_F(Order, WhatIsAskedForByWhoHearsAnAnswerIsNotHeldUpByIt)
     EXPECT_EQ(answered, "Reviewed Release Wallets");
 }
 
-TEST_F(Order, WhatIsNeverSentHoldsNobodyUpAndARestartForgetsWhatWaits)
+TEST_F(Order, WhatIsNeverSentHoldsNobodyUp)
 {
     EXPECT_EQ(ConnectionTest::ask(V2Type::UserNickNameChange), -1) << "without a name";
-    ask(kChange, 5);
-    ask(kRead);
+    ask(kChange);
     play(1);
+    EXPECT_EQ(answered, "Reviewed");
+}
+
+TEST_F(Order, ARestartForgetsWhoWaitsButNotWhatThePlayerHasDone)
+{
+    server().fail({.path = kChange.path, .status = 0});
+    ask(kChange);
+    ask(kRead);
+    ask(kOtherChange, 2);
+    ask(kSnapshot);
+    play(1);
+    EXPECT_EQ(arrived(), "Reviewed");
+
     FailedRequests::getInstance()->reset();
-    ask(kOtherChange);
-    play(10);
-    EXPECT_EQ(answered, "Release");
+    session().dailyReset();
+    ask(kOtherRead);
+    play(1);
     EXPECT_EQ(arrived(), "Reviewed Release");
+    play(2);
+    EXPECT_EQ(arrived(), "Advertiserewards") << "what comes next finds it done";
+    EXPECT_EQ(answered, "") << "that was asked without a session";
 }

@@ -307,10 +307,9 @@ TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)
 TEST_F(Interruption, NothingOfTheSessionBeforeReachesTheNextOne)
 {
     server().openSession(playerId());  // both are asked with a key that is no longer good
-    for (const int status : {200, 0}) {
-        server().fail({.path = "Release", .delay = 8, .status = status});
-        V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
-    }
+    server().fail({.path = "Wallets", .delay = 8, .status = 0});
+    server().fail({.path = "Release", .delay = 8});
+    for (const auto type : {V2Type::GetWalletRecord, V2Type::UserStateRelease}) V2SM::getInstance()->send(type, [](int) { FAIL(); });
     changeScene(Scenes::Restart);
     frames();
     server().fail({.path = "/10011", .delay = 1});

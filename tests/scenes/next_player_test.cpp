@@ -1,6 +1,8 @@
 #include "account/AuthController.h"
+#include "account/login/HostLogin.h"
 #include "desktop/Standing.h"
 #include "tests/PlayerTest.h"
+#include "wagon/WoodController.h"
 
 using namespace testing;
 
@@ -55,4 +57,18 @@ TEST_F(NextPlayer, FindsNothingOfTheLastOne)
     handOverTo("new");
     EXPECT_THAT(firstImpression(), UnorderedElementsAreArray(onANewDevice));
     walk("back\nwait 15\nexpect agreed");
+}
+
+TEST_F(NextPlayer, LeavesTheLastOneWhatItsStageHasEarned)
+{
+    startAs("mid");
+    play(20);
+    const FloatsInteger earned = WoodController::getUnreported().wood;
+    const FloatsInteger before = desktop::serverStanding(server())["wood"];
+    ASSERT_GT(earned, FloatsInteger());
+
+    HostLogin::onSdkSwitchAccount();
+    ASSERT_TRUE(reach(Scenes::Splash));
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_GE(desktop::serverStanding(server())["wood"], before + earned);
 }

@@ -4,11 +4,13 @@
 #include "app/DeviceInfo.h"
 #include "app/EventLogManager.h"
 #include "app/GameEvents.h"
+#include "battle/stage/PlayMode.h"
 #include "engine/core/JsonText.h"
 #include "engine/core/Log.h"
 #include "engine/host/Host.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
 
 using namespace engine;
 
@@ -31,7 +33,12 @@ void HostLogin::onLoginSdkSucc(const std::string& uid, const std::string& token,
 
 void HostLogin::onLoginSdkErr() { logDeed("act_login_failed", {{"login", AuthController::getInstance()->getAuthType()}}); }
 
-void HostLogin::onSdkSwitchAccount() { AuthController::getInstance()->backLogin(); }
+void HostLogin::onSdkSwitchAccount()
+{
+    // What the stage has earned stands in the preferences, which are the next account's.
+    if (KorvoSceneController::getInstance()->IsPlayScene()) PlayMode::endPlayStage([](int) {});
+    AuthController::getInstance()->backLogin();
+}
 
 void HostLogin::onBindAccountSucc(const std::string& uid, int authType)
 {

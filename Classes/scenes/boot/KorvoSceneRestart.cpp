@@ -1,5 +1,6 @@
 #include "scenes/boot/KorvoSceneRestart.h"
 
+#include "app/FeatureCalls.h"
 #include "app/GameController.h"
 #include "app/Reset.h"
 #include "scenes/Scenery.h"
@@ -14,6 +15,8 @@ const SceneClass<KorvoSceneRestart> sceneClass(KorvoSceneController::Restart);
 void KorvoSceneRestart::startScene()
 {
     then([] { GameController::getInstance()->setRestarted(true); });
+    then(features::reportChanges);
+    then(features::reportLeagueParties);
     then(ResetAtRestart::run);
     then(emptyCaches);
     then([this] { Scenery::addBackdrop(this); });
