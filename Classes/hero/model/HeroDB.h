@@ -37,7 +37,7 @@ public:
     const Costs& getUpgradeDataList(int grade) const;  ///< of the grade after it
     int getPrevBuildMaximum(int grade) const;
     int getEpicStoneByExtract(int stones, int grade) const;
-    int getStonesOfCopies(int heroId, int copies) const;  ///< of those that the player can't use: one is enough
+    int getStonesOfCopies(int heroId, int copies) const;  ///< what copies turn into that the player has no use for
     bool isLevelUpResource(int heroId, int levels) const;
     bool isUpgradeResource(int heroId) const;
 
