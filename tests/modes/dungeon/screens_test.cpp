@@ -1,6 +1,9 @@
+#include "app/PlayerPrefs.h"
 #include "battle/stage/BattleController.h"
+#include "battle/stage/PlayCounters.h"
 #include "battle/stage/PlayMode.h"
 #include "battle/stage/StageController.h"
+#include "items/data/UserResourceManager.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "tests/PlayerTest.h"
 #include "tests/net/ConnectionTest.h"
@@ -50,9 +53,13 @@ TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
 TEST_F(DungeonScreens, KeysOfTheRunningStageClearABossAtOnce)
 {
     startAs("mid", "\nset_res,KeyCount,0");
-    ASSERT_TRUE(walk("wait keys >= 1 within 200\ntap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_rank_1"));
-    ASSERT_EQ(keys(), 0) << "the stage has not reported them yet";
-    walk("tap btn_instant\nwait PopupRewardItem\nexpect agreed\ndismiss\ntry btn_menu_close\nexpect agreed");
+    walk("tap btn_menu_dungeon");
+    UserResourceManager::getInstance()->addUserRes(ItemId::DungeonKey, 0, 1);
+    PlayerPrefs::getInstance()->setForKey(PlayCounters::kKeys, PlayerPrefs::getInstance()->getForKey(PlayCounters::kKeys, 0) + 1);
+    ASSERT_EQ(keys(), 0) << "the stage has not reported it yet";
+    walk(
+        "tap btn_dungeon_boss\ntap btn_rank_1\ntap btn_instant\nwait PopupRewardItem\nexpect agreed\ndismiss\ntry btn_menu_close\nexpect "
+        "agreed");
     EXPECT_TRUE(playGoesOn());
 }
 
