@@ -94,10 +94,7 @@ bool GameApplication::onLaunch()
 
 void GameApplication::onBackground()
 {
-    // The system may end the game now. A change that overtakes another is better than a lost one.
-    features::reportChanges();
-    features::reportLeagueParties();
-    RequestOrder::getInstance()->sendAll();
+    RequestOrder::getInstance()->sendAll();  // the system may end the game now
     Director::stopFrames();
     AudioManager::getInstance()->pause();
     Preferences::flushToDisk();

@@ -1,5 +1,7 @@
 #include "net/RequestOrder.h"
 
+#include "app/FeatureCalls.h"
+
 #include <algorithm>
 
 RequestOrder* RequestOrder::getInstance()
@@ -29,6 +31,8 @@ bool RequestOrder::leave(ServerRequest* request)
 
 void RequestOrder::sendAll()
 {
+    features::reportChanges();
+    features::reportLeagueParties();
     for (Place& place : places_) {
         place.isSent |= place.request->isChange();
         if (place.isSent) place.request->dispatch();

@@ -13,7 +13,9 @@ public:
     void join(ServerRequest* request);  ///< sends it, at once or in its turn
     /// Its answer can be used; until then it keeps its place, also when the connection fails. True when a change has overtaken it.
     bool leave(ServerRequest* request);
-    void sendAll();  ///< all changes out of turn, and what has failed once more
+    /// Before the program may end: all that the player has done goes out of turn, and what has failed once more. A change that overtakes
+    /// another is better than a lost one.
+    void sendAll();
     /// At a restart: nobody waits any more, but what the player has done still reaches the server, before the next login.
     void letGo();
     bool hasChange() const;  ///< of what the player owns

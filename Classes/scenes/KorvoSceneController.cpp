@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"
 #include "foundation/VisibleRect.h"
+#include "net/RequestOrder.h"
 #include "scenes/SceneClass.h"
 
 #include <array>
@@ -66,6 +67,7 @@ Size KorvoSceneController::getScreenSize(SceneType type)
 
 void KorvoSceneController::closeApp()
 {
+    RequestOrder::getInstance()->sendAll();
     GameController::getInstance()->holdPlay();
     GameController::getInstance()->setGameState(GameState::Running, 0);
     Director::end();

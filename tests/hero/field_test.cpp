@@ -45,25 +45,36 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     walk("dismiss\nexpect agreed");
 }
 
-TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayAtARestart)
+TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayWhenTheGameRestartsOrEnds)
 {
+    const auto level = [](int hero) { return heroes().getHeroData(hero)->Lv; };
+    const auto restart = [] {
+        changeScene(Scenes::Restart);
+        play(1);
+    };
+    const auto quit = [] {
+        Scenes::closeApp();
+        frames();
+        relaunch();
+    };
     startAs("mid");
-    const int before = heroes().getHeroData(kIsolde)->Lv;
-    server().fail({.path = "LevelUp", .delay = 2});
-    KorvoHeroClassManager::getInstance()->heroLevelUp(kAldric, 10);
-    play(0.5);
-    KorvoHeroClassManager::getInstance()->heroLevelUp(kIsolde, 1);  // waits for the answer to the other's
-    play(0.5);
-    KorvoHeroClassManager::getInstance()->heroLevelUp(kIsolde, 1);  // not even asked for yet
-    changeScene(Scenes::Restart);
-    play(1);
-    ASSERT_TRUE(reach(Scenes::Stage));
-    EXPECT_EQ(heroes().getHeroData(kAldric)->Lv, 300);
-    EXPECT_EQ(heroes().getHeroData(kIsolde)->Lv, before + 2);
-    play(5);
-    GameServer::Cmd10Send::send10012(std::array{10038}, [](int) {});
-    play(1);
-    EXPECT_EQ(heroes().getHeroData(kAldric)->Lv, 300);
+    for (const std::function<void()>& leave : {std::function<void()>(restart), std::function<void()>(quit)}) {
+        const int before = level(kAldric), others = level(kIsolde);
+        server().fail({.path = "LevelUp", .delay = 2});
+        heroes().heroLevelUp(kAldric, 10);
+        play(0.5);
+        heroes().heroLevelUp(kIsolde, 1);  // waits for the answer to the other's
+        play(0.5);
+        heroes().heroLevelUp(kIsolde, 1);  // not even asked for yet
+        leave();
+        ASSERT_TRUE(reach(Scenes::Stage));
+        EXPECT_EQ(level(kAldric), before + 10);
+        EXPECT_EQ(level(kIsolde), others + 2);
+        play(5);
+        GameServer::Cmd10Send::send10012(std::array{10038}, [](int) {});
+        play(1);
+        EXPECT_EQ(level(kAldric), before + 10);
+    }
 }
 
 TEST_F(HeroOnTheField, LosesItsGradeUpMarkWhenASkillTakesTheLevelStones)
