@@ -324,6 +324,21 @@ TEST_F(Interruption, NothingOfTheSessionBeforeReachesTheNextOne)
     EXPECT_FALSE(shown("NetworkError"));
 }
 
+TEST_F(Interruption, WhatCouldNotBeSentBeforeARestartIsOfferedAgainBeforeTheLogin)
+{
+    server().fail({.path = "Release", .times = 2, .status = 0});
+    V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
+    play(1);
+    changeScene(Scenes::Restart);
+    play(2);
+    ASSERT_TRUE(shown("NetworkError"));
+    shot("unsent_at_restart");
+    const int sentBefore = sent("Release");
+    tap("btn_retry");
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(sent("Release"), sentBefore + 1);
+}
+
 TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
 {
     server().common()["Service"]["Maintenance"] = true;
