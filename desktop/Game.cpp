@@ -120,7 +120,8 @@ public:
             const auto began = std::chrono::steady_clock::now();
             if (!Director::tick()) return;
             if (Director::getStats().frames != framesBefore) {
-                report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
+                if (options_.report)
+                    report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
                 arrived_ = sceneIsMade && isSceneOpen(options_.untilScene);
             }
             if (warnedAt_.empty() && warningsSoFar() > 0) warnedAt_ = hand_.getLine();

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,7 @@ namespace {
 constexpr SDL_FingerID kMouse = -1;
 constexpr SDL_FingerID kFree = -2;
 constexpr float kWheelStep = 90;  // points for one notch
+constexpr double kSleep = 60;     // seconds without a look at the events: the computer slept, or the program was stopped
 
 struct Screen {
     View::Output output = View::Output::Window;
@@ -34,6 +36,8 @@ struct Screen {
 
     bool open = false;
     bool away = false;  ///< in the background, or minimised
+    bool slept = false;
+    std::optional<double> lastLook;  ///< at the events
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     int contextNumber = 0;
@@ -155,6 +159,15 @@ void returned()
     Input::foreground();
 }
 
+/// A phone that falls asleep sends the game to the background first. A computer tells nobody, and the game would play hours in one frame.
+void noticeSleep()
+{
+    Screen& view = screen();
+    if (std::exchange(view.slept, false)) returned();
+    view.slept = !view.away && !Clock::isDrivenByHand() && view.lastLook && Clock::seconds() - *view.lastLook > kSleep;
+    if (view.slept) left();
+}
+
 void handle(const SDL_Event& event)
 {
     switch (event.type) {
@@ -255,7 +268,8 @@ void closeWindow()
     view.context = nullptr;
     view.window = nullptr;
     view.fingers.clear();
-    view.away = false;
+    view.away = view.slept = false;
+    view.lastLook.reset();
     view.swapInterval = -1;
 }
 
@@ -340,8 +354,10 @@ void View::keepScreenOn(bool on)
 void View::readEvents()
 {
     if (!screen().window) return;
+    noticeSleep();
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event);
+    screen().lastLook = Clock::seconds();  // a phone's background may pass inside that call
 }
 
 void View::show()

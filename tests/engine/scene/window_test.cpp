@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "engine/scene/App.h"
 #include "engine/scene/Keys.h"
 #include "engine/scene/Touch.h"
@@ -109,8 +110,12 @@ TEST_F(WindowEvents, ControlVPastesOneLineIntoTheFieldThatIsEdited)
     EXPECT_EQ(field->getString(), "Two words");
 }
 
-TEST_F(WindowEvents, MinimisingIsTheBackgroundOnceAndClosingEndsTheGameAlsoFromThere)
+TEST_F(WindowEvents, MinimisingOrASleepingComputerIsTheBackgroundOnceAndClosingEndsTheGameAlsoFromThere)
 {
+    std::vector<float> lengths;
+    auto* stage = make<Stage>();
+    stage->updating = [&](float seconds) { lengths.push_back(seconds); };
+    showScene(stage);
     report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
     report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
     report(SDL_APP_DIDENTERBACKGROUND);
@@ -120,6 +125,23 @@ TEST_F(WindowEvents, MinimisingIsTheBackgroundOnceAndClosingEndsTheGameAlsoFromT
     report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
     frames();
     EXPECT_THAT(story(), ElementsAre("background", "foreground", "background"));
+
+    const auto sleepAnHour = [] {
+        Clock::driveByHand(kStartTime);
+        Clock::advance(3600);
+        Clock::driveByItself();
+    };
+    const auto nextFrame = [&] {
+        for (lengths.clear(); lengths.empty(); Director::waitForFrame()) Director::tick();
+        EXPECT_LT(lengths.front(), 60);
+    };
+    sleepAnHour();
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    nextFrame();
+    EXPECT_THAT(story(), ElementsAre("foreground"));
+    sleepAnHour();
+    nextFrame();
+    EXPECT_THAT(story(), ElementsAre("background", "foreground"));
 
     report(SDL_QUIT);
     EXPECT_FALSE(Director::tick());
