@@ -39,6 +39,13 @@ void setFolders(const std::string& assets, const std::string& writable)
 
 void runWithoutScreen() { View::setOutput(View::Output::Nothing); }
 
+/// All is saved when it returns: a phone asks for no frames in the background, and may end the game there.
+void leaveScreen()
+{
+    Input::background();
+    Director::step(0);
+}
+
 void nothing() {}
 
 std::vector<Native> natives()
@@ -49,7 +56,7 @@ std::vector<Native> natives()
         direct<runWithoutScreen>(kApplication, "runWithoutScreen"),
         direct<applicationInit>(kApplication, "applicationInit"),
         direct<Director::tick>(kApplication, "tick"),
-        direct<Input::background>(kApplication, "onBackground"),
+        direct<leaveScreen>(kApplication, "onBackground"),
         direct<Input::foreground>(kApplication, "onForeground"),
 
         // From any thread.

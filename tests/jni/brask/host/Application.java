@@ -38,7 +38,10 @@ public class Application {
         expect(false, Files.exists(oldLog));
         expect(1, Billing.starts);
 
-        onBackground();
+        Path unmoved = writable.resolve("preferences.db-wal");
+        expect(true, Files.size(unmoved) > 0);
+        onBackground();  // the last call before a phone ends the game
+        expect(0L, Files.size(unmoved));
         expect(true, tick());
         onForeground();
         expect(true, tick());
