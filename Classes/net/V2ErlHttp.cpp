@@ -22,6 +22,12 @@ bool V2ErlHttp::isChange() const
     return std::ranges::count(kReads, VMHelper::getInt(parameters(), "Id")) == 0;
 }
 
+bool V2ErlHttp::isOrdered() const
+{
+    constexpr int kService = 10001;  // the title asks whether the server is open, while the last run's changes may still be on their way
+    return VMHelper::getInt(parameters(), "Id") != kService;
+}
+
 bool V2ErlHttp::isSnapshot() const
 {
     constexpr int kSnapshots[] = {10012, 10038, 10074, 10079};

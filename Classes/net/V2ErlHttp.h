@@ -21,6 +21,7 @@ public:
     bool isSnapshot() const override;
 
 protected:
+    bool isOrdered() const override;
     std::string body(const engine::ValueMap& parameters) override;
     int onParseResponseObject(const engine::json::Value& object) override;
     int onParseResponseList(const engine::json::Value& list) override;
