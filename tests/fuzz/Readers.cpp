@@ -23,6 +23,7 @@
 #include "net/FailedRequests.h"
 #include "net/GateRequests.h"
 #include "net/QXServerManager.h"
+#include "net/RequestOrder.h"
 #include "net/SWebSocket.h"
 #include "net/V2ErlUserInitData.h"
 #include "net/V2Factory.h"
@@ -253,6 +254,7 @@ bool isAnswered(std::string_view body, const std::function<void(Callback<void(in
     useServer(std::move(server));
     send([told](int) { *told = true; });
     frames(2);
+    *RequestOrder::getInstance() = {};  // else a change without a proper answer would hold up all that follows
     FailedRequests::getInstance()->reset();
     return *asked && *told;
 }
