@@ -124,7 +124,7 @@ public:
                     report_.addFrame(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
                 arrived_ = sceneIsMade && isSceneOpen(options_.untilScene);
             }
-            if (warnedAt_.empty() && warningsSoFar() > 0) warnedAt_ = hand_.getLine();
+            if (warnedAt_.empty() && warningsSoFar() > 0 && hand_.getMissed() == 0) warnedAt_ = hand_.getLine();
             wait();
         }
         hand_.act(getSeconds() + kSlack);  // a picture at the very end

@@ -68,7 +68,8 @@ std::string goalDifferences(const server::Json& player)
         if (goal == GoalType::GuideHeroPlaced) continue;  // the game also counts a party that is never saved
         const std::int64_t held = server::goalTotal(player, int(goal)) + MissionController::getUnsentCount(goal);
         const bool mayLag = std::ranges::count(kLaggingGoals, goal) > 0;
-        if (mayLag ? believed > held : believed != held) differences += format("goal_%d %d / %lld; ", int(goal), believed, held);
+        if (mayLag ? believed > held : believed != held)
+            differences += format("goal_%d %d, on the server %lld; ", int(goal), believed, held);
     }
     return differences;
 }
@@ -121,7 +122,7 @@ std::string disagreement(server::Server& server, Standing* peaks)
     std::string differences;
     for (const auto& [name, number] : held) {
         if (!isAlike(name, client[name], number, peaks ? &(*peaks)[name] : nullptr))
-            differences += format("%s %s / %s; ", name, client[name].toStrJSON(), number.toStrJSON());
+            differences += format("%s %s, on the server %s; ", name, client[name].toStrJSON(), number.toStrJSON());
     }
     return server.hasPlayer(playerId()) ? differences + goalDifferences(server.player(playerId())) : differences;
 }

@@ -100,6 +100,12 @@ CustomButton* ContainerDebugMode::createButton(std::string_view label, Callback<
                          std::move(action));
 }
 
+void ContainerDebugMode::openPopup(std::string_view className, const Payload& data)
+{
+    setVisible(false);  // it would lie over the popup
+    PopupCreator::createPopup(className, data);
+}
+
 void ContainerDebugMode::createSwitch(std::string (*label)(), void (*flip)())
 {
     auto* button = createButton(label(), {});
@@ -112,7 +118,7 @@ void ContainerDebugMode::createSwitch(std::string (*label)(), void (*flip)())
 
 void ContainerDebugMode::createDebugButtons()
 {
-    const auto opens = [](const char* popup) { return [popup] { PopupCreator::createPopup(popup); }; };
+    const auto opens = [this](const char* popup) { return [this, popup] { openPopup(popup); }; };
 
     createButton("TestMode", [this] { enterTestScene(); });
     createButton("Prev Time", [] { TimeManager::getInstance()->pretendNewDay(); });
@@ -123,8 +129,7 @@ void ContainerDebugMode::createDebugButtons()
     createButton("Banner", opens("PopupBanner"));
     createButton("Event Daily Gift", toggleEventGift);
     createButton("HeroExtractList", opens("PopupHeroExtractList"));
-    createButton("EventReward",
-                 [] { PopupCreator::createPopup("PopupEventReward", DB::table<DB::GameContentDB>().getCompletion(kBeginnerEvent)); });
+    createButton("EventReward", [this] { openPopup("PopupEventReward", DB::table<DB::GameContentDB>().getCompletion(kBeginnerEvent)); });
     createButton("SyncAll", [] { SyncResController::getInstance()->syncAll([] { BottomMenuController::getInstance()->reload(); }); });
     createButton("Tower", [this] {
         setVisible(false);
@@ -164,10 +169,7 @@ void ContainerDebugMode::createWorldBossDebugButton()
     if (!bosses->getUserData() || bosses->getUIDataList().empty()) return;
 
     for (auto* boss : bosses->getUIDataList())
-        createButton(format("WB_%d", boss->WorldBossId), [this, boss] {
-            setVisible(false);  // it would lie over the popup
-            PopupCreator::createPopup("PopupWorldBoss", boss);
-        });
+        createButton(format("WB_%d", boss->WorldBossId), [this, boss] { openPopup("PopupWorldBoss", boss); });
     for (int number = 1; number <= kWorldBosses; ++number) {
         createButton(format("WB_Selected_%d", number), [bosses, number] {
             bosses->getUserData()->WorldBossId = kFirstWorldBoss + number - 1;

@@ -12,6 +12,7 @@ private:
     void createDebugButtons();
     void createWorldBossDebugButton();
     CustomButton* createButton(std::string_view label, engine::Callback<void()> action);
+    void openPopup(std::string_view className, const engine::Payload& data = {});
     void createSwitch(std::string (*label)(), void (*flip)());
 
     void enterTestScene();

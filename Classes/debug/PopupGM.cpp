@@ -1,6 +1,7 @@
 #include "debug/PopupGM.h"
 
 #include "app/LanguageManager.h"
+#include "net/V2Type.h"
 #include "ui/Request.h"
 #include "ui/popups/UIPopupFactory.h"
 

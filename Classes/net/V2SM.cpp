@@ -20,6 +20,8 @@ std::string textOf(int code)
     return texts->getString("%s_server_code.json", number, unknown + " (" + number + ")");
 }
 
+bool isPlaying() { return KorvoSceneController::getInstance()->IsPlayScene(); }
+
 }  // namespace
 
 V2SM* V2SM::getInstance()
@@ -44,7 +46,8 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
 {
     if (!request) return {};
     request->setExceptionEventState(ignoreEventState);
-    request->setResponseCallback([this, done = std::move(done)](const ServerAnswer& answer) {
+    request->setResponseCallback([this, name = request->typeName(), done = std::move(done)](const ServerAnswer& answer) {
+        if (answer != 0 && isPlaying()) engine::log::info("%s is answered with code %d", name, answer.code);
         showNotification(answer);
         done(answer);
     });
@@ -54,7 +57,7 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
 
 void V2SM::showNotification(int code)
 {
-    if (code == 0 || !KorvoSceneController::getInstance()->IsPlayScene()) return;
+    if (code == 0 || !isPlaying()) return;
     engine::log::info("> Server Error Code, category:%s, code: %d", "", code);
     SimpleNotification::showNoti(textOf(code));
 }

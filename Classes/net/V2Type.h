@@ -2,7 +2,8 @@
 
 namespace GameServer {
 
-/// The kinds of requests to the game server, each named like the class that serves it.
+/// The kinds of requests to the game server. The class of each stands in a RequestFamily below net/requests/. A new one takes the
+/// number behind the highest, 237.
 enum class V2Type : int {
     // Connection
     HttpGameVersion = 1,

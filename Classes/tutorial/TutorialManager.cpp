@@ -7,6 +7,7 @@
 #include "items/screens/PopupRewardItem.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
+#include "net/V2Type.h"
 #include "scenes/KorvoSceneController.h"
 #include "tutorial/guide/UserGuideController.h"
 #include "tutorial/story/LayerStillCut.h"

@@ -2,9 +2,12 @@
 
 #include "engine/core/Value.h"
 #include "net/ServerAnswer.h"
-#include "net/V2Type.h"
 
 #include <memory>
+
+namespace GameServer {
+enum class V2Type : int;
+}
 
 namespace ui {
 

@@ -203,7 +203,7 @@ void Game::settle()
         return desktop::disagreement(copy);
     };
     for (int second = 0; second < 30 && (!difference().empty() || !ordersInStore().empty()); ++second) act("wait 1");
-    expect(difference().empty(), "client / server: " + difference());
+    expect(difference().empty(), "client and server differ: " + difference());
     expect(ordersInStore().empty(), "a paid order stays open");
     expect(warnings().empty() && Files::readText(remains_.errors()).empty(), "a warning");
 

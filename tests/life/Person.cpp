@@ -240,7 +240,7 @@ void Person::goHome()
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
     if (!waitUntil([this] { return desktop::disagreement(server_, &peaks_).empty(); }, 2 * settling_))
-        fault("client / server: " + desktop::disagreement(server_, &peaks_));
+        fault("client and server differ: " + desktop::disagreement(server_, &peaks_));
     if (!screen().getShowLeftMenu()) touch("UISideMenuLeft/btn_fold");
     if (!screen().getShowRightMenu()) touch("UISideMenuRight/btn_fold");
 }
@@ -291,7 +291,7 @@ void Person::overhearServer(bool isOnSlowLine)
         const bool isSync = request.address.find("/10012?") != std::string::npos;
         if (isSync && isOnStage() && playTime_ - lastTouch_ > settling_) {
             const std::string differences = desktop::disagreement(server_, &peaks_);
-            if (!differences.empty()) fault("a sync corrects client / server: " + differences);
+            if (!differences.empty()) fault("a sync corrects " + differences);
         }
         const LocalAnswer answered = answer(request);
         const auto envelope = json::parse(answered.answer.body);

@@ -5,6 +5,7 @@
 #include "app/TimeManager.h"
 #include "data/Columns.h"
 #include "menu/UIMenuNoticeController.h"
+#include "net/V2Type.h"
 #include "ui/Request.h"
 
 #include <algorithm>

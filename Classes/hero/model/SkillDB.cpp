@@ -6,6 +6,7 @@
 #include "hero/model/HeroPrices.h"
 #include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
+#include "net/V2Type.h"
 #include "stats/BTSManager.h"
 #include "stats/StatManager.h"
 #include "ui/Request.h"

@@ -21,7 +21,7 @@ void onTap(engine::Widget* button, const std::string& obstacle, engine::Callback
 
 void show(CustomButton* button, std::string_view caption, const std::string& obstacle);  ///< without a price
 
-/// The price's icon and a caption. An empty purse is an obstacle, too.
+/// The price's icon, and a caption that names the quantity. An empty purse is an obstacle, too.
 void show(CustomButton* button, const Cost& price, std::string_view caption, std::string_view tooDear = {});
 
 std::string notEnough(int category);  ///< there is not enough of that

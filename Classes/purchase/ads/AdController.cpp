@@ -7,6 +7,7 @@
 #include "engine/host/Host.h"
 #include "events/missions/Goals.h"
 #include "items/data/UserResourceManager.h"
+#include "net/V2Type.h"
 #include "purchase/ads/AdNetworks.h"
 #include "ui/SimpleNotification.h"
 

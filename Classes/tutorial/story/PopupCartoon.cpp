@@ -4,6 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
+#include "net/V2Type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/popups/UIPopupFactory.h"
 

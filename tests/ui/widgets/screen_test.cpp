@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Events.h"
 #include "engine/ui/ListView.h"
+#include "net/V2Type.h"
 
 using engine::Events;
 using GameServer::V2Type;

@@ -5,6 +5,7 @@
 #include "engine/ui/ListView.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PopupRewardItem.h"
+#include "net/V2Type.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"

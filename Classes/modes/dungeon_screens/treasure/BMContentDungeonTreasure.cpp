@@ -6,6 +6,7 @@
 #include "modes/dungeon_screens/BMDungeonSlot.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/RankStrip.h"
+#include "net/V2Type.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
 

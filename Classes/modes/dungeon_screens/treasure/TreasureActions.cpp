@@ -4,6 +4,7 @@
 #include "modes/dungeon/treasure/PopupTreasureResult.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
 #include "modes/dungeon_screens/treasure/BMContentDungeonTreasure.h"
+#include "net/V2Type.h"
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
 
