@@ -16,6 +16,7 @@ constexpr const char* kHelp = R"(  --port N             9010 unless told otherwi
 
 Only this computer can reach the server. While it runs, it can be told to misbehave:
   curl -d '{"Path":"Login","Times":2,"Status":500}' URL/local/fail      or "Delay":30, "Cut":true, "Damaged":true
+  curl -d '{"Maintenance":true,"StopMessage":"Soon"}' URL/local/service    {} lets the game in again
   curl -d '' URL/local/drop                                             breaks all push channels
   curl -d '{"Player":1001,"Reason":"why"}' URL/local/block              without a reason it lets the player in again
   curl -d '{"Player":1001,"Subject":"Hi","Ruby":50}' URL/local/mail

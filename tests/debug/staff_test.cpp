@@ -62,10 +62,11 @@ TEST_F(Staff, FiveStrokesOpenThePanelAndItsShortcutsLeaveTheGameRunning)
     EXPECT_FALSE(shown("list_debug"));
     wave(5);
     for (const char* label :
-         {"Prev Time",  "SpeedUp",          "NormalSpec",     "Event Daily Gift", "SyncAll",         "Database_1",     "Database_2",
-          "IAP_INIT",   "IAP_RELOAD",       "guideUIVisible", "SyncWagon",        "SyncBuff",        "heroesExtracts", "BACK_ON",
-          "SPLIT TEST", "PVPTopRankReward", "WB_Selected_2",  "Banner",           "HeroExtractList", "EventReward"})
+         {"Prev Time", "SpeedUp", "NormalSpec", "Event Daily Gift", "SyncAll", "Database_1", "Database_2", "IAP_INIT", "IAP_RELOAD",
+          "guideUIVisible", "SyncWagon", "SyncBuff", "heroesExtracts", "BACK_ON", "SPLIT TEST", "PVPTopRankReward", "WB_Selected_2"})
         ASSERT_TRUE(walk(format("tap \"%s\"\ndismiss", label)));
+    for (const char* popup : {"Banner", "HeroExtractList", "EventReward"})
+        ASSERT_TRUE(walk(format("tap \"%s\"\nexpect no list_debug\ndismiss\ntap btn_test_mode", popup)));
     EXPECT_TRUE(
         walk("expect \"LowSpec\"\ntap InputTest\ntap textfield\ntype Hello\nexpect \"Hello\"\ntap 100 1100\nexpect no InputStringTest"));
     EXPECT_TRUE(walk("tap \"+10_ZONE\"\nwait zone == 41\nwait scene 2\nwait scene 12\ndismiss\nexpect agreed"));

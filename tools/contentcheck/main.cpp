@@ -122,7 +122,7 @@ int main(int count, char** arguments)
         const int spoilt = checkLanguages(content);
         if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
         if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));
-        if (spoilt > 0) throw std::runtime_error(std::to_string(spoilt) + " texts don't fit the English ones");
+        if (spoilt > 0) throw std::runtime_error(std::to_string(spoilt) + " texts are missing or don't fit the English ones");
         std::cout << "the content has all " << named << " that are named\n";
     });
 }
