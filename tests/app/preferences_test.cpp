@@ -27,15 +27,22 @@ protected:
 TEST_F(SavedProgress, SurvivesAKilledProcess)
 {
     prefs.setForKey("local.save.dungeon.count", 2);
-    Preferences::close();
-    const pid_t game = fork();
-    if (game == 0) {
-        prefs.setForKey("local.save.gold", "1234567E+12");
-        prefs.resetSyncDungeonData();
-        prefs.setForKey("local.save.stage.count", 3);
-        raise(SIGKILL);
+    const Callback<void()> lastDeeds[] = {
+        [this] { prefs.setForKey("local.save.gold", "1234567E+12"); }, [this] { prefs.resetSyncDungeonData(); },
+        [this] { prefs.setForKey("local.save.playtime", 1.5f); },      [this] { prefs.setForKey("isShopContract", true); },
+        [this] { prefs.setForKey("local.save.stage.count", 3); },
+    };
+    for (const auto& deed : lastDeeds) {
+        Preferences::close();
+        const pid_t game = fork();
+        if (game == 0) {
+            deed();
+            raise(SIGKILL);
+        }
+        waitpid(game, nullptr, 0);
     }
-    waitpid(game, nullptr, 0);
+    EXPECT_EQ(prefs.getForKey("local.save.playtime", 0.f), 1.5f);
+    EXPECT_TRUE(prefs.getForKey("isShopContract", false));
     EXPECT_EQ(prefs.getForKey("local.save.gold", "0"), "1234567E+12");
     EXPECT_EQ(prefs.getForKey("local.save.stage.count", 0), 3);
     EXPECT_EQ(prefs.getForKey("local.save.dungeon.count", -1), -1);
@@ -78,11 +85,12 @@ TEST_F(SavedProgress, OfAnotherAccountGoesWithoutAnyTableButTheDevicesOptionsSta
 {
     const std::vector<std::string> device = {"game.speck", "language.selected", "is.soundeffect", "local.save.dungeon.play.cost"};
     EXPECT_EQ(left(device, &PlayerPrefs::resetAllData), device);
-    EXPECT_THAT(left({"local.save.keyId", "isTermsAgreed", "local.save.gold", "local.save.dungeon.count", "save.dungeon.rank_2_17",
-                      "save.mode.daily.support.5", "equip.formation.worldboss.3", "Key::SaveWorldBossSupport.3",
-                      "SaveEquipFormationBattleLeauge_2", "save.client.goaltype.count.12"},
-                     &PlayerPrefs::resetAllData),
-                testing::IsEmpty());
+    EXPECT_THAT(
+        left({"local.save.keyId", "isTermsAgreed", "local.save.gold", "local.save.dungeon.count", "save.dungeon.rank_2_17",
+              "save.mode.daily.support.5", "equip.formation.worldboss.3", "Key::SaveWorldBossSupport.3", "SaveEquipFormationBattleLeauge_2",
+              "save.client.goaltype.count.12", "local.save.carried.wood", "local.save.stage.report"},
+             &PlayerPrefs::resetAllData),
+        testing::IsEmpty());
 }
 
 }  // namespace

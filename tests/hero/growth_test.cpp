@@ -54,15 +54,19 @@ TEST_F(Heroes, ABurstOfLevelsIsPaidAtOnceAndReportedOnce)
     expectAgreed();
 }
 
-TEST_F(Heroes, APurseThatIsReadBeforeNewLevelsAreReportedBringsNoGoldBack)
+TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedBringsNoGoldBackAndTakesNoLevels)
 {
+    staff("set_hero_stones,10100301,10");
     V2SM::getInstance()->send(V2Type::SyncBasicRes);
+    heroes().heroUpgrade(kBram);
     heroes().heroLevelUp(kBram, 10);
     const int left = shownAmount(ItemCategory::Gold);
     for (int frame = 0; frame < 60; ++frame) {
         frames();
         ASSERT_EQ(shownAmount(ItemCategory::Gold), left) << frame;
+        ASSERT_EQ(hero(kBram).Lv, 11) << frame;
     }
+    EXPECT_EQ(hero(kBram).Grade, 4);
     finish();
     expectAgreed();
 }

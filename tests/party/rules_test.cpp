@@ -117,6 +117,13 @@ TEST_F(PartyRules, AChangedStagePartyReachesTheServer)
     give("");
     EXPECT_EQ(formations().getLineup(ModeType::Stage, kBattle), (Lineup{{2, kBram}, {4, kPip}, {6, kAldric}, {8, 0}}));
     EXPECT_EQ(formations().getLineup(ModeType::Stage, kSupport).at(1), kWren);
+
+    formations().saveFormation(ModeType::Stage, kSupport, {});
+    formations().sendServerSaveFormation(kSupport, {{1, kWren}});
+    play(1);
+    loadTables();
+    give("");
+    EXPECT_EQ(formations().getLineup(ModeType::Stage, kSupport).at(1), 0) << "who is taken out stays out";
 }
 
 TEST_F(PartyRules, OtherModesKeepTheirPartiesOnTheDevice)
@@ -316,6 +323,8 @@ TEST_F(PartyRules, AnArtifactIsMadeRaisedAndChanged)
     for (int level = 2; level <= 10; ++level) EXPECT_TRUE(succeeds(raise));
     EXPECT_FALSE(succeeds(raise));
     EXPECT_TRUE(succeeds(gradeUp));
+    EXPECT_EQ(std::pair(artifacts().find(id)->Grade, artifacts().find(id)->BuildUp), std::pair(2, 1));
+    succeeds([](auto done) { artifacts().itemBuy(2, done); });
     EXPECT_TRUE(succeeds([&](auto done) { artifacts().itemChange(id, done); }));
 
     const auto* changed = artifacts().findByListNo(1);
@@ -328,10 +337,12 @@ TEST_F(PartyRules, AnArtifactIsMadeRaisedAndChanged)
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), storedAmount(server::Ruby));
 }
 
-TEST_F(PartyRules, ARefusedMakeReadsPurseAndArtifactsAnew)
+TEST_F(PartyRules, ARefusedLevelCostsNothingAndARefusedMakeReadsPurseAndArtifactsAnew)
 {
     give("set_item,30420101,1000; set_artifact,30700001,2,3");
     player()["Artifacts"].items().front()["ArtifactId"] = kAxe;
+    EXPECT_FALSE(succeeds([](auto done) { artifacts().itemBuildUp(kScales, done); }));
+    EXPECT_EQ(std::pair(relicStones(), artifacts().find(kScales)->BuildUp), std::pair(1000, 3));
     server::setOwned(player(), server::RelicStone, kRelicStone, 400);
 
     EXPECT_FALSE(succeeds([](auto done) { artifacts().itemCreate(done); }));

@@ -153,7 +153,7 @@ TEST_F(Buying, APurseThatTheServerDoubtsIsReadAnewAndNotRefunded)
 TEST_F(Buying, ABoxOfItemsGrantsWhatFallsUpToItsLimit)
 {
     const json::Document terms = json::parse(
-        R"([{"Id":31420001,"BoxId":31420001,"BoxType":1,"BuyLimit":3,"BuyQuantity":2,"PriceCategory":3993,"PriceItemId":30100003,"Price":70}])");
+        R"([{"Id":31420001,"BoxId":31420001,"BoxType":1,"BuyLimit":2,"BuyQuantity":2,"PriceCategory":3993,"PriceItemId":30100003,"Price":70}])");
     FindData::syncData(DB::UnitData::Shop, "SyncBoxList", terms);
     wiretap.answerNextWith(envelope(0, R"("ResponseObject":{"BoxId":31420001,"BuyCount":2},
                                           "ResponseList":[{"ItemCategory":3016,"ItemId":33501002,"Quantity":"7"}])"));

@@ -122,16 +122,21 @@ TEST_F(Plays, TheServerAllowsOnlyTheOfferedMovesAndTheHighestZonesBoss)
 TEST_F(Plays, AnEndWhoseAnswerIsLostIsPaidOnceAndWhatComesMeanwhileWaits)
 {
     for (const server::Fault& fault : {server::Fault{.path = "User/End", .status = 0}, server::Fault{.path = "User/End", .cut = true}}) {
-        const int before = storedAmount(server::Wood);
+        const auto earned = [this] {
+            return std::tuple(storedAmount(server::Wood), storedAmount(server::KCoin), storedAmount(server::DungeonKey));
+        };
+        const auto [wood, coins, keys] = earned();
         ASSERT_EQ(begin(1, 1), 0);
         prefs.setForKey(kWood, "70");
+        prefs.setForKey(kKCoin, "40");
+        prefs.setForKey(kKeys, 3);
         server().fail(fault);
         EXPECT_EQ(endStage(), std::nullopt);
         prefs.setForKey(kWood, "5");
 
         FailedRequests::getInstance()->reset();  // the game is killed, and starts again
         EXPECT_EQ(endStage(true), 0);
-        EXPECT_EQ(storedAmount(server::Wood), before + 70);
+        EXPECT_EQ(earned(), std::tuple(wood + 70, coins + 40, keys + 3));
         EXPECT_EQ(prefs.getForKey(kWood, 0), 5);
 
         const auto sent = wiretap.requests().size();

@@ -158,9 +158,11 @@ TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
     EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), server::NoMatch) << "an end is sent also without a ticket";
     EXPECT_EQ(fire->EnterTicket, 0);
 
-    player()["Tickets"][4]["Filled"] = server().now() - server::kDay;
-    ASSERT_EQ(ask(V2Type::SyncDailyDungeon), 0);
-    EXPECT_EQ(fire->EnterTicket, 3);
+    for (const auto& [left, next] : {std::pair{0, 3}, {5, 5}}) {  // who has bought more keeps them
+        player()["Tickets"][4] = {{"Filled", server().now() - server::kDay}, {"Left", left}};
+        ASSERT_EQ(ask(V2Type::SyncDailyDungeon), 0);
+        EXPECT_EQ(fire->EnterTicket, next);
+    }
 }
 
 TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
