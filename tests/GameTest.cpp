@@ -18,6 +18,7 @@
 #include "engine/scene/Timing.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
+#include "foundation/FloatsInteger.h"
 #include "foundation/KorvoObjectController.h"
 #include "menu/BackButtonController.h"
 #include "net/QXServerManager.h"
@@ -72,6 +73,8 @@ void prepareGame()
 }
 
 }  // namespace
+
+void PrintTo(const FloatsInteger& number, std::ostream* out) { *out << number.toStrJSON(); }
 
 GameTest::GameTest() : surroundings_(folder_.path(), false)
 {

@@ -4,6 +4,9 @@
 #include "tests/EngineTest.h"
 #include "tests/TemporaryFolder.h"
 
+class FloatsInteger;
+void PrintTo(const FloatsInteger& number, std::ostream* out);  ///< for the messages of tests that fail
+
 /// The engine with the game's surroundings: the sample content, an empty writable folder, the desktop's phone and the local server.
 /// The game speaks English, or the language in SHOTS_LANGUAGE (ko, cs, ...).
 class GameTest : public EngineTest {
