@@ -315,7 +315,7 @@ TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
         expect no PopupRewardItem
         tap btn_build
         wait "Lv.10")walk"));
-    EXPECT_EQ(desktop::disagreement(server()), "goal_11 1 / 0; ") << "the purses agree; only the game has counted the view";
+    EXPECT_EQ(desktop::disagreement(server()), "goal_11 1, on the server 0; ") << "the purses agree; only the game has counted the view";
 }
 
 TEST_F(WagonOnStage, AnAdThatWasNeverRecordedStaysOnOffer)
