@@ -8,8 +8,11 @@
 #include "hero/model/HeroDB.h"
 #include "league/core/PvPController.h"
 #include "menu/BottomMenuController.h"
+#include "net/RequestOrder.h"
 #include "party/screen/BMPartyTop.h"
 #include "purchase/IAPController.h"
+#include "scenes/KorvoSceneController.h"
+#include "scenes/boot/KorvoSceneRestart.h"
 #include "scenes/download/CDNObject.h"
 #include "shop/data/ItemBuyManager.h"
 #include "stats/BTSManager.h"
@@ -19,6 +22,15 @@
 namespace features {
 
 void undoBrokenDownload() { CDNObject::recover(); }
+
+void showFirstScene()
+{
+    auto* scenes = KorvoSceneController::getInstance();
+    if (scenes->getPlaySceneType() == 0) return scenes->changeScene(KorvoSceneController::Logo);
+    *RequestOrder::getInstance() = {};  // what was still under way has been sent, but the end took its answers
+    scenes->changeScene(KorvoSceneController::Restart, {{KorvoSceneRestart::kFromLogo, true}});
+}
+
 void startPurchases() { IAPController::getInstance()->initIAP(); }
 
 void welcomeBack()

@@ -7,6 +7,7 @@ namespace features {
 
 // The application.
 void undoBrokenDownload();
+void showFirstScene();  ///< the logo; if a game has ended in this process before, that one is forgotten first
 void startPurchases();
 void welcomeBack();  ///< from the background: the offline reward, and what a coupon gave
 

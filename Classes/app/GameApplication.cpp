@@ -88,7 +88,7 @@ bool GameApplication::onLaunch()
     initPlugin();
     FileLogger::reset();
     openConsole();
-    KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Logo);
+    features::showFirstScene();
     return true;
 }
 

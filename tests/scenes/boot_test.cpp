@@ -3,6 +3,7 @@
 #include "engine/host/Host.h"
 #include "items/data/UserResourceManager.h"
 #include "net/QXServerManager.h"
+#include "net/RequestOrder.h"
 #include "net/V2SM.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
 #include "tests/scenes/BootTest.h"
@@ -180,6 +181,19 @@ TEST_F(Boot, GoesOnWhenALesserRequestEndsWithoutAWordAndAsksAgainForWhatItNeeds)
     EXPECT_TRUE(reach(Scenes::Stage));
     relaunch();
     EXPECT_TRUE(reach(Scenes::Stage)) << "the end of the old play is a lesser request too";
+}
+
+/// A phone may keep the process of a game that was quit.
+TEST_F(Boot, ForgetsAGameThatHasEndedInTheSameProcessAndWhatItStillWaitedFor)
+{
+    useSlowLine(1);
+    launch();
+    ASSERT_TRUE(reach(Scenes::Stage));
+    ASSERT_TRUE(playUntil([] { return RequestOrder::getInstance()->hasChange(); }));
+    Scenes::closeApp();
+    EXPECT_FALSE(Director::tick());
+    launch();
+    EXPECT_TRUE(reach(Scenes::Stage));
 }
 
 TEST_F(Boot, StandsStillDuringMaintenance)
