@@ -106,6 +106,7 @@ TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
         const OwedRewards shown = owe("100"), unseen = owe("100");
         purse().dailyReset();
         purse().initBasicRes(ItemCategory::Ruby, 211);
+        EXPECT_EQ(OwedRewards::sumOf(ItemCategory::Ruby, ItemId::Ruby), 0);
         EXPECT_TRUE(shown.take().empty());
     }
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 211) << "after a restart the purse holds it already";

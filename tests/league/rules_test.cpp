@@ -207,6 +207,14 @@ TEST_F(LeagueRules, ARefusedEntryCostsNothingAndTheBuyerAlwaysHears)
     EXPECT_EQ(callbacks, 1);
 }
 
+TEST_F(LeagueRules, ASeasonThatHasEndedBringsItsResultAndItsRewardOnce)
+{
+    sync("SyncUserData", R"({"PvPBattleId":1,"RepeatNo":2})");
+    const auto load = [](auto done) { league().loadUserData(done); };
+    EXPECT_EQ(run({0, 0, 0}, load), "Events Events Rewards");
+    EXPECT_EQ(run({0}, load), "Events");
+}
+
 TEST_F(LeagueRules, RefusalsLeadOnWithoutLoops)
 {
     EXPECT_EQ(run({1, 0, 1}, [](auto done) { league().loadLogList(done); }), "Leagues Events Leagues");

@@ -282,10 +282,12 @@ TEST_F(Rules, TimeAwayAndTheEveningsRewardArePaidOnce)
     EXPECT_EQ(owned(player(), DungeonKey), 14);
 }
 
-TEST_F(Rules, TimeAwayIsPaidWhateverTheGameSendsFirstOnItsReturn)
+TEST_F(Rules, TimeAwayAddsUpAndIsPaidWhateverTheGameSendsFirstOnItsReturn)
 {
-    now += 2 * kHour;
-    EXPECT_EQ(code("POST api/User/Infos/Reviewed/1001"), 0);
+    for (int absence = 0; absence < 2; ++absence) {
+        now += kHour;
+        EXPECT_EQ(code("POST api/User/Infos/Reviewed/1001"), 0);
+    }
     now += 3;
     EXPECT_EQ(ask("GET api/User/Infos/Offtime/1001").get("ResponseList").items().at(2).string(), "2024-03-06T20:00:00");
     EXPECT_EQ(code("POST api/User/OffRewards/Do/1001?logOff=2024-03-06T20:00:00&rewardWood=1"), 0);

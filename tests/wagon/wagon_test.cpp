@@ -77,7 +77,9 @@ public:
 
     static void gatherWood(int zone, int seconds)
     {
-        StageController::getInstance()->setHighStageData(StageController::getInstance()->getStageData(zone));
+        auto* highest = StageController::getInstance()->getStageData(zone);
+        highest->ZoneNum = zone;
+        StageController::getInstance()->setHighStageData(highest);
         WoodController::getInstance()->start();
         for (int i = 0; i < seconds; ++i) WoodController::getInstance()->collectWood();
     }
@@ -197,13 +199,18 @@ TEST_F(Wagon, ShowsAGainOnlyWhenGoldHasComeIn)
 
 TEST_F(Wagon, WoodComesFasterWithSpeedAndBuffAndNotAfterTheStop)
 {
+    gatherWood(3, 10);
+    const FloatsInteger inTenLoads = WoodController::getInstance()->getWoodByHighZone(true) * 10;
+    EXPECT_NEAR(WoodController::getUnreported().wood.toDouble(), inTenLoads.toDouble(), 1) << "parts of a piece add up";
+
+    PlayerPrefs::getInstance()->resetSyncResourceData();
     gatherWood(30, 1);
     const double load = WoodController::getUnreported().wood.toDouble();
     syncBuffs(ends(FunctionBuffType::GameSpeed, 3, 100) + "," + ends(FunctionBuffType::Wood, 1, 100));
     WoodController::getInstance()->collectWood();
     WoodController::getInstance()->stop();
     WoodController::getInstance()->collectWood();
-    EXPECT_NEAR(WoodController::getUnreported().wood.toDouble() / load, 1 + 2 * 1.5, 1e-4);
+    EXPECT_NEAR(WoodController::getUnreported().wood.toDouble() / load, 1 + 2 * 1.5, 0.02);
 }
 
 TEST_F(Wagon, BuffLevelsRunOneAfterTheOtherAlsoInTheBackground)

@@ -188,6 +188,14 @@ TEST_F(Rewards, AFailedOfflineRewardComesWithALaterRunAndAnAdThatWasNotShownStay
     walk("tap btn_ad\nwait PopupRewardItem\ndismiss\nexpect agreed");
 }
 
+TEST_F(Rewards, ARefusedAdOfTheOfflineRewardShowsNothingThatIsNotPaid)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("away 7200\nwait PopupOfflineReward\nwait 1"));
+    stored().erase("OfflineWood");
+    walk("tap btn_ad\nwait 3\nexpect agreed");
+}
+
 TEST_F(Rewards, ASyncThatCrossesTheOfflineRewardsAdTakesNothingAway)
 {
     startAs("mid");
