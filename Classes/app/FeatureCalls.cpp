@@ -27,7 +27,9 @@ void showFirstScene()
 {
     auto* scenes = KorvoSceneController::getInstance();
     if (scenes->getPlaySceneType() == 0) return scenes->changeScene(KorvoSceneController::Logo);
-    *RequestOrder::getInstance() = {};  // what was still under way has been sent, but the end took its answers
+    // What was still under way has reached the server, but the end took its answers: those who wait are let go, and nothing waits behind.
+    RequestOrder::getInstance()->letGo();
+    *RequestOrder::getInstance() = {};
     scenes->changeScene(KorvoSceneController::Restart, {{KorvoSceneRestart::kFromLogo, true}});
 }
 
