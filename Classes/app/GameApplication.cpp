@@ -107,6 +107,8 @@ void GameApplication::onForeground()
     if (KorvoSceneController::getInstance()->getPlaySceneType() > KorvoSceneController::Splash) features::welcomeBack();
 }
 
+void GameApplication::onQuit() { KorvoSceneController::closeApp(); }
+
 View::Keep GameApplication::getResolutionPolicy() const
 {
     const auto [width, height] = View::getPixels();

@@ -14,6 +14,7 @@ public:
     bool onLaunch() override;
     void onBackground() override;
     void onForeground() override;
+    void onQuit() override;
 
     engine::View::Keep getResolutionPolicy() const;  ///< long screens keep the design width, short ones its height
     void initPlugin();

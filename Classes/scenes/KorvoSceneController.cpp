@@ -70,5 +70,6 @@ void KorvoSceneController::closeApp()
     RequestOrder::getInstance()->sendAll();
     GameController::getInstance()->holdPlay();
     GameController::getInstance()->setGameState(GameState::Running, 0);
+    Director::startFrames();  // what was sent just now leaves in the last one, also from the background
     Director::end();
 }

@@ -1,5 +1,7 @@
 #include "engine/scene/App.h"
 
+#include "engine/scene/Director.h"
+
 namespace engine {
 
 namespace {
@@ -16,5 +18,7 @@ App::~App()
 }
 
 App* App::current() { return latest; }
+
+void App::onQuit() { Director::end(); }
 
 }  // namespace engine

@@ -12,6 +12,7 @@ public:
     virtual bool onLaunch() = 0;    ///< once, before the first frame; false shows no scene
     virtual void onBackground() {}  ///< also while frames are stopped
     virtual void onForeground() {}
+    virtual void onQuit();  ///< the player closes the window; ends the program, unless the game has something to do before
 
 private:
     friend class Director;

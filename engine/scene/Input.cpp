@@ -113,6 +113,7 @@ void Input::key(Key key, bool pressed)
 
 void Input::background() { addLifeCycle(&App::onBackground); }
 void Input::foreground() { addLifeCycle(&App::onForeground); }
+void Input::quit() { App::current() ? addLifeCycle(&App::onQuit) : Director::end(); }
 
 void Input::deliver()
 {

@@ -18,6 +18,7 @@ public:
     static void key(Key key, bool pressed);
     static void background();
     static void foreground();
+    static void quit();
 
     static void onWheel(void (*scroll)(Vec2 point, float down));  ///< for the floor of the widgets
 

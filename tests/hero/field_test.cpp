@@ -1,6 +1,7 @@
 #include "battle/characters/CharObject.h"
 #include "battle/characters/CharPlay.h"
 #include "data/DataHelper.h"
+#include "engine/scene/Input.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
@@ -57,8 +58,15 @@ TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayWhenTheGameRestartsOrEnd
         frames();
         relaunch();
     };
+    const auto closeTheMinimisedWindow = [] {
+        engine::Input::background();
+        frames();
+        engine::Input::quit();
+        frames();
+        relaunch();
+    };
     startAs("mid");
-    for (const std::function<void()>& leave : {std::function<void()>(restart), std::function<void()>(quit)}) {
+    for (const std::function<void()>& leave : std::vector<std::function<void()>>{restart, quit, closeTheMinimisedWindow}) {
         const int before = level(kAldric), others = level(kIsolde);
         server().fail({.path = "LevelUp", .delay = 2});
         heroes().heroLevelUp(kAldric, 10);

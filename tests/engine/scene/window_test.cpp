@@ -143,6 +143,8 @@ TEST_F(WindowEvents, MinimisingOrASleepingComputerIsTheBackgroundOnceAndClosingE
     nextFrame();
     EXPECT_THAT(story(), ElementsAre("background", "foreground"));
 
+    report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    while (!Director::areFramesStopped()) Director::tick();
     report(SDL_QUIT);
     EXPECT_FALSE(Director::tick());
 }
