@@ -154,6 +154,11 @@ void AudioManager::setVolume(SoundType type, float volume)
 void AudioManager::setBGMVolume(float volume)
 {
     musicVolume_ = volume;
+    hearBGM(volume);
+}
+
+void AudioManager::hearBGM(float volume)
+{
     if (musicOn_) Audio::setVolume(musicId_, volume);
 }
 
@@ -167,7 +172,9 @@ void AudioManager::setSEVolume(float volume)
 void AudioManager::setFade(float seconds, float volume)
 {
     auto* scene = engine::Director::getScene();
-    if (musicOn_ && scene) scene->runAction(MusicFade::create(seconds, volume));
+    if (!musicOn_ || !scene) return;
+    musicVolume_ = volume;
+    scene->runAction(MusicFade::create(seconds, volume));
 }
 
 void AudioManager::preloadBGM()

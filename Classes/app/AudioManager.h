@@ -38,6 +38,7 @@ public:
     void setBGMVolume(float volume);
     void setSEVolume(float volume);
     void setFade(float seconds, float volume);  ///< raises the music from silence
+    void hearBGM(float volume);                 ///< for now; the volume that it is to have stays
     void saveParams();
 
     void preloadBGM();

@@ -8,6 +8,6 @@ bool MusicFade::init(float seconds, float volume)
     return TimedAction::init(seconds);
 }
 
-void MusicFade::update(float progress) { AudioManager::getInstance()->setBGMVolume(progress * volume_); }
+void MusicFade::update(float progress) { AudioManager::getInstance()->hearBGM(progress * volume_); }
 
 MusicFade* MusicFade::clone() const { return create(getDuration(), volume_); }

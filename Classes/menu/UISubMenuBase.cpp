@@ -87,8 +87,6 @@ void UISubMenuBase::showLook(const Look& look)
     notice_->setContainerSize(size);
 }
 
-float UISubMenuBase::getSubMenuFontSize() const { return label_->getFontSize(); }
-
 void UISubMenuBase::onState(UINoticeState state)
 {
     setNoticeState(state);

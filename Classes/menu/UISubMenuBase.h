@@ -25,7 +25,6 @@ public:
     void addTouchEvent(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
     void setMenuUI(int selected);  ///< the chosen tab takes no touches
     void confirmNoticeUI();        ///< the player has opened it
-    float getSubMenuFontSize() const;
 
     void onState(UINoticeState state) override;
 

@@ -3,6 +3,8 @@
 #include "app/LanguageManager.h"
 #include "app/SoundDB.h"
 #include "data/DataHelper.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
 #include "engine/storage/Files.h"
 #include "tests/GameTest.h"
 
@@ -100,7 +102,19 @@ TEST_F(Sound, MusicFadesInFromSilence)
     play(0.5);
     EXPECT_NEAR(Audio::getVolume(track), 0.4, 0.02);
     play(1);
-    EXPECT_FLOAT_EQ(audio().getVolume(Music), 0.8f);
+    EXPECT_FLOAT_EQ(Audio::getVolume(track), 0.8f);
+}
+
+TEST_F(Sound, AFadeThatIsCutOffMakesNoLaterMusicQuieter)
+{
+    audio().preloadBGM();
+    for (int story = 0; story < 3; ++story) {
+        audio().setFade(1, audio().getVolume(Music));
+        playTrack("BGM.Scene.Cartoon01");
+        play(0.3);
+    }
+    Director::getScene()->stopActions();
+    EXPECT_FLOAT_EQ(Audio::getVolume(playTrack("BGM.Scene.Splash01")), 1);
 }
 
 }  // namespace
