@@ -42,14 +42,15 @@ constexpr double kSlack = 1e-4;  // frames that add up to a time reach it
 
 volatile std::sig_atomic_t interrupted = 0;
 
-/// The first Ctrl-C ends the game in good order, the second at once.
+/// The first Ctrl-C ends the game in good order, the second at once. A terminal that is closed counts as one.
 void catchInterrupts()
 {
-    for (const int kind : {SIGINT, SIGTERM}) {
-        std::signal(kind, [](int caught) {
-            interrupted = 1;
-            std::signal(caught, SIG_DFL);
-        });
+    const auto end = [](int caught) {
+        interrupted = 1;
+        std::signal(caught, SIG_DFL);
+    };
+    for (const int kind : {SIGINT, SIGTERM, SIGHUP}) {
+        if (std::signal(kind, end) == SIG_IGN) std::signal(kind, SIG_IGN);  // as nohup wants it
     }
 }
 
