@@ -204,6 +204,14 @@ TEST_F(Heroes, ASkillRisesForItsPriceWhichARefusalGivesBack)
     }
     EXPECT_LT(heroes().getHeroStoneQuantity(kBram), 100);
     EXPECT_LT(shownAmount(ItemCategory::LevelStone), 1000);
+
+    const auto* skill = skills().getSetData(kBram, 1);
+    heroes().heroUpgrade(kBram);
+    finish();
+    skills().buildup(skill->Id, {});
+    finish();
+    EXPECT_EQ(skill->BuildUp, 3);
+    expectAgreed();
 }
 
 TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)

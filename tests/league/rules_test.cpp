@@ -207,6 +207,15 @@ TEST_F(LeagueRules, ARefusedEntryCostsNothingAndTheBuyerAlwaysHears)
     EXPECT_EQ(callbacks, 1);
 }
 
+TEST_F(LeagueRules, NoPartyIsSentBeforeItsPlacesAreFilled)
+{
+    league().dailyReset();
+    const auto sent = wiretap.requests().size();
+    league().reportParties();
+    settle();
+    EXPECT_EQ(wiretap.requests().size(), sent);
+}
+
 TEST_F(LeagueRules, ASeasonThatHasEndedBringsItsResultAndItsRewardOnce)
 {
     sync("SyncUserData", R"({"PvPBattleId":1,"RepeatNo":2})");

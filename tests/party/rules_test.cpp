@@ -174,6 +174,7 @@ TEST_F(PartyRules, AGroupIsSoldOnceTheOneBeforeHasLevelTen)
     EXPECT_TRUE(succeeds(buy));
     EXPECT_EQ(groups().getGroupData(kWedge)->BuildUp, 1);
     EXPECT_TRUE(counts(Category::Owned, kWedge));
+    EXPECT_EQ(ask(V2Type::UserBuyFormationGroup, {{"FormationGroupId", kWedge}}), server::AlreadyUsed);
     EXPECT_EQ(purse().getUserResCnt(kGoods, ItemCategory::Goods), server::owned(player(), server::Goods, kGoods));
 }
 

@@ -96,7 +96,8 @@ TEST_F(Ads, TheButtonWaitsOutTheCoolTimeAndTheDaysLimit)
     for (int pass = 0; pass < 2; ++pass) TimeEventManager::getInstance()->basicUpdate(0.1f);  // the first after a new delegate is lost
     EXPECT_TRUE(button->isTouchEnabled());
 
-    ad->RewardCount = ad->RewardLimit;
+    for (int view = ad->RewardCount; view < ad->RewardLimit; ++view) ads.noteView(AdType::Wagon);
+    engine::Clock::advance(60.0 * ad->LimitTime);
     button->reloadUI();
     EXPECT_FALSE(button->isTouchEnabled());
     ad->TimeUpdate -= 24 * 3600;

@@ -85,6 +85,7 @@ TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
     EXPECT_EQ(level->ClearCount, 1);
     EXPECT_GE(server::owned(player(), ItemCategory::RelicStone, 30420101), 50);
     EXPECT_EQ(server::goalCount(player(), server::BossDungeons), 5);
+    EXPECT_THAT(wiretap.requests().back().body, testing::HasSubstr(R"("StageCount":5,)")) << "the missions on the device count it too";
 }
 
 TEST_F(DungeonPlays, WhatIsRefusedCostsNothingAndCallsBack)

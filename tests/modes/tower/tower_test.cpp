@@ -196,6 +196,10 @@ TEST_F(Tower, PaysAFloorOnceAndItsPassRewardOnlyToOwners)
     EXPECT_EQ(ask(V2Type::DoUserTowerReward, floor(9)), server::NotFinished);
     EXPECT_EQ(ask(V2Type::DoUserTowerVIPReward, floor(5)), server::NotFinished);
 
+    refuseNext("/reward/request/", server::NotEnough);
+    TowerManager::getInstance()->collectReward(TowerManager::getInstance()->getTowerLevelData(6), {});
+    play(1);
+
     int code = -1;
     TowerManager::getInstance()->collectRewardAll([&](int result) { code = result; });
     walk("wait PopupRewardItem\nexpect \"x136\"\nexpect agreed");  // the level stones of floors 6 and 8
