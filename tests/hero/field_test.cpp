@@ -119,6 +119,13 @@ TEST_F(HeroOnTheField, ReadsWhatItsSkillDoes)
     walk("tap hero_10100403\nwait 0.5\nexpect skill_stat_1/\"18%\"\nexpect no skill_stat_3");
 }
 
+TEST_F(HeroOnTheField, TakesTheNoticeOfItsPowerAlongWhenTheNextOneIsShown)
+{
+    startAs("mid");
+    walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap btnLevelup\nwait lbl_power_change\ntap btn_right");
+    walk("expect no lbl_power_change within 0.2");
+}
+
 TEST_F(HeroOnTheField, IsMarkedInTheRosterWhenItCanRise)
 {
     startAs("mid");

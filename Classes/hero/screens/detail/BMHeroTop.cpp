@@ -69,6 +69,7 @@ void BMHeroTop::setHeroID(int heroId)
     KorvoHeroClass* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId);
     if (!hero || heroId == heroId_) return;
     stopFollowing();
+    UICharBattlePower::dismiss();
     heroId_ = heroId;
     hero->addSetStatDelegate(this);
     StatManager::getInstance()->addUICombatDelegate(this, STAT::Category::Basic, heroId);
