@@ -168,6 +168,12 @@ TEST_F(ConnectionTest, AnAnswerWithoutWhatItMustCarryChangesNothing)
     }
     EXPECT_EQ(session().getSession(), key);
     EXPECT_EQ(session().getLogoff(), logoff);
+
+    const int rubies = shownAmount(ItemCategory::Ruby);
+    ASSERT_GT(rubies, 0);
+    wiretap.answerNextWith(envelope(0, R"("ResponseObject":{"Gold":"5"})"));
+    EXPECT_EQ(ask(V2Type::SyncBasicRes), -1);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), rubies);
 }
 
 TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
