@@ -19,6 +19,8 @@ struct UISubMenuBase::Look {
 
 namespace {
 
+constexpr float kFontSize = 22;
+
 std::string captionOf(int subMenu)
 {
     constexpr std::pair<int, std::string_view> kCaptions[] = {
@@ -39,7 +41,7 @@ bool UISubMenuBase::init()
     button_ = ui::add(this, Button::create("res/dev/ui/common/base/img/img_blank.png"));
     flash_ = FindComponent::find<AnimComponent>(button_, "AnimComponent");
     flash_->loadSpine("res/local/spine/ui/btn_tab/", "");
-    label_ = ui::addText(button_, "", {.size = 22, .color = ui::kCream, .align = AlignX::Center, .name = "label"});
+    label_ = ui::addText(button_, "", {.size = kFontSize, .color = ui::kCream, .align = AlignX::Center, .name = "label"});
     lock_ = ui::addPicture(button_, "res/dev/ui/common/icon/img/but_gongyong_erjifenlei03_suo.png", {.name = "lock"});
     lock_->setVisible(false);
     notice_ = ui::add(button_, UINotice::create());
@@ -80,7 +82,8 @@ void UISubMenuBase::showLook(const Look& look)
     showPicture(button_, look.picture);
     const Size size = button_->getContentSize();
     label_->setString(look.locked ? "" : caption_);
-    ui::styleText(label_, {.outline = 3, .outlineColor = look.outline, .area = {size.width * 0.76f, 60}, .at = UIPoint::Center});
+    ui::styleText(label_,
+                  {.size = kFontSize, .outline = 3, .outlineColor = look.outline, .area = {size.width * 0.76f, 60}, .at = UIPoint::Center});
     lock_->setVisible(look.locked);
     ui::place(lock_, UIPoint::Center);
     flash_->reloadPoint();

@@ -25,6 +25,7 @@ public:
     void addTouchEvent(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
     void setMenuUI(int selected);  ///< the chosen tab takes no touches
     void confirmNoticeUI();        ///< the player has opened it
+    engine::Text* getLabel() const { return label_; }
 
     void onState(UINoticeState state) override;
 

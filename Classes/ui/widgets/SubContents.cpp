@@ -4,6 +4,7 @@
 #include "menu/UIMenuStateController.h"
 #include "menu/UISubMenuBase.h"
 #include "ui/Request.h"
+#include "ui/Screen.h"
 #include "ui/SimpleNotification.h"
 #include "ui/Sound.h"
 #include "ui/UIPoint.h"
@@ -56,7 +57,12 @@ void SubContents::initSubMenu(int subMenu)
 
 void SubContents::setUI(int selected)
 {
-    for (const auto& tab : tabs_) tab->setMenuUI(selected);
+    std::vector<Text*> waiting;
+    for (const auto& tab : tabs_) {
+        tab->setMenuUI(selected);
+        if (tab->getSubMenu() != selected) waiting.push_back(tab->getLabel());
+    }
+    ui::shareSmallestFont(waiting);
 }
 
 // The menu opens on its default tab next time.

@@ -1,3 +1,4 @@
+#include "app/LanguageManager.h"
 #include "menu/BottomMenuController.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/UISubMenuBase.h"
@@ -75,6 +76,19 @@ TEST_F(Tabs, ALockedTabShowsAPadlockUntilTheNextChoice)
     tap(tabs->getButton(2));
     EXPECT_EQ(captionOf(artifacts), text("ui_0015"));
     EXPECT_EQ(shown("lock"), nullptr);
+}
+
+TEST_F(Tabs, TheWaitingOnesAreWrittenInOneSize)
+{
+    LanguageManager::getInstance()->setLanguage(LanguageManager::Italian);
+    auto* tabs = addTabs(11000);
+    const auto size = [&](int index) { return tabs->getButton(index)->getLabel()->getFontSize(); };
+    EXPECT_EQ(size(1), size(2));  // "Equipaggiamento" has to shrink
+    EXPECT_LT(size(1), size(0));
+
+    tap(tabs->getButton(2));
+    EXPECT_EQ(size(0), size(1));
+    EXPECT_LT(size(2), size(1));
 }
 
 TEST_F(Tabs, AMenuThatClosesForgetsItsTab)
