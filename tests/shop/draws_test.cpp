@@ -118,6 +118,16 @@ TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
     EXPECT_EQ(server::owned(stored(), server::Ruby), rubies - 1800);
 }
 
+TEST_F(Draws, WhoSkipsAndDrawsAgainAtOnceSeesTheCardsComeOnce)
+{
+    startAs("mid");
+    openBox(kHeroBox);
+    walk("tap btn_draw_1\ntap btn_skip");
+    if (isRevealing()) back();
+    walk("tap btnRetry\nwait btn_turn");
+    for (int i = 0; i < 90; ++i, frames()) ASSERT_EQ(shown("cards")->getScaleX(), 1) << i;
+}
+
 TEST_F(Draws, TheCountStandsUnderTheMiddleOfItsButtonAlsoAfterARareDraw)
 {
     startAs("new", "\nset_item,33310201,2");

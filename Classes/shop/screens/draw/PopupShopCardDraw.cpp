@@ -100,7 +100,7 @@ private:
     /// From here on a reveal or a card's information must lie above it.
     void endDrawAnimation()
     {
-        animations_->setAnimationVisible(false, kDraw);
+        animations_->removeAnimation(kDraw);  // hidden, it would play on and call for the cards once more
         dimmer_->setVisible(true);
         setOrder(UIOrder::Popup);
     }
