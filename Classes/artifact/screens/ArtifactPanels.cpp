@@ -119,6 +119,9 @@ bool ContainerArtifactStat::init(engine::Size size, Look look)
         cell->setIconScale(isCompact ? 0.7f : 1.2f);
         ui::add(this, cell, ui::gridPlace(grid_, i));
     }
+    name_ = ui::addText(
+        this, "",
+        {.size = 26, .area = {size.width, grid_.cell.height}, .align = AlignX::Center, .at = ui::at(UIPoint::BottomCenter, {0, 18})});
     return true;
 }
 
@@ -128,6 +131,7 @@ void ContainerArtifactStat::setData(const Artifact& artifact)
     auto stats = container ? container->getStatListBySortNum(false) : StatContainer::Stats();
     const bool isAlone = look_ == Look::Large && stats.size() == 1;
     ui::place(cells_.front(), isAlone ? ui::Place(UIPoint::TopCenter) : ui::gridPlace(grid_, 0));
+    name_->setString(isAlone ? dbText(stats.front()->getStatData()->TypeData->StatName) : "");
     const std::size_t stillToCome = look_ == Look::Compact ? DB::table<DB::ArtifactDB>().countStatsAtTop(artifact) : 0;
     stats.resize(cells_.size());
     for (std::size_t i = 0; i < cells_.size(); ++i) {

@@ -38,7 +38,7 @@ private:
     GradeStars* stars_ = nullptr;
 };
 
-/// The first four stats of an artifact, in two columns; one alone stands in the middle.
+/// The first four stats of an artifact, in two columns; one alone stands in the middle, over its name.
 class ContainerArtifactStat : public engine::Layout {
 public:
     enum class Look { Compact = 1, Large = 2 };  ///< the large one hides the cells of stats that are still to come
@@ -52,6 +52,7 @@ private:
     Look look_ = {};
     ui::Grid grid_;
     std::vector<StatSlot*> cells_;
+    engine::Text* name_ = nullptr;
 };
 
 /// The selected artifact. Its buttons report UpType::BuildUp, GradeUp and Change.
