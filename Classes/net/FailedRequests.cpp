@@ -7,6 +7,7 @@
 #include "engine/scene/Timing.h"
 #include "foundation/FindComponent.h"
 #include "net/RequestOrder.h"
+#include "scenes/KorvoSceneController.h"
 #include "scenes/overlays/KorvoNetworkErrorComponent.h"
 
 #include <algorithm>
@@ -56,9 +57,8 @@ void FailedRequests::tryAgain()
 
 void FailedRequests::add(ServerRequest* request)
 {
-    const bool known = std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
     if (!retry_) retry_ = Events::listen(event::kRetryRequest, [this](const Payload& payload) { retry(payload.as<RetryRecord>()); });
-    if (!known) records_.push_back(new RetryRecord(request));
+    if (!isWaiting(request)) records_.push_back(new RetryRecord(request));
     isTryingAgain_ = false;
     Events::send(event::kLoadingUnseen);
     showPanel();
@@ -74,11 +74,19 @@ void FailedRequests::answered(ServerRequest* request)
     hidePanel();
 }
 
+bool FailedRequests::isWaiting(const ServerRequest* request) const
+{
+    return std::ranges::any_of(records_, [&](const auto& record) { return record->request == request; });
+}
+
 RetryRecord* FailedRequests::first() const { return records_.empty() ? nullptr : records_.front().get(); }
 
 void FailedRequests::showPanel()
 {
-    if (records_.empty()) return;
+    // Maintenance and the like have a word of their own. The only way on from there is a restart, which sends again what waits.
+    const auto scene = KorvoSceneController::getInstance()->getPlaySceneType();
+    const bool isClosed = scene == KorvoSceneController::Maintenance || scene == KorvoSceneController::GameStateCheck;
+    if (records_.empty() || isClosed) return;
     if (auto* shown = panel(false)) shown->show(isTryingAgain_);
 }
 
@@ -92,6 +100,7 @@ void FailedRequests::reset()
     ++resets_;
     isTryingAgain_ = false;
     records_.clear();
+    hidePanel();
     retry_.stop();
     RequestOrder::getInstance()->letGo();
 }

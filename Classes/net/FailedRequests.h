@@ -23,10 +23,11 @@ public:
 
     void add(ServerRequest* request);       ///< raises the network-error panel
     void answered(ServerRequest* request);  ///< the server can be reached again; the panel goes when nothing waits
-    RetryRecord* first() const;             ///< what to retry next; null when nothing waits
-    void tryAgain();                        ///< the panel's button: sends them again one by one, after a moment and in any scene
-    void showPanel();                       ///< for a new scene: raises the panel again when something waits
-    void reset();                           ///< at a restart: forgets them all; nobody is called back
+    bool isWaiting(const ServerRequest* request) const;
+    RetryRecord* first() const;  ///< what to retry next; null when nothing waits
+    void tryAgain();             ///< the panel's button: sends them again one by one, after a moment and in any scene
+    void showPanel();            ///< for a new scene: raises the panel again when something waits
+    void reset();                ///< at a restart: forgets them all; nobody is called back
     int getResets() const { return resets_; }
 
 private:

@@ -34,6 +34,7 @@ void RequestOrder::sendAll()
     features::reportChanges();
     features::reportLeagueParties();
     for (Place& place : places_) {
+        if (place.request->getRun() != places_.front().request->getRun()) return;  // a login ends the session of all before it
         place.isSent |= place.request->isChange();
         if (place.isSent) place.request->dispatch();
     }

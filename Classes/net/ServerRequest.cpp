@@ -8,7 +8,6 @@
 #include "net/ErrorHelper.h"
 #include "net/FailedRequests.h"
 #include "net/RequestOrder.h"
-#include "net/V2HttpSession.h"
 
 #include <random>
 
@@ -23,6 +22,9 @@ std::string newKey()
     return format("%08x%08x%08x%08x", chance(), chance(), chance(), chance());
 }
 
+/// The server is there, but can't do it, or can't tell that it has. A gate without a server behind it (502 to 504) may have one soon.
+bool isServersFault(const HttpAnswer& answer) { return answer.status != 0 && (answer.status < 502 || answer.status > 504); }
+
 }  // namespace
 
 void ServerRequest::requestData(const ValueMap& parameters)
@@ -31,7 +33,6 @@ void ServerRequest::requestData(const ValueMap& parameters)
     resetsWhenAsked_ = FailedRequests::getInstance()->getResets();
     request_ = build(parameters_);
     request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
-    session_ = GameServer::V2HttpSession::getInstance()->getSession();
     if (request_.address.empty()) return post([self = Hold(this)] { self->report(common::UnknownError); });
     isOrdered() ? RequestOrder::getInstance()->join(this) : dispatch();
 }
@@ -45,10 +46,6 @@ int ServerRequest::leaveToSender(const RewardList& paid)
 void ServerRequest::dispatch()
 {
     if (isUnderWay_) return;
-    const std::string session = GameServer::V2HttpSession::getInstance()->getSession();
-    const auto place = session_.empty() || session.empty() ? std::string::npos : request_.address.rfind(session_);
-    if (place != std::string::npos) request_.address.replace(place, std::exchange(session_, session).size(), session);
-
     isUnderWay_ = true;
     send(request_, [self = Hold(this)](const HttpAnswer& answer) { self->complete(answer); });
 }
@@ -56,11 +53,13 @@ void ServerRequest::dispatch()
 void ServerRequest::complete(const HttpAnswer& answer)
 {
     isUnderWay_ = false;
+    auto* failed = FailedRequests::getInstance();
     // After a restart its answer would count for whoever logs in next, who reads all anew.
-    const bool isOutdated = resetsWhenAsked_ != FailedRequests::getInstance()->getResets();
+    const bool isOutdated = resetsWhenAsked_ != failed->getResets();
     if (isOutdated && !isDeed()) return;
-    if (needsRetry(answer)) return FailedRequests::getInstance()->add(this);
-    FailedRequests::getInstance()->answered(this);
+    const bool givesWay = isOutdated && failed->isWaiting(this) && isServersFault(answer);  // to the login
+    if (needsRetry(answer) && !givesWay) return failed->add(this);
+    failed->answered(this);
     // Before it is heard: what is asked for by those who hear the answer can't wait for it.
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
     if (isOutdated) return;

@@ -11,7 +11,8 @@ class ServerRequest : public engine::Object {
 public:
     /// Builds and sends. The callback hears the result code once, in a later frame.
     void requestData(const engine::ValueMap& parameters);
-    void dispatch();  ///< for the order and for retries: does nothing while it is under way
+    void dispatch();                                 ///< for the order and for retries: does nothing while it is under way
+    int getRun() const { return resetsWhenAsked_; }  ///< restarts before it was asked for: it belongs to who played then
 
     /// Whether it changes what the server holds, and not only reads it.
     virtual bool isChange() const = 0;
@@ -47,7 +48,6 @@ private:
     int resetsWhenAsked_ = 0;
     engine::ValueMap parameters_;
     engine::HttpRequest request_;
-    std::string session_;  // the key that stands in its address
     OwedRewards paid_;
     AnswerCallback callback_;
 };

@@ -1,6 +1,7 @@
 #include "account/AuthController.h"
 #include "app/PlayerPrefs.h"
 #include "engine/host/Host.h"
+#include "engine/scene/Input.h"
 #include "items/data/UserResourceManager.h"
 #include "net/QXServerManager.h"
 #include "net/RequestOrder.h"
@@ -351,6 +352,76 @@ TEST_F(Interruption, WhatCouldNotBeSentBeforeARestartIsOfferedAgainBeforeTheLogi
     tap("btn_retry");
     ASSERT_TRUE(reach(Scenes::Stage));
     EXPECT_EQ(sent("Release"), sentBefore + 1);
+}
+
+TEST_F(Interruption, AChangeThatTheServerCannotCarryOutLeavesTheWayToTheLoginFree)
+{
+    const auto isReviewed = [this] { return server().player(playerId()).numberAt("Reviewed") == 1; };
+    struct Case {
+        server::Fault fault;
+        bool arrives;
+    };
+    const Case cases[] = {
+        {{.path = "Reviewed", .times = 1000, .status = 500}, false},
+        {{.path = "Reviewed", .times = 5, .status = 503}, true},  // the server is about to come back
+        {{.path = "Reviewed", .times = 1000, .damaged = true}, true},
+    };
+    for (const auto& [fault, arrives] : cases) {
+        server().player(playerId()).erase("Reviewed");
+        server().fail(fault);
+        V2SM::getInstance()->send(V2Type::UserReviewed, [](int) { FAIL(); });
+        play(1);
+        for (int restarts = 0; restarts < 2; ++restarts) {
+            changeScene(Scenes::Restart);
+            play(2);
+            ASSERT_TRUE(shown("NetworkError"));
+        }
+        EXPECT_TRUE(pressOnUntil([] {
+            if (shown("btn_retry")) tap("btn_retry");
+            return sceneType() == Scenes::Stage && !isLoading();
+        }));
+        EXPECT_EQ(isReviewed(), arrives) << fault.status;
+        server().forgetFaults();
+    }
+}
+
+TEST_F(Interruption, TheNextLoginWaitsForWhatThePlayerHasDoneAlsoInTheBackground)
+{
+    server().fail({.path = "Reviewed", .delay = 12, .status = 0});
+    V2SM::getInstance()->send(V2Type::UserReviewed, [](int) { FAIL(); });
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Splash));
+    for (int presses = 0; presses < 5; ++presses) {
+        desktop::pressThroughBoot();
+        play(0.5);
+    }
+    const int logins = sent("Infos/Session");
+    Input::background();
+    frames();
+    Input::foreground();
+    ASSERT_TRUE(reachShown("btn_retry"));
+    EXPECT_EQ(sent("Infos/Session"), logins);
+    tap("btn_retry");
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(server().player(playerId()).numberAt("Reviewed"), 1);
+}
+
+TEST_F(Interruption, WhatWaitsForAClosedServerHidesNoWordOfTheMaintenance)
+{
+    server().common()["Service"]["Maintenance"] = true;
+    server().fail({.path = "Reviewed", .times = 1000, .status = 503});
+    V2SM::getInstance()->send(V2Type::UserReviewed, [](int) { FAIL(); });
+    changeScene(Scenes::Restart);
+    ASSERT_TRUE(reach(Scenes::Maintenance));
+    play(2);
+    shot("unsent_at_maintenance");
+    EXPECT_FALSE(shown("NetworkError"));
+
+    server().common()["Service"]["Maintenance"] = false;
+    server().forgetFaults();
+    tap("btn_restart");
+    ASSERT_TRUE(reach(Scenes::Stage));
+    EXPECT_EQ(server().player(playerId()).numberAt("Reviewed"), 1);
 }
 
 TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
