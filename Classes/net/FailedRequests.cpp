@@ -97,10 +97,10 @@ void FailedRequests::hidePanel()
 
 void FailedRequests::reset()
 {
-    ++resets_;
     isTryingAgain_ = false;
     records_.clear();
     hidePanel();
     retry_.stop();
     RequestOrder::getInstance()->letGo();
+    ++resets_;  // after what is asked for by those who are let go: it too is the last player's
 }

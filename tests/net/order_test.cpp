@@ -1,6 +1,7 @@
 #include "net/FailedRequests.h"
 #include "net/RequestOrder.h"
 #include "tests/net/ConnectionTest.h"
+#include "ui/Request.h"
 
 using namespace engine;
 
@@ -133,7 +134,7 @@ TEST_F(Order, ARestartForgetsWhoWaitsButNotWhatThePlayerHasDone)
     ask(kChange);
     ask(kRead);
     ask(kOtherChange, 2);
-    ask(kSnapshot);
+    V2SM::getInstance()->send(kSnapshot.type, ui::orElse([](int) {}, [this] { ask(kFree); }));
     play(1);
     EXPECT_EQ(arrived(), "Reviewed");
 
@@ -141,8 +142,8 @@ TEST_F(Order, ARestartForgetsWhoWaitsButNotWhatThePlayerHasDone)
     session().dailyReset();
     ask(kOtherRead);
     play(1);
-    EXPECT_EQ(arrived(), "Reviewed Release");
+    EXPECT_EQ(arrived(), "Nicknames Reviewed Release");
     play(2);
     EXPECT_EQ(arrived(), "Advertiserewards") << "what comes next finds it done";
-    EXPECT_EQ(answered, "") << "that was asked without a session";
+    EXPECT_EQ(answered, "") << "one was asked by the last player, the other without a session";
 }
