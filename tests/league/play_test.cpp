@@ -92,7 +92,7 @@ TEST_F(League, TwoPlayersMeetAndFindTheFightInBothLogs)
 
 TEST_F(League, GivingUpLosesAndTheLastTicketLeadsToTheOffer)
 {
-    startInLobby("1505,1");
+    startInLobby("1505,1;set_hero,0,900,5");
     walk(R"(tap "Find an opponent"
             tap "Fight!"
             tap btn_forfeit

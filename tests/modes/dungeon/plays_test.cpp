@@ -176,7 +176,7 @@ TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
     prefs.setForKey(PlayCounters::kKeys, 7);
     ASSERT_EQ(run(PlayMode::instanceTreasure), 0);
     EXPECT_EQ(prefs.getForKey(PlayCounters::kKeys, 0), 7);
-    expectOwned(kRuby, 300 - 5 + 20);
+    expectOwned(kRuby, 300 - 5 + 40);
     EXPECT_EQ(level->EnterTicket, 2);
     EXPECT_EQ(level->Exp, 10);
 

@@ -25,8 +25,8 @@ TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
     EXPECT_EQ(begunRuns(), 1);
     const int during = keys();
     ASSERT_TRUE(walk("wait scene 12 within 60\nexpect no PopupBossResult\nexpect agreed"));
-    EXPECT_EQ(keys(), during + 5);
-    walk("wait \"5  Enter\"\nwait 1\nback\nwait btn_dungeon_relic");
+    EXPECT_EQ(keys(), during + 25);
+    walk("wait \"25  Enter\"\nwait 1\nback\nwait btn_dungeon_relic");
 }
 
 TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)

@@ -216,7 +216,7 @@ TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
     EXPECT_EQ(textOf("lbl_progress"), left);
     back();
     playWith([] { return false; }, "ruby_failed");
-    expectPaid(2);
+    expectPaid(4);
     expectClear(false);
 }
 
