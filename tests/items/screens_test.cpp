@@ -145,7 +145,7 @@ TEST_F(ItemScreens, APieceIsChosenAndPutOnUnlessTheServerRefuses)
     open("PopupEquipmentInfo", {{"ItemId", kFirst}, {"HeroId", kAldric}});
     shot("equipment_worn");
     press("btn_putoff_change");
-    EXPECT_EQ(textOf("lbl_on_equip"), "Not worn");
+    EXPECT_EQ(textOf("lbl_on_equip"), "Not equipped");
     EXPECT_EQ(opener->reports.size(), 1u);
     expectAgreed();
 

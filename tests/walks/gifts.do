@@ -36,7 +36,7 @@ expect list_ranks/"Player1001"
 wait 0.5
 shot ranks.png
 tap btn_type
-wait "The better half"
+wait "The top half"
 shot rank_rewards.png
 tap btn_collect
 wait PopupRewardItem
@@ -113,7 +113,7 @@ back
 wait no btn_claim
 shot daily_gift_week.png
 tap btn_change
-expect "are still to come"
+expect "Give them up and start the next one?"
 wait 0.5
 shot daily_gift_question.png
 tap btn_notice_right

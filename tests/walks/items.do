@@ -31,7 +31,7 @@ shot bag_choice.png
 expect no PopupItemList/slot_7
 tap PopupItemList/slot_6
 tap btn_puton
-wait "The piece has been put on."
+wait "Equipped!"
 expect no lbl_power_total
 wait 0.5
 shot bag_put_on.png

@@ -43,7 +43,7 @@ wait btn_new_content
 wait 1
 shot after_boss.png
 tap btn_new_content
-expect "Something new is open!"
+expect "New feature unlocked!"
 wait 1
 shot unlock.png
 dismiss

@@ -1,4 +1,4 @@
-# Every page of the shop: ten draws, a limited offer until it is sold out, an ad, a pass, the mileage chest and a contract; and all again the next day.
+# Every page of the shop: ten draws, a limited offer until it is sold out, an ad, a pass, the loyalty chest and a contract; and all again the next day.
 player mid
 dismiss
 tap btn_menu_shop
@@ -51,7 +51,7 @@ wait 1
 back
 wait no PopupRewardItem
 back
-wait "Fights +50% (0/1)"
+wait "Fight Speed +50% (0/1)"
 wait no PopupShopDetail
 shot shop_choice.png
 expect agreed
