@@ -9,8 +9,20 @@ namespace server::letters {
 
 using Text = std::array<const char*, 14>;
 
-inline constexpr Text kWelcome{"Welcome",        "환영해요", "ようこそ", "Willkommen", "Bienvenue",   "ยินดีต้อนรับ", "Chào mừng",
-                               "Selamat datang", "欢迎",     "歡迎",     "Saludos",    "Boas-vindas", "Saluti",   "Привет!"};
+inline constexpr Text kWelcome{"Welcome",
+                               "환영해요",
+                               "ようこそ",
+                               "Willkommen",
+                               "Bienvenue",
+                               "ยินดีต้อนรับ",
+                               "Chào mừng",
+                               "Selamat datang",
+                               "欢迎",
+                               "歡迎",
+                               "¡Te damos la bienvenida!",
+                               "Boas-vindas",
+                               "Ti diamo il benvenuto!",
+                               "Привет!"};
 inline constexpr Text kForTheRoad{"A small gift for the road ahead.",
                                   "여정에 보탬이 될 작은 선물이에요.",
                                   "旅のはじまりに、ささやかな贈り物です。",
