@@ -93,7 +93,7 @@ int findFreePort()
     return ntohs(address.sin_port);
 }
 
-bool isListening(const char* host, int port)
+bool isListening(const char* host, std::uint16_t port)
 {
     const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {inet_addr(host)}, .sin_zero = {}};
     const int client = socket(AF_INET, SOCK_STREAM, 0);

@@ -102,7 +102,7 @@ protected:
     ToyDB& table = replaceTable<ToyDB>(kToys);
 };
 
-struct Progress : DataHelperLoadListener {
+struct Progress final : DataHelperLoadListener {
     void onDataHelperProgress(int percent) override
     {
         reports.push_back(percent);

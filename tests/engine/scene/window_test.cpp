@@ -59,7 +59,7 @@ TEST_F(WindowEvents, TheLeftButtonIsAFingerAndEscapeIsTheBackKey)
     listener->attach(scene());
     const Subscription keys = Keys::listen([&](Key which, bool pressed) { note(format("%d %s", which, pressed ? "down" : "up")); });
 
-    for (const Uint8 button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT}) {
+    for (const Uint8 button : std::initializer_list<Uint8>{SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT}) {
         mouse(SDL_MOUSEBUTTONDOWN, 100, 80, button);
         mouse(SDL_MOUSEBUTTONUP, 100, 80, button);
     }
