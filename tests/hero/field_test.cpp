@@ -107,7 +107,7 @@ TEST_F(HeroOnTheField, IsPromisedNothingAboveTheTop)
 {
     startAs("mid", "set_res,Gold,1E+30;set_hero,10100501,9995,8");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\nwait \"Lv.9995\"\nexpect no \"Next: Lv.10010\"");
-    walk("tap btn_up_times\nwait 0.5\ntap btnLevelup\nexpect \"Only 5 more levels to the top.\"");
+    walk("tap btn_up_times\nwait 0.5\ntap btnLevelup\nexpect \"Levels left to the top: 5\"");
     shot("near_the_top");
     walk("tap node_btn_2/\"Skills\"\ntap btnGradeup\nexpect \"It can't be raised any further.\"\nexpect no PopupGradeup");
 }
