@@ -64,6 +64,7 @@ void ServerRequest::complete(const HttpAnswer& answer)
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
     if (isOutdated) return;
     if (isSnapshot()) features::reportChanges();
-    if (isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange())) return requestData(parameters_);
+    const bool isOld = isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange());
+    if (isOld) return isAskedOnce_ ? report(0) : requestData(parameters_);
     handleAnswer(answer);
 }

@@ -23,6 +23,7 @@ public:
     /// Whether its answer tells what the player owns. The game is ahead of that when something has been spent or asked for meanwhile: it
     /// then asks anew.
     virtual bool isSnapshot() const { return false; }
+    void askOnlyOnce() { isAskedOnce_ = true; }  ///< an old snapshot is then dropped, and the asker goes on: for what is read often
 
     bool isDeed() const { return isChange() && !isSnapshot(); }  ///< the player has done something, which is to reach the server
 
@@ -45,6 +46,7 @@ private:
     void complete(const engine::HttpAnswer& answer);
 
     bool isUnderWay_ = false;
+    bool isAskedOnce_ = false;
     int resetsWhenAsked_ = 0;
     engine::ValueMap parameters_;
     engine::HttpRequest request_;

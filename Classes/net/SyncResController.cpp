@@ -107,7 +107,9 @@ void SyncResController::syncAll(Done done)
     constexpr const char* kCommands =
         R"({"Cmds":[{"Cmd":10079},{"Cmd":10034,"Arg":{"Sync":1}},{"Cmd":10031,"Arg":{"Sync":1}},{"Cmd":10032,"Arg":{"Sync":1}},)"
         R"({"Cmd":10033,"Arg":{"Sync":1}},{"Cmd":10038,"Arg":{"Sync":1}},{"Cmd":10084},{"Cmd":10044},{"Cmd":10086},{"Cmd":10085}]})";
-    GameServer::Cmd10Send::send10012(kCommands, [done = std::move(done)](int) { done(); });
+    const auto request = V2SM::getInstance()->sendCommand(10012, kCommands, [done = std::move(done)](int) { done(); });
+    // The stage's next run waits for it, and must not until the player pauses: each change of his makes the answer old.
+    if (request) request->askOnlyOnce();
 }
 
 bool SyncResController::responseBasic(const json::Value& object)

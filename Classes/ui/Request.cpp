@@ -9,6 +9,7 @@
 #include "net/ErrorHelper.h"
 #include "net/FailedRequests.h"
 #include "net/V2SM.h"
+#include "scenes/KorvoSceneController.h"
 
 namespace ui {
 
@@ -61,9 +62,13 @@ void Wait::lower()
 engine::Callback<void(int)> always(engine::Callback<void(int)> done)
 {
     const auto resets = [] { return FailedRequests::getInstance()->getResets(); };
-    const auto unanswered = [=, before = resets()] {
+    const auto isOver = [=, before = resets()] {
+        const bool isSessionLost = KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::GameStateCheck;
+        return resets() != before || isSessionLost;
+    };
+    const auto unanswered = [=] {
         engine::post([=] {
-            if (resets() == before) done(common::JsonParserError);
+            if (!isOver()) done(common::JsonParserError);
         });
     };
     return orElse(done, unanswered);

@@ -89,15 +89,34 @@ TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
     EXPECT_EQ(ask(V2Type::HeroLevelUp, {{"Id", kPip}, {"Level", 1}}), server::NoMatch);
 }
 
-TEST_F(Heroes, RefusedLevelsAreTakenBack)
+TEST_F(Heroes, LevelsBoughtWhileTheLastReportIsUnderWayGoTogether)
+{
+    server().fail({.path = "LevelUp", .delay = 5});
+    const FloatsInteger attack = attackOf(kBram);
+    for (int taps = 0; taps < 8; ++taps) {
+        heroes().heroLevelUp(kBram, 1);
+        play(0.5);
+    }
+    EXPECT_EQ(sent("LevelUp"), 1);
+    EXPECT_EQ(hero(kBram).Lv, 9);
+    EXPECT_GT(attackOf(kBram), attack);
+    play(2);
+    finish();
+    EXPECT_EQ(sent("LevelUp"), 2);
+    expectAgreed();
+}
+
+TEST_F(Heroes, LevelsThatTheServerDoesNotGrantAreTakenBack)
 {
     const FloatsInteger attack = attackOf(kBram);
-    heroes().heroLevelUp(kBram, 10);
-    refuseNext(server::NotEnough);
-    finish();
-    EXPECT_EQ(hero(kBram).Lv, 1);
-    EXPECT_EQ(attackOf(kBram), attack);
-    expectAgreed();
+    for (const int code : {int(server::NotEnough), -100, 3008}) {  // the last two come without a word to the sender
+        heroes().heroLevelUp(kBram, 10);
+        refuseNext(code);
+        finish();
+        EXPECT_EQ(hero(kBram).Lv, 1) << code;
+        EXPECT_EQ(attackOf(kBram), attack) << code;
+        expectAgreed();
+    }
 }
 
 TEST_F(Heroes, ARefundReturnsAllGoldEvenOfLevelsNotYetReported)

@@ -181,3 +181,18 @@ TEST_F(ResourceSync, AChainGoesOnAfterARefusalAndWaitsForARetry)
     EXPECT_THAT(asked(), ElementsAre("ItemStones", "ItemTickets"));
     EXPECT_EQ(done, 1);
 }
+
+TEST_F(ResourceSync, TheFullOneLetsTheGameGoOnThoughAChangeHasMadeItOld)
+{
+    server().fail({.path = "10012", .delay = 1});
+    server().fail({.path = "Reviewed", .delay = 3});
+    server::setOwned(player(), server::Ruby, 0, 12);
+    const int rubies = shownAmount(ItemCategory::Ruby);
+    sync().syncAll(counted());
+    V2SM::getInstance()->send(V2Type::UserReviewed);
+    play(2);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), rubies);
+    play(3);
+    EXPECT_EQ(done, 1);
+}

@@ -73,6 +73,7 @@ private:
     void updateHeroNotices();
     void levelUpBy(const engine::ValueMap& parameters, const Done& done);
     void reportLevels(int heroId);
+    void settleLevels(int heroId, int levels, int code);
 
     /// Since the login. The server hears of levels a moment after they are bought.
     struct LevelUps {

@@ -137,11 +137,15 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     reportGoal(GoalType::HeroLevels, levels);
     noteLevel(*hero);
 
-    const auto reportIfQuiet = [heroId, bought] {
+    // On a slow line a request for each tap would hold up everything else: there is never more than one report under way.
+    const auto showIfQuiet = [heroId, bought] {
         auto& heroes = table<HeroDB>();
-        if (heroes.levelUps_[heroId].bought == bought) heroes.reportLevels(heroId);
+        const LevelUps& counts = heroes.levelUps_[heroId];
+        if (counts.bought != bought) return;
+        KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, false);
+        if (counts.reported == counts.answered) heroes.reportLevels(heroId);
     };
-    SelfTimer().setTimeout(reportIfQuiet, kQuietMilliseconds);
+    SelfTimer().setTimeout(showIfQuiet, kQuietMilliseconds);
     logDeed("act_hero_upgrade", {{"hero", heroId}, {"hero_level", hero->Lv}});
     done(hero);
 }
@@ -157,20 +161,25 @@ void HeroDB::reportLevels(int heroId)
     const int levels = counts.bought - std::exchange(counts.reported, counts.bought);
     if (levels == 0) return;
     KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, false);
-    const auto settle = [heroId, levels] { table<HeroDB>().levelUps_[heroId].answered += levels; };
-    const auto answered = [settle](int code, Record& hero) {
-        settle();
-        if (code == 0) return Events::send(HeroEvent::StatsChanged);
+    V2SM::getInstance()->send(V2Type::HeroLevelUp, {{"Id", heroId}, {"Level", levels}},
+                              ui::always([heroId, levels](int code) { table<HeroDB>().settleLevels(heroId, levels, code); }));
+}
 
-        // The levels, the gold and the goals on the device are not the server's.
-        table<HeroDB>().heroLevelMaximum_ = 0;
-        V2SM::getInstance()->send(V2Type::SyncBasicRes);
-        GameServer::Cmd10Send::send10012(kRosterAndGoals, [heroId = hero.HeroId](int) {
-            KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
-            Events::send(HeroEvent::StatsChanged);
-        });
-    };
-    ask(V2Type::HeroLevelUp, heroId, {{"Level", levels}}, ui::orElse(answered, settle));
+/// What was bought meanwhile follows.
+void HeroDB::settleLevels(int heroId, int levels, int code)
+{
+    LevelUps& counts = levelUps_[heroId];
+    counts.answered += levels;
+    if (counts.answered == counts.reported) reportLevels(heroId);
+    if (code == 0) return Events::send(HeroEvent::StatsChanged);
+
+    // The levels, the gold and the goals on the device are not the server's.
+    heroLevelMaximum_ = 0;
+    V2SM::getInstance()->send(V2Type::SyncBasicRes);
+    GameServer::Cmd10Send::send10012(kRosterAndGoals, [heroId](int) {
+        KorvoHeroClassManager::getInstance()->updateHeroStat(heroId, true);
+        Events::send(HeroEvent::StatsChanged);
+    });
 }
 
 void HeroDB::heroRefundLevel(int heroId, const Done& done)
