@@ -12,10 +12,9 @@ enum class QXType : int {
 /// Base of the requests to the gate server. They go out one after the other, beside those to the game server.
 class QXHttpData : public ServerRequest {
 public:
-    bool isChange() const override { return false; }
+    Kind kind() const override { return Kind::Free; }
 
 protected:
-    bool isOrdered() const override { return false; }
     virtual int onParseResponseObject(const engine::json::Value& object);  ///< gives the result code
 
 private:

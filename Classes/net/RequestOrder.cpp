@@ -4,6 +4,12 @@
 
 #include <algorithm>
 
+namespace {
+
+bool isChange(const ServerRequest& request) { return request.kind() == ServerRequest::Kind::Change; }
+
+}  // namespace
+
 RequestOrder* RequestOrder::getInstance()
 {
     static auto* instance = new RequestOrder;  // what it holds must not be released after the engine has gone
@@ -22,7 +28,7 @@ bool RequestOrder::leave(ServerRequest* request)
     if (place == places_.end()) return false;
     const bool wasOvertaken = place->isOvertaken;
     places_.erase(place);
-    if (request->isDeed()) {
+    if (isChange(*request)) {
         for (Place& other : places_) other.isOvertaken |= other.isSent;
     }
     sendNext();
@@ -35,22 +41,21 @@ void RequestOrder::sendAll()
     features::reportLeagueParties();
     for (Place& place : places_) {
         if (place.request->getRun() != places_.front().request->getRun()) return;  // a login ends the session of all before it
-        place.isSent |= place.request->isChange();
+        place.isSent |= isChange(*place.request);
         if (place.isSent) place.request->dispatch();
     }
 }
 
 bool RequestOrder::hasChange() const
 {
-    // Of two that bring the state as it is then, neither makes the other old.
-    return std::ranges::any_of(places_, [](const Place& place) { return place.request->isDeed(); });
+    return std::ranges::any_of(places_, [](const Place& place) { return isChange(*place.request); });
 }
 
 void RequestOrder::letGo()
 {
     // Who waits may ask anew when it is let go: a late answer would find the next login.
     for (const Place& place : std::vector(places_)) place.request->setResponseCallback({});
-    std::erase_if(places_, [](const Place& place) { return !place.request->isDeed(); });
+    std::erase_if(places_, [](const Place& place) { return !isChange(*place.request); });
     for (Place& place : places_) place.isSent = false;  // it may have failed
     sendNext();
 }
@@ -58,9 +63,9 @@ void RequestOrder::letGo()
 void RequestOrder::sendNext()
 {
     for (Place& place : places_) {
-        const bool isChange = place.request->isChange();
-        if (isChange && &place != &places_.front()) return;
+        const bool goesAlone = isChange(*place.request);
+        if (goesAlone && &place != &places_.front()) return;
         if (!std::exchange(place.isSent, true)) place.request->dispatch();
-        if (isChange) return;
+        if (goesAlone) return;
     }
 }

@@ -18,7 +18,7 @@ public:
     void sendAll();
     /// At a restart: nobody waits any more, but what the player has done still reaches the server, before the next login.
     void letGo();
-    bool hasChange() const;  ///< of what the player owns
+    bool hasChange() const;
 
 private:
     struct Place {

@@ -34,7 +34,7 @@ void ServerRequest::requestData(const ValueMap& parameters)
     request_ = build(parameters_);
     request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
     if (request_.address.empty()) return post([self = Hold(this)] { self->report(common::UnknownError); });
-    isOrdered() ? RequestOrder::getInstance()->join(this) : dispatch();
+    kind() == Kind::Free ? dispatch() : RequestOrder::getInstance()->join(this);
 }
 
 int ServerRequest::leaveToSender(const RewardList& paid)
@@ -56,15 +56,17 @@ void ServerRequest::complete(const HttpAnswer& answer)
     auto* failed = FailedRequests::getInstance();
     // After a restart its answer would count for whoever logs in next, who reads all anew.
     const bool isOutdated = resetsWhenAsked_ != failed->getResets();
-    if (isOutdated && !isDeed()) return;
+    if (isOutdated && kind() != Kind::Change) return;
     const bool givesWay = isOutdated && failed->isWaiting(this) && isServersFault(answer);  // to the login
     if (needsRetry(answer) && !givesWay) return failed->add(this);
     failed->answered(this);
     // Before it is heard: what is asked for by those who hear the answer can't wait for it.
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
     if (isOutdated) return;
-    if (isSnapshot()) features::reportChanges();
-    const bool isOld = isSnapshot() && (wasOvertaken || RequestOrder::getInstance()->hasChange());
-    if (isOld) return isAskedOnce_ ? report(0) : requestData(parameters_);
+    if (kind() == Kind::Snapshot) {
+        features::reportChanges();
+        const bool isOld = wasOvertaken || RequestOrder::getInstance()->hasChange();
+        if (isOld) return isAskedOnce_ ? report(0) : requestData(parameters_);
+    }
     handleAnswer(answer);
 }

@@ -9,28 +9,27 @@
 /// same key, by which the server knows what it has carried out already.
 class ServerRequest : public engine::Object {
 public:
+    /// What it does with the player's things. README.md tells what follows from it.
+    enum class Kind {
+        Free,      ///< it has nothing to do with them
+        Read,      ///< it tells of them
+        Snapshot,  ///< it tells how much the player owns: that counts only while nothing has been spent or asked for since
+        Change,    ///< it changes them, or may: the player has done something, which is to reach the server
+    };
+    virtual Kind kind() const = 0;
+
     /// Builds and sends. The callback hears the result code once, in a later frame.
     void requestData(const engine::ValueMap& parameters);
     void dispatch();                                 ///< for the order and for retries: does nothing while it is under way
     int getRun() const { return resetsWhenAsked_; }  ///< restarts before it was asked for: it belongs to who played then
 
-    /// Whether it changes what the server holds, and not only reads it.
-    virtual bool isChange() const = 0;
-
     /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
     void setResponseCallback(AnswerCallback callback) { callback_ = std::move(callback); }
 
-    /// Whether its answer tells what the player owns. The game is ahead of that when something has been spent or asked for meanwhile: it
-    /// then asks anew.
-    virtual bool isSnapshot() const { return false; }
-    void askOnlyOnce() { isAskedOnce_ = true; }  ///< an old snapshot is then dropped, and the asker goes on: for what is read often
-
-    bool isDeed() const { return isChange() && !isSnapshot(); }  ///< the player has done something, which is to reach the server
+    /// For a snapshot that is read often: an old one is dropped and not asked for anew, and the asker goes on.
+    void askOnlyOnce() { isAskedOnce_ = true; }
 
 protected:
-    /// Off for what neither changes the player's things nor tells of them: it then waits for nobody, and nobody for it.
-    virtual bool isOrdered() const { return true; }
-
     /// What goes out. Without an address nothing is sent and the callback hears -1.
     virtual engine::HttpRequest build(const engine::ValueMap& parameters) = 0;
     virtual void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) = 0;

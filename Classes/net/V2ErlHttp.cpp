@@ -12,27 +12,40 @@ using namespace engine;
 
 namespace GameServer {
 
+namespace {
+
+using Kind = ServerRequest::Kind;
+
+struct Command {
+    int id;
+    Kind kind;
+    bool isPublished = false;  // as an event with the answer's whole list
+};
+
+constexpr Command kCommands[] = {
+    {10001, Kind::Free},  // whether the server is open: the title asks while the last run's changes may still be on their way
+    {10003, Kind::Read, true},   {10012, Kind::Snapshot},     {10013, Kind::Read},         {10038, Kind::Snapshot},
+    {10074, Kind::Snapshot},     {10077, Kind::Read},         {10079, Kind::Snapshot},     {11001, Kind::Read, true},
+    {11002, Kind::Change, true}, {11003, Kind::Read, true},   {11004, Kind::Read, true},   {11005, Kind::Change, true},
+    {11012, Kind::Change, true}, {11021, Kind::Change, true}, {11022, Kind::Change, true}, {11023, Kind::Change, true},
+    {11031, Kind::Read},         {11041, Kind::Read},         {11061, Kind::Read},         {11071, Kind::Read},
+    {11091, Kind::Read},         {12003, Kind::Change, true},
+};
+
+/// What isn't listed may change something.
+Command find(int id)
+{
+    const auto* known = std::ranges::find(kCommands, id, &Command::id);
+    return known == std::end(kCommands) ? Command{id, Kind::Change} : *known;
+}
+
+}  // namespace
+
 V2ErlHttp::V2ErlHttp() : V2HttpData(Post, "erl/cmd/{PlayerId}/{Id}?userKey={UserKey}") {}
 
 std::string V2ErlHttp::body(const ValueMap& parameters) { return VMHelper::getString(parameters, "Params", "{}"); }
 
-bool V2ErlHttp::isChange() const
-{
-    constexpr int kReads[] = {10001, 10003, 10013, 10074, 10077, 10079, 11001, 11003, 11004, 11031, 11041, 11061, 11071, 11091};
-    return std::ranges::count(kReads, VMHelper::getInt(parameters(), "Id")) == 0;
-}
-
-bool V2ErlHttp::isOrdered() const
-{
-    constexpr int kService = 10001;  // the title asks whether the server is open, while the last run's changes may still be on their way
-    return VMHelper::getInt(parameters(), "Id") != kService;
-}
-
-bool V2ErlHttp::isSnapshot() const
-{
-    constexpr int kSnapshots[] = {10012, 10038, 10074, 10079};
-    return std::ranges::count(kSnapshots, VMHelper::getInt(parameters(), "Id")) > 0;
-}
+ServerRequest::Kind V2ErlHttp::kind() const { return find(VMHelper::getInt(parameters(), "Id")).kind; }
 
 int V2ErlHttp::onParseResponseObject(const json::Value&) { return -1; }
 
@@ -40,9 +53,8 @@ int V2ErlHttp::onParseResponseList(const json::Value& list)
 {
     routeCmdsByResponseList(list);
 
-    constexpr int kPublished[] = {10003, 11001, 11002, 11003, 11004, 11005, 11012, 11021, 11022, 11023, 12003};
-    const int id = VMHelper::getInt(parameters(), "Id");
-    if (std::ranges::find(kPublished, id) != std::end(kPublished)) Events::send(format("rec.http.msg.list%d", id), json::text(list));
+    const Command command = find(VMHelper::getInt(parameters(), "Id"));
+    if (command.isPublished) Events::send(format("rec.http.msg.list%d", command.id), json::text(list));
     return 0;
 }
 

@@ -17,11 +17,9 @@ public:
     /// Carries out all entries of a list of [id, data], in their order.
     static void routeCmdsByResponseList(const engine::json::Value& list);
 
-    bool isChange() const override;
-    bool isSnapshot() const override;
+    Kind kind() const override;
 
 protected:
-    bool isOrdered() const override;
     std::string body(const engine::ValueMap& parameters) override;
     int onParseResponseObject(const engine::json::Value& object) override;
     int onParseResponseList(const engine::json::Value& list) override;

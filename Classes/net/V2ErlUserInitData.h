@@ -8,6 +8,7 @@ namespace GameServer {
 class V2ErlUserInitData : public V2HttpData {
 public:
     V2ErlUserInitData();
+    Kind kind() const override { return Kind::Snapshot; }
 
 protected:
     std::string body(const engine::ValueMap& parameters) override;

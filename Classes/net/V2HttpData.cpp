@@ -80,6 +80,12 @@ void V2HttpData::setPath(Method method, std::string_view path)
     path_ = path;
 }
 
+ServerRequest::Kind V2HttpData::kind() const
+{
+    if (path_.starts_with("api/Resource/")) return Kind::Free;  // what is the same for all players, and rankings
+    return method_ == Post ? Kind::Change : Kind::Read;
+}
+
 int V2HttpData::getLanguageID() { return int(LanguageManager::getInstance()->getLanguage()); }
 
 std::string V2HttpData::path(const ValueMap& parameters) const { return fillPath(path_, parameters); }
@@ -115,7 +121,7 @@ void V2HttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer
 
 bool V2HttpData::needsRetry(const HttpAnswer& answer) const
 {
-    return !answer.succeeded || (isChange() && isDamaged(json::parse(answer.body)));
+    return !answer.succeeded || (kind() == Kind::Change && isDamaged(json::parse(answer.body)));  // it may have been paid for
 }
 
 void V2HttpData::handleAnswer(const HttpAnswer& answer)
@@ -164,7 +170,7 @@ void V2HttpData::finish(int code, int eventState, const std::string& reference)
 /// The server goes on reporting an emergency until it has been asked about it, and perhaps longer. An answer without it ends it.
 void V2HttpData::noteEmergency(bool isReported) const
 {
-    if (!isReported && !isOrdered()) return;  // it tells nothing about the player
+    if (!isReported && kind() == Kind::Free) return;  // it tells nothing about the player
     if (V2HttpSession::getInstance()->setEmergency(isReported)) Events::send(event::kEmergencyNotice, kEmergencyNotice);
 }
 

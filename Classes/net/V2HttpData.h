@@ -18,8 +18,7 @@ public:
     V2Type getV2Type() const { return type_; }
     virtual void setV2Type(V2Type type) { type_ = type; }
 
-    /// A damaged answer to a change is asked for again: it may have been paid for.
-    bool isChange() const override { return method_ == Post; }
+    Kind kind() const override;  ///< by its path and method, unless a class knows better
 
     /// On: notices and state changes in the answer are left alone.
     void setExceptionEventState(bool ignore) { ignoresEventState_ = ignore; }
@@ -54,7 +53,6 @@ protected:
 
     int getResultCode() const { return resultCode_; }  ///< the server's, for the steps above
 
-    bool isOrdered() const override { return !path_.starts_with("api/Resource/"); }  ///< what is the same for all players, and rankings
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
 
 private:

@@ -8,7 +8,7 @@ namespace GameServer {
 /// Reads a list for the resource sync. An empty one changes nothing.
 class V2SyncList : public V2HttpData {
 public:
-    bool isSnapshot() const override { return true; }
+    Kind kind() const override { return Kind::Snapshot; }
 
 protected:
     using Response = void (SyncResController::*)(const engine::json::Value& list);

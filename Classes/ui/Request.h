@@ -77,7 +77,7 @@ auto orElse(F done, engine::Callback<void()> letGo)
 }
 
 /// For who can't stand still: without a word, `done` hears in the next frame what it hears for an answer that can't be read. Not after
-/// a restart or a lost session, which end all waiting.
+/// a restart, which ends all waiting.
 engine::Callback<void(int code)> always(engine::Callback<void(int code)> done);
 
 }  // namespace ui

@@ -87,13 +87,13 @@ TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)
 {
     ListeningTables tables;
     tables.listen(UnitData::Artifact, {"SyncItemList"});
-    tables.listen(UnitData::Hero, {"SyncHeroList"});
+    tables.listen(UnitData::Goods, {"SyncGoodsList"});
     tables.listen(UnitData::Tower, {"SyncEnterTicketCostList"});
     tables.listen(UnitData::Mode, {"RenewSyncBuyTicketCost"});
-    wiretap.answerNextWith(envelope(0, R"("ResponseList":[[10112,{"List":[1]}],[10038,{"List":[2]}],[10130,{"List":[3]}],[10036,{}]])"));
+    wiretap.answerNextWith(envelope(0, R"("ResponseList":[[10112,{"List":[1]}],[10034,{"List":[2]}],[10130,{"List":[3]}],[10036,{}]])"));
     EXPECT_EQ(ask(V2Type::ErlUserInitData), 0);
     EXPECT_THAT(tables.log,
-                ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncHeroList [2]", "SyncItemList []"));
+                ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncGoodsList [2]", "SyncItemList []"));
 }
 
 TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheyHaveBeenCarriedOut)

@@ -161,7 +161,7 @@ protected:
 
 struct V2UserNickName : NicknameRequest {
     V2UserNickName() : NicknameRequest(Get, "api/User/Nicknames/{PlayerId}") {}
-    bool isOrdered() const override { return false; }
+    Kind kind() const override { return Kind::Free; }
 };
 
 /// Without a "Nickname" nothing is sent.

@@ -26,7 +26,10 @@ public:
         if (operation != std::end(kOperations)) setPath(operation->method, operation->path);
     }
 
-    bool isChange() const override { return getV2Type() != V2Type::UserMessageList; }  // reading a mail pays what it holds
+    Kind kind() const override  // reading a mail pays what it holds
+    {
+        return getV2Type() == V2Type::UserMessageList ? Kind::Read : Kind::Change;
+    }
 
 protected:
     int onParseResponseList(const json::Value& list) override

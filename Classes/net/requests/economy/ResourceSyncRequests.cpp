@@ -11,7 +11,7 @@ namespace GameServer {
 class V2SyncBasicRes : public V2HttpData {
 public:
     V2SyncBasicRes() : V2HttpData(Get, "api/User/Infos/{PlayerId}?userKey={UserKey}") {}
-    bool isSnapshot() const override { return true; }
+    Kind kind() const override { return Kind::Snapshot; }
 
 protected:
     bool isComplete(const json::Value& object, const json::Value&) const override { return object.IsObject(); }

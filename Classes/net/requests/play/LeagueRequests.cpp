@@ -81,9 +81,9 @@ protected:
 class V2BattleLeaguePlayLog : public V2HttpData {
 public:
     V2BattleLeaguePlayLog() : V2HttpData(Get, "api/User/play/PvP/Leagues/{PlayerId}?userKey={UserKey}") {}
+    Kind kind() const override { return Kind::Free; }  // it tells of fights that are over
 
 protected:
-    bool isOrdered() const override { return false; }  // it tells of fights that are over
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const json::Value& list) override { return syncRows("SyncPlayLogList", list); }
 };
