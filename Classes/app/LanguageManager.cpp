@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/storage/PropertyList.h"
 #include "engine/text/Font.h"
+#include "items/data/Items.h"
 
 #include <memory>
 
@@ -50,13 +51,16 @@ constexpr DeviceCode kDeviceCodes[] = {
     {" ru ", LanguageManager::Russian},
 };
 
-constexpr int kRealMoney = 3991;
-
 bool isKnown(LanguageManager::LanguageType language) { return language >= 0 && language < LanguageManager::LanguageCount; }
 
 int nameNumber(LanguageManager::LanguageType language) { return isKnown(language) ? int(language) : 0; }
 
-void useLettersOf(LanguageManager::LanguageType language) { engine::Fonts::setLanguage(kLanguages[nameNumber(language)].tag); }
+/// Letters and pictures of words follow the language that has just been chosen.
+void showLanguage(LanguageManager::LanguageType language)
+{
+    engine::Fonts::setLanguage(kLanguages[nameNumber(language)].tag);
+    GameApplication::setSearchPaths();
+}
 
 std::string fontFile(std::string_view name) { return "fonts/" + std::string(name); }
 
@@ -90,7 +94,7 @@ void LanguageManager::loadLanguage()
         const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(startLanguage)));
         if (isKnown(chosen)) language_ = chosen;
     }
-    useLettersOf(language_);
+    showLanguage(language_);
 }
 
 bool LanguageManager::initializeLanguage()
@@ -109,9 +113,8 @@ bool LanguageManager::initializeLanguage()
 void LanguageManager::setLanguage(LanguageType language)
 {
     language_ = language;
-    useLettersOf(language);
+    showLanguage(language);
     PlayerPrefs::getInstance()->setForKey("language.selected", int(language));
-    GameApplication::setSearchPaths();
 }
 
 std::string LanguageManager::getStrLocale(LanguageType language) const { return std::string(kLanguages[nameNumber(language)].code); }
@@ -139,7 +142,7 @@ std::string LanguageManager::getFontDemiBold() const { return fontFile("MiSans-D
 std::string LanguageManager::getPriceFont(int priceCategory) const
 {
     if (!fontFile_ || language_ != Korean) return getFont();
-    return priceCategory == kRealMoney ? fontFile("NotoSansCJK.ttf") : "res/back_font/MapleK.ttf";
+    return priceCategory == ItemCategory::RealMoney ? fontFile("NotoSansCJK.ttf") : "res/back_font/MapleK.ttf";
 }
 
 std::string LanguageManager::getLanguageSoundCode() const { return isKnown(language_) ? std::string(kLanguages[language_].voice) : "cs"; }

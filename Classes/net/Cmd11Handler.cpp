@@ -45,6 +45,13 @@ void spinLottery(const json::Value& data)
     PopupCreator::createRewardPopup(spin.won.take(), false, true);  // when no wheel turns for it
 }
 
+/// Whoever hears of the rewards finds the draw claimed.
+void claimDraw(const json::Value& data)
+{
+    give<Activities, &Activities::handle11093>(data);
+    PopupCreator::createRewardPopup(commandList(data, "Reward"), false, true);
+}
+
 constexpr CommandRow rows[] = {
     {11031, give<Activities, &Activities::handle11031>},
     {11032, reward<&Activities::handle11031>},
@@ -56,7 +63,7 @@ constexpr CommandRow rows[] = {
     {11072, reward<&Activities::handle11071>},
     {11091, give<Activities, &Activities::handle11091>},
     {11092, give<Activities, &Activities::handle11092>},
-    {11093, reward<&Activities::handle11093>},
+    {11093, claimDraw},
 };
 
 }  // namespace

@@ -74,6 +74,14 @@ TEST_F(PowerSave, CountsWhatTheBattleGainsAndGoesOnInTheNextScene)
     EXPECT_THAT(warnings(), testing::IsEmpty());
 }
 
+TEST_F(PowerSave, CountsALongNightToTheMinute)
+{
+    UIEcoModeComponent::start();
+    auto* screen = mode();
+    for (int frame = 0; frame < 12 * 60 * 60 * 20; ++frame) screen->timeUpdate(0.05f);
+    EXPECT_THAT(counters(), testing::StartsWith("720:00"));
+}
+
 TEST_F(PowerSave, SparesTheDeviceUntilTheKnobIsWipedAwayFromEndToEnd)
 {
     int taps = 0;

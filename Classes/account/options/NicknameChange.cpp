@@ -131,10 +131,12 @@ void NicknameChange::onChangeNickName()
 // The price is due also when the menu has closed before the answer.
 void NicknameChange::send(const std::string& name)
 {
-    ui::request(nullptr, GameServer::V2Type::UserNickNameChange, {{"Nickname", name}}, [row = Weak(this), before = *record()](int code) {
+    const auto answered = [row = Weak(this), before = *record()](int code) {
         if (code == 0) payForChange(before);
         if (row) row->showAnswer(code);
-    });
+    };
+    ui::request(nullptr, GameServer::V2Type::UserNickNameChange, {{"Nickname", name}},
+                ui::orElse(answered, ifAlive(this, [this] { resetNickName(); })));
 }
 
 void NicknameChange::showAnswer(int code)

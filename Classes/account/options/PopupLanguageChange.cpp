@@ -60,5 +60,5 @@ void PopupLanguageChange::showNotiPopup(LanguageManager::LanguageType language)
 void PopupLanguageChange::restartStage()
 {
     PlayMode::endPlayStage(
-        ui::waitFor(nullptr, [](int) { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }));
+        ui::always(ui::waitFor(nullptr, [](int) { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); })));
 }

@@ -17,7 +17,7 @@ class Text;
 
 /// What the battle has achieved since power-save mode began.
 struct EcoModeTally {
-    float seconds = 0;
+    double seconds = 0;  // a float would lose the frames of a long night
     int monsterKills = 0;
     int heroDeaths = 0;
     int clearedWaves = 0;

@@ -37,7 +37,7 @@ EcoModeTally loadTally()
 {
     const ValueMap data = EcoModeController::getInstance()->getEcoModeData();
     if (data.empty()) return {};
-    return {.seconds = VMHelper::getFloat(data, "EcoModeTime"),
+    return {.seconds = VMHelper::getDouble(data, "EcoModeTime"),
             .monsterKills = VMHelper::getInt(data, "Mob"),
             .heroDeaths = VMHelper::getInt(data, "Hero"),
             .clearedWaves = VMHelper::getInt(data, "ClearCount"),
@@ -113,7 +113,7 @@ void UIEcoModeComponent::createUI()
     screen_ = EcoModeScreen::create(root->getMenuUISize(), ifAlive(this, [this] { offEcoMode(); }));
     root->addMenuUI(screen_, UIOrder::PowerSave);
     ui::place(screen_, UIPoint::Center);
-    screen_->showTime(tally_.seconds);
+    screen_->showTime(float(tally_.seconds));
     screen_->showCounters(tally_);
 }
 
@@ -131,7 +131,7 @@ void UIEcoModeComponent::timeUpdate(float seconds)
 {
     const int shown = int(tally_.seconds);
     tally_.seconds += seconds;
-    if (int(tally_.seconds) != shown) screen_->showTime(tally_.seconds);
+    if (int(tally_.seconds) != shown) screen_->showTime(float(tally_.seconds));
 }
 
 void UIEcoModeComponent::count(int& counter)

@@ -124,7 +124,7 @@ void StageController::moveStage(int zoneNumber, Callback<void(int)> done)
         done(0);
     };
     V2SM::getInstance()->send(V2Type::CheckMoveZone, {{"ZoneNumber", zoneNumber}},
-                              [arrive, done](int code) { code == 0 ? PlayMode::endPlayStage(arrive) : done(code); });
+                              [arrive, done](int code) { code == 0 ? PlayMode::endPlayStage(ui::always(arrive)) : done(code); });
 }
 
 // --- The run

@@ -2,6 +2,7 @@
 
 #include "battle/characters/AtlasComponent.h"
 #include "engine/action/Actions.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/ImageView.h"
 #include "foundation/FindComponent.h"
 #include "ui/CustomActionManager.h"
@@ -51,6 +52,16 @@ Action* bounceIn(Node* node, float startY)
     const Vec2 onward{0, startY > home.y ? -1.f : 1.f};
     node->setPositionY(startY);
     return sequence({moveTo(0.1f, home + onward * 50), moveTo(0.05f, home - onward * 20), moveTo(0.05f, home)});
+}
+
+/// A double tap on what has opened the popup ends beside it, and must not close it at once.
+CustomUI::TouchListener afterDoubleTap(CustomUI::TouchListener listener)
+{
+    constexpr double kDoubleTap = 0.3;
+    return [listener = std::move(listener), addedAt = Clock::seconds(), counts = false](Widget* touched, Widget::Phase phase) mutable {
+        if (phase == Widget::Phase::Began) counts = Clock::seconds() - addedAt >= kDoubleTap;
+        if (counts) listener(touched, phase);
+    };
 }
 
 }  // namespace
@@ -150,7 +161,7 @@ void PopupInterface::setBackgoundTouchEvent()
 {
     root_->setTouchEnabled(true);
     root_->setSwallowTouches(true);
-    root_->onTouch([this](Widget*, Widget::Phase phase) {
+    addTouchEventListener([this](Widget*, Widget::Phase phase) {
         if (phase != Widget::Phase::Ended || !opened_ || !backgroundCloses_) return;
         ui::play(ui::Sound::Tap);
         closePopup();
@@ -174,7 +185,7 @@ void PopupInterface::setBox(Widget* box)
     box->setSwallowTouches(true);
 }
 
-void PopupInterface::addTouchEventListener(CustomUI::TouchListener listener) { root_->onTouch(std::move(listener)); }
+void PopupInterface::addTouchEventListener(CustomUI::TouchListener listener) { root_->onTouch(afterDoubleTap(std::move(listener))); }
 
 void PopupInterface::setBackgroundOpacity(float opacity) { root_->setBackgroundOpacity(int(opacity * 255)); }
 

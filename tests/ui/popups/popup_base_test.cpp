@@ -41,6 +41,9 @@ TEST_F(Popup, ATouchBesideTheBoxClosesItOnceItIsOpen)
 {
     const Hold<SamplePopup> popup = SamplePopup::open("popup", {.box = {600, 400}});
     tap(kOutside);
+    play(0.2);
+    ASSERT_TRUE(popup->isOpened());
+    tap(kOutside);  // the second half of a double tap on what has opened it
     settle();
     tap(popup->getBox());
     popup->enabledBackgroundEvent(false);

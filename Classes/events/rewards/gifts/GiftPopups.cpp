@@ -73,7 +73,8 @@ ContainerGiftList* GiftCalendarPopup::addRow(std::string_view panel)
 
 void GiftCalendarPopup::setData(const Payload&)
 {
-    gifts().renewGifts(ui::waitFor(this, [this] { reloadUI(); }));
+    const auto show = [this] { reloadUI(); };
+    gifts().renewGifts(ui::orElse(ui::waitFor(this, show), ifAlive(this, show)));
 }
 
 void GiftCalendarPopup::reloadUI()

@@ -32,12 +32,12 @@ const PopupClass<PopupWorldBoss> popupClass("PopupWorldBoss");
 
 void enterWorldBoss()
 {
-    PlayMode::endPlayStage(ui::waitFor(nullptr, [](int) {
+    PlayMode::endPlayStage(ui::always(ui::waitFor(nullptr, [](int) {
         WorldBossController::getInstance()->beginPlay([] {
             BottomMenuController::getInstance()->setBottomMenu(BottomMenuController::kNone);
             KorvoSceneController::getInstance()->changeScene(KorvoSceneController::WorldBoss);
         });
-    }));
+    })));
 }
 
 }  // namespace
