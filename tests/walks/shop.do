@@ -51,7 +51,7 @@ wait 1
 back
 wait no PopupRewardItem
 back
-wait "Fight Speed +50% (0/1)"
+wait "Speed +50% (0/1)"
 wait no PopupShopDetail
 shot shop_choice.png
 expect agreed
