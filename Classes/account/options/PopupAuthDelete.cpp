@@ -31,7 +31,7 @@ void PopupAuthDelete::addInputText()
 {
     auto* row = addRow({440, 110});
     auto* label = ui::addText(row, text("ui_0076_14"), {.size = 26, .align = AlignX::Center, .at = UIPoint::TopCenter});
-    ui::fitLine(label, 600);
+    ui::fitLine(label, 470);
 
     auto* base = ui::addPicture(row, "res/dev/ui/menu/option/img/option_base_01.png", {.at = UIPoint::BottomCenter});
     const Size size{base->getContentSize().width * 0.95f, base->getContentSize().height * 0.98f};
