@@ -19,6 +19,9 @@ constexpr std::array<int, 4> placesOf(FormationType type)
     return type == FormationType::Battle ? std::array{2, 4, 6, 8} : std::array{1, 2, 3, 4};
 }
 
+/// The class that a cell is kept for: tankers stand in front, rangers in the rear. 0 is any.
+constexpr int heroClassAt(int cell) { return cell >= 1 && cell <= 3 ? 1 : cell >= 7 && cell <= 9 ? 3 : 0; }
+
 namespace DB::Struct::Hero {
 
 /// A hero as lists and editors show it, with its place in one mode's party.

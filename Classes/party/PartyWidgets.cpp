@@ -2,6 +2,9 @@
 
 #include "engine/action/Actions.h"
 #include "hero/screens/equipment/BMHeroEquipmentStat.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuStateController.h"
+#include "party/FormationData.h"
 
 using namespace engine;
 
@@ -25,9 +28,12 @@ void PowerLabel::setPower(const FloatsInteger& power)
     for (Node* part : getChildren()) ui::place(part, part == number_ ? UIPoint::Right : UIPoint::Left);
 }
 
-std::string ruleOfPlace(int cell)
+std::string ruleOfPlace(int cell) { return heroClassAt(cell) == 0 ? "" : text(cell <= 3 ? "ui_party_front_rule" : "ui_party_rear_rule"); }
+
+bool isSupporterOpen(int slot) { return UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot); }
+std::string whatOpensSupporter(int slot)
 {
-    return cell >= 1 && cell <= 3 ? text("ui_party_front_rule") : cell >= 7 ? text("ui_party_rear_rule") : "";
+    return UIMenuStateController::getInstance()->getMenuDisabledMessage(SubMenu::PartySupport + slot);
 }
 
 void bounceIn(Node* panel, Vec2 home)

@@ -18,6 +18,9 @@ private:
 
 std::string ruleOfPlace(int cell);  ///< who alone may stand there, for the player; empty where anybody may
 
+bool isSupporterOpen(int slot);
+std::string whatOpensSupporter(int slot);
+
 void bounceIn(engine::Node* panel, engine::Vec2 home);  ///< shows it, with a jolt from below
 
 /// Slides the summary of artifacts or formations over a tab; it is made the first time.

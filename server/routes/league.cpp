@@ -16,7 +16,8 @@ constexpr int kTickets = 5;
 constexpr int kExtraRubies[] = {20, 30, 50, 80, 120};
 constexpr int kWeekly = 3, kHourly = 1;
 constexpr std::size_t kPageSize = 10, kLogSize = 20, kCandidates = 5, kLongestSnapshot = 1000;
-constexpr std::int64_t kPlayerReach = 300;  // of rating, within which a player is met rather than a rival
+constexpr std::int64_t kPlayerReach = 300;   // of rating, within which a player is met rather than a rival,
+constexpr std::int64_t kPlayersFrom = 1300;  // but only from here on: below, players are so alike that the clock decides
 
 // The game steers by these, request by request.
 constexpr int kSoldOut = 1, kNotJoined = 2, kRecordIsStale = 6, kNoOpponent = 1, kOpponentWaits = 5, kNoFight = 5, kRewardTaken = 5;
@@ -342,8 +343,10 @@ void match(Call& call, bool meetsPlayers)
 
 bool hasOpponent(const Call& call) { return !call.player.get("League").get("Opponent").isNull(); }
 
-const Route matchAnybody("POST api/User/PvP/League/Events/match/{player}/{type}", joined,
-                         [](Call& call) { hasOpponent(call) ? call.refuse(kOpponentWaits) : match(call, true); });
+const Route matchAnybody("POST api/User/PvP/League/Events/match/{player}/{type}", joined, [](Call& call) {
+    if (hasOpponent(call)) return call.refuse(kOpponentWaits);
+    match(call, call.player.get("League").numberAt("MMR") >= kPlayersFrom);
+});
 const Route matchRival("POST api/User/PvP/League/Events/match/force/{player}/{type}", joined,
                        [](Call& call) { hasOpponent(call) ? tellOpponent(call) : match(call, false); });
 const Route opponent("GET api/User/play/PvP/Leagues/Opponent/{player}", signedIn, tellOpponent);

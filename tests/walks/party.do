@@ -19,6 +19,7 @@ shot party_swapped.png
 tap btn_support
 tap btn_supporter_4
 wait 1
+expect hero_10100305/"Party Health"
 shot party_supporter_picker.png
 tap list_heroes/hero_10100305
 wait no list_heroes

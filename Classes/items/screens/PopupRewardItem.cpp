@@ -6,6 +6,7 @@
 #include "items/screens/ContainerRewardItem.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/TapHint.h"
 
 using namespace engine;
@@ -27,9 +28,16 @@ bool PopupRewardItem::init()
     return true;
 }
 
-void PopupRewardItem::handOver(PopupInterface* result, const OwedRewards& paid, Done next)
+PopupRewardItem* PopupRewardItem::openAfterFight(const OwedRewards& paid)
 {
     auto* rewards = PopupCreator::createRewardPopup(paid.take(), true);
+    if (rewards) ui::ignoreFirstTouches(rewards);
+    return rewards;
+}
+
+void PopupRewardItem::handOver(PopupInterface* result, const OwedRewards& paid, Done next)
+{
+    auto* rewards = openAfterFight(paid);
     if (!rewards) return next();
     rewards->onExitEvent(ifAlive(result, [result, next] { result->runAction(call(next)); }));  // not when they go with the scene
 }

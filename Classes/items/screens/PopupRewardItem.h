@@ -14,7 +14,10 @@ public:
     static PopupRewardItem* create() { return engine::make<PopupRewardItem>(); }
     bool init() override;
 
-    /// From a result, which stays below: `next` comes when the player has closed them, or at once when there are none.
+    /// What a fight has paid, for a result that hands it over: taps that meant the fight or its result don't close it. Null for nothing.
+    static PopupRewardItem* openAfterFight(const OwedRewards& paid);
+
+    /// The same from a result that stays below: `next` comes when the player has closed them, or at once when there are none.
     static void handOver(PopupInterface* result, const OwedRewards& paid, Done next);
 
     void showRewards(const RewardList& rewards);  ///< beside those that are there

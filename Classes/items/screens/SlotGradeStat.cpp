@@ -1,9 +1,9 @@
 #include "items/screens/SlotGradeStat.h"
 
+#include "hero/screens/HeroViews.h"
 #include "stats/StatDB.h"
 #include "stats/StatManager.h"
 #include "ui/Screen.h"
-#include "ui/UIController.h"
 
 bool SlotGradeStat::init()
 {
@@ -25,9 +25,4 @@ void SlotGradeStat::setData(const DB::Struct::StatTypeData* type)
 
 void SlotGradeStat::setGrade(Base base, int grade) { setData(StatManager::getStatUIData(base + grade)); }
 
-void SlotGradeStat::showToolTip() const
-{
-    if (type_)
-        UIController::getInstance()->createTooltip(type_->Icon, Custom::Source::Frame, dbText(type_->StatName),
-                                                   descriptText(type_->DetailsText));
-}
+void SlotGradeStat::showToolTip() const { heroes::showStatTooltip(type_); }

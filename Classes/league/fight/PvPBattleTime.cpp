@@ -80,11 +80,10 @@ void PvPBattleTime::timeUpdate(float seconds)
     timeLeft_ = std::max(0.f, timeLeft_ - std::exchange(pendingTime_, 0));
     timeText_->setString(format("%.1f", timeLeft_));
 
-    if (!forfeitButton_->isVisible() && (getElapsed() >= kForfeitAfter || timeLeft_ <= 0)) {
-        forfeitButton_->setVisible(true);
-        settleEmptySide();
-    }
-    if (timeLeft_ <= 0) end(false);
+    if (timeLeft_ <= 0) return end(false);
+    if (forfeitButton_->isVisible() || getElapsed() < kForfeitAfter) return;
+    forfeitButton_->setVisible(true);
+    settleEmptySide();
 }
 
 void PvPBattleTime::settleEmptySide()

@@ -14,6 +14,7 @@ public:
     void stop();
     void exit() { end(false); }  ///< the player gives up
     float getElapsed() const { return timeLimit_ - timeLeft_; }
+    bool isTimeUp() const { return timeLimit_ > 0 && timeLeft_ <= 0; }  ///< not for a fight that was given up before it began
 
     void timeUpdate(float seconds) override;
     void onAdd() override;

@@ -84,7 +84,10 @@ void UIBattleLeagueComponent::endPlay(bool win)
 {
     auto* league = PvPController::getInstance();
     const auto* field = KorvoObjectController::getInstance();
-    const ValueMap outcome = {{"Clear", int(win)}, {"Level", league->getUserData() ? league->getUserData()->Level : 0}};
+    const auto* clock = findClock();
+    const ValueMap outcome = {{"Clear", int(win)},
+                              {"Level", league->getUserData() ? league->getUserData()->Level : 0},
+                              {"TimeUp", int(!win && clock && clock->isTimeUp())}};
     const Callback<void(const OwedRewards&)> showResult = ifAlive(this, [this, outcome](const OwedRewards& paid) {
         if (!getOwner() || !getOwner()->isOnScene()) return;
         BackButtonController::withdrawExitQuestion();
@@ -92,6 +95,6 @@ void UIBattleLeagueComponent::endPlay(bool win)
         if (result) static_cast<PopupBattleLeagueResult*>(result)->paid = paid;
     });
     league->endPlay(win, field->getCharSpawnCount(IdentityType::Hero), field->getCharSpawnCount(IdentityType::Mob),
-                    findClock() ? findClock()->getElapsed() : 0,
+                    clock ? clock->getElapsed() : 0,
                     ui::orElse([showResult](const ServerAnswer& answer) { showResult(answer.rewards); }, [showResult] { showResult({}); }));
 }

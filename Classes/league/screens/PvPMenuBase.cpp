@@ -2,6 +2,7 @@
 
 #include "engine/ui/ListView.h"
 #include "menu/BMContentInterface.h"
+#include "ui/widgets/ListEnd.h"
 
 using namespace engine;
 
@@ -48,11 +49,7 @@ Node* PvPMenuBase::createContainer(float height)
 ListView* PvPMenuBase::createListView(Node* container, float gap, Callback<void()> reachedEnd)
 {
     auto* list = ui::addList(container, container->getContentSize() - kListMargin, {.gap = gap, .name = "ListView"});
-    list->onScroll([reachedEnd, isAtEnd = std::make_shared<bool>()](ScrollView*, ScrollView::Event event) {
-        using Event = ScrollView::Event;
-        if (event == Event::ReachedBottom || event == Event::ReachedTop) *isAtEnd = event == Event::ReachedBottom;
-        if ((event == Event::ScrollEnded || event == Event::AutoScrollEnded) && std::exchange(*isAtEnd, false)) reachedEnd();
-    });
+    ui::onEndReached(list, std::move(reachedEnd));
     return list;
 }
 

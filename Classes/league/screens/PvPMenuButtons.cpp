@@ -15,13 +15,14 @@ constexpr struct Look {
     int contentId;
     std::string_view name, caption, icon;
 } kLooks[] = {
-    {PvPMenu::Ranking, 81100, "btn_ranking", "ui_0081_16", "res/dev/ui/menu/pvp/img/icon_ranking_list_01.png"},
+    {PvPMenu::Ranking, PvPController::kRankingContent, "btn_ranking", "ui_0081_16", "res/dev/ui/menu/pvp/img/icon_ranking_list_01.png"},
     {PvPMenu::Log, 81200, "btn_log", "ui_0081_17", "res/dev/ui/menu/pvp/img/icon_battle_list_01.png"},
     {PvPMenu::Party, 81300, "btn_party", "ui_0081_18", "res/dev/ui/menu/pvp/img/icon_party_list_01.png"},
     {PvPMenu::Shop, 81400, "btn_shop", "ui_0081_19", "res/dev/ui/menu/pvp/img/icon_shop_list_01.png"},
     {PvPMenu::RankAll, 81110, "btn_rank_all", "ui_0081_28", "res/dev/ui/menu/pvp/img/icon_ranking_01.png"},
     {PvPMenu::RankLevel, 81120, "btn_rank_level", "ui_0081_29", "res/dev/ui/menu/pvp/img/icon_league_01.png"},
-    {PvPMenu::RankPrevSeason, 81130, "btn_rank_season", "ui_0081_30", "res/dev/ui/menu/pvp/img/icon_check_01.png"},
+    {PvPMenu::RankPrevSeason, PvPController::kPrevSeasonContent, "btn_rank_season", "ui_0081_30",
+     "res/dev/ui/menu/pvp/img/icon_check_01.png"},
     {PvPMenu::ShopHonor, 81410, "btn_shop_honor", "ui_0081_39", "res/dev/ui/menu/pvp/img/icon_shop_honor_01.png"},
     {PvPMenu::ShopLimited, 81420, "btn_shop_limited", "ui_0081_41", "res/dev/ui/menu/pvp/img/icon_shop_honor_02.png"},
     {PvPMenu::ShopStones, 81430, "btn_shop_stones", "ui_0121_02", "res/dev/ui/menu/pvp/img/icon_shop_honor_03.png"},

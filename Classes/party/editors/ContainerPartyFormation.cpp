@@ -37,6 +37,10 @@ bool ContainerPartyFormation::init(Kind kind)
         slot->setUpdateCallback(recount);
         ui::onTap(slot, [this, cell] { touchPlace(cell); });
     }
+    if (kind_ == Kind::DungeonScreen)
+        stageParty_ = ui::addText(
+            this, text("ui_dungeon_stage_party"),
+            {.size = 22, .area = {250, 90}, .align = AlignX::Center, .alignY = AlignY::Center, .order = 1, .name = "lbl_stage_party"});
     createFormationStatSlot();
     return true;
 }
@@ -59,9 +63,22 @@ void ContainerPartyFormation::createFormationStatSlot()
 
 void ContainerPartyFormation::reloadSlots()
 {
-    for (const auto& [cell, heroId] : getFormatinoMap()) setFormationSlot(cell, heroId);
+    const auto lineup = getFormatinoMap();
+    for (const auto& [cell, heroId] : lineup) setFormationSlot(cell, heroId);
+    if (stageParty_) showStageParty(std::ranges::all_of(lineup, [](const auto& place) { return place.second == 0; }));
     updateFormationStatSlot();
     updateUI();
+}
+
+/// Empty places would look like work that is still to be done.
+void ContainerPartyFormation::showStageParty(bool enters)
+{
+    constexpr int kFaint = 60;
+    stageParty_->setVisible(enters);
+    for (const auto& [cell, slot] : slots_) {
+        slot->setCascadeOpacity(true);
+        slot->setOpacity(enters ? kFaint : 255);
+    }
 }
 
 void ContainerPartyFormation::setFormationSlot(int cell, int heroId)
@@ -106,7 +123,7 @@ std::optional<int> ContainerPartyFormation::resolvePick(int heroId) const
 
 void ContainerPartyFormation::changeFormation(int heroId, Done done)
 {
-    if (isOnlyFighter(heroId)) return;
+    if (isOnlyFighter(heroId)) return PopupHeroList::tell(text("ui_0024_04"));
     takeOff(heroId);
     done();
 }

@@ -30,6 +30,7 @@ private:
     void createFormationStatSlot();
     void reloadSlots() override;
     void showSelection(int place) override;
+    void showStageParty(bool enters);
     void updateUI();
     bool isOnlyFighter(int heroId) const;
 
@@ -42,4 +43,5 @@ private:
     engine::Node* groupFrame_ = nullptr;
     PartyFormationStatGroupSlot* group_ = nullptr;
     engine::Text* groupLevel_ = nullptr;
+    engine::Text* stageParty_ = nullptr;  // says who enters while the mode has no party
 };

@@ -3,7 +3,6 @@
 #include "data/GameContentManager.h"
 #include "hero/model/Heroes.h"
 #include "menu/MenuIds.h"
-#include "menu/UIMenuStateController.h"
 #include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
 #include "party/editors/PopupHeroList.h"
@@ -23,9 +22,9 @@ bool SlotSupport::init(int slot, engine::Size size)
     setContentSize(size_);
     setName(format("btn_supporter_%d", slot_));
 
-    const auto addLine = [this](float size, Size share, Vec2 middle, Color color) {
+    const auto addLine = [this](float fontSize, Size share, Vec2 middle, Color color) {
         return ui::addText(this, "",
-                           {.size = size,
+                           {.size = fontSize,
                             .color = color,
                             .area = {size_.width * share.width, size_.height * share.height},
                             .align = AlignX::Center,
@@ -42,7 +41,7 @@ bool SlotSupport::init(int slot, engine::Size size)
     return true;
 }
 
-bool SlotSupport::isLocked() const { return !UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot_); }
+bool SlotSupport::isLocked() const { return !party::isSupporterOpen(slot_); }
 void SlotSupport::setSelectedHero(int slot) { portrait_->setSelectedHero(slot); }
 
 std::string SlotSupport::lockReason() const
@@ -83,7 +82,7 @@ bool ContainerSupport::init(engine::Size size, int columns)
 void ContainerSupport::touchCard(int slot)
 {
     if (!cards_.at(slot)->isLocked()) return touchPlace(slot);
-    PopupHeroList::tell(UIMenuStateController::getInstance()->getMenuDisabledMessage(SubMenu::PartySupport + slot));
+    PopupHeroList::tell(party::whatOpensSupporter(slot));
 }
 
 void ContainerSupport::reloadSlots()

@@ -1,10 +1,10 @@
 #include "party/groups/FormationStatSlots.h"
 
 #include "engine/skeleton/Skeleton.h"
+#include "hero/screens/HeroViews.h"
 #include "stats/StatManager.h"
 #include "ui/CustomActionManager.h"
 #include "ui/Screen.h"
-#include "ui/UIController.h"
 
 using namespace engine;
 using Custom::UI;
@@ -103,10 +103,7 @@ void PartyFormationStatValueSlot::setStatValueSlot(const DB::Struct::StatData* r
     setString(StatManager::convertStrStatValue(row->StatType, row->getRate(isActive ? level : maximum), false) + "%");
     gain_->setString(isActive && level < maximum ? format("(+%.2f%%)", row->BuildUpRate.toDouble() / 100) : "");
 
-    const auto explain = [type = *row->TypeData] {
-        UIController::getInstance()->createTooltip(type.Icon, Custom::Source::Frame, dbText(type.StatName), descriptText(type.DetailsText));
-    };
-    ui::onTap(this, explain, {.inList = true});
+    ui::onTap(this, [type = row->TypeData] { heroes::showStatTooltip(type); }, {.inList = true});
     setSwallowTouches(false);
 }
 

@@ -64,7 +64,7 @@ void SlotPartyFormationStat::reloadUI(const Group* equipped)
 {
     badge_->setData(group_);
     badge_->setEquipTextVisible(group_ == equipped);
-    level_->setString(text("data_0001", group_->Bought ? group_->BuildUp : group_->BuildMaximum));
+    level_->setString(group_->Bought ? text("data_0001", group_->BuildUp) : text("data_party_at_level", group_->BuildMaximum));
     detailsMark_->setVisible(group_->Bought);
     for (std::size_t i = 0; i < values_.size(); ++i) {
         values_[i]->setData(*group_->Stats[i]);

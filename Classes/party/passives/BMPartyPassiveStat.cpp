@@ -17,7 +17,6 @@ constexpr float kSlotSide = 84;
 constexpr float kRowPitch = 112;
 constexpr float kTopSpace = 10;
 constexpr float kBottomSpace = 6;
-constexpr float kBelowFocus = 196;  // the row after the focus is in view too
 
 struct Tree {
     int kind;
@@ -107,11 +106,10 @@ void ContainerPartyPassiveStat::setData(const DB::Struct::RenewItemPassive::Type
     for (int column = 1; column <= kind.kColumns; ++column)
         focusRow = createPassiveStatSlots(passives().findAt(kind.Id, column, 1), focusRow);
 
-    const float belowFocusRow = view_->getInnerSize().height - kTopSpace - kRowPitch * float(focusRow - 1) - kSlotSide;
-    if (focusRow < 3)
-        view_->jumpToTop();
-    else
-        view_->setInnerPosition({0, kBelowFocus - belowFocusRow});
+    view_->jumpToTop();
+    constexpr int kAbove = 2;  // whole rows above the focus, which leave room for the one below it
+    if (focusRow > kAbove + 1)
+        view_->setInnerPosition({0, std::min(0.f, view_->getInnerPosition().y + kRowPitch * float(focusRow - 1 - kAbove))});
 }
 
 /// Gives the focus row, lowered to where this column meets its first lock.

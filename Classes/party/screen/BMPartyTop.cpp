@@ -6,7 +6,6 @@
 #include "hero/screens/UICharBattlePower.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
-#include "menu/UIMenuStateController.h"
 #include "party/PartyWidgets.h"
 #include "party/editors/ContainerSupport.h"
 #include "party/editors/PopupHeroList.h"
@@ -110,7 +109,7 @@ void BMPartyTop::createSupport()
     auto* caption =
         ui::addText(button, text("ui_0024_38"),
                     {.size = 20, .color = Color{255, 249, 187}, .at = ui::at(UIPoint::OnBottom, {0, 6}), .order = UIOrder::Topmost});
-    ui::fitLine(caption, 120);
+    ui::fitLine(caption, 104);
     ui::onTap(button, [this, button] {
         UIMenuNoticeController::getInstance()->setNotice(SubMenu::PartySupport, false);
         button->setVisible(Custom::UI::NOTICE, false);
@@ -163,9 +162,9 @@ void BMPartyTop::updateFormationStat() { fighters_->updateFormationStatSlot(); }
 
 void BMPartyTop::setFormationSupport()
 {
-    const auto isOpen = [](int slot) { return UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot); };
     const int placed = FormationController::getInstance()->getFormationHeroesCount(ModeType::Stage, FormationType::Support);
-    writeText("lbl_num", text("data_0045_05", placed, int(std::ranges::count_if(placesOf(FormationType::Support), isOpen))));
+    writeText("lbl_num",
+              text("data_0045_05", placed, int(std::ranges::count_if(placesOf(FormationType::Support), party::isSupporterOpen))));
 }
 
 void BMPartyTop::slide(SlideType type)

@@ -35,9 +35,6 @@ ModeType shownMode()
     return ModeType::Stage;
 }
 
-/// Tankers stand in front and rangers in the rear; 0 is any class.
-int classAt(int cell) { return cell >= 1 && cell <= 3 ? 1 : cell >= 7 && cell <= 9 ? 3 : 0; }
-
 }  // namespace
 
 bool BMHeroList::init()
@@ -81,13 +78,14 @@ void BMHeroList::reloadUI()
     const bool inHeroMenu = BottomMenuController::getInstance()->getBottomMenu() == MainMenu::HeroList;
 
     const auto entries = FormationController::getInstance()->getHeroes(mode, forBattle ? FormationType::Battle : FormationType::Support,
-                                                                       forBattle ? classAt(place_->position) : 0, !isRoster_);
+                                                                       forBattle ? heroClassAt(place_->position) : 0, !isRoster_);
     for (const auto& entry : entries) {
         const bool fightsOnStage = mode == ModeType::Stage && !forBattle && entry.PositionId != 0;
         if (entry.HeroId == 0 || fightsOnStage) continue;
         HeroListSlot* card = addCard(entry.HeroId);
         card->setOpenUpgradeMenu(showsGradeUps);
         card->setShowContentHeroList(isRoster_);
+        if (place_->formationType == int(FormationType::Support)) card->showSupport();
         card->setData(&entry);
         if (inHeroMenu) card->setHeroNewNotice();
     }

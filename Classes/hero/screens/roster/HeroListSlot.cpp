@@ -5,6 +5,7 @@
 #include "hero/screens/HeroViews.h"
 #include "items/data/Items.h"
 #include "menu/UIMenuNoticeController.h"
+#include "stats/BTSManager.h"
 #include "stats/StatManager.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
@@ -17,6 +18,7 @@ namespace {
 
 constexpr Size kPortrait{142, 186};
 constexpr Size kPlaceIcon{30, 30};
+constexpr Size kSupportPlate{144, 46};  // two lines
 
 }  // namespace
 
@@ -83,7 +85,20 @@ void HeroListSlot::reloadUI()
     setGray(!isOwned);
 }
 
-void HeroListSlot::updateCombatUI(const FloatsInteger& power) { part<Text>("lbl_power")->setString(power.toString()); }
+void HeroListSlot::updateCombatUI(const FloatsInteger& power)
+{
+    part<Text>("lbl_power")->setString(showsSupport_ ? BTSManager::getSupportStatView(hero_) : power.toString());
+}
+
+void HeroListSlot::showSupport()
+{
+    showsSupport_ = true;
+    showPart("icon_combat", false);
+    part("img_power")->setContentSize(kSupportPlate);
+    writeText("lbl_power", "", {.size = 16, .area = kSupportPlate - Size{6, 4}});
+    for (const char* name : {"img_power", "lbl_power"}) part(name)->setPosition(kSize.width / 2, 8 + kSupportPlate.height / 2);
+    part("gradeContainer")->setPositionY(8 + kSupportPlate.height + 14);
+}
 
 void HeroListSlot::showPlace()
 {

@@ -28,6 +28,7 @@ public:
     void setHeroLvVisible(bool visible);
     void setHeroCombatVisible(bool visible);
     void setHeroNewNotice();  ///< the hero has been seen
+    void showSupport();       ///< from now on, what the hero gives as a supporter stands in place of the battle power
 
     // From the list, before the data.
     void setShowContentHeroList(bool inRoster) { inRoster_ = inRoster; }  ///< only the roster's cards carry marks
@@ -49,5 +50,6 @@ private:
     int followed_ = 0;  // the hero whose battle power it hears of
     bool inRoster_ = false;
     bool showsGradeUps_ = false;
+    bool showsSupport_ = false;
     CharElementType* badge_ = nullptr;
 };

@@ -183,7 +183,7 @@ void PvPMainMenu::setStarting(bool starting)
     overlay_->setVisible(starting);
 }
 
-/// Once the server has taken the ticket the fight begins, even if the lobby has gone meanwhile.
+/// From here on the lobby can't be closed. Once the server has taken the ticket the fight begins, whatever has become of the lobby.
 void PvPMainMenu::playBattleLeague()
 {
     const Callback<void()> giveUp = ifAlive(this, [this] {
@@ -195,5 +195,6 @@ void PvPMainMenu::playBattleLeague()
         if (PlayMode::checkPlayError(code)) return giveUp();
         KorvoSceneController::getInstance()->changeScene(KorvoSceneController::BattleLeague);
     };
-    PlayMode::endPlayStage(ui::orElse([begun, giveUp](int) { controller().beginPlay(ui::orElse(begun, giveUp)); }, giveUp));
+    const auto stageEnded = [begun, giveUp](int) { controller().beginPlay(ui::orElse(begun, giveUp)); };
+    PlayMode::endPlayStage(ui::orElse(ui::waitFor(this, stageEnded), giveUp));
 }

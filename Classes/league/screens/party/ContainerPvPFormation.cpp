@@ -1,9 +1,7 @@
 #include "league/screens/party/ContainerPvPFormation.h"
 
 #include "hero/screens/HeroViews.h"
-#include "menu/MenuIds.h"
-#include "menu/UIMenuStateController.h"
-#include "party/editors/ContainerSupport.h"
+#include "party/PartyWidgets.h"
 #include "party/editors/HeroPortraitSlot.h"
 #include "ui/SimpleNotification.h"
 #include "ui/widgets/UIAnimPanel.h"
@@ -14,8 +12,6 @@ namespace {
 
 constexpr std::pair<int, Vec2> kDiamond[] = {{4, {0, 72}}, {8, {-150, 0}}, {2, {150, 0}}, {6, {0, -72}}};  // from the back
 constexpr Size kSupporter{60, 60};
-
-bool isLocked(int slot) { return !UIMenuStateController::getInstance()->isMenuState(SubMenu::PartySupport + slot); }
 
 }  // namespace
 
@@ -102,8 +98,8 @@ bool ContainerPvPPartySupport::init()
         const Vec2 middle{(float(slot) - 2.5f) * (kSupporter.width + 4), 0};
         auto* tile = ui::addBox(this, kSupporter, {.at = ui::at(middle), .name = format("btn_supporter_%d", slot)});
         ui::onTap(tile, [this, slot] {
-            if (!isLocked(slot)) return touchPlace(slot);
-            SimpleNotification::showNoti(UIMenuStateController::getInstance()->getMenuDisabledMessage(SubMenu::PartySupport + slot));
+            if (party::isSupporterOpen(slot)) return touchPlace(slot);
+            SimpleNotification::showNoti(party::whatOpensSupporter(slot));
         });
         slots_[slot] = tile;
     }
@@ -113,9 +109,10 @@ bool ContainerPvPPartySupport::init()
 void ContainerPvPPartySupport::showPlace(int slot, int heroId, bool isSelected)
 {
     Node* tile = slots_.at(slot);
+    const bool isLocked = !party::isSupporterOpen(slot);
     tile->removeAll();
-    ui::setGray(ui::addPicture(tile, "res/dev/ui/menu/basic/img/img_slot_support.png", {.fit = kSupporter}), isLocked(slot));
-    if (isLocked(slot))
+    ui::setGray(ui::addPicture(tile, "res/dev/ui/menu/basic/img/img_slot_support.png", {.fit = kSupporter}), isLocked);
+    if (isLocked)
         ui::addPicture(tile, "res/dev/ui/common/icon/img/icon_locked_01.png", {.fit = {34, 34}, .name = "locked"});
     else if (const auto* hero = heroes::find(heroId))
         ui::addPicture(tile, hero->BasicData->Icon, {.fit = kSupporter - Size{8, 8}});

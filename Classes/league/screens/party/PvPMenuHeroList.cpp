@@ -16,9 +16,6 @@ namespace {
 
 constexpr float kCardScale = 0.9f;
 constexpr ui::Grid kGrid{4, {HeroListSlot::kSize.width * kCardScale, HeroListSlot::kSize.height* kCardScale}, {10, 10}, {14, 8}};
-constexpr int kAnyClass = 0, kTanker = 1, kRanger = 3;
-
-int getPlaceableHeroClass(int position) { return position == 2 ? kTanker : position == 8 ? kRanger : kAnyClass; }
 
 }  // namespace
 
@@ -56,11 +53,11 @@ void PvPMenuHeroList::setData(FormationType view, PartyType party, int place)
     party_ = party;
     place_ = place;
 
-    const int heroClass = view == FormationType::Battle ? getPlaceableHeroClass(place) : kAnyClass;
-    rule_->setString(heroClass == kAnyClass ? "" : party::ruleOfPlace(place));
+    const int heroClass = view == FormationType::Battle ? heroClassAt(place) : 0;
+    rule_->setString(heroClass == 0 ? "" : party::ruleOfPlace(place));
     auto heroes = KorvoHeroClassManager::getInstance()->getHeroesData();
-    std::erase_if(
-        heroes, [&](const Hero* hero) { return !hero->isOwned() || (heroClass != kAnyClass && hero->BasicData->HeroClass != heroClass); });
+    std::erase_if(heroes,
+                  [&](const Hero* hero) { return !hero->isOwned() || (heroClass != 0 && hero->BasicData->HeroClass != heroClass); });
     std::ranges::sort(heroes, std::greater(), [&](const Hero* hero) {
         const FormationData entry = entryOf(hero->HeroId);
         return std::tuple(view == FormationType::Battle ? entry.PositionId : entry.SupportSlot, hero->Grade, hero->Lv,
@@ -75,8 +72,9 @@ void PvPMenuHeroList::setData(FormationType view, PartyType party, int place)
         auto* card = slots_.emplace_back(ui::add(grid_, HeroListSlot::create(), ui::gridPlace(kGrid, int(slots_.size()))));
         const FormationData entry = entryOf(hero->HeroId);
         card->setName(format("btn_hero_%d", hero->HeroId));
-        card->Node::setScale(kCardScale);
+        card->setScale(kCardScale);
         card->setHeroDelegate(owner_.get());
+        if (view == FormationType::Support) card->showSupport();
         card->setData(&entry);
         card->runAction(CustomActionManager::createShowVAction(card->getPosition(), {card->getPosition().x, 0}, 0.1f, true));
     }

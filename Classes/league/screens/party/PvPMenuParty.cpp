@@ -31,7 +31,7 @@ void PvPMenuParty::createUI()
     groups_ = ui::add(area, ContainerDungeonFormationStat::create(ModeType::BattleLeague, int(party_), this),
                       ui::at(UIPoint::BottomCenter, {0, 82}));
     equippedGroup_ = ui::add(area, PartyFormationStatGroupSlot::create(), ui::at({50, kPartyArea.height - 50}));
-    equippedGroup_->Node::setScale(0.7f);
+    equippedGroup_->setScale(0.7f);
     power_ = ui::add(area, make<party::PowerLabel>(24), ui::at(UIPoint::TopRight, {-16, -16}));
 
     auto* listBox = ui::addPicture(background_, "res/dev/ui/menu/basic/img/img_bg_menu_box_17.png",
@@ -85,7 +85,7 @@ void PvPMenuParty::updateFormationStat()
     const auto* equipped = FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::BattleLeague, int(party_));
     groups_->setParty(ModeType::BattleLeague, int(party_));
     equippedGroup_->setData(equipped);
-    equippedGroup_->Node::setVisible(equipped != nullptr);
+    equippedGroup_->setVisible(equipped != nullptr);
 }
 
 void PvPMenuParty::updateHeroUI(int heroId)

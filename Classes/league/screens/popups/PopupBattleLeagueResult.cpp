@@ -34,7 +34,7 @@ void PopupBattleLeagueResult::createUI()
     partyInfo_ = ui::add(area, make<PvPMainPartyInfo>(), ui::at(UIPoint::Center, {0, 260}));
     resultBox_ = ui::addPicture(area, "res/dev/ui/popup/img/img_bg_popup_list_01.png",
                                 {.size = {660, 330}, .border = 20, .at = ui::at(UIPoint::Center, {0, -110})});
-    addLine(resultBox_, text("ui_0081_43"), 32, 440, ui::atShare(Vec2{0.5f, 0.88f}), AlignX::Center, ui::kGold);
+    title_ = addLine(resultBox_, text("ui_0081_43"), 32, 480, ui::atShare(Vec2{0.5f, 0.88f}), AlignX::Center, ui::kGold);
     auto* trough = ui::addPicture(resultBox_, "res/dev/ui/menu/basic/img/img_menu_bar_03_bg.png", {.at = ui::atShare(Vec2{0.5f, 0.23f})});
     ratingBar_ = ui::add(trough, LoadingBar::create("res/dev/ui/menu/basic/img/img_menu_bar_03.png"));
     ui::addButton(
@@ -61,6 +61,7 @@ void PopupBattleLeagueResult::setData(const Payload& data)
     if (const auto* outcome = data.as<const ValueMap>()) {
         won_ = VMHelper::getInt(*outcome, "Clear", 0) != 0;
         levelBefore_ = VMHelper::getInt(*outcome, "Level", 0);
+        if (VMHelper::getInt(*outcome, "TimeUp", 0) != 0) title_->setString(text("ui_league_time_up"));
     }
     const Record* record = controller().getUserData();
     if (record) after_ = *record;
@@ -145,7 +146,7 @@ void PopupBattleLeagueResult::closeBack(bool)
 void PopupBattleLeagueResult::receiveReward()
 {
     if (std::exchange(rewardTaken_, true)) return;
-    auto* rewards = PopupCreator::createRewardPopup(paid.take(), true);
+    auto* rewards = PopupRewardItem::openAfterFight(paid);
     if (!rewards) return backToStage();
     getButton_->setVisible(false);                                                          // the reward's hint takes its place
     rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not when it goes with the scene

@@ -11,7 +11,7 @@ class LoadingBar;
 }
 
 /// The end of a league fight: who won, the rating, the reward, and the way back to the lobby.
-/// Its data is a map with "Clear" and the "Level" before the fight.
+/// Its data is a map with "Clear", the "Level" before the fight, and perhaps "TimeUp", by which it was lost.
 class PopupBattleLeagueResult : public PopupInterface, public TimeEventDelegate {
 public:
     PopupBattleLeagueResult();
@@ -43,6 +43,7 @@ private:
 
     PvPMainPartyInfo* partyInfo_ = nullptr;
     engine::Node* resultBox_ = nullptr;
+    engine::Text* title_ = nullptr;
     engine::LoadingBar* ratingBar_ = nullptr;
     CustomButton* getButton_ = nullptr;
 };
