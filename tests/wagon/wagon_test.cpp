@@ -282,8 +282,7 @@ TEST_F(Wagon, GameAndServerGiveTheSameBuffOnEachHalfDayOfAWeek)
         pass(12 * 3600);
         DB::table<DB::FunctionBuffDB>().beginWeekday();
         const auto* bonus = buffs().getActiveData(FunctionBuffType::Reward);
-        const server::Call call{server(), session().getPID(), player(), {}, true, "", {}};
-        EXPECT_FLOAT_EQ(bonus ? bonus->FunctionDetails : 0, float(server::activeBuff(call, FunctionBuffType::Reward))) << halfDay;
+        EXPECT_FLOAT_EQ(bonus ? bonus->FunctionDetails : 0, float(server::activeBuff(serverCall(), FunctionBuffType::Reward))) << halfDay;
         daysWithBonus += bonus != nullptr;
     }
     EXPECT_EQ(daysWithBonus, 2);

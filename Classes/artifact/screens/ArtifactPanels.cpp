@@ -5,6 +5,7 @@
 #include "data/DataHelper.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/ImageView.h"
+#include "hero/screens/HeroViews.h"
 #include "items/screens/GradeStars.h"
 #include "items/screens/PopupItemList.h"
 #include "items/screens/PriceButton.h"
@@ -12,7 +13,6 @@
 #include "stats/StatManager.h"
 #include "stats/StatSlot.h"
 #include "ui/ColorHelper.h"
-#include "ui/UIController.h"
 #include "ui/widgets/PLoadingBar.h"
 
 using namespace engine;
@@ -107,17 +107,27 @@ bool ContainerArtifactStat::init(engine::Size size, Look look)
     look_ = look;
     setContentSize(size);
     const bool isCompact = look_ == Look::Compact;
-    const float gap = isCompact ? 0 : 70;
-    grid_ = {2, {(size.width - gap) / 2, size.height / 2}, {gap, 0}};
+    constexpr float kGap = 70;
+    grid_ = isCompact ? ui::Grid{1, {size.width, size.height / kShownStats}}
+                      : ui::Grid{2, {(size.width - kGap) / 2, size.height / 2}, {kGap, 0}};
     for (int i = 0; i < kShownStats; ++i) {
         auto* cell = cells_.emplace_back(StatSlot::create());
         cell->setContentSize(grid_.cell);
         cell->setSideSpace(isCompact ? 8 : 4);
         cell->setStatSlotType(StatSlotType::Artifact);
-        cell->setBlackLayout(isCompact && (i == 0 || i == 3));
+        cell->setBlackLayout(isCompact && i % 2 == 0);
         cell->setFontSize(isCompact ? 18 : 26);
-        cell->setIconScale(isCompact ? 0.7f : 1.2f);
+        cell->setIconScale(isCompact ? 0.6f : 1.2f);
         ui::add(this, cell, ui::gridPlace(grid_, i));
+        if (isCompact)
+            names_.push_back(ui::addText(cell, "",
+                                         {.size = 17,
+                                          .color = ui::kCream,
+                                          .area = {146, 26},
+                                          .align = AlignX::Left,
+                                          .alignY = AlignY::Center,
+                                          .at = ui::at(UIPoint::Left, {42, 0}),
+                                          .order = UIOrder::Topmost}));
     }
     name_ = ui::addText(
         this, "",
@@ -139,11 +149,8 @@ void ContainerArtifactStat::setData(const Artifact& artifact)
         const auto* type = stat ? stat->getStatData()->TypeData : nullptr;
         cells_[i]->setVisible(stat || i < stillToCome);
         cells_[i]->setData(type, stat ? stat->getStatType() : 0, stat ? stat->getStatValue() : FloatsInteger());
-        ui::onTap(cells_[i], [type] {
-            if (type)
-                UIController::getInstance()->createTooltip(type->Icon, Custom::Source::Frame, dbText(type->StatName),
-                                                           descriptText(type->DetailsText));
-        });
+        if (!names_.empty()) names_[i]->setString(type ? dbText(type->StatName) : "");
+        ui::onTap(cells_[i], [type] { heroes::showStatTooltip(type); });
     }
 }
 

@@ -52,7 +52,8 @@ private:
     Look look_ = {};
     ui::Grid grid_;
     std::vector<StatSlot*> cells_;
-    engine::Text* name_ = nullptr;
+    std::vector<engine::Text*> names_;  // of the compact rows
+    engine::Text* name_ = nullptr;      // of a large one that is alone
 };
 
 /// The selected artifact. Its buttons report UpType::BuildUp, GradeUp and Change.

@@ -10,7 +10,6 @@
 #include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
 #include "party/screen/BMPartyTop.h"
-#include "ui/ColorHelper.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -82,20 +81,25 @@ void PopupArtifactBuy::setData(const Payload& data)
     addLine(text(isForSale ? "ui_0015_16" : "ui_0015_17"), 24, engine::Color::white, 80, 248);
     addLine(text("ui_0015_16_01"), 20, ui::kFaint, 50, 172);
 
+    auto* button = addBuyButton(listNo);
+    showPlainPrice(button, isForSale ? slot : nullptr);
+    if (!isNext && !isLocked) PriceButton::setObstacle(button, text("ui_0015_16_02"));
+}
+
+CustomButton* PopupArtifactBuy::addBuyButton(int listNo)
+{
     const auto buy = [this, listNo] {
         if (std::exchange(isBuying_, true)) return;
         enabledBackgroundEvent(false);
         report(UpType::BuySlot, listNo);
     };
-    auto* button = ui::addButton(getBox(),
-                                 {.look = ButtonLook::Yellow + ButtonLook::Wide,
-                                  .sort = CustomButton::SortUI::MIDDLE,
-                                  .tap = {.sound = ui::Sound::Buy},
-                                  .at = ui::at({310, 88}),
-                                  .name = "btn_buy_slot"},
-                                 buy);
-    showPlainPrice(button, isForSale ? slot : nullptr);
-    if (!isNext && !isLocked) PriceButton::setObstacle(button, text("ui_0015_16_02"));
+    return ui::addButton(getBox(),
+                         {.look = ButtonLook::Yellow + ButtonLook::Wide,
+                          .sort = CustomButton::SortUI::MIDDLE,
+                          .tap = {.sound = ui::Sound::Buy},
+                          .at = ui::at({310, 88}),
+                          .name = "btn_buy_slot"},
+                         buy);
 }
 
 // ---- The frame of an offer
@@ -129,7 +133,6 @@ void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view
 {
     bodyWidget_->setButton(ItemListSlot::artifactFrame(artifact));
     bodyWidget_->setIcon(artifactPicture(artifact), Custom::Source::File);
-    bodyWidget_->setFontColor(::Color::ColorHelper::getTextColor(artifact.BasicData->TypeColor));
     ui::onTap(bodyWidget_, [shown = &artifact] { showArtifactInfo(*shown); });
     showBody(title, text("data_0053_04", dbText(artifact.BasicData->Name), artifact.BuildUp), description, text("ui_0015_14"));
 }

@@ -22,6 +22,8 @@ protected:
     void setData(const engine::Payload& listNo) override;
 
 private:
+    CustomButton* addBuyButton(int listNo);
+
     bool isBuying_ = false;
 };
 

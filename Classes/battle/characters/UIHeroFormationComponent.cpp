@@ -21,7 +21,7 @@ namespace {
 
 const ComponentClass<UIHeroFormationComponent> componentClass("UIHeroFormationComponent");
 
-constexpr int kTowerRetryRate = 200;  // on attack and health, for each failed try at the floor
+constexpr int kTowerRetryRate = 100 * DB::Struct::Tower::kPercentPerTry;
 constexpr int kFrontPosition = 2;
 
 void giveBuff(Category category, BTSManager::Source record, const std::vector<CharObject*>& receivers)

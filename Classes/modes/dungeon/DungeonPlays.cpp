@@ -177,7 +177,7 @@ void PlayMode::buyTicketTreasure(const Treasure* level, Bought done)
 void PlayMode::buyTicketTreasureAD(const Treasure* level, Bought done)
 {
     if (!level) return done(nullptr);
-    DB::table<DB::ModeDB>().buyTreasureTicketAD(ticketOf(*level), [done](const Treasure* bought) { done(bought); });
+    DB::table<DB::ModeDB>().buyTreasureTicketAD(ticketOf(*level), std::move(done));
 }
 
 // --- Daily dungeons and the tower
@@ -208,6 +208,8 @@ void PlayMode::endPlayTower(int clear, float seconds, Done done)
     prefs().setForKey(kDungeonCount, int(clear > 0));
     end(PlayType::Tower, clear, clear, seconds, std::move(done));
 }
+
+float PlayMode::getFightSeconds() { return std::max(1.f, prefs().getForKey(kPlayTime, 60.f)); }
 
 void PlayMode::forceEndPlay(Callback<void()> done)
 {

@@ -30,6 +30,8 @@ void endPlayDaily(int clear, float seconds, Done done);
 void beginPlayTower(int levelId, int beginValue, int endValue, Done done);  ///< the id of the floor's row
 void endPlayTower(int clear, float seconds, Done done);
 
+float getFightSeconds();  ///< of the fight that has stopped: at least one, and 60 when nothing is known
+
 void forceEndPlay(engine::Callback<void()> done);  ///< whatever the running scene plays, as lost
 
 }  // namespace PlayMode

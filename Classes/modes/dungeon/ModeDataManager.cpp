@@ -34,11 +34,15 @@ float worthOfTarget(const Treasure& level)
     return float(level.QuantityOnce + bonus) * 0.001f;
 }
 
-/// The coin game's combo: its step m counts m times, and lasts 2 (m + 1) kills.
-std::int64_t comboSum(std::int64_t kills)
+/// What the coin game counts for so many hits in a row.
+std::int64_t comboSum(std::int64_t hits)
 {
-    std::int64_t sum = 0;
-    for (std::int64_t step = 1; kills > 0; kills -= 2 * ++step) sum += step * std::min(kills, 2 * (step + 1));
+    std::int64_t sum = 0, counted = 0;
+    for (std::int64_t level = 1; counted < hits; ++level) {
+        const std::int64_t reached = std::min(hits, ModeDataManager::lastComboOf(level));
+        sum += level * (reached - counted);
+        counted = reached;
+    }
     return sum;
 }
 
@@ -128,7 +132,7 @@ FloatsInteger ModeDataManager::getTreasureDungeonPerfectReward(const Treasure* l
         case TreasureDungeonType::Gold:
             return each * targets;
         case TreasureDungeonType::Key:
-            return each * (targets / 2 * (1 + 5));  // the second half counts five times
+            return each * (targets / 2 * (1 + kPowerFactor));
         case TreasureDungeonType::Ruby:
             return each * (targets * 2);
         case TreasureDungeonType::Coin:

@@ -45,6 +45,11 @@ public:
     static FloatsInteger getTreasureDungeonPerDropQnty(const Treasure* level);
     static FloatsInteger getTreasureDungeonPerfectReward(const Treasure* level);  ///< what an instant clear pays
     void saveTreasureDungeonReward(const FloatsInteger& reward) const;  ///< for the run's end; apart from what the stage has counted
+    static constexpr int kPowerFactor = 5;                              ///< of a hit in the second half of the key game's combo
+    static constexpr std::int64_t lastComboOf(std::int64_t level)
+    {
+        return level * (level + 3);
+    }  ///< in the coin game, where a hit counts its level
     static void spendTreasureTicket();
     static void resetTreasureData();  ///< after a run: the next one needs a new deal
 

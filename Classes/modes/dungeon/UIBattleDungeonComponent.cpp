@@ -1,13 +1,11 @@
 #include "modes/dungeon/UIBattleDungeonComponent.h"
 
-#include "app/PlayerPrefs.h"
 #include "app/Texts.h"
 #include "app/TimeEventComponent.h"
 #include "battle/Outcome.h"
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/UIFeverComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
-#include "battle/stage/PlayCounters.h"
 #include "engine/action/Actions.h"
 #include "menu/BackButtonController.h"
 #include "modes/dungeon/DungeonPlays.h"
@@ -84,7 +82,7 @@ void UIBattleDungeonComponent::result(bool win, float delay)
 
 void UIBattleDungeonComponent::endPlay(bool win)
 {
-    const float seconds = std::max(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f), 1.f);
+    const float seconds = PlayMode::getFightSeconds();
     const auto ended = whenEnded([this, win, seconds](const ServerAnswer& answer) {
         if (!win) return tellOfDefeat(text(modeType_ == ModeType::DailyDungeon ? "ui_dungeon_lost_ticket" : "ui_dungeon_lost_keys"));
         showResult("PopupBossResult", {ModeDataManager::getInstance()->getSelectedFight(modeType_), seconds, answer.rewards});
@@ -103,7 +101,7 @@ void UIBattleDungeonComponent::showResult(std::string_view popup, const FightRes
 
 void UIBattleDungeonComponent::tellOfDefeat(std::string_view words)
 {
-    constexpr float kReadingTime = 1.6f;
+    constexpr float kReadingTime = 2.4f;
     SimpleNotification::showNoti(words, {.sound = kDefeat});
     getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }

@@ -6,6 +6,12 @@
 
 using namespace engine;
 
+namespace {
+
+constexpr float kZoneRoom = 122;
+
+}  // namespace
+
 void DungeonScreen::closeBack(bool)
 {
     auto* menus = BottomMenuController::getInstance();
@@ -48,5 +54,6 @@ Text* DungeonScreen::addZoneLabel(Node* parent, Vec2 iconPosition)
 void DungeonScreen::showZone(Text* label, int zone)
 {
     label->setString(text("data_0022_10", zone));
-    ui::styleText(label, {.color = StageController::getInstance()->getRecommandStageTextColor(zone)});
+    ui::fitLine(label, kZoneRoom);
+    label->setTextColor(StageController::getInstance()->getRecommandStageTextColor(zone));
 }

@@ -3,8 +3,8 @@
 #include "menu/BMContentInterface.h"
 #include "modes/ModeType.h"
 
-/// Base of the screens below the dungeon list, to which their back key leads. A tap on one of their cards is setSelectedUI().
-class DungeonScreen : public BMContentInterface, public SelectDelegate {
+/// Base of the screens below the dungeon list, to which their back key leads.
+class DungeonScreen : public BMContentInterface {
 public:
     void closeBack(bool back) override;
     void onExit() override;

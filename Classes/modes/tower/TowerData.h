@@ -9,6 +9,8 @@
 /// A tower's id is "Id" in its row, "DungeonId" in floors, "DungeonCode" in rewards and "DungeonTowerId" in the player's records.
 namespace DB::Struct::Tower {
 
+inline constexpr int kPercentPerTry = 2;  ///< on attack and health, for each failed try at a floor
+
 struct InfoData {
     int Id = 0;
     int EnterLimit = 0;      ///< free entries in each period

@@ -1,10 +1,8 @@
 #include "modes/tower/TowerManager.h"
 
-#include "app/PlayerPrefs.h"
 #include "app/Renewal.h"
 #include "app/Reset.h"
 #include "app/TimeManager.h"
-#include "battle/stage/PlayCounters.h"
 #include "data/DataHelper.h"
 #include "events/missions/Goals.h"
 #include "items/data/ClaimAll.h"
@@ -74,7 +72,7 @@ int TowerManager::getLastClearRank() const { return lastClearRanks_.contains(dun
 
 // --- The fight
 
-float TowerManager::getPlayTime() { return std::max(1.f, PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f)); }
+float TowerManager::getPlayTime() { return PlayMode::getFightSeconds(); }
 
 void TowerManager::beginPlay(Done done)
 {
@@ -167,16 +165,38 @@ void TowerManager::collectRewardAll(Done done)
 
 // --- Rankings
 
-void TowerManager::callbackRecordList(PageDone done) { towers().callUserRankingList(dungeonId_, rankPageNo_ = 1, std::move(done)); }
+void TowerManager::callbackRecordList(PageDone done)
+{
+    rankPageNo_ = 0;
+    nextRecordList(std::move(done));
+}
 
-void TowerManager::nextRecordList(PageDone done) { towers().callUserRankingList(dungeonId_, ++rankPageNo_, std::move(done)); }
+void TowerManager::nextRecordList(PageDone done)
+{
+    const int next = rankPageNo_ + 1;
+    towers().callUserRankingList(dungeonId_, next, countedAs(rankPageNo_, next, std::move(done)));
+}
 
 void TowerManager::callbackPrevRecordList(PageDone done)
 {
-    towers().callUserPrevRankingList(dungeonId_, prevRankPageNo_ = 1, std::move(done));
+    prevRankPageNo_ = 0;
+    prevNextRecordList(std::move(done));
 }
 
-void TowerManager::prevNextRecordList(PageDone done) { towers().callUserPrevRankingList(dungeonId_, ++prevRankPageNo_, std::move(done)); }
+void TowerManager::prevNextRecordList(PageDone done)
+{
+    const int next = prevRankPageNo_ + 1;
+    towers().callUserPrevRankingList(dungeonId_, next, countedAs(prevRankPageNo_, next, std::move(done)));
+}
+
+/// A page that didn't come is asked for again.
+TowerManager::PageDone TowerManager::countedAs(int& lastPage, int page, PageDone done)
+{
+    return [&lastPage, page, done](const std::vector<DB::Struct::Tower::RankData*>& rows) {
+        if (!rows.empty()) lastPage = page;
+        done(rows);
+    };
+}
 
 void TowerManager::dailyReset()
 {

@@ -6,6 +6,7 @@
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon_screens/RankStrip.h"
+#include "server/Content.h"
 #include "tests/net/ConnectionTest.h"
 
 using namespace engine;
@@ -52,6 +53,24 @@ protected:
         EXPECT_EQ(ask(V2Type::DungeonTreasureSelectGroup), 0);
         EXPECT_EQ(ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", kRubyMine}}), 0);
         return modes.getSelectedTreasure();
+    }
+
+    server::Json post(const std::string& path, const std::string& body = {})
+    {
+        const char* mark = path.find('?') == std::string::npos ? "?" : "&";
+        return server::Json::parse(server().answer({"POST", format("/%s%suserKey=%s", path, mark, session().getSession()), body}).body);
+    }
+
+    /// What a won treasure run brings whose game reports this.
+    double earn(int dungeon, int category, const char* report)
+    {
+        runStaffCommands(format("pick_treasure,%d", dungeon));
+        const auto player = session().getPID();
+        const auto begun = post(format("api/Play/User/Begin/%d/2/%d/?beginValue=1", player, dungeon));
+        const double before = server::owned(this->player(), category);
+        const auto ended = post(format("api/Play/User/End/%d/%d/1/1", player, begun.get("ResponseObject").numberAt("Id")), report);
+        EXPECT_EQ(ended.get("ResultCode").number(-1), 0) << ended.text();
+        return server::owned(this->player(), category) - before;
     }
 
     void expectOwned(int category, int amount)
@@ -163,6 +182,67 @@ TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
         player()["Tickets"][4] = {{"Filled", server().now() - server::kDay}, {"Left", left}};
         ASSERT_EQ(ask(V2Type::SyncDailyDungeon), 0);
         EXPECT_EQ(fire->EnterTicket, next);
+    }
+}
+
+TEST_F(DungeonPlays, ADailyDungeonGivesStonesOfItsElement)
+{
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10086}]})"), 0);
+    modes.setSelectedFight(ModeType::DailyDungeon, modes.getDailyDungeonData(28000301, 1));
+    for (int fight = 0; fight < 20; ++fight) {
+        player()["Tickets"][4] = {{"Filled", server().now()}, {"Left", 5}};
+        ASSERT_EQ(run(PlayMode::beginPlayDaily, 1, 1), 0);
+        ASSERT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0);
+    }
+    int kinds = 0;
+    for (const server::Json& hero : server::contentRows("tb_hero")) {
+        if (server::owned(player(), server::HeroStone, hero.numberAt("Id")) == 0) continue;
+        ++kinds;
+        EXPECT_EQ(hero.numberAt("ELType"), server::contentRow("tb_dungeon_daily_info", "Id", 28000301).numberAt("ELType"));
+    }
+    EXPECT_GT(kinds, 2);
+}
+
+TEST_F(DungeonPlays, OneWaveInTenHasAKey)
+{
+    int waves = 0, keys = 0;
+    for (int run = 0; run < 200; ++run) {
+        const server::Json begun = post(format("api/Play/User/Begin/%d/1/1/?beginValue=1", session().getPID()));
+        for (const auto& wave : begun.get("ResponseList").items()) {
+            ++waves;
+            keys += int(wave.numberAt("KeyCount"));
+        }
+    }
+    EXPECT_GT(waves, 900);
+    EXPECT_NEAR(keys, waves / 10, waves / 25);
+}
+
+TEST_F(DungeonPlays, ATreasureRunPaysWithinReasonAndWithItsBuff)
+{
+    const double rubies = earn(kRubyMine, kRuby, R"({"Key":100000000})");
+    EXPECT_GT(rubies, 0);
+    EXPECT_LT(rubies, 10'000) << "whatever the game reports";
+
+    const auto earnGold = [this] { return earn(24000101, server::Gold, R"({"Gold":10000})"); };
+    const double usual = earnGold();
+    EXPECT_GE(usual, 10'000);
+    runStaffCommands("add_buff,3,1,60");
+    EXPECT_NEAR(earnGold() / usual, 1.2, 0.01);
+}
+
+TEST_F(DungeonPlays, AnAdDoublesAZonesReward)
+{
+    const auto& rewards = server::contentRows("tb_zone_reward_static_new_last");
+    const auto paid = std::ranges::find_if(
+        rewards, [](const auto& row) { return row.numberAt("AdReward") != 0 && row.numberAt("ItemCategory") == kRuby; });
+    ASSERT_NE(paid, rewards.end());
+    const auto zone = paid->numberAt("Zone");
+    player()["HighestZone"] = zone + 1;
+    for (const int withAd : {0, 1}) {
+        player()["OpenZoneRewards"].add(zone);
+        const int before = storedAmount(kRuby);
+        post(format("api/User/Zones/Reward/%d/%d/%d", session().getPID(), zone, withAd));
+        EXPECT_EQ(storedAmount(kRuby) - before, paid->get("Quantity").number() * (1 + withAd));
     }
 }
 

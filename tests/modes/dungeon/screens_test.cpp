@@ -63,6 +63,12 @@ TEST_F(DungeonScreens, KeysOfTheRunningStageClearABossAtOnce)
     EXPECT_TRUE(playGoesOn());
 }
 
+TEST_F(DungeonScreens, WhoHasNoKeysHearsOfThemBeforeTheFiveSeconds)
+{
+    startAs("mid", "\nset_res,KeyCount,0");
+    walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_rank_4\ntap btn_instant\nwait \"Not enough keys\"");
+}
+
 TEST_F(DungeonScreens, ADailyDungeonClosesWithItsDay)
 {
     startAs("mid");

@@ -166,7 +166,7 @@ void PopupTreasureResult::reward()
     if (resultBox_) resultBox_->stopTreasureResultAction();
     receiveButton_->setVisible(false);
 
-    auto* rewards = PopupCreator::createRewardPopup(paid_.take(), true);
+    auto* rewards = PopupRewardItem::openAfterFight(paid_);
     if (!rewards) return closeNow();
     rewards->setParentPopup(this);
     if (showsGoldBuff_) rewards->showFunctionBuff(FunctionBuffType::Reward);

@@ -9,6 +9,7 @@ using namespace engine;
 namespace {
 
 constexpr ui::Sound kMissSound{2427};
+constexpr float kRoom = 460;  // of a combo's number, which leaps up to half as large again
 
 }  // namespace
 
@@ -50,7 +51,7 @@ void ComboLabel::setKCoinDungeonCombo(int coins)
 {
     word_->setVisible(false);
     showNumber(text("data_treasure_coins", coins), -40, 0.75f,
-               sequence({scaleTo(0.05f, 1.5f), together({scaleTo(0.1f, 1), moveTo(0.1f, {0, 60})}), moveBy(0.05f, {0, 10}),
+               sequence({scaleTo(0.05f, 1.5f), together({scaleTo(0.1f, 1), moveTo(0.1f, {0, 0})}), moveBy(0.05f, {0, 10}),
                          moveBy(0.025f, {0, -20}), moveBy(0.025f, {0, 10})}));
 }
 
@@ -67,6 +68,7 @@ void ComboLabel::showNumber(const std::string& caption, float y, float scale, Ac
 {
     number_->stopActions();
     number_->setString(caption);
+    ui::fitLine(number_, kRoom);
     number_->setPosition(0, y);
     number_->setScale(scale);
     number_->setVisible(true);

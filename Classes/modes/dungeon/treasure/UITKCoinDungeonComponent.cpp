@@ -1,6 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/ui/LoadingBar.h"
 #include "items/data/UserResourceManager.h"
+#include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/UIDungeonBackgroundComponent.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
@@ -65,8 +66,6 @@ constexpr float kComboBarBelow = 40;
 constexpr Color kLevelColors[] = {{250, 200, 0}, {250, 170, 0}, {250, 140, 0}, {220, 130, 0}, {190, 120, 0}, {160, 110, 0}};
 
 Color getChangeBarColor(int level) { return level >= 1 && level <= int(std::size(kLevelColors)) ? kLevelColors[level - 1] : Color::white; }
-
-int lastComboOf(int level) { return level * (level + 3); }
 
 }  // namespace
 
@@ -150,7 +149,7 @@ void UITKCoinDungeonComponent::hit(DungeonObject* monster, const char* heading)
     monster->onCollision(format("death_%s", heading), MonsterState::Done);
     resetMonster(monster);
     ++killCount_;
-    if (++combo_ > lastComboOf(comboLevel_)) ++comboLevel_;
+    if (++combo_ > ModeDataManager::lastComboOf(comboLevel_)) ++comboLevel_;
     comboTotal_ += comboLevel_;
 
     updateComboBarUI();
@@ -160,11 +159,11 @@ void UITKCoinDungeonComponent::hit(DungeonObject* monster, const char* heading)
 
 void UITKCoinDungeonComponent::updateComboBarUI()
 {
-    const int before = lastComboOf(comboLevel_ - 1);
+    const auto before = ModeDataManager::lastComboOf(comboLevel_ - 1), last = ModeDataManager::lastComboOf(comboLevel_);
     levelText_->setString(text("data_0060_16", comboLevel_));
     lastLevelBar_->setPercent(comboLevel_ > 1 ? 100 : 0);
     lastLevelBar_->setColor(getChangeBarColor(comboLevel_ - 1));
-    comboBar_->setPercent(std::ceil(100 * float(combo_ - before) / float(lastComboOf(comboLevel_) - before)));
+    comboBar_->setPercent(std::ceil(100 * float(combo_ - before) / float(last - before)));
     comboBar_->setColor(getChangeBarColor(comboLevel_));
     flashBar_->runAction(CustomActionManager::createBuilupBarAction(0.08f));
     shakeComboBar(CustomActionManager::createLeftRightAction());

@@ -1,6 +1,7 @@
 #include "engine/action/Actions.h"
 #include "engine/core/Random.h"
 #include "foundation/FindComponent.h"
+#include "modes/dungeon/ModeDataManager.h"
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 #include "modes/dungeon/treasure/UITreasureComponentBase.h"
 
@@ -38,7 +39,6 @@ namespace {
 const ComponentClass<UITKeyDungeonComponent> componentClass("UITKeyDungeonComponent");
 
 constexpr float kReach = 360;  // from the sight to the edges of the square that the keys cross
-constexpr int kPowerFactor = 5;
 
 }  // namespace
 
@@ -109,7 +109,7 @@ void UITKeyDungeonComponent::hit(DungeonObject* monster)
     isPowerMode_ ? comboLabel_->setPowerCombo(combo_) : comboLabel_->setNormalCombo(combo_);
     monster->onCollision(isPowerMode_ ? "death_01" : "hit_01", MonsterState::Engaged, isPowerMode_);
     resetMonster(monster);
-    setReward((rewardTotal_ + perKill_ * (isPowerMode_ ? kPowerFactor : 1)).toInt());
+    setReward((rewardTotal_ + perKill_ * (isPowerMode_ ? ModeDataManager::kPowerFactor : 1)).toInt());
 }
 
 void UITKeyDungeonComponent::miss()

@@ -31,7 +31,6 @@ constexpr ui::Sound kFiveFoldSound{1304};
 constexpr float kInstantSeconds = 5;  // who has won within that time needn't fight again
 constexpr int kFiveFold = 5;
 constexpr int kUnknownElement = 99;
-constexpr int kDungeonSpeedBuff = 22;
 constexpr float kCardPitch = 171;
 
 PlayerPrefs& prefs() { return *PlayerPrefs::getInstance(); }
@@ -84,14 +83,14 @@ void BMContentDungeonBoss::createBossSlot()
 void BMContentDungeonBoss::createPanels()
 {
     setPartPicture("icon", format("res/dev/ui/menu/dungeon/img/icon_dungeon_entrance_%02d.png", isBossDungeon() ? 2 : 3));
-    zone_ = addZoneLabel(part("content"), {570, 678});
+    zone_ = addZoneLabel(part("content"), {540, 678});
     ranks_ = ui::add(part("difficulty_menu"), RankStrip::create("ui_0018_04", [this](int rank) { chooseRank(rank); }));
 
     Node* lair = part("lair");
     boss_ = ui::add(part("boss_spine"), UIAnimPanel::create());
     element_ = ui::add(lair, CharElementType::create(), ui::at({44, 238}));
     auto* speed = ui::add(lair, SlotSystemBuff::create(), ui::at({44, 44}));
-    speed->setData(FunctionBuffController::getInstance()->getBuffData(kDungeonSpeedBuff, 1));
+    speed->setData(FunctionBuffController::getInstance()->getBuffData(FunctionBuffType::DungeonSpeed, 1));
     speed->setTouchEnabled(false);
     offerPartyPopup(mode_);
 
@@ -211,7 +210,7 @@ void BMContentDungeonBoss::setButton()
     if (!isBossDungeon()) return;
 
     const bool isFast = level_->ClearCount > 0 && level_->BestTime <= kInstantSeconds;
-    if (!isFast) PriceButton::setObstacle(instant_, text("ui_0053_01"));
+    if (!isFast && Payment::canAfford({costOf(*level_)})) PriceButton::setObstacle(instant_, text("ui_0053_01"));
     instantNotice_->setVisible(!isFast);
 }
 

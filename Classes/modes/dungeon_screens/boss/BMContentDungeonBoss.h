@@ -10,7 +10,7 @@ class UIAnimPanel;
 
 /// The boss and the relic dungeon: a card for each boss, its ranks, what it drops, and the ways to fight it.
 /// Its data is a map with "ModeType"; without one, the open menu tells.
-class BMContentDungeonBoss : public DungeonScreen {
+class BMContentDungeonBoss : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { setUI(); }
     void setSelectedUI(const engine::Payload& group) override;

@@ -22,6 +22,7 @@ const ContentScreenClass<BMContentDungeonDaily> screenClass({MainMenu::DailyDung
 using Daily = ModeDataManager::Daily;
 
 constexpr ModeType kMode = ModeType::DailyDungeon;
+constexpr float kNameRoom = 150;  // up to the zone
 
 constexpr struct {
     std::string_view holder, picture;
@@ -61,7 +62,7 @@ void BMContentDungeonDaily::createContentUI()
 {
     loadLayout("res/dev/csb/menu/dungeon/daily/content_detail_dungeon_daily.csb", getMainContent());
     card_ = ui::add(part("node_slot"), BMDungeonSlot::create(this));
-    zone_ = addZoneLabel(part("content_daily"), {580, 318});
+    zone_ = addZoneLabel(part("content_daily"), {530, 318});
     ranks_ = ui::add(part("difficulty_menu"), RankStrip::create("ui_0018_04", [this](int rank) { chooseRank(rank); }));
     createRewardBox();
     createFormation();
@@ -139,7 +140,7 @@ void BMContentDungeonDaily::setUI()
     if (!level_) return;
 
     card_->setDungeonSlot(level_);
-    writeText("lbName", dbText(level_->DungeonName + "_01"));
+    ui::fitLine(writeText("lbName", dbText(level_->DungeonName + "_01")), kNameRoom);
     writeText("bg_info01", descriptText(level_->TextDungeonInfo1));
     writeText("bg_info02", descriptText(level_->TextDungeonInfo2));
     showZone(zone_, level_->Zone);

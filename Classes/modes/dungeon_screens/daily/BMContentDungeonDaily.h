@@ -9,7 +9,7 @@ class RankStrip;
 
 /// One daily dungeon: its ranks, the stones that it gives, its own party and the day's tickets.
 /// Its data is a map with "DungeonId"; without one it shows the dungeon that was last chosen.
-class BMContentDungeonDaily : public DungeonScreen {
+class BMContentDungeonDaily : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { setUI(); }
     void setSelectedUI(const engine::Payload& level) override;

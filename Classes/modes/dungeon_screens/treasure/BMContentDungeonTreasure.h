@@ -8,7 +8,7 @@ class BMDungeonSlot;
 class RankStrip;
 
 /// The treasure dungeons. The server deals four cards and the player picks one, which then stays until it has been played.
-class BMContentDungeonTreasure : public DungeonScreen {
+class BMContentDungeonTreasure : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { initializeTreasureData(); }
     void setSelectedUI(const engine::Payload& dungeon) override;
@@ -47,7 +47,7 @@ private:
     const Level* level_ = nullptr;  ///< null before the pick
     bool isButtonLocked_ = false;   ///< one action at a time
     bool isAsking_ = false;
-    bool wasDealAsked_ = false;  ///< and refused, so that the list is asked
+    bool wasDealAsked_ = false;  ///< in this round of questions, and not again before the next
 
     std::vector<BMDungeonSlot*> cards_;
     RankStrip* ranks_ = nullptr;

@@ -1,20 +1,17 @@
 #include "app/TimeManager.h"
 #include "items/screens/PriceButton.h"
-#include "menu/BMContentInterface.h"
-#include "menu/BottomMenuController.h"
 #include "modes/dungeon_screens/DungeonEntry.h"
-#include "modes/dungeon_screens/PopupDungeonParty.h"
+#include "modes/dungeon_screens/DungeonScreen.h"
 #include "modes/tower/screens/ContainerTower.h"
 #include "modes/tower/screens/TowerWidgets.h"
+#include "party/editors/DungeonFormationPanels.h"
 
 using namespace engine;
 
 /// The tower's screen: the floors above the party, and the way in.
-class BMContentTower : public BMContentInterface {
+class BMContentTower : public DungeonScreen {
 public:
     void reloadContentUI() override;
-    void closeBack(bool back) override;
-    void onExit() override;
 
 protected:
     void loadAtlas() override;
@@ -117,15 +114,4 @@ void BMContentTower::enterTapped()
 void BMContentTower::enterTower()
 {
     DungeonEntry::start(this, ModeType::Tower, [](PlayMode::Done begun) { towers().beginPlay(begun); });
-}
-
-void BMContentTower::closeBack(bool)
-{
-    if (auto* menus = BottomMenuController::getInstance(); menus->isShown()) menus->change(MainMenu::DungeonList);
-}
-
-void BMContentTower::onExit()
-{
-    if (auto* party = PopupDungeonParty::find()) party->closeNow();
-    BMContentInterface::onExit();
 }

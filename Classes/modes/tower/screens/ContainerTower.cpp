@@ -3,12 +3,12 @@
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
 #include "engine/ui/ScrollView.h"
+#include "hero/screens/HeroViews.h"
 #include "modes/tower/screens/SlotTower.h"
 #include "modes/tower/screens/TowerWidgets.h"
 #include "purchase/VIPManager.h"
 #include "stats/StatManager.h"
 #include "ui/SimpleNotification.h"
-#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
 using namespace engine;
@@ -19,14 +19,6 @@ constexpr Size kSize{684, 650};
 constexpr int kFloorsInView = 4;
 constexpr float kSideX = 534;  // the middle of the column beside the floors
 constexpr int kRepeatStat = 701;
-constexpr int kPercentPerTry = 2;
-
-void explainRepeatBuff()
-{
-    if (const auto* stat = StatManager::getStatUIData(kRepeatStat))
-        UIController::getInstance()->createTooltip(stat->Icon, Custom::Source::Frame, dbText(stat->StatName),
-                                                   descriptText(stat->DetailsText));
-}
 
 }  // namespace
 
@@ -71,7 +63,7 @@ void ContainerTower::createButtons()
     repeatBuffButton_ = ui::addButton(
         towerImage_,
         {.picture = "res/dev/ui/common/base/img/img_bg_slot_function_buff_small.png", .at = ui::at({486, 560}), .name = "btn_bonus"},
-        explainRepeatBuff);
+        [] { heroes::showStatTooltip(StatManager::getStatUIData(kRepeatStat)); });
     if (const auto* stat = StatManager::getStatUIData(kRepeatStat)) ui::addPicture(repeatBuffButton_, stat->Icon, {.fit = {50, 50}});
     repeatBuffText_ = ui::addText(repeatBuffButton_, "", {.size = 20, .at = ui::at(UIPoint::OnBottom, {0, -6})});
     repeatBuffButton_->setVisible(false);
@@ -124,6 +116,7 @@ void ContainerTower::setCurRankUI()
 
     floorText_->setString(text("data_0098", floor->Rank));
     zoneText_->setString(text("data_0022_10", floor->Zone));
+    ui::fitLine(zoneText_, 130);
     zoneText_->setTextColor(StageController::getInstance()->getRecommandStageTextColor(floor->Zone));
     floorRewardSlot_->setVisible(floor->Reward != nullptr);
     if (floor->Reward) floorRewardSlot_->setReward(floor->Reward->ItemCategory, floor->Reward->ItemId, floor->Reward->Quantity);
@@ -141,7 +134,7 @@ void ContainerTower::setVIPUI()
 void ContainerTower::setRepeatBuff()
 {
     repeatBuffButton_->setVisible(towerData_->LastRankEnterCount > 0);
-    repeatBuffText_->setString(text("data_0004_02", towerData_->LastRankEnterCount * kPercentPerTry));
+    repeatBuffText_->setString(text("data_0004_02", towerData_->LastRankEnterCount * DB::Struct::Tower::kPercentPerTry));
 }
 
 void ContainerTower::collectAll()

@@ -3,6 +3,7 @@
 #include "net/V2HttpSession.h"
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/ListEnd.h"
 
 using namespace engine;
 
@@ -21,7 +22,6 @@ private:
     CustomButton* createSubButton(const Tab& tab, float x);
     void reloadUI();
     void select(const Tab& tab);
-    void scrolled(ScrollView::Event event);
     void loadRanking(bool first);
 
     const TowerManager::Record* record_ = nullptr;
@@ -29,7 +29,6 @@ private:
     int season_ = 0;
     int showings_ = 0;  // a page is for the showing that has asked for it
     bool hasMore_ = false;
-    bool reachedBottom_ = false;
 
     std::vector<CustomButton*> subButtons_;
     Sprite* frame_ = nullptr;
@@ -99,7 +98,9 @@ void PopupTowerRanking::createUI()
     subButtons_ = {createSubButton(kCurrent, 40), createSubButton(kPrevious, 250)};
     frame_ = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png", {.at = ui::at(UIPoint::TopCenter, {0, -kListTop})});
     list_ = ui::addList(getBox(), kRow, {.gap = 3, .at = ui::at(UIPoint::TopCenter, {0, -kListTop - 10}), .name = "list_ranking"});
-    list_->onScroll([this](ScrollView*, ScrollView::Event event) { scrolled(event); });
+    ui::onEndReached(list_, [this] {
+        if (hasMore_) loadRanking(false);
+    });
 }
 
 CustomButton* PopupTowerRanking::createSubButton(const Tab& tab, float x)
@@ -158,14 +159,6 @@ void PopupTowerRanking::select(const Tab& tab)
     loadRanking(true);
 }
 
-void PopupTowerRanking::scrolled(ScrollView::Event event)
-{
-    if (event == ScrollView::Event::ReachedBottom || event == ScrollView::Event::ReachedTop)
-        reachedBottom_ = event == ScrollView::Event::ReachedBottom;
-    else if (event == ScrollView::Event::ScrollEnded && std::exchange(reachedBottom_, false) && hasMore_)
-        loadRanking(false);
-}
-
 void PopupTowerRanking::loadRanking(bool first)
 {
     hasMore_ = false;
@@ -174,7 +167,9 @@ void PopupTowerRanking::loadRanking(bool first)
         const auto ownId = GameServer::V2HttpSession::getInstance()->getPID();
         for (const auto* row : page)
             list_->addChild(SlotTowerRanking::create(row->UserRank, row->Nickname, row->LastRank, row->UserId == ownId));
-        hasMore_ = !page.empty() && page.size() % kPageSize == 0;
+        hasMore_ = page.size() % kPageSize == 0 && list_->getCount() > 0;  // an empty page may also be one that was refused
     };
-    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(ui::waitFor(this, addPage));
+    const auto unanswered = ifAlive(this, [this] { hasMore_ = list_->getCount() > 0; });
+    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(
+        ui::orElse(ui::waitFor(this, addPage), unanswered));
 }

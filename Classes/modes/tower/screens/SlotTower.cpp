@@ -14,6 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr Vec2 kRewardPlace{322, 68};
+constexpr float kBesideDoor = 122, kPriceRoom = 160;
 
 TowerManager& towers() { return *TowerManager::getInstance(); }
 
@@ -26,7 +27,7 @@ bool SlotTower::init(const TowerManager::Floor* floor)
     setName(format("floor_%d", floor->Rank));
     setContentSize(kSize);
     loadAnimation("res/local/spine/dungeon/tower/ui_tower/");
-    ui::addText(this, text("data_0098_01", floor->Rank), {.size = 22, .at = ui::at({90, 112}), .order = 1});
+    ui::fitLine(ui::addText(this, text("data_0098_01", floor->Rank), {.size = 22, .at = ui::at({90, 112}), .order = 1}), kBesideDoor);
     elementBadge_ = ui::add(this, CharElementType::create(), ui::at({kSize.width / 2, 122}), 1);
     elementBadge_->setScale(0.8f);
     elementBadge_->setElementType(floor->ELType, 0);
@@ -105,7 +106,9 @@ void SlotTower::setInstanceFail(const TowerManager::Record& record)
                                        .name = "btn_give_up"},
                                       [this] { giveUp(); });
         ui::addPicture(giveUpButton_, "res/dev/ui/common/icon/img/icon_forfeit.png", {.fit = {44, 44}});
-        ui::addText(giveUpButton_, text("ui_0138_06"), {.size = 20, .at = ui::at(UIPoint::OnBottom, {0, -8})});
+        auto* price = ui::addText(giveUpButton_, text("ui_0138_06", DB::Struct::Tower::kPercentPerTry),
+                                  {.size = 20, .at = ui::at(UIPoint::OnBottom, {0, -8})});
+        ui::fitLine(price, kPriceRoom);
         ui::onDisabledTap(giveUpButton_, [] { SimpleNotification::showNoti(text("ui_0054_01")); }, {.inList = true});
     }
     if (!giveUpButton_) return;
