@@ -26,8 +26,8 @@ engine::LocalAnswer answer(server::Service& server, const engine::HttpRequest& r
     result.truncated = reply.cut;
     result.answer.status = reply.status;
     for (const std::string& line : reply.headers) result.answer.headers += line + "\r\n";
-    result.answer.headers += "Content-Length: " + std::to_string(reply.body.size()) + "\r\n";
-    result.answer.body = reply.body;
+    result.answer.headers += "Content-Length: " + std::to_string(reply.size()) + "\r\n";
+    result.answer.body = reply.content();
     return result;
 }
 

@@ -1,6 +1,8 @@
 #include "server/Connection.h"
 
 #include <openssl/evp.h>
+
+#include <charconv>
 #include <utility>
 
 namespace server {
@@ -31,6 +33,24 @@ std::string acceptance(const std::string& key)
     return reinterpret_cast<const char*>(encoded);
 }
 
+/// A line that others could read in another way: folded, with a blank in its name, or with a line break of its own.
+bool isOdd(const std::string& line)
+{
+    return line.substr(0, line.find(':')).find(' ') != line.npos || line.find(':') == line.npos ||
+           std::ranges::any_of(line, [](unsigned char letter) { return letter < ' '; });
+}
+
+/// Nothing unless it is stated once, in digits: what is taken for too short leaves a rest that would be a request of its own.
+std::optional<std::size_t> bodySize(const Request& request)
+{
+    const int stated = request.count("Content-Length");
+    if (stated == 0) return 0;
+    const std::string digits = request.header("Content-Length");
+    std::size_t size = 0;
+    const auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), size);
+    return stated == 1 && fault == std::errc() && end == digits.data() + digits.size() ? std::optional(size) : std::nullopt;
+}
+
 }  // namespace
 
 void Connection::serve(ssl_ctx_st* encryption)
@@ -39,7 +59,7 @@ void Connection::serve(ssl_ctx_st* encryption)
     Request request;
     while (goesOn) {
         const int fault = readRequest(encryption ? "https://" : "http://", request);
-        if (fault > 0 && writeReply({fault, "the request can't be read"})) wire_.end();
+        if (fault > 0 && writeReply({fault, "the request is refused"})) wire_.end();
         if (fault != 0) break;
         const std::string key = request.header("Sec-WebSocket-Key");
         const bool isChannel = !key.empty() && service_.hasChannelAt(request.target());
@@ -53,14 +73,14 @@ void Connection::serve(ssl_ctx_st* encryption)
 
 void Connection::drop()
 {
-    isDropped_ = true;
+    leave();
     wire_.cut();
 }
 
 /// 0 when it is whole, a status to refuse it with, or -1 when the connection has ended.
 int Connection::readRequest(std::string_view scheme, Request& request)
 {
-    constexpr int kEnded = -1, kBad = 400, kNoLength = 411, kBodyTooLarge = 413, kHeadTooLarge = 431;
+    constexpr int kEnded = -1, kBad = 400, kForbidden = 403, kNoLength = 411, kBodyTooLarge = 413, kHeadTooLarge = 431;
     std::string head;
     if (!wire_.readUntil(kEndOfHead, kLargestHead, head)) return kEnded;
     if (!head.ends_with(kEndOfHead)) return kHeadTooLarge;
@@ -72,24 +92,40 @@ int Connection::readRequest(std::string_view scheme, Request& request)
 
     const auto afterMethod = line.find(' ');
     const auto afterTarget = line.rfind(' ');
-    if (afterMethod == afterTarget) return kBad;
+    if (afterMethod == afterTarget || std::ranges::any_of(request.headers, isOdd)) return kBad;
     request.method = line.substr(0, afterMethod);
     request.address = std::string(scheme) + request.header("Host") + line.substr(afterMethod + 1, afterTarget - afterMethod - 1);
-    const std::size_t size = std::strtoull(request.header("Content-Length").c_str(), nullptr, 10);
-    if (!request.header("Transfer-Encoding").empty()) return kNoLength;
-    if (size > kLargestBody) return kBodyTooLarge;
-    return wire_.read(size, request.body) ? 0 : kEnded;
+    if (request.count("Origin") > 0) return kForbidden;  // a browser lets web pages send to this computer too; the game names none
+    if (request.count("Transfer-Encoding") > 0) return kNoLength;
+    const auto size = bodySize(request);
+    if (!size) return kBad;
+    if (*size > kLargestBody) return kBodyTooLarge;
+    return wire_.read(*size, request.body) ? 0 : kEnded;
 }
 
+/// In pieces, so that a client who is slow to take them costs no memory, and one who takes none is noticed. False when it was the last.
 bool Connection::writeReply(const Reply& reply)
 {
+    constexpr std::size_t kPiece = 64 << 10;
     wire_.pause(reply.delay);
     if (reply.status == 0) return false;
-    std::string text = "HTTP/1.1 " + std::to_string(reply.status) + (reply.status < 400 ? " OK" : " Error") + "\r\n";
-    for (const std::string& line : reply.headers) text += line + "\r\n";
-    text += "Content-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
-    text.append(reply.body, 0, reply.cut ? reply.body.size() / 2 : reply.body.size());
-    return wire_.write(text) && !reply.cut;
+    const bool isLast = isLeaving_;
+    std::string bytes = "HTTP/1.1 " + std::to_string(reply.status) + (reply.status < 400 ? " OK" : " Error") + "\r\n";
+    for (const std::string& line : reply.headers) bytes += line + "\r\n";
+    if (isLast) bytes += "Connection: close\r\n";
+    bytes += "Content-Length: " + std::to_string(reply.size()) + "\r\n\r\n";
+
+    const std::size_t size = reply.cut ? reply.size() / 2 : reply.size();
+    std::size_t sent = 0;
+    do {
+        const std::string piece = reply.piece(sent, std::min(kPiece, size - sent));
+        if ((piece.empty() && sent < size) || !wire_.write(bytes + piece)) return false;
+        sent += piece.size();
+        bytes.clear();
+        heardAt_ = std::chrono::steady_clock::now();
+    } while (sent < size);
+    if (isLast) wire_.end();
+    return !isLast && !reply.cut;
 }
 
 void Connection::serveChannel(const std::string& key)
@@ -123,7 +159,7 @@ bool Connection::readFrame(std::string& message)
     if (!isMasked || size > kLargestBody - message.size() || !wire_.read(4, mask) || !wire_.read(size, payload)) return false;
     for (std::size_t i = 0; i < payload.size(); ++i) payload[i] ^= mask[i % 4];
 
-    heardAt_ = std::chrono::steady_clock::now();
+    if (isKept_) heardAt_ = std::chrono::steady_clock::now();
     if (opcode == Close) wire_.write(frame(Close, payload));
     if (opcode == Ping) enqueue(frame(Pong, payload));
     if (opcode >= Close) return opcode != Close;

@@ -16,10 +16,12 @@ public:
 
     void serve(ssl_ctx_st* encryption);  ///< returns when the connection has ended
 
-    /// When its client was last heard; later than ever while an answer is being made.
+    /// When its client last sent or took something; later than ever while an answer is being made. A channel's messages count only once
+    /// it is kept.
     std::chrono::steady_clock::time_point heardAt() const { return heardAt_; }
     bool isKept() const { return isKept_; }
-    bool isDropped() const { return isDropped_; }
+    void leave() { isLeaving_ = true; }  ///< with the next answer
+    bool isLeaving() const { return isLeaving_; }
 
     void send(const std::string& bytes) override;
     void drop() override;
@@ -39,7 +41,7 @@ private:
     Service& service_;
     std::atomic<std::chrono::steady_clock::time_point> heardAt_ = std::chrono::steady_clock::now();
     std::atomic<bool> isKept_ = false;
-    std::atomic<bool> isDropped_ = false;
+    std::atomic<bool> isLeaving_ = false;
     std::mutex mutex_;
     std::string waitingFrames_;
 };

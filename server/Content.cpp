@@ -3,6 +3,8 @@
 #include "engine/storage/Sqlite.h"
 #include "tools/common/Tables.h"
 
+#include <sys/stat.h>
+
 #include <charconv>
 #include <functional>
 #include <unordered_map>
@@ -74,6 +76,12 @@ void useContent(std::string folder)
             for (std::size_t i = 0; i < source.columns.size(); ++i) row[source.columns[i]] = cellValue(written.cells[i]);
         }
     }
+}
+
+std::int64_t contentDate()
+{
+    struct stat file {};
+    return usesBuiltTables && stat(CONTENT_DATABASE, &file) == 0 ? file.st_mtime : 0;
 }
 
 const std::vector<Json>& contentRows(const std::string& table) { return tableNamed(table).rows; }

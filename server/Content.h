@@ -9,6 +9,7 @@ namespace server {
 
 /// Reads other tables than the sample content's, from a folder of sources like content/tables. None leads back to the built ones.
 void useContent(std::string folder = {});
+std::int64_t contentDate();  ///< when the built tables were made; 0 for others
 
 /// All rows, each an object by column. Empty for a table that isn't there.
 /// Only whole numbers are numbers here. Fractions and large numbers are texts, which real() reads.

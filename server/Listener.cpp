@@ -18,6 +18,7 @@ namespace server {
 struct Listener::State {
     struct Client {
         std::shared_ptr<Connection> connection;
+        const std::chrono::steady_clock::time_point cameAt = std::chrono::steady_clock::now();
         std::atomic<bool> hasEnded = false;
         std::jthread thread;
     };
@@ -50,8 +51,9 @@ struct Listener::State {
         place.sin_port = htons(std::uint16_t(wantedPort));
         auto* address = reinterpret_cast<sockaddr*>(&place);
         socklen_t size = sizeof place;
-        const int on = 1;
+        const int on = 1, waitingBytes = 128 << 10;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+        setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &waitingBytes, sizeof waitingBytes);  // or a slow client would seem silent
         setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
         if (bind(socket, address, size) != 0 || listen(socket, SOMAXCONN) != 0 || getsockname(socket, address, &size) != 0) return false;
         port = ntohs(place.sin_port);
@@ -68,39 +70,56 @@ struct Listener::State {
 
         while (!isClosing) {
             const int accepted = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
-            forgetEnded();
-            if (accepted < 0 || std::ranges::count_if(clients, isOpen) >= kMostClients) makeRoom();
-            if (accepted < 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            if (accepted < 0) continue;
-            ++connections;
-            Client& client = clients.emplace_back();
-            client.connection = std::make_shared<Connection>(accepted, service);
+            while (isCrowded() && !isClosing) makeRoom();
+            accepted < 0 ? makeRoom() : welcome(accepted);  // there may be no file handle left
+        }
+    }
+
+    void welcome(int accepted)
+    {
+        ++connections;
+        Client& client = clients.emplace_back();
+        client.connection = std::make_shared<Connection>(accepted, service);
+        try {
             client.thread = std::jthread([this, &client] {
                 client.connection->serve(encryption);
                 client.hasEnded = true;
             });
+        } catch (const std::system_error&) {
+            clients.pop_back();  // there is no thread left
         }
     }
 
-    static bool isOpen(const Client& client) { return !client.connection->isDropped(); }
-    void forgetEnded()
+    static bool isKept(const Client& client) { return client.connection->isKept(); }
+    static bool isGuest(const Client& client) { return !isKept(client) && !client.connection->isLeaving(); }
+
+    /// Guests are all but the players' push channels. Those who are to leave make room, but there may be as many of them as of the others.
+    bool isCrowded()
     {
         clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
+        const auto channels = std::ranges::count_if(clients, isKept);
+        return channels > kMostChannels || std::ranges::count_if(clients, isGuest) >= kMostGuests ||
+               std::ssize(clients) - channels >= 2 * kMostGuests;
     }
 
-    /// Who has been silent the longest goes, and a player's push channel only when there are no others. Their last request may still be
-    /// under way, and the newcomer waits for its end only when there are many of these.
+    /// Guests who have been silent for a while go at once. Of the busy ones the first to have come goes with the next answer, so that all
+    /// have their turn; meanwhile the newcomers wait at the socket.
     void makeRoom()
     {
-        const auto rank = [](const Client& client) {
-            return std::tuple(client.connection->isDropped(), client.connection->isKept(), client.connection->heardAt());
-        };
-        const auto first = std::ranges::min_element(clients, {}, rank);
-        if (first != clients.end()) first->connection->drop();
-        for (; clients.size() >= 2 * kMostClients && !isClosing; forgetEnded()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const auto before = std::chrono::steady_clock::now() - kPatience;
+        for (const Client& client : clients) {
+            if (!isKept(client) && client.connection->heardAt() < before) client.connection->drop();
+        }
+        const auto first = std::ranges::find_if(clients, isGuest);
+        if (first != clients.end() && first->cameAt < before) first->connection->leave();
+
+        const auto silence = [](const Client& client) { return std::pair(!isKept(client), client.connection->heardAt()); };
+        if (std::ranges::count_if(clients, isKept) > kMostChannels) std::ranges::min_element(clients, {}, silence)->connection->drop();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
-    static constexpr std::ptrdiff_t kMostClients = 256;  // two file handles each
+    static constexpr std::ptrdiff_t kMostGuests = 256, kMostChannels = 1000;
+    static constexpr std::chrono::seconds kPatience{2};
 
     Service& service;
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);

@@ -12,9 +12,4 @@ bool spendOrder(Call& call, std::int64_t shopId);
 /// What the order that the address names was placed for; 0 without one. After a restart the game may know no more than its id.
 std::int64_t orderedProduct(const Call& call);
 
-/// After any product is bought: opens the login pack or fund, or moves the chain, that it stands for.
-/// One that has been paid for twice brings its goods, and leaves the record alone.
-void noteOfferBought(Call& call, std::int64_t shopId);
-bool isOfferOnSale(const Json& player, std::int64_t shopId);  ///< true also for a product that is none of these
-
 }  // namespace server

@@ -83,9 +83,10 @@ const Command snapshot(10011, signedIn, [](Call& call) {
 const Command selected(10012, signedIn, [](Call& call) {
     if (call.body.get("Cmds").isNull()) return call.refuse(NoInput);
     call.list = Json::list();
+    std::set<int> told;
     for (const Json& asked : call.body.get("Cmds").items()) {
         const auto list = playerData().find(int(asked.numberAt("Cmd")));
-        if (list == playerData().end()) continue;
+        if (list == playerData().end() || !told.insert(list->first).second) continue;
         Json data = {{"List", list->second(call)}};
         const Json& sync = asked.get("Arg").get("Sync");
         if (!sync.isNull()) data["Sync"] = sync;
@@ -157,6 +158,15 @@ bool pay(Call& call, int category, std::int64_t item, double quantity)
     return isPaid;
 }
 
+bool useAdView(Call& call, std::int64_t adType)
+{
+    const Json view = call.player.get("Ads").get(adType);
+    Json& paid = call.player["PaidAds"][adType];
+    if (view.isNull() || view == paid) call.refuse(view.isNull() ? NotFinished : AlreadyUsed);
+    paid = view;
+    return call.code == 0;
+}
+
 double incomeFactor(const Call& call, std::string_view bonus)
 {
     return call.player.get("Collect").get(bonus).real(kPlainIncome) / kPlainIncome;
@@ -206,6 +216,11 @@ void countGoal(Call& call, std::int64_t goal, std::int64_t count)
     call.player["Goals"][goal] = {
         {"Total", goalCount(call.player, goal) + count}, {"Today", goalCountToday(call, goal) + count}, {"Time", call.now()}};
     for (const auto counted : goalListeners()) counted(call, goal);
+}
+
+void countLoginDay(Call& call)
+{
+    if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
 }
 
 GoalListener::GoalListener(void (*counted)(Call&, std::int64_t)) { goalListeners().push_back(counted); }
@@ -264,7 +279,7 @@ std::string timeText(std::int64_t time)
     return text;
 }
 
-bool isToday(const Call& call, std::int64_t time) { return dayOf(time) == dayOf(call.now()); }
+bool isToday(const Call& call, std::int64_t time) { return dayOf(time) >= dayOf(call.now()); }
 
 Handler signedIn(Handler handler)
 {

@@ -78,8 +78,11 @@ bool pay(Call& call, int category, std::int64_t item, double quantity);
 /// The same for a table's row with "ItemCategory", "CostItemId" and "Quantity".
 inline bool payRow(Call& call, const Json& row)
 {
-    return pay(call, int(row.numberAt("ItemCategory")), row.numberAt("CostItemId"), double(row.numberAt("Quantity")));
+    return pay(call, int(row.numberAt("ItemCategory")), row.numberAt("CostItemId"), row.get("Quantity").real());
 }
+
+/// Each view of an ad pays once; refuses without a new one.
+bool useAdView(Call& call, std::int64_t adType);
 
 /// The reward that a table's row names by "ItemCategory", an item's column and "Quantity".
 inline Json rewardOfRow(const Json& row, std::string_view itemColumn = "ItemId")
@@ -156,6 +159,7 @@ struct GoalListener {
 };
 
 void countGoal(Call& call, std::int64_t goal, std::int64_t count);
+void countLoginDay(Call& call);                                 ///< once a day, also for one who plays on over midnight
 std::int64_t goalTotal(const Json& player, std::int64_t goal);  ///< the count, or what follows from where the player stands
 bool isGuideHeroPlaced(const Json& player);
 std::int64_t goalCount(const Json& player, std::int64_t goal);
@@ -179,8 +183,8 @@ constexpr std::int64_t weekOf(std::int64_t time) { return (dayOf(time) + 3) / 7;
 constexpr std::int64_t weekdayOf(std::int64_t time) { return (dayOf(time) + 3) % 7; }  ///< 0 is Monday
 constexpr std::int64_t weekBegin(std::int64_t week) { return (7 * week - 3) * kDay - kAheadOfUtc; }
 
-std::string timeText(std::int64_t time);  ///< "2021-03-04T05:06:07"
-bool isToday(const Call& call, std::int64_t time);
+std::string timeText(std::int64_t time);            ///< "2021-03-04T05:06:07"
+bool isToday(const Call& call, std::int64_t time);  ///< or later: a clock that steps back over midnight brings no second day
 
 /// A list with one entry for each of a range, and the row of a table by its id: null, and a refusal, when there is none.
 template <class Range, class F>

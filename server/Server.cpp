@@ -5,6 +5,7 @@
 #include <openssl/rand.h>
 #include <algorithm>
 
+#include <charconv>
 #include <cstdio>
 #include <utility>
 
@@ -12,6 +13,7 @@ namespace server {
 namespace {
 
 constexpr int kNotSaved = 1006;
+constexpr int kFault = 5000;
 constexpr int kSessionEnded = 10002;
 constexpr std::int64_t kSecondsBetweenSaves = 60;  // of that players were seen
 constexpr const char* kJsonType = "Content-Type: application/json";
@@ -44,17 +46,12 @@ std::vector<std::string> cut(std::string_view text, std::string_view separators)
 std::string decoded(std::string_view text)
 {
     std::string result;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const auto digit = [&](std::size_t at) {
-            const auto place = at < text.size() ? std::string_view("0123456789ABCDEFabcdef").find(text[at]) : std::string_view::npos;
-            return place == std::string_view::npos ? -1 : static_cast<int>(place < 16 ? place : place - 6);
-        };
-        if (text[i] == '%' && digit(i + 1) >= 0 && digit(i + 2) >= 0) {
-            result += static_cast<char>(digit(i + 1) * 16 + digit(i + 2));
-            i += 2;
-        } else {
-            result += text[i];
-        }
+    while (!text.empty()) {
+        const char* digits = text.data() + 1;
+        unsigned char letter = 0;
+        const bool isCoded = text.front() == '%' && text.size() > 2 && std::from_chars(digits, digits + 2, letter, 16).ptr == digits + 2;
+        result += isCoded ? char(letter) : text.front();
+        text.remove_prefix(isCoded ? 3 : 1);
     }
     return result;
 }
@@ -97,12 +94,12 @@ Json valuesOf(const Entry& route, const std::vector<std::string>& pieces, std::s
     return values;
 }
 
-/// A web page may send to this computer too: it then names its origin, or comes under a name of its own.
+/// A web page may give this computer a name of its own, and send to that.
 bool isFromKeeper(const Request& request)
 {
     const std::string host = request.header("Host");
     const std::string name = host.substr(0, host.rfind(':'));
-    return request.header("Origin").empty() && (host.empty() || name == "127.0.0.1" || name == "localhost");
+    return host.empty() || name == "127.0.0.1" || name == "localhost";
 }
 
 std::string newKey()
@@ -226,7 +223,10 @@ Reply Server::answer(const Request& request)
     Reply reply = fault->status == 200 ? answerSoundly(request) : Reply{fault->status, "<html>error</html>"};
     reply.delay = fault->delay;
     reply.cut = fault->cut;
-    if (fault->damaged) reply.body.resize(reply.body.size() / 2);
+    if (fault->damaged) {
+        reply.body.resize(reply.body.size() / 2);
+        reply.filePart.size /= 2;
+    }
     return reply;
 }
 
@@ -275,7 +275,12 @@ bool Server::carryOut(const Handler& handler, Call& call, std::string_view route
 {
     transaction_.emplace();
     if (hasPlayer(call.playerId)) player(call.playerId);
-    handler(call);
+    try {
+        handler(call);
+    } catch (const std::exception& fault) {
+        std::fprintf(stderr, "server: %s has failed: %s\n", std::string(route).c_str(), fault.what());
+        call.refuse(kFault);
+    }
     Transaction done = *std::exchange(transaction_, std::nullopt);
 
     const auto changed = changedSince(done.before);
@@ -330,7 +335,11 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
 
     const std::int64_t id = command.get("Data").numberAt("UserId");
     if (!isSession(id, command.get("Data").get("UserKey"))) return channel->drop();
-    closed(channel);
+    // Who comes anew has lost the last one, even if nobody has noticed yet.
+    for (const Connected& each : std::vector(channels_)) {
+        if (each.playerId == id && each.channel != channel) each.channel->drop();
+    }
+    std::erase_if(channels_, [&](const Connected& each) { return each.playerId == id || each.channel == channel; });
     channels_.push_back({channel, id, command.get("Data").get("UserKey")});
     channel->keep();
 }

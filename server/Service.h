@@ -1,5 +1,6 @@
 #pragma once
 
+#include <iosfwd>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -17,16 +18,28 @@ struct Request {
     std::vector<std::string> headers = {};
 
     std::string header(std::string_view name) const;  ///< its value, whatever the name's case; empty when there is none
+    int count(std::string_view name) const;           ///< of the headers of that name
     std::string origin() const;                       ///< "https://host:port"; empty for an address from the path on
     std::string target() const;                       ///< path and query
+};
+
+/// Some bytes of a file, which are only read as they are sent.
+struct FilePart {
+    std::shared_ptr<std::istream> file = {};
+    std::size_t first = 0, size = 0;
 };
 
 struct Reply {
     int status = 200;  ///< 0: the connection ends without a word
     std::string body = {};
     std::vector<std::string> headers = {};
-    double delay = 0;  ///< seconds
-    bool cut = false;  ///< the connection breaks in the middle
+    double delay = 0;        ///< seconds
+    bool cut = false;        ///< the connection breaks in the middle
+    FilePart filePart = {};  ///< in place of the body
+
+    std::size_t size() const { return filePart.file ? filePart.size : body.size(); }
+    std::string piece(std::size_t first, std::size_t most) const;  ///< of what is sent; empty when the file has no more
+    std::string content() const { return piece(0, size()); }
 };
 
 /// What is in the file, or the part of it that the request's "Range" line asks for.

@@ -2,11 +2,32 @@
 #include "server/Listener.h"
 #include "server/Server.h"
 
+#include <sys/resource.h>
+
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <ctime>
 
 namespace {
+
+/// Nothing for a text that is no port.
+std::optional<int> portIn(const std::string& text)
+{
+    int port = 0;
+    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), port);
+    const bool isPort = fault == std::errc() && end == text.data() + text.size() && port >= 0 && port <= 65535;
+    return isPort ? std::optional(port) : std::nullopt;
+}
+
+/// Every connection takes two of them, and a program begins with only 1024.
+void allowManyFileHandles()
+{
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
 
 constexpr const char* kHelp = R"(  --port N             9010 unless told otherwise; 0 takes a free one
   --state FILE         where the players last; without it they go with the server
@@ -35,6 +56,12 @@ int main(int count, char** arguments)
         }
         options[arguments[i]] = arguments[i + 1];
     }
+    const auto port = portIn(options["--port"]);
+    if (!port) {
+        std::fprintf(stderr, "--port needs a number up to 65535\n");
+        return 2;
+    }
+    allowManyFileHandles();
 
     // Blocked before there are other threads, so that they arrive here.
     sigset_t endings;
@@ -46,7 +73,7 @@ int main(int count, char** arguments)
     server::Server game(options["--state"], [] { return std::int64_t(std::time(nullptr)); });
     if (!game.isUsable()) return 1;
     game.setPackFolder(options["--cdn"]);
-    const auto listener = server::Listener::open(game, {std::atoi(options["--port"].c_str()), options["--certificate"], options["--key"]});
+    const auto listener = server::Listener::open(game, {*port, options["--certificate"], options["--key"]});
     if (!listener) return 1;
     std::printf("./play --server %s\n", listener->address().c_str());
     std::fflush(stdout);

@@ -74,15 +74,16 @@ void forgetFuture(Json& value, std::int64_t now)
     for (Json& item : value.items()) forgetFuture(item, now);
 }
 
-/// Only buffs end in the future. Those that ran when the player was last seen keep what is left of them.
+/// Only buffs end in the future. Those that ran when the player was last seen keep what is left of them. A computer that has lost its date
+/// is behind the content, and knows no future.
 void forgetWrongDate(Json& player, std::int64_t now)
 {
-    constexpr std::int64_t kNoDate = 1'577'836'800;  // 2020: a computer that has lost its date begins long before
-    if (now < kNoDate) return;
+    constexpr std::int64_t kContentWithoutDate = 1'577'836'800;  // 2020
+    if (now < std::max(kContentWithoutDate, contentDate())) return;
     const std::int64_t seen = player.get("Seen").number(now);
     Json buffs = player.get("Buffs");
     for (const auto& [id, end] : buffs.members()) {
-        if (seen > now && end.number() > seen) buffs[id] = end.number() - (seen - now);
+        if (seen > now) buffs[id] = end.number() - (seen - now);
     }
     forgetFuture(player, now);
     if (!buffs.isNull()) player["Buffs"] = std::move(buffs);
@@ -139,7 +140,7 @@ const Route login("POST api/User/Infos/Login/{player}", signedIn, [](Call& call)
     player["LoginCount"] = player.numberAt("LoginCount") + 1;
     player["Login"] = call.now();
     player["Device"] = call.text("device");
-    if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);
+    countLoginDay(call);
     settleCutOffPlays(call);
 
     call.object = basicResources(call);

@@ -144,7 +144,7 @@ const PlayerData board(11071, boardState);
 
 /// The game never asks again, so it is told.
 const GoalListener news([](Call& call, std::int64_t goal) {
-    if (goal == NormalKills && goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);  // playing on over midnight
+    if (goal == NormalKills) countLoginDay(call);
     if (goal == LoginDays && goalCount(call.player, LoginDays) > 1) {
         call.push(11031, {{"List", sevenDaysState(call)}});
         call.push(11061, {{"List", explorationState(call)}});

@@ -56,19 +56,8 @@ std::int64_t drawHero(Call& call, std::string_view column, std::int64_t featured
 
 // The player's draws, by box.
 
-std::int64_t drawCount(const Call& call, std::int64_t boxId)
-{
-    const Json& state = call.player.get("Boxes").get(boxId);
-    const std::int64_t resetType = contentRow("tb_shop_box_product", "Id", boxId).numberAt("ResetType");
-    return periodOf(resetType, state.numberAt("Time")) == periodOf(resetType, call.now()) ? state.numberAt("Count") : 0;
-}
-
-void setDrawCount(Call& call, std::int64_t boxId, std::int64_t count)
-{
-    Json& state = call.player["Boxes"][boxId];
-    state["Count"] = count;
-    state["Time"] = call.now();
-}
+std::int64_t drawCount(const Call& call, std::int64_t boxId) { return call.player.get("Boxes").get(boxId).numberAt("Count"); }
+void setDrawCount(Call& call, std::int64_t boxId, std::int64_t count) { call.player["Boxes"][boxId]["Count"] = count; }
 
 Json boxState(const Call& call, std::int64_t boxId)
 {

@@ -126,7 +126,7 @@ const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", signedI
 
     for (const Json& cost : contentRows("tb_item_equipment_upgrade")) {
         if (cost.get("Grade") != next.get("BasicGrade")) continue;
-        if (!pay(call, int(cost.numberAt("ItemCategory")), cost.numberAt("CostItemId"), cost.get("Quantity").real())) return;
+        if (!payRow(call, cost)) return;
     }
     (*piece)["EquipmentId"] = next.get("Id");
     (*piece)["Grade"] = next.get("BasicGrade");

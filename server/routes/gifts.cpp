@@ -50,7 +50,10 @@ struct Programme {
     bool isEndless;
 
     std::int64_t parts() const { return std::ssize(calendars); }
-    const Calendar& calendarOf(const Json& part) const { return calendars[std::size_t(part.numberAt("PartId") - 1)]; }
+    const Calendar& calendarOf(const Json& part) const
+    {
+        return calendars[std::size_t(std::clamp<std::int64_t>(part.numberAt("PartId"), 1, parts()) - 1)];
+    }
     bool isFinished(const Json& part) const { return part.get(claimed).number() >= calendarOf(part).days; }
 };
 
@@ -95,10 +98,10 @@ Json partList(const Programme& programme)
     });
 }
 
-/// Gifts turn at midnight in UTC.
+/// Gifts turn at midnight in UTC. A clock that steps back over it brings no second one.
 bool hasClaimedToday(const Call& call, const Programme& programme)
 {
-    return call.player.get("Claimed").get(programme.state).number() / kDay == call.now() / kDay;
+    return call.player.get("Claimed").get(programme.state).number() / kDay >= call.now() / kDay;
 }
 
 Json& begin(Call& call, const Programme& programme, std::int64_t part)

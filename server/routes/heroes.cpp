@@ -38,8 +38,8 @@ Json told(const Json& player, Json hero)
 /// A cost row's hero stones are the hero's own.
 bool payRow(Call& call, std::int64_t heroId, const Json& row)
 {
-    const int category = int(row.numberAt("ItemCategory"));
-    return pay(call, category, category == HeroStone ? heroId : row.numberAt("CostItemId"), row.get("Quantity").real());
+    const bool isPaidInStones = row.numberAt("ItemCategory") == HeroStone;
+    return isPaidInStones ? pay(call, HeroStone, heroId, row.get("Quantity").real()) : server::payRow(call, row);
 }
 
 const PlayerData heroes(10038, [](Call& call) {

@@ -1,5 +1,6 @@
+#include "server/Offers.h"
+
 #include "server/Content.h"
-#include "server/Orders.h"
 #include "server/Shop.h"
 #include "server/Staff.h"
 

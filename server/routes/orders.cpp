@@ -2,8 +2,7 @@
 
 #include "server/Shop.h"
 
-/// Purchases with real money. The game places an order, the phone's store takes the money, the game reports that, and then asks the shop
-/// for the goods under the order's id. No receipt comes with the report: this server believes it.
+/// No receipt comes with the report of a payment: this server believes it.
 namespace server {
 namespace {
 

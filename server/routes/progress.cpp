@@ -125,7 +125,7 @@ const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, con
 
 /// Also those at 0: the game shows no mission whose goal it hasn't heard of.
 const PlayerData goals(10054, [](Call& call) {
-    if (goalCountToday(call, LoginDays) == 0) countGoal(call, LoginDays, 1);  // for one who has stayed over midnight
+    countLoginDay(call);
 
     std::set<std::int64_t> all;
     for (const auto& [goal, counts] : call.player.get("Goals").members()) all.insert(std::stoll(goal));

@@ -12,7 +12,6 @@ namespace {
 // Time away, in minutes. Each of them is worth half a minute of wood.
 constexpr int kKeyMinutes = 30, kKCoinMinutes = 10, kAdMinutes = 55, kLongestMinutes = 12 * 60;
 constexpr int kKeys = 1, kKCoins = 10, kWoodSeconds = 30;
-constexpr int kShortestSeconds = (kKeyMinutes + 1) * 60;
 
 const PlayerData offlineSettings(10124, [](Call&) {
     return Json::list({Json{{"MobRate", kWoodSeconds},
@@ -45,7 +44,7 @@ double woodBuffFactor(const Call& call)
 const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& call) {
     Json& logoff = call.player["Logoff"];
     const std::int64_t seconds = call.player.get("UnpaidAway").number();
-    if (call.text("logOff") != timeText(logoff.number()) || seconds < kShortestSeconds) return call.refuse(NotFinished);
+    if (call.text("logOff") != timeText(logoff.number()) || seconds < kShortestAbsence) return call.refuse(NotFinished);
     const std::int64_t minutes = std::min<std::int64_t>(seconds / 60, kLongestMinutes);
     logoff = call.now();  // the time is paid for
     call.player.erase("UnpaidAway");
@@ -146,21 +145,4 @@ const Route convenience("POST api/User/Requests/Do/{player}/{type}", signedIn, [
 });
 
 }  // namespace
-
-void noteSeen(Json& player, std::int64_t now)
-{
-    const std::int64_t away = now - player.get("Seen").number(now);
-    if (away >= kShortestSeconds) player["UnpaidAway"] = player.get("UnpaidAway").number() + away;
-    player["Seen"] = now;
-}
-
-std::int64_t noteReturn(const Call& call, Json& player)
-{
-    const std::int64_t logoff = player.get("Seen").number(call.now()) - player.get("UnpaidAway").number();
-    if (call.now() - logoff >= kShortestSeconds) player["UnpaidAway"] = call.now() - logoff;
-    player["Logoff"] = logoff;
-    player["Seen"] = call.now();
-    return logoff;
-}
-
 }  // namespace server

@@ -20,21 +20,27 @@ const Command gameServer(10001, [](Call& call) {
     call.reply(10001, service);
 });
 
+/// Damaged JSON would pass for an empty one.
+Handler readable(Handler handler)
+{
+    return [handler = std::move(handler)](Call& call) { call.body.isNull() ? call.refuse(NoInput) : handler(call); };
+}
+
 /// With "Maintenance", "StopMessage", "Master", "LimitVersion" and "RecommendedVersion"; an empty object opens it to all.
-const Route setService("POST local/service", [](Call& call) { call.server.common()["Service"] = call.body; });
+const Route setService("POST local/service", readable, [](Call& call) { call.server.common()["Service"] = call.body; });
 
 const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {
     const Json& text = call.server.lookAtCommon().get("Notice");
     call.list = text.isNull() ? Json::list() : Json::list({text});
 });
 
-const Route announce("POST local/notice", [](Call& call) {
+const Route announce("POST local/notice", readable, [](Call& call) {
     Json& notice = call.server.common()["Notice"];
     for (const char* name : {"NoticeTitle", "NoticeText", "NoticeURL"}) notice[name] = call.body.get(name).string();
     for (const auto& [account, id] : call.server.common().get("Accounts").members()) call.server.player(id.number())["NoticeWaits"] = true;
 });
 
-const Route fail("POST local/fail", [](Call& call) {
+const Route fail("POST local/fail", readable, [](Call& call) {
     const Json& fault = call.body;
     call.server.fail({fault.get("Path").string(), int(fault.get("Times").number(1)), fault.get("Delay").real(),
                       int(fault.get("Status").number(200)), fault.get("Cut").flag(), fault.get("Damaged").flag()});
@@ -42,13 +48,13 @@ const Route fail("POST local/fail", [](Call& call) {
 
 const Route drop("POST local/drop", [](Call& call) { call.server.dropChannels(); });
 
-const Route block("POST local/block", [](Call& call) {
+const Route block("POST local/block", readable, [](Call& call) {
     const std::int64_t id = call.body.numberAt("Player");
     if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
     call.server.player(id)["Blocked"] = call.body.get("Reason");
 });
 
-const Route mail("POST local/mail", [](Call& call) {
+const Route mail("POST local/mail", readable, [](Call& call) {
     const std::int64_t id = call.body.numberAt("Player");
     if (!call.server.hasPlayer(id)) return call.refuse(NoMatch);
     std::vector<Json> rewards;

@@ -2,6 +2,7 @@
 
 #include "server/Content.h"
 #include "server/Heroes.h"
+#include "server/Offers.h"
 #include "server/Orders.h"
 #include "server/Passes.h"
 #include "server/Staff.h"
@@ -39,7 +40,7 @@ std::int64_t boughtCount(const Call& call, const Json& product)
     if (isOwnedPass(call, product)) return product.numberAt("SellCount");
     const Json& bought = call.player.get("Bought").get(countedAs(product));
     const std::int64_t resetType = product.numberAt("ResetType");
-    return periodOf(resetType, bought.numberAt("Time")) == periodOf(resetType, call.now()) ? bought.numberAt("Count") : 0;
+    return periodOf(resetType, bought.numberAt("Time")) >= periodOf(resetType, call.now()) ? bought.numberAt("Count") : 0;
 }
 
 // Contracts. One that has run out can be bought again on the day after its last gift.
@@ -153,16 +154,6 @@ const StaffCommand setContract("start_contract", {10051}, [](Call& call, const W
     startContract(call, words.number(0));
 });
 
-/// Each view pays once.
-bool payWithAd(Call& call, std::int64_t adType)
-{
-    const Json view = call.player.get("Ads").get(adType);
-    Json& paid = call.player["PaidAds"][adType];
-    if (view.isNull() || view == paid) call.refuse(NotFinished);
-    paid = view;
-    return call.code == 0;
-}
-
 }  // namespace
 
 ShopList::ShopList(int command, std::string_view route, const std::function<Json(Call&)>& list)
@@ -192,7 +183,7 @@ bool payPrice(Call& call, const Json& product)
 {
     const int category = int(product.numberAt("PriceCategory"));
     if (category == kRealMoney) return spendOrder(call, product.numberAt("Id"));
-    if (category == AdPass) return payWithAd(call, product.numberAt("RewardType"));
+    if (category == AdPass) return useAdView(call, product.numberAt("RewardType"));
     return pay(call, category, product.numberAt("PriceItemId"), product.get("Price").real());
 }
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kTowerPlay = 6;
 constexpr std::size_t kPageSize = 10;
-constexpr std::int64_t kFirstMonday = 1'704'067'200 - kAheadOfUtc;  // of 2024
+constexpr std::int64_t kWeeksBefore = 2817;  // the first season began with 2024
 
 const Json& towerRow()
 {
@@ -27,7 +27,7 @@ bool isTheTower(Call& call, std::int64_t id)
     return call.code == 0;
 }
 
-std::int64_t seasonOf(const Call& call) { return std::max<std::int64_t>(0, call.now() - kFirstMonday) / (7 * kDay) + 1; }
+std::int64_t seasonOf(const Call& call) { return std::max<std::int64_t>(1, weekOf(call.now()) - kWeeksBefore); }
 
 Json records(Call& call);
 

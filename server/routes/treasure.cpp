@@ -81,14 +81,9 @@ const Route pick("POST api/User/Dungeons/Select/{player}/{dungeon}", signedIn, [
     call.object = record(call);
 });
 
-/// Once for each view.
 const Route adTicket("POST api/Play/User/Extra/Ad/{player}/{type}", signedIn, [](Call& call) {
-    const Json view = call.player.get("Ads").get(kTicketAd);
     if (call.number("type") != kTreasurePlay) return call.refuse(NoMatch);
-    if (view.isNull()) return call.refuse(NotFinished);
-    if (call.player.get("PaidTreasureAd") == view) return call.refuse(AlreadyUsed);
-    call.player["PaidTreasureAd"] = view;
-    tickets.buy(call, true);
+    if (useAdView(call, kTicketAd)) tickets.buy(call, true);
 });
 
 // A run

@@ -78,14 +78,9 @@ const Route upgrade("POST api/User/Wagons/Upgrade/{player}", signedIn, [](Call& 
     call.object = record(call);
 });
 
-/// Wood as the game works it out, once for each view.
+/// Wood as the game works it out.
 const Route adReward("POST api/User/Wagons/Advertise/{player}", signedIn, [](Call& call) {
-    const Json view = call.player.get("Ads").get(kWagonAd);
-    if (view.isNull()) return call.refuse(NotFinished);
-    Json& paid = wagonOf(call)["PaidAd"];
-    if (paid == view) return call.refuse(AlreadyUsed);
-    paid = view;
-    give(call, reward(Wood, 0, std::max(0.0, call.values.get("rewardWood").real())));
+    if (useAdView(call, kWagonAd)) give(call, reward(Wood, 0, std::max(0.0, call.values.get("rewardWood").real())));
 });
 
 /// set_wagon,GRADE,BUILDUP,SECONDS since the last collection. A build-up of 0 or less counts back from the grade's last.

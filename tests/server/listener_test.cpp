@@ -1,6 +1,7 @@
 #include "server/Listener.h"
 
-#include "tests/TemporaryFolder.h"
+#include "tests/EngineTest.h"
+#include "tests/RealTime.h"
 
 #include <gmock/gmock.h>
 #include <netinet/in.h>
@@ -8,7 +9,7 @@
 #include <sys/resource.h>
 
 #include <condition_variable>
-#include <thread>
+#include <future>
 
 using namespace server;
 using namespace std::chrono_literals;
@@ -60,6 +61,11 @@ public:
         EXPECT_EQ(connect(socket_, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
     }
     Caller(Caller&& other) noexcept : socket_(std::exchange(other.socket_, -1)) {}
+    Caller& operator=(Caller&& other) noexcept
+    {
+        std::swap(socket_, other.socket_);
+        return *this;
+    }
     ~Caller() { close(socket_); }
 
     void say(std::string_view bytes) const
@@ -91,7 +97,7 @@ private:
     int socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
 };
 
-class Listening : public testing::Test {
+class Listening : public EngineTest {
 public:
     Listening()
     {
@@ -121,7 +127,7 @@ TEST_F(Listening, StrangersChannelsMakeRoomForPlayers)
     player.openChannel();
     EXPECT_THAT(player.hear(), HasSubstr("101"));
     player.sayFrame("login");
-    while (hall.heard == 0) std::this_thread::sleep_for(1ms);
+    ASSERT_TRUE(waitUntil([&] { return hall.heard > 0; }));
 
     const auto strangers = crowd(300, [](const Caller& caller) {
         caller.openChannel();
@@ -141,10 +147,31 @@ TEST_F(Listening, StrangersChannelsMakeRoomForPlayers)
 TEST_F(Listening, ANewcomerDoesNotWaitForTheRequestsOfOthers)
 {
     const auto slow = crowd(256, [](const Caller& caller) { caller.get("/slow"); });
-    while (hall.asked < 256) std::this_thread::sleep_for(1ms);
+    ASSERT_TRUE(waitUntil([&] { return hall.asked == 256; }));
     const Caller newcomer(*listener);
     newcomer.get("/");
     EXPECT_THAT(newcomer.hear(), HasSubstr("here"));
+    hall.open();
+    for (const Caller& patient : slow) EXPECT_THAT(patient.hear(), HasSubstr("here"));
+}
+
+TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
+{
+    auto busy = crowd(256, [](const Caller&) {});
+    const auto newcomer = std::async(std::launch::async, [&] {
+        const Caller caller(*listener);
+        caller.get("/");
+        return caller.hear();
+    });
+    while (newcomer.wait_for(0s) != std::future_status::ready) {
+        std::erase_if(busy, [](const Caller& caller) {
+            caller.get("/");
+            const std::string answer = caller.hear();
+            EXPECT_THAT(answer, HasSubstr("here")) << "nobody is cut off";
+            return answer.find("Connection: close") != answer.npos;
+        });
+        ASSERT_GT(busy.size(), 200u);
+    }
 }
 
 TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
@@ -154,6 +181,7 @@ TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
         {"GET / HTTP/1.1\r\nCookie: " + std::string(70'000, 'x') + "\r\n\r\n", "431"},
         {"POST / HTTP/1.1\r\nContent-Length: 5000000\r\n\r\n" + std::string(5'000'000, 'x'), "413"},
         {"hello\r\n\r\n", "400"},
+        {"GET / HTTP/1.1\r\nOrigin: https://evil.example\r\n\r\n", "403"},
     };
     for (const auto& [request, status] : requests) {
         const Caller caller(*listener);
@@ -162,12 +190,39 @@ TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
     }
 }
 
+TEST_F(Listening, NoBodyIsTakenForARequestOfItsOwn)
+{
+    const std::string inner = "GET /inner HTTP/1.1\r\n\r\n";
+    const std::string size = std::to_string(inner.size());
+    const std::string lengths[] = {
+        "Content-Length: 0\r\nContent-Length: " + size,
+        "Content-Length : " + size,
+        " Content-Length: " + size,
+        "Content-Length: +" + size,
+        "Content-Length: 0x1b",
+        "Content-Length:\t" + size,
+        "X: 1\nContent-Length: " + size,
+        "Content-Length: 0," + size,
+        "Content-Length: -1",
+        "Content-Length:",
+        "transfer-encoding:",
+        "Transfer-Encoding : chunked",
+    };
+    for (const std::string& length : lengths) {
+        const Caller caller(*listener);
+        caller.say("POST / HTTP/1.1\r\n" + length + "\r\n\r\n" + inner);
+        EXPECT_THAT(caller.hear(), StartsWith("HTTP/1.1 4")) << length;
+        EXPECT_EQ(caller.hear(), "") << length;
+    }
+    EXPECT_EQ(hall.asked, 0);
+}
+
 TEST_F(Listening, ItEndsWithoutWorkingOffWhatAFloodHasLeft)
 {
     const Caller flood(*listener);
     flood.openChannel();
     for (int i = 0; i < 4000; ++i) flood.sayFrame("slow");
-    while (hall.heard == 0) std::this_thread::sleep_for(1ms);
+    ASSERT_TRUE(waitUntil([&] { return hall.heard > 0; }));
     listener.reset();
     EXPECT_LT(hall.heard, 2000);
 }

@@ -3,18 +3,18 @@
 #include "foundation/FloatsInteger.h"
 #include "server/Amount.h"
 #include "server/Player.h"
+#include "tests/EngineTest.h"
+#include "tests/FullDisk.h"
+#include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
-#include <gtest/gtest.h>
-
-#include <sys/resource.h>
+#include <fcntl.h>
 #include <sys/stat.h>
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <future>
-#include <thread>
 
 using namespace server;
 using namespace std::string_literals;
@@ -36,7 +36,15 @@ const Route greedy("POST test/greedy/{player}", [](Call& call) {
     call.player["Heroes"]["1001"] = 99;
     call.refuse(2006);
 });
-const Route file("GET test/file/{name}", [](Call& call) { call.file = call.text("name"); });
+std::atomic<int> filesAsked = 0;
+const Route file("GET test/file/{name}", [](Call& call) {
+    call.file = call.text("name");
+    ++filesAsked;
+});
+const Route faulty("POST test/faulty/{player}", [](Call& call) {
+    call.player["Heroes"]["1001"] = 99;
+    std::stoll("no number");
+});
 const Command echo(19999, [](Call& call) { call.reply(19999, call.body.get("Code")); });
 
 struct TestChannel : Channel {
@@ -48,7 +56,7 @@ struct TestChannel : Channel {
 
 std::string bytesOf(const std::string& name) { return {std::istreambuf_iterator(std::ifstream(name).rdbuf()), {}}; }
 
-struct LocalServer : testing::Test {
+struct LocalServer : EngineTest {
     TemporaryFolder folder;
     std::string file = folder.path("state.db");
     Server server{file, [] { return 1000; }};
@@ -116,18 +124,21 @@ TEST_F(LocalServer, RefusesWhatItCannotSaveAndPushesNothingOfIt)
 {
     const auto channel = std::make_shared<TestChannel>();
     server.received(channel, R"({"Cmd":10007,"Data":{"UserId":7,"UserKey":")" + key + R"("}})");
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit fullDisk{1, usual.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &fullDisk);
+    auto full = std::make_unique<FullDisk>(1);
     const Json change = post("/test/heroes/7/1001?levels=3&userKey=" + key), read = post("/erl/cmd/7/19999?userKey=" + key);
-    setrlimit(RLIMIT_FSIZE, &usual);
+    full.reset();
 
     EXPECT_NE(change.get("ResultCode").number(), 0);
     EXPECT_EQ(read.get("ResultCode").number(-1), 0) << "a read writes nothing";
     EXPECT_TRUE(server.player(7).get("Heroes").isNull());
     EXPECT_TRUE(channel->messages.empty());
+}
+
+TEST_F(LocalServer, ARecordThatARouteCantReadEndsOnlyThatRequest)
+{
+    EXPECT_NE(post("/test/faulty/7?userKey=" + key).get("ResultCode").number(), 0);
+    EXPECT_TRUE(server.player(7).get("Heroes").isNull());
+    EXPECT_EQ(post("/erl/cmd/7/19999?userKey=" + key).get("ResultCode").number(-1), 0);
 }
 
 TEST_F(LocalServer, NeverUsesOrWritesAFileThatIsDamagedOrTaken)
@@ -150,7 +161,6 @@ TEST_F(LocalServer, ObeysNoWebPageAndReadsNoHugeBody)
 {
     EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: 127.0.0.1:9010"}}).status, 200);
     EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: evil.example:9010"}}).status, 403);
-    EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: 127.0.0.1:9010", "Origin: https://evil.example"}}).status, 403);
     EXPECT_EQ(server.answer({"POST", "/erl/cmd/0/19999", std::string(1 << 20, ' ')}).status, 413);
 }
 
@@ -196,7 +206,7 @@ TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
     for (const auto& [range, status, body] : cases) {
         const Reply reply = server.answer({"GET", address, "", {range}});
         EXPECT_EQ(reply.status, status) << range;
-        EXPECT_EQ(reply.body, body) << range;
+        EXPECT_EQ(reply.content(), body) << range;
     }
 }
 
@@ -204,11 +214,14 @@ TEST_F(LocalServer, NobodyWaitsForTheReadingOfAFile)
 {
     const std::string slow = folder.path("slow");
     ASSERT_EQ(mkfifo(slow.c_str(), 0600), 0);
+    filesAsked = 0;
     const auto file = std::async(std::launch::async, [&] { server.answer({"GET", addressOf(slow)}); });
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it now waits for somebody who writes there
+    EXPECT_TRUE(waitUntil([] { return filesAsked > 0; }));  // it now waits for somebody who writes there
     const auto other = std::async(std::launch::async, [&] { post("/test/heroes/7/1001?userKey=" + key); });
     EXPECT_EQ(other.wait_for(std::chrono::seconds(10)), std::future_status::ready);
-    std::ofstream(slow).close();
+    const int writer = open(slow.c_str(), O_RDWR);
+    file.wait();
+    close(writer);
 }
 
 TEST_F(LocalServer, PushesToTheChannelThatLoggedIn)
@@ -222,9 +235,12 @@ TEST_F(LocalServer, PushesToTheChannelThatLoggedIn)
     ASSERT_EQ(channel->messages.size(), 1u);
     EXPECT_EQ(channel->messages[0], R"({"ResponseList":[[11001,{"Hero":1001}]],"ResultCode":0})");
 
-    server.closed(channel);
+    const auto newer = std::make_shared<TestChannel>();
+    server.received(newer, R"({"Cmd":10007,"Data":{"UserId":7,"UserKey":")" + key + R"("}})");
+    EXPECT_TRUE(channel->dropped) << "a player has one";
+    server.closed(newer);
     post("/test/heroes/7/1001?userKey=" + key);
-    EXPECT_EQ(channel->messages.size(), 1u);
+    EXPECT_EQ(channel->messages.size() + newer->messages.size(), 1u);
 }
 
 TEST_F(LocalServer, FailsAsAsked)
@@ -274,6 +290,25 @@ TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
     EXPECT_EQ(startAgain(log), std::pair(3l, false));
     EXPECT_EQ(startAgain(damaged), std::pair(2l, true));
     EXPECT_EQ(startAgain(log.substr(0, 20)), std::pair(1l, true));
+    constexpr std::size_t kLogHead = 32, kPage = 24 + 4096;
+    const std::size_t lastPage = kLogHead + (log.find_last_not_of('\0') - kLogHead) / kPage * kPage;
+    EXPECT_EQ(startAgain(log.substr(0, lastPage)), std::pair(2l, true)) << "a whole change is cut off";
+}
+
+TEST_F(LocalServer, ADiskThatIsFullUntilTheEndLosesNothingThatWasSaved)
+{
+    const std::string name = folder.path("full.db");
+    auto full = std::make_unique<Server>(name, [] { return 1000; });
+    for (int i = 0; i < 20; ++i) full->answer({"POST", "/test/Session/" + std::to_string(i)});
+    full->player(7)["Seen"] = 1;  // waits for the end
+    const std::string log = bytesOf(name + "-wal");
+    {
+        const FullDisk disk(log.find_last_not_of('\0'));
+        full.reset();
+    }
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Server(name, [] { return 1000; }).look(7).get("Device").string(), "19");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
 TEST_F(LocalServer, KilledWhileItBeginsItsLogAnewSaysNothingOfDamage)

@@ -231,7 +231,7 @@ TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
 
     EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::NotFinished);
     EXPECT_EQ(buy(product(kAdRubies)), kBought);
-    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::NotFinished);
+    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::AlreadyUsed);
     EXPECT_EQ(storedAmount(server::Ruby), 1000020);
     const auto* ad = AdController::getInstance()->getAdDataByType(AdType::FreeRuby);
     EXPECT_EQ(ad->RewardCount, 1);

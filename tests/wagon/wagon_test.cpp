@@ -314,7 +314,7 @@ TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
     ASSERT_TRUE(walk("tap UIWagon\ntap btn_collect\nwait PopupRewardItem\nwait 1\nback\nwait \"(5/5)\""));
 
     // Another device has used up the day's ads.
-    stored()["Wagon"]["PaidAd"] = stored()["Ads"][19] = {{"Time", server().now() - 3600}, {"Count", 5}};
+    stored()["PaidAds"][19] = stored()["Ads"][19] = {{"Time", server().now() - 3600}, {"Count", 5}};
     EXPECT_TRUE(walk(R"walk(tap btn_ad
         wait "This ad has been rewarded already."
         wait "(0/5)"

@@ -2,37 +2,16 @@
 
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
+#include "tests/FullDisk.h"
 #include "tests/TemporaryFolder.h"
 
-#include <sys/resource.h>
 #include <sys/wait.h>
 
-#include <csignal>
 #include <thread>
 
 using namespace engine;
 
 namespace {
-
-/// While it lives, no file can be written.
-class FullDisk {
-public:
-    FullDisk()
-    {
-        getrlimit(RLIMIT_FSIZE, &before_);
-        const rlimit none{0, before_.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk()
-    {
-        setrlimit(RLIMIT_FSIZE, &before_);
-        std::signal(SIGXFSZ, handler_);
-    }
-
-private:
-    void (*handler_)(int) = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before_{};
-};
 
 struct PreferencesTest : testing::Test {
     PreferencesTest()
