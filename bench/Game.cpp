@@ -1,8 +1,14 @@
 #include "bench/Game.h"
 
+#include "app/FinderLocaleManager.h"
 #include "app/GameApplication.h"
+#include "app/LanguageManager.h"
+#include "data/DataHelper.h"
+#include "data/WorkingCopy.h"
+#include "desktop/Folders.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Random.h"
+#include "engine/storage/Files.h"
 #include "server/Server.h"
 #include "server/Staff.h"
 
@@ -35,6 +41,21 @@ Game::Game(View::Output output, std::string_view savedPlayer) : folder_(unseen()
     if (!savedPlayer.empty()) getServer().setWelcome({server::savedPlayer(savedPlayer).value()});
     desktop::useLanguage("en");
     GameApplication::start();
+}
+
+Installation::Installation()
+{
+    Files::setAssetRoot(desktop::contentFolder());
+    Files::setWritablePath(folder.path());
+    GameApplication::setSearchPaths();
+    FinderLocaleManager::getInstance()->setIsJsonFile(true);
+    LanguageManager::getInstance()->setIsFontFile(true);
+}
+
+void Installation::readTables()
+{
+    DB::prepareWorkingCopy();
+    DB::DataHelper::getInstance()->initialize();
 }
 
 }  // namespace bench

@@ -3,6 +3,7 @@
 #include "desktop/DataFolder.h"
 #include "desktop/Surroundings.h"
 #include "engine/scene/View.h"
+#include "tests/TemporaryFolder.h"
 
 #include <optional>
 #include <string_view>
@@ -19,6 +20,14 @@ public:
 private:
     desktop::DataFolder folder_;
     std::optional<desktop::Surroundings> surroundings_;
+};
+
+/// The sample content beside an empty writable folder, for what needs no running game.
+struct Installation {
+    Installation();
+    static void readTables();
+
+    TemporaryFolder folder;
 };
 
 }  // namespace bench

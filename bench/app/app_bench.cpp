@@ -1,45 +1,29 @@
-#include "app/FinderLocaleManager.h"
-#include "app/GameApplication.h"
 #include "app/PlayerPrefs.h"
 #include "app/Texts.h"
 #include "bench/Bench.h"
-#include "desktop/Folders.h"
+#include "bench/Game.h"
 #include "engine/scene/Node.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/storage/Files.h"
-#include "tests/TemporaryFolder.h"
 
 using namespace engine;
 
 namespace {
 
-struct Installation {
-    Installation()
-    {
-        Files::setAssetRoot(desktop::contentFolder());
-        Files::setWritablePath(folder.path());
-        GameApplication::setSearchPaths();
-    }
-
-    TemporaryFolder folder;
-};
-
 const bench::Figure texts("texts: a screen's 1,000 look-ups", 0.2, "ms", [] {
-    const Installation installation;
-    FinderLocaleManager::getInstance()->setIsJsonFile(true);
+    const bench::Installation installation;
     return bench::milliseconds([] {
         for (int i = 0; i < 1000; ++i) text("ui_0094_08");
     });
 });
 
 const bench::Figure progress("saved progress: one lasting write", 30, "µs", [] {
-    const Installation installation;
+    const bench::Installation installation;
     int kills = 0;
     return bench::microseconds([&] { PlayerPrefs::getInstance()->setForKey("local.save.kill.normal.mob", ++kills); });
 });
 
 const bench::Figure hooks("scripts: 500 rows placed by a script", 2, "ms", [] {
-    const Installation installation;
+    const bench::Installation installation;
     ScriptEngine::run(installation.folder.write("row.lua", "function place(row, text) row:setPosition(table.unpack(arguments(text))) end"));
     const Hold<Node> row = Node::create();
     return bench::milliseconds([&] {

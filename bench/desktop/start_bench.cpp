@@ -28,7 +28,12 @@ double millisecondsOf(const std::string& options)
     return bench::milliseconds([&] { play(options); });
 }
 
-double megabytesOf(const std::string& options) { return engine::json::getDouble(engine::json::parse(play(options)), "peakMB"); }
+double reported(const std::string& options, const char* figure)
+{
+    return engine::json::getDouble(engine::json::parse(play(options)), figure);
+}
+
+double megabytesOf(const std::string& options) { return reported(options, "peakMB"); }
 
 const std::string kDrawn = "--no-window";
 const std::string kLogic = "--no-drawing";
@@ -46,10 +51,6 @@ const bench::Figure lateMemory("start: a late player's memory at the stage", 80,
                                [] { return megabytesOf(kLogic + kLate + kToTheStage); });
 
 // The fight.
-double reported(const std::string& options, const char* figure)
-{
-    return engine::json::getDouble(engine::json::parse(play(options)), figure);
-}
 
 /// By a walk, as the announcements that greet a player would hold the fight.
 std::string walkAs(const std::string& player, const std::string& steps)

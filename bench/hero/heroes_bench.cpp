@@ -1,18 +1,13 @@
-#include "app/FinderLocaleManager.h"
-#include "app/LanguageManager.h"
 #include "bench/Bench.h"
+#include "bench/Game.h"
 #include "data/DataHelper.h"
-#include "data/WorkingCopy.h"
-#include "desktop/Folders.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
-#include "engine/storage/Files.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/roster/BMHeroList.h"
-#include "tests/TemporaryFolder.h"
 
 using namespace engine;
 
@@ -21,15 +16,10 @@ namespace {
 constexpr std::size_t kHeroes = 100;
 
 const bench::Figure roster("heroes: opening a roster of 100", 16, "ms", [] {
-    const TemporaryFolder folder;
-    Files::setAssetRoot(desktop::contentFolder());
-    Files::setWritablePath(folder.path());
+    const bench::Installation installation;
     Clock::driveByHand(0);
     View::setOutput(View::Output::Nothing);
-    FinderLocaleManager::getInstance()->setIsJsonFile(true);
-    LanguageManager::getInstance()->setIsFontFile(true);
-    DB::prepareWorkingCopy();
-    DB::DataHelper::getInstance()->initialize();
+    installation.readTables();
     Director::changeScene(Scene::create());
     Director::step(0);
 

@@ -1,16 +1,10 @@
-#include "app/FinderLocaleManager.h"
-#include "app/GameApplication.h"
-#include "app/LanguageManager.h"
 #include "bench/Bench.h"
+#include "bench/Game.h"
 #include "data/DataHelper.h"
-#include "data/WorkingCopy.h"
-#include "desktop/Folders.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/Director.h"
-#include "engine/storage/Files.h"
 #include "items/data/EquipmentDB.h"
 #include "items/screens/inventory/PopupUserInventory.h"
-#include "tests/TemporaryFolder.h"
 #include "ui/UIController.h"
 #include "ui/UIHelper.h"
 
@@ -19,15 +13,8 @@ using namespace engine;
 namespace {
 
 const bench::Figure bag("bag: opening it with 300 pieces, without drawing", 16, "ms", [] {
-    const TemporaryFolder folder;
-    Files::setAssetRoot(desktop::contentFolder());
-    Files::setWritablePath(folder.path());
-    GameApplication::setSearchPaths();
-    FinderLocaleManager::getInstance()->setIsJsonFile(true);
-    LanguageManager::getInstance()->setIsFontFile(true);
-    DB::prepareWorkingCopy();
-    DB::DataHelper::getInstance()->initialize();
-
+    const bench::Installation installation;
+    installation.readTables();
     Audio::useSilence(true);
     // As on the stage, where the bag is opened.
     const UIHelper::SmartSpriteFrameCache sheets(

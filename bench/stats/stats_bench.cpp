@@ -1,10 +1,6 @@
 #include "bench/Bench.h"
-#include "data/DataHelper.h"
-#include "data/WorkingCopy.h"
-#include "desktop/Folders.h"
-#include "engine/storage/Files.h"
+#include "bench/Game.h"
 #include "stats/StatManager.h"
-#include "tests/TemporaryFolder.h"
 
 #include <deque>
 
@@ -39,10 +35,7 @@ struct Fighter : STAT::ReloadDelegate {
 struct Roster {
     Roster()
     {
-        engine::Files::setAssetRoot(desktop::contentFolder());
-        engine::Files::setWritablePath(folder.path());
-        DB::prepareWorkingCopy();
-        DB::DataHelper::getInstance()->initialize();
+        installation.readTables();
         build();
     }
 
@@ -84,7 +77,7 @@ struct Roster {
             drawOn(add(Category::Equipment, &items.emplace_back(Item::UserData{id * kWorn + i, 1, &itemRow, true, 5, 1, 2003})));
     }
 
-    TemporaryFolder folder;
+    bench::Installation installation;
     StatManager& stats = *StatManager::getInstance();
     const Hero::BasicData heroRow{.StatGroupGrouping = 1001, .OwnedStatId = 52000001, .CombatRate = 5};
     const Item::BasicData itemRow{.CombatRate = 10};

@@ -1,4 +1,7 @@
 #include "tests/TemporaryFolder.h"
+#include "tests/tools/ToolRun.h"
+#include "tools/common/Csv.h"
+#include "tools/common/Output.h"
 #include "tools/common/Tables.h"
 
 using testing::ElementsAre;
@@ -25,9 +28,44 @@ TEST(Tables, GatherTheirRowsFromFilesFoldersAndScripts)
     EXPECT_THAT(rows, ElementsAre("1|one|", "2||20", "3|three|3000000000", "4||0.25"));
 }
 
+TEST(Tables, RowsAreReadAsTheyWereWritten)
+{
+    const TemporaryFolder folder;
+    const std::vector<std::string> cells = {"", "a,b", "", "\"c\"\nd", ""};
+    EXPECT_EQ(tools::readCsv(folder.write("a.csv", tools::csvLine(cells))).at(0).cells, cells);
+}
+
 TEST(Tables, NameTheLineOfAFormulaThatGivesNoNumber)
 {
     TemporaryFolder folder;
     folder.write("bad.lua", "\nrow('tb_a', {Id = 1, Price = 1 / 0})");
     EXPECT_THAT([&] { tools::readTables(folder.path()); }, ThrowsMessage<std::runtime_error>(HasSubstr("bad.lua:2: Price is no number")));
+}
+
+TEST(ContentTools, MakeAnewWhatARunHasMadeThatDidNotComeToItsEnd)
+{
+    const TemporaryFolder folder;
+    const auto make = [&](std::uint64_t source, bool isStopped = false) {
+        tools::Output output(folder.path("assets"), folder.path("lists/pictures"));
+        const bool isMade = !output.isCurrent("door.png", source);
+        if (isMade) output.write("door.png", source == 1 ? "red" : "blue", source);
+        if (!isStopped) output.finish();
+        return isMade;
+    };
+    EXPECT_TRUE(make(1));
+    EXPECT_FALSE(make(1));
+    make(2, true);
+    EXPECT_TRUE(make(1));
+    EXPECT_EQ(tools::readFile(folder.path("assets/door.png")), "red");
+    EXPECT_FALSE(make(1));
+}
+
+TEST(ContentTools, SayHowTheyAreUsed)
+{
+    for (const std::string tool :
+         {"contentcheck", "filec", "fontc", "layoutc", "picturec", "skeletonc", "soundc", "tablec", "textc", "translate"}) {
+        const ToolRun run(tool, {});
+        EXPECT_FALSE(run.succeeded);
+        EXPECT_THAT(run.output, testing::StartsWith(tool + " ")) << tool;
+    }
 }

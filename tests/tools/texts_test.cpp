@@ -1,4 +1,5 @@
 #include "tools/common/Texts.h"
+#include "tests/FullDisk.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/tools/ToolRun.h"
 #include "tools/common/Output.h"
@@ -38,6 +39,14 @@ TEST_F(Translation, KeepsTheEnglishThatItWasMadeFrom)
     const ToolRun later = translate();
     EXPECT_THAT(later.output, HasSubstr("shop.csv:2: buy: the English is now \"Purchase\""));
     EXPECT_THAT(later.output, HasSubstr("no such English text: direct gold: %2$d Gold"));
+    EXPECT_EQ(read(sheet), "key,en,de\nbuy,Buy,Kaufen\n");
+}
+
+TEST_F(Translation, OutlastsAFullDisk)
+{
+    folder.write(sheet, "key,en,de\nbuy,Buy,Kaufen\n");
+    const FullDisk full;
+    EXPECT_FALSE(translate().succeeded);
     EXPECT_EQ(read(sheet), "key,en,de\nbuy,Buy,Kaufen\n");
 }
 

@@ -55,7 +55,7 @@ std::string csvLine(const std::vector<std::string>& cells)
 {
     std::string line;
     for (const std::string& cell : cells) {
-        if (!line.empty()) line += ',';
+        if (&cell != &cells.front()) line += ',';
         const bool quoted = cell.find_first_of(",\"\n") != std::string::npos;
         if (quoted) line += '"';
         for (const char c : cell) line.append(c == '"' ? 2 : 1, c);

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdio>
-#include <exception>
+#include <stdexcept>
+#include <string>
 
 namespace tools {
 
@@ -16,6 +18,16 @@ int run(F tool)
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
+}
+
+/// The same with the arguments that the usage line names, one word for each: "filec SOURCES TARGET LIST".
+template <class F>
+int run(int count, const std::string& usage, F tool)
+{
+    return run([&] {
+        if (count != 1 + std::ranges::count(usage, ' ')) throw std::runtime_error(usage);
+        tool();
+    });
 }
 
 }  // namespace tools

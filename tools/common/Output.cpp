@@ -24,6 +24,18 @@ std::string readFile(const fs::path& path)
     return std::move(content).str();
 }
 
+void writeFile(const fs::path& path, std::string_view content)
+{
+    const fs::path unfinished = path.string() + ".new";
+    std::ofstream file(unfinished, std::ios::binary);
+    file.write(content.data(), static_cast<std::streamsize>(content.size()));
+    file.close();
+    if (file) return fs::rename(unfinished, path);
+    std::error_code ignored;
+    fs::remove(unfinished, ignored);
+    throw std::runtime_error(path.string() + ": can't be written");
+}
+
 std::set<fs::path> filesBelow(const fs::path& folder, const std::string& ending)
 {
     std::set<fs::path> files;
@@ -40,6 +52,7 @@ Output::Output(fs::path folder, fs::path list)
     std::ifstream file(list_);
     std::uint64_t source = 0;
     for (std::string name; file >> source && std::getline(file >> std::ws, name);) before_[name] = source;
+    fs::create_directories(list_.parent_path());
 }
 
 bool Output::isCurrent(const std::string& name, std::uint64_t source)
@@ -55,28 +68,22 @@ fs::path Output::place(const std::string& name, std::uint64_t source)
 {
     const std::lock_guard lock(mutex_);
     made_[name] = source ^ tool_;
+    std::ofstream(list_, std::ios::app) << "0 " << name << '\n';  // until finish(), it was made from nothing that is known
     const fs::path path = folder_ / name;
     fs::create_directories(path.parent_path());
     return path;
 }
 
-void Output::write(const std::string& name, std::string_view bytes, std::uint64_t source)
-{
-    const fs::path path = place(name, source);
-    std::ofstream file(path, std::ios::binary);
-    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    if (!file.flush()) throw std::runtime_error(path.string() + ": can't be written");
-}
+void Output::write(const std::string& name, std::string_view bytes, std::uint64_t source) { writeFile(place(name, source), bytes); }
 
 void Output::finish()
 {
     for (const auto& [name, source] : before_) {
         if (!made_.contains(name)) fs::remove(folder_ / name);
     }
-    fs::create_directories(list_.parent_path());
-    std::ofstream file(list_);
-    for (const auto& [name, source] : made_) file << source << ' ' << name << '\n';
-    if (!file.flush()) throw std::runtime_error(list_.string() + ": can't be written");
+    std::string list;
+    for (const auto& [name, source] : made_) list += std::to_string(source) + ' ' + name + '\n';
+    writeFile(list_, list);
 }
 
 }  // namespace tools

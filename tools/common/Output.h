@@ -12,10 +12,11 @@ namespace tools {
 
 std::uint64_t fingerprint(std::string_view bytes, std::uint64_t seed = 0);
 std::string readFile(const std::filesystem::path& path);
+void writeFile(const std::filesystem::path& path, std::string_view content);                                      ///< whole, or not at all
 std::set<std::filesystem::path> filesBelow(const std::filesystem::path& folder, const std::string& ending = {});  ///< at any depth
 
 /// The files that one tool makes below a folder. Files whose source hasn't changed are left alone,
-/// and files that the tool no longer makes are deleted. Any thread.
+/// and files that the tool no longer makes are deleted. What a run has made that didn't come to its end is made anew. Any thread.
 class Output {
 public:
     Output(std::filesystem::path folder, std::filesystem::path list);

@@ -90,8 +90,7 @@ int checkLanguages(const fs::path& content)
 
 int main(int count, char** arguments)
 {
-    return tools::run([&] {
-        if (count != 4) throw std::runtime_error("contentcheck CODE CONTENT ASSETS");
+    return tools::run(count, "contentcheck CODE CONTENT ASSETS", [&] {
         const fs::path code = arguments[1];
         const fs::path content = arguments[2];
         const auto tables = tools::readTables(content / "tables");

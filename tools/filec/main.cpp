@@ -4,9 +4,9 @@
 
 namespace fs = std::filesystem;
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
-    return tools::run([&] {
+    return tools::run(count, "filec SOURCES TARGET LIST", [&] {
         const fs::path sources = arguments[1];
         tools::Output output(arguments[2], arguments[3]);
         for (const fs::path& file : tools::filesBelow(sources)) {

@@ -30,9 +30,9 @@ fs::path installedFont(const std::string& description)
 
 }  // namespace
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
-    return tools::run([&] {
+    return tools::run(count, "fontc SOURCES TARGET LIST", [&] {
         tools::Output output(arguments[2], arguments[3]);
         for (const fs::path& file : tools::filesBelow(arguments[1], ".txt")) {
             std::istringstream lines(tools::readFile(file));

@@ -5,7 +5,6 @@
 #include "tools/common/FlatText.h"
 #include "tools/common/Output.h"
 
-#include <fstream>
 #include <iostream>
 
 int main(int count, char** arguments)
@@ -18,9 +17,6 @@ int main(int count, char** arguments)
             std::cout << format.toText(tools::readFile(second), second);
             return;
         }
-        const std::string bytes = format.toBytes(tools::readFile(first), first);
-        std::ofstream target(second, std::ios::binary);
-        target << bytes;
-        if (!target.flush()) throw std::runtime_error("could not write " + second);
+        tools::writeFile(second, format.toBytes(tools::readFile(first), first));
     });
 }

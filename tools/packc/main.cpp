@@ -8,7 +8,6 @@
 #include <zip.h>
 
 #include <algorithm>
-#include <fstream>
 #include <memory>
 #include <stdexcept>
 #include <vector>
@@ -39,11 +38,6 @@ std::string hex(const unsigned char* bytes, std::size_t size)
     return digits;
 }
 
-void writeFile(const fs::path& path, const std::string& content)
-{
-    require(bool(std::ofstream(path, std::ios::binary) << content << std::flush), path.string() + " can't be written");
-}
-
 void makeKey(const std::string& path)
 {
     const Key key(EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519"), EVP_PKEY_free);
@@ -54,7 +48,7 @@ void makeKey(const std::string& path)
     const File file(fdopen(::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, 0600), "w"), fclose);
     require(file && PEM_write_PrivateKey(file.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) == 1 && fflush(file.get()) == 0,
             path + " exists already, or can't be written");
-    writeFile(path + ".pub", hex(open, size) + "\n");
+    tools::writeFile(path + ".pub", hex(open, size) + "\n");
 }
 
 Key readKey(const std::string& path)
@@ -120,7 +114,7 @@ void writeIndex(const fs::path& cdn)
 {
     Entries entries;
     for (const auto& [pack, version] : newestVersions(cdn)) entries[pack] = std::to_string(version);
-    writeFile(cdn / "version.plist", propertyList(entries));
+    tools::writeFile(cdn / "version.plist", propertyList(entries));
     writeArchive(cdn / "version.plist.zip", cdn, {cdn / "version.plist"});
 }
 
@@ -147,8 +141,8 @@ void publish(const Key& key, const fs::path& cdn, const fs::path& source, const 
                                                   {"previous", std::to_string(newest[pack])},
                                                   {"size", std::to_string(fs::file_size(archive))},
                                                   {"sha256", checksum(tools::readFile(archive))}});
-    writeFile(folder / "version.plist", versionFile);
-    writeFile(folder / "version.plist.sig", signature(key, versionFile));
+    tools::writeFile(folder / "version.plist", versionFile);
+    tools::writeFile(folder / "version.plist.sig", signature(key, versionFile));
     writeIndex(cdn);
     std::printf("%s\n", archive.c_str());
 }

@@ -108,9 +108,8 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
                 addWord(recipe, word);
             source += ' ' + word;
         }
-        recipe.fingerprint = tools::fingerprint(recipe.name + source, isDrawing                ? fingerprintOfScript(words[3])
-                                                                      : recipe.symbols.empty() ? 0
-                                                                                               : fingerprintOfScript("signs"));
+        const std::string script = isDrawing ? words[3] : recipe.symbols.empty() ? "" : "signs";
+        recipe.fingerprint = tools::fingerprint(recipe.name + source, script.empty() ? 0 : fingerprintOfScript(script));
         recipes.push_back(std::move(recipe));
         ++place;
     }

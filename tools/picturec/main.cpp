@@ -44,9 +44,9 @@ void draw(tools::Output& output, const Recipe& recipe)
 
 }  // namespace
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
-    return tools::run([&] {
+    return tools::run(count, "picturec SOURCES TARGET LIST", [&] {
         useDrawings(fs::path(arguments[1]) / "../drawings");
         const std::vector<Recipe> recipes = readAll(arguments[1]);
         tools::Output output(arguments[2], arguments[3]);

@@ -101,8 +101,10 @@ private:
         if (end == std::string::npos) throw std::runtime_error("a bracket stays open");
         const double before = std::exchange(length_, 0);
         const std::size_t first = events_.size();
+        const double held = first > 0 ? events_[first - 1].length : 0;
         read(end, 1);
         const double share = step / std::exchange(length_, before + step);
+        if (first > 0) events_[first - 1].length = held + (events_[first - 1].length - held) * share;
         for (std::size_t i = first; i < events_.size(); ++i) {
             events_[i].start = before + events_[i].start * share;
             events_[i].length *= share;
@@ -202,6 +204,11 @@ private:
             const double bars = line.getLength() / steps_;
             if (!isFigure && std::abs(bars - chords.getLength()) > 1e-6)
                 throw std::runtime_error(name + " ends before or after its chords");
+            const double rounds = chords.getLength() / bars;
+            if (isFigure && !(std::abs(rounds - std::round(rounds)) < 1e-6))  // also for an empty one
+                throw std::runtime_error(name + " doesn't fill its chords in whole rounds");
+            if (isFigure && (chords.getEvents().empty() || chords.getEvents().front().start > 0))
+                throw std::runtime_error("a figure needs a chord from the start");
             for (double bar = 0; bar < chords.getLength() - 1e-6; bar += bars)
                 for (const Event& event : line.getEvents()) isFigure ? follow(name, event, bar, chords) : add(name, event, bar, nullptr);
         }

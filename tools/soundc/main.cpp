@@ -81,8 +81,7 @@ void writeTune(tools::Output& output, const fs::path& folder, const fs::path& fi
 
 int main(int count, char** arguments)
 {
-    return tools::run([&] {
-        if (count != 4) throw std::runtime_error("soundc SOURCES TARGET LIST");
+    return tools::run(count, "soundc SOURCES TARGET LIST", [&] {
         std::vector<Recipe> recipes;
         for (const fs::path& file : tools::filesBelow(arguments[1], ".txt")) readRecipes(file, recipes);
         tools::Output output(arguments[2], arguments[3]);

@@ -82,9 +82,9 @@ private:
 
 }  // namespace
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
-    return tools::run([&] {
+    return tools::run(count, "tablec SOURCES TARGET LIST KEY", [&] {
         tools::Output output(arguments[2], arguments[3]);
         const fs::path path = output.place("data/gamedata.db", 0);
         const fs::path unfinished = path.string() + ".new";

@@ -35,9 +35,9 @@ const std::string& textOf(const tools::TextRow& row, const std::string& table, s
 
 }  // namespace
 
-int main(int, char** arguments)
+int main(int count, char** arguments)
 {
-    return tools::run([&] {
+    return tools::run(count, "textc SOURCES TARGET LIST TRANSLATIONS", [&] {
         const fs::path sources = arguments[1];
         tools::TextTables tables = tools::readTexts(sources);
         for (const char* name : kTables) tables[name];

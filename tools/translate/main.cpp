@@ -6,7 +6,6 @@
 #include "tools/common/Texts.h"
 
 #include <algorithm>
-#include <fstream>
 #include <iostream>
 #include <stdexcept>
 
@@ -30,8 +29,7 @@ struct Sheet {
 
 int main(int count, char** arguments)
 {
-    return tools::run([&] {
-        if (count != 3) throw std::runtime_error("translate CONTENT LANGUAGE");
+    return tools::run(count, "translate CONTENT LANGUAGE", [&] {
         const fs::path content = arguments[1];
         const std::string language = arguments[2];
         const bool hasColumn = language == "en" || language == "cn" || language == "kr";
@@ -78,7 +76,7 @@ int main(int count, char** arguments)
                 continue;
             }
             fs::create_directories((folder / file).parent_path());
-            std::ofstream(folder / file, std::ios::binary) << sheet.text;
+            tools::writeFile(folder / file, sheet.text);
             if (sheet.missing > 0) std::cout << (folder / file).string() << ": " << sheet.missing << " missing\n";
             missing += sheet.missing;
         }
