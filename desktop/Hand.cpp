@@ -42,6 +42,7 @@ std::vector<double> numbersOf(const std::string& text)
 bool canBeDone(std::string_view verb, const std::string& object)
 {
     constexpr std::string_view kWithObject[] = {"tap", "try", "type", "shot", "event", "wait", "expect", "player"};
+    if (verb != "type" && std::ranges::count(object, '"') % 2 != 0) return false;  // a caption stays open
     if (verb == "back" || verb == "list" || verb == "dismiss" || verb == "guided") return object.empty();
     if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
     if (verb == "store") return Store::isAnswer(object);
@@ -121,6 +122,10 @@ bool Hand::readLines(std::string_view lines)
         if (deed.verb == "wait" && numbersOf(deed.object).size() == 1) deed.patience += toDouble(deed.object);
         isWalk_ = isWalk_ || !deed.time;
         deeds_.push_back(std::move(deed));
+    }
+    if (deeds_.empty()) {
+        log::error("there is nothing to do");
+        return false;
     }
     if (!isWalk_) std::ranges::stable_sort(deeds_, std::less(), &Deed::time);
     return true;

@@ -134,6 +134,8 @@ constexpr Row kRows[] = {
     {"--help", "", set<&Options::help, true>, "this list"},
 };
 
+constexpr std::string_view kForServerInside[] = {"--player", "--staff", "--lose-answers", "--slow-line", "--cdn"};
+
 std::nullopt_t refuse(const std::string& reason)
 {
     std::fprintf(stderr, "%s; --help lists the options\n", reason.c_str());
@@ -163,7 +165,8 @@ std::optional<Options> Options::read(const std::vector<std::string>& words)
         if (!hasValue || !row->apply(options, *word)) return refuse(format("%s needs a valid %s", row->name, row->argument));
     }
     if (!options.drawing && !options.shot.empty()) return refuse("--shot has no picture with --no-drawing");
-    if (options.slowLine && !options.server.empty()) return refuse("--slow-line leads to the server inside the program, not to --server");
+    const auto vain = std::ranges::find_first_of(words, kForServerInside);
+    if (!options.server.empty() && vain != words.end()) return refuse(*vain + " is for the server inside the program, not for --server");
     options.window = options.window && options.drawing;
     return options;
 }

@@ -94,10 +94,9 @@ Standing clientStanding()
     return standing;
 }
 
-Standing serverStanding(server::Server& server)
+Standing serverStanding(const server::Server& server)
 {
-    const server::Json nobody;
-    const server::Json& player = server.hasPlayer(playerId()) ? server.player(playerId()) : nobody;
+    const server::Json& player = server.look(playerId());
     Standing standing = {{"id", count(player.isNull() ? 0 : playerId())}, {"zone", count(server::highestZone(player))}};
     for (const Resource& resource : kPurse)
         standing[resource.name] = FloatsInteger(server::ownedItems(player, resource.category).get("0").string());
@@ -112,7 +111,7 @@ Standing serverStanding(server::Server& server)
     return standing;
 }
 
-std::string disagreement(server::Server& server, Standing* peaks)
+std::string disagreement(const server::Server& server, Standing* peaks)
 {
     Standing client = clientStanding(), held = serverStanding(server);
     for (const Resource& resource : kPurse) {
@@ -124,7 +123,7 @@ std::string disagreement(server::Server& server, Standing* peaks)
         if (!isAlike(name, client[name], number, peaks ? &(*peaks)[name] : nullptr))
             differences += format("%s %s, on the server %s; ", name, client[name].toStrJSON(), number.toStrJSON());
     }
-    return server.hasPlayer(playerId()) ? differences + goalDifferences(server.player(playerId())) : differences;
+    return server.hasPlayer(playerId()) ? differences + goalDifferences(server.look(playerId())) : differences;
 }
 
 }  // namespace desktop

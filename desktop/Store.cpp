@@ -7,6 +7,7 @@
 #include "engine/storage/Files.h"
 #include "purchase/IAPConverter.h"
 #include "server/Content.h"
+#include "server/Shop.h"
 #include "ui/SimpleNotification.h"
 
 #include <algorithm>
@@ -75,12 +76,11 @@ void tellOpenOrders(const std::string&)
 
 void namePrices()
 {
-    constexpr int kRealMoney = 3991;
     constexpr double kRate = 1.35;
     for (const char* table : {"tb_shop_normal", "tb_shop_special", "tb_shop_contract"}) {
         for (const server::Json& product : server::contentRows(table)) {
             const double price = std::round(double(product.numberAt("Price")) * kRate) / 100;
-            if (product.numberAt("PriceCategory") == kRealMoney)
+            if (product.numberAt("PriceCategory") == server::kRealMoney)
                 IAPConverter::hostAddProductData(product.get("ProductCode").string(), "", format("S$ %.2f", price), "",
                                                  toText(std::int64_t(price * 1e6)), "SGD");
         }
@@ -109,6 +109,12 @@ bool isAnswer(std::string_view answer)
     return std::ranges::count(kAnswers, answer) > 0;
 }
 
-void setAnswer(std::string_view answer) { answer == "prices" ? namePrices() : void(currentAnswer = answer); }
+void setAnswer(std::string_view answer)
+{
+    if (answer == "prices")
+        namePrices();
+    else
+        currentAnswer = answer;
+}
 
 }  // namespace desktop::Store

@@ -31,19 +31,19 @@ public:
         }
     }
 
-    /// From now on, heard() tells of these events.
-    void listenTo(std::initializer_list<std::string> events)
+    /// From now on, events() tells of these events.
+    void listenTo(std::initializer_list<std::string> names)
     {
-        for (const std::string& event : events)
-            listeners_.push_back(engine::Events::listen(event, [this, event](const engine::Payload&) { heard_.push_back(event); }));
+        for (const std::string& event : names)
+            listeners_.push_back(engine::Events::listen(event, [this, event](const engine::Payload&) { events_.push_back(event); }));
     }
-    std::vector<std::string> heard() { return std::exchange(heard_, {}); }  ///< since it was last asked
+    std::vector<std::string> events() { return std::exchange(events_, {}); }  ///< since it was last asked
 
 private:
     struct TimedScene : engine::Scene {
         void update(float seconds) override { TimeEventManager::getInstance()->basicUpdate(seconds); }
     };
 
-    std::vector<std::string> heard_;
+    std::vector<std::string> events_;
     std::vector<engine::Subscription> listeners_;
 };

@@ -92,9 +92,9 @@ build()
         echo "Building. The first time takes some minutes."
         check_space "build/$kind" "$([ "$kind" = play ] && echo 300 || echo 2500)"
     fi
-    if [ ! -f "build/$kind/build.ninja" ]; then
+    if [ ! -f "build/$kind/build.ninja" ] || ! grep -qx "STRICT:BOOL=${STRICT:-OFF}" "build/$kind/CMakeCache.txt"; then
         log=$(mktemp)
-        cmake -S . -B "build/$kind" -G Ninja "$@" >"$log" 2>&1 || { cat "$log"; rm "$log"; return 1; }
+        cmake -S . -B "build/$kind" -G Ninja -DSTRICT="${STRICT:-OFF}" "$@" >"$log" 2>&1 || { cat "$log"; rm "$log"; return 1; }
         rm "$log"
     fi
     NINJA_STATUS="[%f/%t] " ninja -C "build/$kind" "$target" || { check_space "build/$kind" 20; return 1; }

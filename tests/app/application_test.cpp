@@ -170,12 +170,12 @@ TEST_F(ComingBack, FromTheCouponPageRefreshesTheMailboxOnceTheGameRuns)
 
     GameController::getInstance()->setCouponPage(true);
     leaveAndReturn();
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(events(), IsEmpty());
 
     enter(KorvoSceneController::Stage);
     leaveAndReturn();
     leaveAndReturn();
-    EXPECT_THAT(heard(), ElementsAre("show.ingame.loading", "hide.ingame.loading"));
+    EXPECT_THAT(events(), ElementsAre("show.ingame.loading", "hide.ingame.loading"));
     EXPECT_THAT(addresses, ElementsAre(testing::HasSubstr("Message")));
 }
 

@@ -80,13 +80,13 @@ TEST_F(Play, ReportsOnlyAnOpenSessionOnItsForcedWayBackToTheStage)
     FindComponent::find<TimeEventComponent>(scene(), "TimeEventComponent")->startPlayTime();
     play(1);
     game.forceMoveStageScene();
-    EXPECT_THAT(heard(), testing::IsEmpty());
+    EXPECT_THAT(events(), testing::IsEmpty());
     EXPECT_NEAR(PlayerPrefs::getInstance()->getForKey("local.save.playtime", 0.f), 1, 0.02);
 
     PlayerPrefs::getInstance()->setForKey("local.save.stage.play.id", 77);
     game.forceMoveStageScene();
     ASSERT_TRUE(playUntil([] { return engine::HttpClient::pending() == 0; }));
-    EXPECT_THAT(heard(), testing::ElementsAre("show.ingame.loading", "hide.ingame.loading"));
+    EXPECT_THAT(events(), testing::ElementsAre("show.ingame.loading", "hide.ingame.loading"));
 }
 
 struct Ticker final : TimeEventDelegate {

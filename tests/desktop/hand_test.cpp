@@ -51,7 +51,8 @@ TEST_F(HandTest, DoesWhatItsLinesSayInOrderOfTime)
 
 TEST_F(HandTest, RefusesLinesThatItCannotDo)
 {
-    for (const char* line : {"tap", "away long", "1 wave", "1 tap", "1 drag 1 2 3", "1 back twice", "1 shot", "1"}) {
+    for (const char* line :
+         {"tap", "away long", "1 wave", "1 tap", "1 drag 1 2 3", "1 back twice", "1 shot", "1", "expect \"Zone 39", "# nothing to do"}) {
         EXPECT_FALSE(desktop::Hand().readLines(line)) << line;
     }
 }

@@ -109,8 +109,9 @@ TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)
 
 TEST(Options, ValuesThatCannotBeAreRefused)
 {
-    for (const char* line : {"--for", "--for 0", "--for 5s", "--until 21", "--seed -1", "--language xx", "--size 720", "--size 0x5",
-                             "--server localhost", "--no-drawing --shot a.png", "--slow-line --server http://localhost:1"}) {
+    for (const char* line :
+         {"--for", "--for 0", "--for 5s", "--until 21", "--seed -1", "--language xx", "--size 720", "--size 0x5", "--server localhost",
+          "--no-drawing --shot a.png", "--slow-line --server http://localhost:1", "--server http://localhost:1 --player late"}) {
         EXPECT_FALSE(desktop::Options::read(split(line, " "))) << line;
     }
 }

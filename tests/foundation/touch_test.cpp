@@ -49,11 +49,11 @@ TEST_F(Gestures, SwipesGoTheWayOfTheLongerSideWhilePlayRuns)
     add(GestureEventLayer::create());
     listenTo({"swipe.up", "swipe.down", "swipe.left", "swipe.right"});
     for (const Vec2 way : {Vec2{80, 79}, {79.9f, 80.2f}, {-76, 10}, {10, -76}, {75.9f, 0}, {80.1f, 80.9f}}) swipe(way);
-    EXPECT_THAT(heard(), ElementsAre("swipe.right", "swipe.up", "swipe.left", "swipe.down", "swipe.right"));
+    EXPECT_THAT(events(), ElementsAre("swipe.right", "swipe.up", "swipe.left", "swipe.down", "swipe.right"));
 
     GameController::getInstance()->holdPlay();
     swipe({200, 0});
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(events(), IsEmpty());
 }
 
 TEST_F(Gestures, ATouchIsOnlyOneOfThemAndOnlyOneFingerCounts)
@@ -164,21 +164,21 @@ TEST_F(ScreenTouch, TellsOfTapsOnTheFieldButAttacksOnlyWhilePlayRuns)
 {
     listenTo({"stage.touch", "touch.event.message", "swipe.up"});
     tap(kStart);
-    EXPECT_THAT(heard(), ElementsAre("stage.touch", "touch.event.message"));
+    EXPECT_THAT(events(), ElementsAre("stage.touch", "touch.event.message"));
 
     GameController::getInstance()->holdPlay();
     swipe({0, 100});
-    EXPECT_THAT(heard(), ElementsAre("swipe.up", "stage.touch"));
+    EXPECT_THAT(events(), ElementsAre("swipe.up", "stage.touch"));
 
     play(1);
     Events::send("screen.touch.disabled");
     swipe({0, 100});
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(events(), IsEmpty());
     EXPECT_EQ(sparkles(), 1u);
 
     Events::send("screen.touch.enabled");
     swipe({0, 100});
-    EXPECT_THAT(heard(), ElementsAre("swipe.up", "stage.touch"));
+    EXPECT_THAT(events(), ElementsAre("swipe.up", "stage.touch"));
 }
 
 TEST_F(ScreenTouch, SparklesUnderEveryFingerAndUsesFinishedSparklesAgain)
@@ -200,7 +200,7 @@ TEST_F(ScreenTouch, SwipesOnlyWhereTheInterfaceMayBeWipedAway)
     listenTo({"swipe.down"});
     const auto swipes = [this] {
         swipe({0, -100});
-        return !heard().empty();
+        return !events().empty();
     };
     for (const auto type : {Scenes::BossDungeon, Scenes::RelicDungeon, Scenes::DailyDungeon, Scenes::BattleLeague}) {
         Scenes::getInstance()->setPlaySceneType(type);
@@ -224,7 +224,7 @@ TEST_F(ScreenTouch, FallsSilentWhenItIsRemoved)
     scene()->removeComponent("UIScreenTouch");
     play(1);
     swipe({0, 100});
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(events(), IsEmpty());
     EXPECT_EQ(sparkles(), 0u);
 }
 
