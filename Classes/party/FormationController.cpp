@@ -305,12 +305,14 @@ void FormationController::sendServerSaveFormation(FormationType type, const Line
 
 void FormationController::reapplySupportBuffs()
 {
-    auto* buffs = BTSManager::getInstance();
-    buffs->removeContainerMap(STAT::Category::Support);
-    for (const auto& [slot, entry] : stage_.support) {
-        const auto buff = BTSManager::getParam(STAT::Category::Support, static_cast<const Record*>(heroes::find(entry.HeroId)));
-        buffs->giveBuff(STAT::Category::Support, buff, KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero));
-    }
+    BTSManager::getInstance()->removeContainerMap(STAT::Category::Support);
+    giveSupportBuffs(ModeType::Stage, KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero));
+}
+
+void FormationController::giveSupportBuffs(ModeType mode, const std::vector<CharObject*>& fighters) const
+{
+    for (const auto& [slot, heroId] : getLineup(mode, FormationType::Support))
+        BTSManager::getInstance()->giveBuff(STAT::Category::Support, heroes::find(heroId), fighters);
 }
 
 // ---- The grid

@@ -12,6 +12,7 @@
 #include <map>
 #include <vector>
 
+class CharObject;
 namespace DB::Struct::Renew {
 struct DungeonFightData;
 }
@@ -41,6 +42,7 @@ public:
     Formation getSpawnHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Battle); }
     Formation getSupportHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Support); }
     Lineup getLineup(ModeType mode, FormationType type) const;
+    void giveSupportBuffs(ModeType mode, const std::vector<CharObject*>& fighters) const;
     int getFormationHeroesCount(ModeType mode, FormationType type) const;  ///< 0 for a mode that borrows the stage's party
     FloatsInteger getTotalHeroBP(ModeType mode) const;
     std::vector<int> getLocalFormationList(ModeType mode, FormationType type) const;

@@ -33,7 +33,7 @@ std::vector<const BTSClass*> BTSContainer::getStatList() const
 FloatsInteger BTSContainer::valueOf(const StatData& row) const
 {
     const int level = parameter("Build");
-    if (category_ == Category::Skill) return row.getRate(std::max(level, 1) - 1);
+    if (category_ == Category::Skill) return row.getSkillRate(level);
     if (category_ != Category::Support) return row.getRate(level);
     return row.getRate(level) * DB::table<DB::StatDB>().getFactors(parameter("Grade")).SupportRate / STAT::kFullRate;
 }

@@ -8,22 +8,15 @@
 #include "stats/StatManager.h"
 
 using namespace DB::Struct;
-
-namespace {
-
-const ResetAtRestart reset(Reset::Stats, [] { BTSManager::getInstance()->dailyReset(); });
-
-}  // namespace
 using engine::ValueMap;
 using STAT::Category;
 using STAT::Group;
 
 namespace {
 
-constexpr Category kCategories[] = {Category::Formation, Category::Support, Category::Attribute, Category::Skill};
+const ResetAtRestart reset(Reset::Stats, [] { BTSManager::getInstance()->dailyReset(); });
 
-constexpr int kActiveSkill = 1;
-constexpr int kUnscaledEffect = 4;  // the one kind of effect whose rate is shown as it stands in the table
+constexpr Category kCategories[] = {Category::Formation, Category::Support, Category::Attribute, Category::Skill};
 
 /// Whose buff is asked for.
 struct Side {
@@ -75,7 +68,7 @@ ValueMap describe(Category category, const Side& side, const Hero::UserData& her
     return buff;
 }
 
-ValueMap describe(Category category, const Side& side, const Skill::SetData& skill)
+ValueMap describe(Category category, const Side& side, const DB::Struct::Skill::SetData& skill)
 {
     if (category != Category::Skill || !skill.Buff) return {};
     ValueMap buff = describe(side, skill.BuffId, skill.Buff->StatGroupGrouping, side.levelOr(skill.BuildUp));
@@ -110,6 +103,11 @@ BTSContainer* BTSManager::addContainer(Group group, Category category, const Val
 void BTSManager::giveBuff(Category category, const ValueMap& buff, const std::vector<CharObject*>& receivers)
 {
     for (const CharObject* receiver : receivers) addContainer(Group::Battle, category, buff, receiver->getBattleStat());
+}
+
+void BTSManager::giveBuff(Category category, Source record, const std::vector<CharObject*>& receivers)
+{
+    giveBuff(category, getParam(category, record), receivers);
 }
 
 BTSContainer* BTSManager::findContainer(Category category, int containerId, Group group) const
@@ -162,16 +160,16 @@ FloatsInteger BTSManager::getStatRateValue(int level, FloatsInteger basicRate, F
     return basicRate + buildUpRate * level;
 }
 
-double BTSManager::getBuffBuildupRate(const Skill::SetData* skill, int level)
+double BTSManager::getBuffBuildupRate(const DB::Struct::Skill::SetData* skill, int level)
 {
     if (!skill) return 0;
-    const Skill::InfoData info = skill->Info ? *skill->Info : Skill::InfoData();
-    if (info.ActiveType == kActiveSkill || skill->BuffId == 0)
-        return skill->EffectRate * (1 + 0.5 * (level - 1)) * (info.EffectType == kUnscaledEffect ? 1 : 100);
+    const auto info = skill->Info ? *skill->Info : DB::Struct::Skill::InfoData();
+    if (info.isActive() || skill->BuffId == 0)
+        return skill->getRate(level) * (info.getEffect() == ::Skill::EffectType::Invulnerable ? 1 : 100);
 
     if (!skill->Buff) return 0;
     const auto& rows = DB::table<DB::StatDB>().getStatList(skill->Buff->StatGroupGrouping);
-    return rows.empty() ? 0 : rows.front()->getRate(level - 1).toDouble() / 100;
+    return rows.empty() ? 0 : rows.front()->getSkillRate(level).toDouble() / 100;
 }
 
 std::string BTSManager::getSupportStatView(const Hero::UserData* hero)

@@ -13,7 +13,7 @@ class CharObject;
 
 /// The battle-time stats: the buffs of formations, attributes, supporters and skills. They exist in the battle group only.
 ///
-///     buffs->giveBuff(Category::Support, BTSManager::getParam(Category::Support, hero), fighters);
+///     buffs->giveBuff(Category::Support, hero, fighters);
 class BTSManager : public Singleton<BTSManager> {
 public:
     using Category = STAT::Category;
@@ -31,6 +31,7 @@ public:
     BTSContainer* addContainer(Group group, Category category, const engine::ValueMap& parameters,
                                STAT::ReloadDelegate* delegate = nullptr);
     void giveBuff(Category category, const engine::ValueMap& buff, const std::vector<CharObject*>& receivers);  ///< in battle
+    void giveBuff(Category category, Source record, const std::vector<CharObject*>& receivers);                 ///< the player's
 
     BTSContainer* findContainer(Category category, int containerId, Group group = Group::Battle) const;
     BTSContainer* findContainer(Category category, Source record, Group group = Group::Battle) const;  ///< the player's

@@ -4,6 +4,7 @@
 #include "data/UnitData.h"
 #include "stats/Stat.h"
 
+#include <algorithm>
 #include <map>
 
 namespace DB {
@@ -36,6 +37,7 @@ struct StatData {
 
     bool isEffectLine() const { return DispType == 2; }
     FloatsInteger getRate(int level) const { return BasicRate + BuildUpRate * level; }
+    FloatsInteger getSkillRate(int level) const { return getRate(std::max(level, 1) - 1); }  ///< in the buff of a skill
 };
 
 /// What a hero's grade multiplies.

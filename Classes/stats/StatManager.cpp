@@ -7,16 +7,12 @@
 #include "stats/OwnedStatDB.h"
 
 using namespace DB::Struct;
-
-namespace {
-
-const ResetAtRestart reset(Reset::Stats, [] { StatManager::getInstance()->dailyReset(); });
-
-}  // namespace
 using STAT::Category;
 using STAT::Group;
 
 namespace {
+
+const ResetAtRestart reset(Reset::Stats, [] { StatManager::getInstance()->dailyReset(); });
 
 constexpr int kSkillLevelsWithoutPower = 8;
 constexpr int kPowerPerSkillLevel = 14;
@@ -138,7 +134,7 @@ void StatManager::releaseStatContainer(Category category, int id, Group group)
     if (auto* container = findStatContainer(category, id, group)) container->release();
 }
 
-void StatManager::updateSkillCombat(int heroId, const Skill::SetData*)
+void StatManager::updateSkillCombat(int heroId, const DB::Struct::Skill::SetData*)
 {
     auto* container = findStatContainer(Category::Basic, heroId);
     if (!container) return;

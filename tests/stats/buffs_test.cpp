@@ -26,8 +26,8 @@ protected:
         TimeEventManager::getInstance()->update(seconds);
     }
 
-    const Skill::BuffData rage{.Id = 8, .StatGroupGrouping = kBuff};
-    Skill::SetData skill{.Id = 3, .BuffId = 8, .BuffDuration = 400, .Buff = &rage};
+    const DB::Struct::Skill::BuffData rage{.Id = 8, .StatGroupGrouping = kBuff};
+    DB::Struct::Skill::SetData skill{.Id = 3, .BuffId = 8, .BuffDuration = 400, .Buff = &rage};
     FormationStat::StatData front{.Id = 8, .StatGroupGrouping = kBuff, .BuildUp = 2};
     Follower<BTSContainer> fighter;
 };
@@ -141,7 +141,7 @@ TEST_F(Buffs, AFighterThatHasGoneHearsNothingMore)
 
 TEST_F(Buffs, ASkillsRateComesFromItsEffectOrItsBuff)
 {
-    const std::tuple<Skill::InfoData, int, double> cases[] = {
+    const std::tuple<DB::Struct::Skill::InfoData, int, double> cases[] = {
         {{.ActiveType = 1, .EffectType = 1}, 8, 300},
         {{.ActiveType = 1, .EffectType = 4}, 8, 3},
         {{.ActiveType = 2, .EffectType = 1}, 0, 300},

@@ -18,10 +18,9 @@
 
 using namespace engine;
 using Kind = Skill::ActiveType;
+using Skill::EffectType;
 
 namespace {
-
-enum class EffectType : int { Damage = 1, Buff, Heal, Holy, Shield };
 
 constexpr float kHeroHeadStart = 5;  // seconds of the first cool time
 constexpr int kCutInChance = 30;     // of a roll from 0 to 100
@@ -68,8 +67,6 @@ void CharSkill::createAnimation()
 void CharSkill::reloadAutoSkillState() { auto_ = !owner_.isHeroSide() || PlayerPrefs::getInstance()->getForKey("auto.skill", true); }
 
 int CharSkill::getLevel() const { return owner_.isHeroSide() ? row_.BuildUp : level_; }
-
-float CharSkill::getRate() const { return float(row_.EffectRate * (1 + (getLevel() - 1) * 0.5)); }
 
 // ---- When it fires
 
@@ -159,10 +156,10 @@ void CharSkill::onAnimEvent(const SkeletonEvent& event)
 /// Whether it had any, so that its buff follows.
 bool CharSkill::applyEffect(float factor)
 {
-    const auto effect = EffectType(row_.Info->EffectType);
+    const EffectType effect = row_.Info->getEffect();
     if (effect == EffectType::Buff) return true;
     const auto targets = targets_;
-    const float rate = getRate();
+    const auto rate = float(row_.getRate(getLevel()));
     if (targets.empty()) return false;
 
     switch (effect) {
@@ -175,7 +172,7 @@ bool CharSkill::applyEffect(float factor)
             if (kind_ == Kind::None || kind_ == Kind::Standing) return false;
             for (const auto& target : targets) target->heal(DamageController::getDamage(target->getHpBar()->getBaseHp(), rate * factor));
             return true;
-        case EffectType::Holy:
+        case EffectType::Invulnerable:
             if (rate <= 0) return false;
             for (const auto& target : targets) target->playHoly(rate);
             return true;

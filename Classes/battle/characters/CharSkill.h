@@ -3,21 +3,14 @@
 #include "battle/characters/SkillDelegate.h"
 #include "engine/core/Object.h"
 #include "foundation/ObjectTypes.h"
+#include "hero/model/SkillData.h"
 
 class CharObject;
 class CharPlay;
-namespace DB::Struct::Skill {
-struct SetData;
-}
 namespace engine {
 class Skeleton;
 struct SkeletonEvent;
 }  // namespace engine
-
-namespace Skill {
-/// What sets a skill off.
-enum class ActiveType : int { None, Active, Standing, OnHit, OnCritical, WhenHit, Periodic };
-}  // namespace Skill
 
 /// One skill of one character. Its effect comes with the "damage" events of an animation:
 /// the character's own for the active skill, that of a skeleton of its own for a passive.
@@ -46,7 +39,6 @@ private:
     using Targets = std::vector<engine::Weak<CharObject>>;
 
     int getLevel() const;
-    float getRate() const;
     void setCoolTime();
     void createAnimation();
     void onActiveSkill();

@@ -24,11 +24,6 @@ const ComponentClass<UIHeroFormationComponent> componentClass("UIHeroFormationCo
 constexpr int kTowerRetryRate = 100 * DB::Struct::Tower::kPercentPerTry;
 constexpr int kFrontPosition = 2;
 
-void giveBuff(Category category, BTSManager::Source record, const std::vector<CharObject*>& receivers)
-{
-    BTSManager::getInstance()->giveBuff(category, BTSManager::getParam(category, record), receivers);
-}
-
 }  // namespace
 
 // ---- A fight begins
@@ -55,7 +50,7 @@ void UIHeroFormationComponent::reloadSpawnHeroes()
     }
     reloadHeroesDPS();
     addAttributes();
-    addSupporters();
+    FormationController::getInstance()->giveSupportBuffs(getModeType(), getSpawned());
     engine::Events::send(CharEvent::kRespawnHeroes);
     engine::Events::send(CharEvent::kFormed);
 }
@@ -100,17 +95,11 @@ void UIHeroFormationComponent::addAttributes()
         const UserData* hero = heroes::find(character->getInfoData().charId);
         for (const auto* attribute : hero->Attributes) {
             if (!attribute->Unlocked) continue;
-            giveBuff(Category::Attribute, attribute,
-                     KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero, attribute->Target,
-                                                                           hero->HeroId));
+            const auto receivers = KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero,
+                                                                                         attribute->Target, hero->HeroId);
+            BTSManager::getInstance()->giveBuff(Category::Attribute, attribute, receivers);
         }
     }
-}
-
-void UIHeroFormationComponent::addSupporters()
-{
-    for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(getModeType(), FormationType::Support))
-        giveBuff(Category::Support, heroes::find(heroId), getSpawned());
 }
 
 // ---- Between waves

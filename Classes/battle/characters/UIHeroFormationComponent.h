@@ -35,5 +35,4 @@ private:
     CharObject* spawn(int heroId, int position);
     void addTowerStat(CharObject& character) const;
     void addAttributes();
-    void addSupporters();
 };

@@ -21,11 +21,6 @@ FloatsInteger limited(FloatsInteger rate) { return std::clamp<FloatsInteger>(rat
 
 std::vector<CharObject*> fighters() { return KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero); }
 
-void giveBuff(Category category, BTSManager::Source source, const std::vector<CharObject*>& receivers)
-{
-    BTSManager::getInstance()->giveBuff(category, BTSManager::getParam(category, source), receivers);
-}
-
 /// Brings a buff that is in force up to date; false when there is none.
 bool renewBuff(Category category, BTSManager::Source source)
 {
@@ -39,8 +34,8 @@ bool renewBuff(Category category, BTSManager::Source source)
 void giveAttribute(const Hero::AttributeData* attribute)
 {
     const auto* field = KorvoObjectController::getInstance();
-    giveBuff(Category::Attribute, attribute,
-             field->findCharObjects(FindType::Battle, IdentityType::Hero, attribute->Target, attribute->HeroId));
+    const auto receivers = field->findCharObjects(FindType::Battle, IdentityType::Hero, attribute->Target, attribute->HeroId);
+    BTSManager::getInstance()->giveBuff(Category::Attribute, attribute, receivers);
 }
 
 }  // namespace
@@ -157,18 +152,15 @@ void KorvoHeroClass::updateHeroBasicStat(bool full)
             if (attribute->Unlocked && !renewBuff(Category::Attribute, attribute)) giveAttribute(attribute);
         }
     } else if (data_->ActiveState == HeroState::Supporting && !renewBuff(Category::Support, data_)) {
-        giveBuff(Category::Support, data_, fighters());
+        BTSManager::getInstance()->giveBuff(Category::Support, data_, fighters());
     }
 }
 
 void KorvoHeroClass::reloadHeroBattleStat(Category category, const CharObject* character)
 {
-    const auto* heroes = KorvoHeroClassManager::getInstance();
     if (category != Category::Attribute) {
-        for (const auto& [slot, heroId] : FormationController::getInstance()->getLineup(ModeType::Stage, FormationType::Support)) {
-            if (const auto* supporter = heroes->getHeroData(heroId)) giveBuff(Category::Support, supporter, fighters());
-        }
-    } else if (const auto* hero = heroes->getHeroData(character->getInfoData().charId)) {
+        FormationController::getInstance()->giveSupportBuffs(ModeType::Stage, fighters());
+    } else if (const auto* hero = KorvoHeroClassManager::getInstance()->getHeroData(character->getInfoData().charId)) {
         for (const auto* attribute : hero->Attributes) {
             if (attribute->Unlocked) giveAttribute(attribute);
         }

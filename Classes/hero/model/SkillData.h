@@ -2,6 +2,16 @@
 
 #include <string>
 
+namespace Skill {
+
+/// What sets a skill off.
+enum class ActiveType : int { None, Active, Standing, OnHit, OnCritical, WhenHit, Periodic };
+
+/// What it does to its targets. The rate of invulnerability is seconds.
+enum class EffectType : int { None, Damage, Buff, Heal, Invulnerable, Shield };
+
+}  // namespace Skill
+
 namespace DB::Struct::Skill {
 
 /// How the targets of a skill or an attribute are shown.
@@ -20,7 +30,7 @@ struct TypeData {
 /// What a skill is and does.
 struct InfoData {
     int Id = 0;
-    int ActiveType = 0;  ///< 1 is an active skill
+    int ActiveType = 0;
     int EffectType = 0;
     int Target = 0;
     int Grade = 0;
@@ -33,6 +43,9 @@ struct InfoData {
     std::string AnimName = {};
     std::string SpineRes = {};
     std::string AnimTargetBone = {};
+
+    bool isActive() const { return ::Skill::ActiveType(ActiveType) == ::Skill::ActiveType::Active; }
+    ::Skill::EffectType getEffect() const { return ::Skill::EffectType(EffectType); }
 };
 
 /// The stats that a skill gives its targets.
@@ -81,6 +94,8 @@ struct SetData {
     const InfoData* Info = nullptr;            ///< may be null
     const BuffData* Buff = nullptr;            ///< may be null
     const UpgradeData* NextUpgrade = nullptr;  ///< null at the top level
+
+    double getRate(int level) const { return EffectRate * (1 + 0.5 * (level - 1)); }  ///< of its effect
 };
 
 }  // namespace DB::Struct::Skill

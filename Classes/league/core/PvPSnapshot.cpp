@@ -127,7 +127,7 @@ std::map<int, int> PvPController::getFormationStatMap(std::string_view snapshot)
 
 std::map<int, int> PvPController::getSkillStatMap(std::string_view snapshot)
 {
-    const auto numbers = piecesOf(snapshot, Skill, "-");
+    const auto numbers = piecesOf(snapshot, Part::Skill, "-");
     if (numbers.size() < kSkills) return {};
     std::map<int, int> levels;
     for (std::size_t i = 0; i < numbers.size(); ++i) levels[int(i) + 1] = numberAt(numbers, i);

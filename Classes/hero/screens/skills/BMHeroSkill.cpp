@@ -19,8 +19,6 @@ namespace {
 
 constexpr Size kIcon{96, 96};
 constexpr Size kStatRow{177, 46};
-constexpr int kActiveSkill = 1;
-constexpr int kDamage = 1, kBuff = 2, kInvulnerable = 4, kShield = 5;  // effect types
 
 /// A row of the skill's values: the stat type whose icon it has, and its tooltip.
 struct SkillValue {
@@ -138,20 +136,21 @@ void BMHeroSkill::setSkillInfo(const Skill& skill)
 
 void BMHeroSkill::setSkillStat(const Skill& skill)
 {
-    const int effect = skill.Info->EffectType;
-    const double rate = skill.EffectRate * (1 + 0.5 * (skill.BuildUp - 1));
-    effectRow_->setVisible(effect != kBuff);
-    if (effect == kInvulnerable) {
+    using Effect = ::Skill::EffectType;
+    const Effect effect = skill.Info->getEffect();
+    const double rate = skill.getRate(skill.BuildUp);
+    effectRow_->setVisible(effect != Effect::Buff);
+    if (effect == Effect::Invulnerable) {
         showValue(effectRow_, kInvulnerableTime, text("data_0012_04", rate));
-    } else if (effect == kShield) {
+    } else if (effect == Effect::Shield) {
         showValue(effectRow_, kShieldShare, format("%.2f%%", rate * 100));
     } else {
-        const double factor = effect == kDamage ? factorOf(skill.CharId, STAT::SkillDamage) : 1;
+        const double factor = effect == Effect::Damage ? factorOf(skill.CharId, STAT::SkillDamage) : 1;
         const double percent = BTSManager::getBuffBuildupRate(&skill, skill.BuildUp) * factor;
         showValue(effectRow_, kStrength, text("data_0016_04", unsigned(std::lround(percent))));
     }
 
-    const double speed = skill.Info->ActiveType == kActiveSkill ? factorOf(skill.CharId, STAT::SkillSpeed) : 1;
+    const double speed = skill.Info->isActive() ? factorOf(skill.CharId, STAT::SkillSpeed) : 1;
     showValue(coolTimeRow_, kCoolTime, text("data_0012_04", skill.CoolTime * 0.01 / speed));
 
     // What the buff gives in battle.
@@ -162,6 +161,6 @@ void BMHeroSkill::setSkillStat(const Skill& skill)
     if (!stat) return;
     buffRow_->setSpriteFrame(buff->Icon);
     ui::scaleToFit(buffRow_->findUI(Custom::UI::ICON), {32, 32});
-    buffRow_->setString(format("%.1f%%", stat->getRate(skill.BuildUp - 1).toDouble() * 0.01));
+    buffRow_->setString(format("%.1f%%", stat->getSkillRate(skill.BuildUp).toDouble() * 0.01));
     ui::onTap(buffRow_, [buff] { heroes::showTooltip(buff->Icon, buff->BuffName, buff->DetailsText); }, {.sound = ui::Sound::None});
 }
