@@ -10,29 +10,29 @@ namespace {
 struct Announcement {
     int id;
     std::string_view name;  // of its picture and its texts
-    int days;               // it runs in rounds of so many, so that there is always something to read
     const char* link;
 };
 
 constexpr Announcement kAnnouncements[] = {
-    {1, "community", 90, "https://www.brask.example/community"},
-    {2, "gift", 7, ""},
-    {3, "welcome", 30, ""},
-    {4, "league", 30, ""},
+    {1, "community", "https://www.brask.example/community"},
+    {2, "gift", ""},
+    {3, "welcome", ""},
+    {4, "league", ""},
 };
 
+/// The board opens at each start of the game while there is news. So that nobody tires of it, there is some on Wednesdays only.
 const PlayerData announcements(10131, [](Call& call) {
+    constexpr std::int64_t kWeek = 7 * kDay;  // from Thursday on, as 1970 began
+    const std::int64_t begin = (call.now() / kWeek + 1) * kWeek - kDay;
     return listOf(kAnnouncements, [&](const Announcement& row) {
         const std::string name = "banner_" + std::string(row.name);
-        const std::int64_t round = row.days * kDay;
-        const std::int64_t begin = call.now() / round * round;
         return Json{{"Id", row.id},
                     {"BannerId", row.id},
                     {"ImageRes", "banner/" + name + ".png"},
                     {"TextTitle", name + "_title"},
                     {"TextBody", name + "_body"},
                     {"BeginTime", timeText(begin)},
-                    {"EndTime", timeText(begin + round)},
+                    {"EndTime", timeText(begin + kDay)},
                     {"URL", row.link}};
     });
 });

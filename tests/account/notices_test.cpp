@@ -1,9 +1,11 @@
 #include "account/Addresses.h"
+#include "account/announcements/BannerDB.h"
 #include "account/terms/PopupAgeLimit.h"
 #include "account/terms/PopupBasicTerms.h"
 #include "account/terms/PopupTerms.h"
 #include "account/terms/SlotTerms.h"
 #include "app/TimeEventManager.h"
+#include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/account/AccountTest.h"
@@ -18,7 +20,7 @@ using Restart = AccountTest;
 
 class Terms : public AccountTest {
 public:
-    static Node* partOfRow(int row, std::string_view name) { return shown(format("agreement_%d", row))->getChild(name); }
+    static Node* partOfRow(int row, std::string_view name) { return shown(row == 0 ? "row_privacy" : "row_service")->getChild(name); }
 };
 
 }  // namespace
@@ -125,9 +127,20 @@ TEST_F(Board, LeadsFromTheListToAnAnnouncementAndBack)
     EXPECT_THAT(warnings(), ElementsAre());
 }
 
+TEST_F(Board, FollowsAnAnnouncementThatBeginsAnewWhileItIsOpen)
+{
+    enterGame();
+    open("PopupBanner");
+    const std::string hours = textOf("lbl_time");
+    for (auto* banner : DB::table<DB::BannerDB>().getActiveBanners()) banner->EndTime = server::timeText(server().now() + 6 * server::kDay);
+    play(1.1);
+    EXPECT_NE(textOf("lbl_time"), hours);
+}
+
 TEST_F(Board, DoesNotOpenEmpty)
 {
-    loadTables();
+    Clock::setUnixTime(kStartTime + server::kDay);  // news is a day old at most
+    enterGame();
     open("PopupBanner");
     EXPECT_FALSE(root()->hasPopups());
     EXPECT_FALSE(isWaiting());

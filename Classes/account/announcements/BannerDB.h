@@ -19,6 +19,7 @@ struct BannerData {
 
     bool isActive() const;  ///< now
     bool hasEnded() const;
+    bool operator==(const BannerData&) const = default;
 };
 
 }  // namespace Struct

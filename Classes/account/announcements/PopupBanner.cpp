@@ -85,7 +85,8 @@ void PopupBanner::createUI()
 /// They come and go while the board is open.
 void PopupBanner::reloadBannerSlots()
 {
-    const auto banners = DB::table<DB::BannerDB>().getActiveBanners();
+    std::vector<Banner> banners;
+    for (const Banner* banner : DB::table<DB::BannerDB>().getActiveBanners()) banners.push_back(*banner);
     if (std::exchange(shown_, banners) == banners) return;
     if (banners.empty()) return closePopup();
 
@@ -93,12 +94,12 @@ void PopupBanner::reloadBannerSlots()
     const ui::Grid grid{.cell = {width, kSlotHeight}, .gap = {0, 10}};
     list_->removeAll();
     ui::setGrid(list_, grid, int(banners.size()));
-    for (int index = 0; const Banner* banner : banners) {
-        auto* slot = addBannerSlot(list_, *banner, width, ui::gridPlace(grid, index++));
-        slot->setName(format("banner_%d", banner->BannerId));
-        slot->addScrollTouchEventListener([this, shown = *banner] {
+    for (int index = 0; const Banner& banner : banners) {
+        auto* slot = addBannerSlot(list_, banner, width, ui::gridPlace(grid, index++));
+        slot->setName(format("banner_%d", banner.BannerId));
+        slot->addScrollTouchEventListener([this, banner] {
             showBannerDetails(true);
-            setBannerDetails(shown);
+            setBannerDetails(banner);
         });
     }
 }

@@ -22,7 +22,7 @@ private:
     void backgroundTapped();
     void followLink();
 
-    std::vector<Banner*> shown_;
+    std::vector<Banner> shown_;
     engine::ScrollView* list_ = nullptr;
     engine::Node* details_ = nullptr;
     engine::Node* closeHint_ = nullptr;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Keys.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/UIController.h"
+#include "ui/popups/AddPopup.h"
 
 using namespace engine;
 
@@ -14,12 +14,7 @@ constexpr float kTextHeight = 1270;
 
 PopupAgeLimit::PopupAgeLimit() : PopupInterface({.box = {590, 899}}) {}
 
-void PopupAgeLimit::open()
-{
-    auto* popup = create();
-    popup->setName("PopupAgeLimit");
-    UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
-}
+void PopupAgeLimit::open() { addNamedPopup(create(), "PopupAgeLimit"); }
 
 void PopupAgeLimit::createUI()
 {

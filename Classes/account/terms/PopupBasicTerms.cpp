@@ -1,11 +1,8 @@
 #include "account/terms/PopupBasicTerms.h"
 
-#include "account/Addresses.h"
 #include "account/terms/SlotTerms.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/popups/UIPopupFactory.h"
-
-#include <algorithm>
 
 using namespace engine;
 
@@ -25,23 +22,11 @@ void PopupBasicTerms::createUI()
     addBodyText(text("ui_0000_08"), {400, 400});
 
     auto* panel = addRow({kRows.cell.width, 2 * kRows.cell.height + kRows.gap.height});
-    addAgreement(panel, text("ui_0000_09"), Addresses::privacyPolicy());
-    addAgreement(panel, text("ui_0000_10"), Addresses::termsOfUse());
+    rows_ = SlotTerms::addAll(panel, kRows, [this] { checkTerms(); });
 
     ui::addButton(addButtonRow(),
                   {.sign = ui::Sign::Cancel, .caption = text("ui_0037_01"), .tap = {.sound = ui::Sound::None}, .name = "btn_quit"},
                   [] { KorvoSceneController::closeApp(); });
-}
-
-void PopupBasicTerms::addAgreement(Node* panel, std::string_view caption, std::string_view link)
-{
-    auto* row = ui::add(panel, SlotTerms::create(), ui::gridPlace(kRows, int(rows_.size())));
-    row->setName(format("agreement_%d", rows_.size()));
-    row->setContentSize(kRows.cell);
-    row->setString(caption);
-    row->setURL(link);
-    row->addTouchEvent([this](bool) { checkTerms(); });
-    rows_.push_back(row);
 }
 
 void PopupBasicTerms::setAction()
@@ -52,7 +37,7 @@ void PopupBasicTerms::setAction()
 
 void PopupBasicTerms::checkTerms()
 {
-    if (!isOpened() || !std::ranges::all_of(rows_, &SlotTerms::isAgreeTerms)) return;
+    if (!isOpened() || !SlotTerms::areAllAgreed(rows_)) return;
     if (agreed_)
         agreed_();
     else

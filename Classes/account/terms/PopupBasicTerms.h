@@ -17,7 +17,6 @@ protected:
     void setAction() override;
 
 private:
-    void addAgreement(engine::Node* panel, std::string_view caption, std::string_view link);
     void checkTerms();
 
     Done agreed_;

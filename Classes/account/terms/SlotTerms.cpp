@@ -1,7 +1,9 @@
 #include "account/terms/SlotTerms.h"
 
+#include "account/Addresses.h"
 #include "engine/host/Host.h"
-#include "ui/Screen.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -39,6 +41,27 @@ bool SlotTerms::init()
     ui::onTap(link_, openDocument, kPlainTap);
     return true;
 }
+
+std::vector<SlotTerms*> SlotTerms::addAll(Node* panel, const ui::Grid& rows, const Callback<void()>& toggled)
+{
+    const struct {
+        std::string_view name, caption;
+        std::string address;
+    } documents[] = {{"row_privacy", "ui_0000_09", Addresses::privacyPolicy()}, {"row_service", "ui_0000_10", Addresses::termsOfUse()}};
+
+    std::vector<SlotTerms*> added;
+    for (const auto& document : documents) {
+        auto* row = added.emplace_back(ui::add(panel, create(), ui::gridPlace(rows, int(added.size()))));
+        row->setName(document.name);
+        row->setContentSize(rows.cell);
+        row->setString(text(document.caption));
+        row->setURL(document.address);
+        row->addTouchEvent([toggled](bool) { toggled(); });
+    }
+    return added;
+}
+
+bool SlotTerms::areAllAgreed(const std::vector<SlotTerms*>& rows) { return std::ranges::all_of(rows, &SlotTerms::isAgreeTerms); }
 
 void SlotTerms::setContentSize(Size size)
 {

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "engine/ui/Layout.h"
-
-namespace engine {
-class Button;
-class Text;
-}  // namespace engine
+#include "ui/Screen.h"
 
 /// One row of a terms screen: a check box, what the player agrees to, and a link to the whole document.
 class SlotTerms : public engine::Layout {
 public:
     static SlotTerms* create() { return engine::make<SlotTerms>(); }
     bool init() override;
+
+    /// One for each document that the service asks for.
+    static std::vector<SlotTerms*> addAll(engine::Node* panel, const ui::Grid& rows, const engine::Callback<void()>& toggled);
+    static bool areAllAgreed(const std::vector<SlotTerms*>& rows);
 
     void setContentSize(engine::Size size) override;
     void setString(std::string_view text);

@@ -2,7 +2,6 @@
 
 #include "scenes/StepComponent.h"
 
-#include <string>
 #include <vector>
 
 class SlotTerms;
@@ -16,7 +15,6 @@ public:
 
 private:
     void createUI();
-    void addRow(engine::Node* area, std::string_view name, std::string_view caption, const std::string& address);
     void acceptWhenAllAgreed();
 
     engine::Node* panel_ = nullptr;
