@@ -13,6 +13,7 @@
 #include "items/screens/RewardItemSlot.h"
 #include "purchase/ads/AdPButton.h"
 #include "shop/screens/draw/PopupHighGradeCardAction.h"
+#include "ui/UIController.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/Backlight.h"
 #include "ui/widgets/FirstTouches.h"
@@ -31,6 +32,13 @@ StageController& stage() { return *StageController::getInstance(); }
 
 bool isUnattended() { return stage().isAutoMode() || EcoModeController::getInstance()->isOn(); }
 bool goesOnByItself() { return isUnattended() || stage().isRelayBoss(); }
+
+PopupInterface* showEntrances(const std::vector<DrawnItem>& heroes)
+{
+    auto* entrances = PopupHighGradeCardAction::open(heroes);
+    if (entrances && isUnattended()) entrances->setPause(kAutoCloseSeconds);
+    return entrances;
+}
 
 }  // namespace
 
@@ -135,10 +143,23 @@ void PopupStageResult::granted(const RewardList& rewards)
     if (rewards.empty()) return finish();
 
     state_ = State::Finished;
-    if (!goesOnByItself()) PopupHighGradeCardAction::open(PopupHighGradeCardAction::heroesIn(rewards));
+    PopupInterface* entrances = welcome(PopupHighGradeCardAction::heroesIn(rewards));
     ItemCreator::createItem(rewards);
     showPart("lbl_close", true);
-    if (goesOnByItself()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
+
+    const Done goOn = ifAlive(this, [this] {
+        if (goesOnByItself()) runAction(sequence({wait(kAutoCloseSeconds * fxTime_), call([this] { closeNow(); })}));
+    });
+    entrances ? entrances->onExitEvent(goOn) : goOn();
+}
+
+/// A relay or a black screen doesn't wait for new heroes: they make their entrance when the waves are seen again.
+PopupInterface* PopupStageResult::welcome(const std::vector<DrawnItem>& heroes)
+{
+    if (heroes.empty()) return nullptr;
+    if (!stage().isRelayBoss() && !EcoModeController::getInstance()->isOn()) return showEntrances(heroes);
+    UIController::getInstance()->getQueue().add("", [heroes] { return showEntrances(heroes); });
+    return nullptr;
 }
 
 /// The player may try again, or go on: the reward then waits among the notices.

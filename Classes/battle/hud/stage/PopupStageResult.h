@@ -6,6 +6,7 @@
 class AdPButton;
 class RewardItemSlot;
 class RewardList;
+struct DrawnItem;
 
 /// A zone's boss has fallen: shows the zone's reward, claims it and grants it. Where the game plays on unattended, all that happens
 /// by itself and the popup closes.
@@ -40,6 +41,7 @@ private:
     void showAD();
     void rewardZone(int isAdvertise);
     void granted(const RewardList& rewards);
+    PopupInterface* welcome(const std::vector<DrawnItem>& heroes);
     void refused();
     void finish();
     void tapped();

@@ -18,6 +18,7 @@ constexpr std::string_view kName = "PopupHighGradeCardAction";
 const PopupClass<PopupHighGradeCardAction> popupClass(kName);
 
 constexpr Vec2 kCardPlace{0.5f, 0.55f};  // in shares of the screen
+constexpr int kPauseTag = 1;
 
 void setMusicVolume(float volume) { AudioManager::getInstance()->setVolume(AudioManager::SoundType::Music, volume); }
 
@@ -128,6 +129,7 @@ void PopupHighGradeCardAction::addData(const DrawnItem& hero)
 
 void PopupHighGradeCardAction::startAction()
 {
+    stopAction(kPauseTag);
     if (current_ == panels_.size()) return closeNow();
     if (current_ > 0) panels_[current_ - 1]->setVisible(false);
     playing_ = true;
@@ -135,6 +137,7 @@ void PopupHighGradeCardAction::startAction()
     panels_[current_++]->start([this] {
         playing_ = false;
         hint_->setVisible(true);
+        if (pause_ > 0) runAction(sequence({wait(pause_), call([this] { startAction(); })}), kPauseTag);
     });
 }
 

@@ -18,7 +18,8 @@ public:
     static std::vector<DrawnItem> heroesIn(const RewardList& rewards);
 
     void addData(const DrawnItem& hero);
-    void startAction();  ///< the next hero; after the last it closes
+    void startAction();                                 ///< the next hero; after the last it closes
+    void setPause(float seconds) { pause_ = seconds; }  ///< then it goes on without a tap
 
     void onEnter() override;
     void onExit() override;
@@ -31,5 +32,6 @@ private:
     std::vector<HighGradeCardAction*> panels_;
     std::size_t current_ = 0;
     bool playing_ = false;
+    float pause_ = 0;
     engine::Text* hint_ = nullptr;  ///< between the entrances
 };
