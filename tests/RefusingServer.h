@@ -29,13 +29,6 @@ protected:
         code_ = code;
     }
 
-    void restart()
-    {
-        changeScene(Scenes::Restart);
-        frames();
-        ASSERT_TRUE(reach(Scenes::Stage));
-    }
-
 private:
     std::string refused_;
     int code_ = 0;

@@ -150,9 +150,7 @@ TEST_F(RunningGame, StillCountsBuffsDownAfterARestart)
         int ticks = 0;
     } witness;
 
-    changeScene(Scenes::Restart);
-    frames();
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     auto* events = TimeEventManager::getInstance();
     events->setBasicDelegate(&witness);
     frames(2);

@@ -39,9 +39,7 @@ TEST_P(Unwatched, PowerSavingBringsWhatFightingBrings)
     const int watched = fight(false);
     stored() = saved;
     Clock::setUnixTime(begin);  // the buffs last as long again
-    changeScene(Scenes::Restart);
-    frames();
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     const int unwatched = fight(true);
     std::printf("%s: %d %d zone %d\n", GetParam(), watched, unwatched, StageController::getInstance()->getHighZoneNum());
     EXPECT_GT(unwatched, watched * 0.9);

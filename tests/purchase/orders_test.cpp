@@ -56,9 +56,7 @@ public:
     }
     void restart()
     {
-        changeScene(Scenes::Restart);
-        ASSERT_TRUE(reach(Scenes::Splash));
-        ASSERT_TRUE(reach(Scenes::Stage));
+        PlayerTest::restart();
         play(2);
     }
     int rubiesGained() { return int(server::owned(stored(), server::Ruby) - rubiesAtFirst_); }

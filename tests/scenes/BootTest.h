@@ -68,6 +68,12 @@ public:
     {
         return pressOnUntil([type] { return sceneType() == type && !isLoading(); });
     }
+    void restart()  ///< and back on the stage
+    {
+        changeScene(Scenes::Restart);
+        frames();
+        ASSERT_TRUE(reach(Scenes::Stage));
+    }
     bool reachShown(std::string_view name)
     {
         return pressOnUntil([name] { return shown(name) != nullptr; });

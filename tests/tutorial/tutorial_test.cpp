@@ -60,9 +60,7 @@ TEST_F(Lessons, WhoLeftTheFirstGuideAndTravelsOnIsSparedThePrologueButNotTheRubi
     begin("set_zone_num,2");
     ASSERT_TRUE(tutorials().isTutorial(1));
     road.clear();
-    changeScene(Scenes::Restart);
-    frames();
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     EXPECT_THAT(road, testing::Not(testing::Contains(Scenes::Prologue)));
     EXPECT_TRUE(walk("wait \"I am your wisp\"\ntap btn_skip\nwait PopupRewardItem"));
     EXPECT_FALSE(tutorials().isTutorial(1));

@@ -27,10 +27,20 @@ void reloadMenuUI()
     if (menus->getBottomMenu() != MainMenu::None && menus->getBottomMenu() != MainMenu::Tower) menus->reload();
 }
 
+/// After a restart, no boss comes unasked while a reward is being shown.
+void restAutoForRewards()
+{
+    auto* stage = StageController::getInstance();
+    const bool isRewarded =
+        OffRewardManager::getInstance()->isReward() || !GameContentManager::getInstance()->getContentCompleteRewardList().empty();
+    if (isRewarded && stage->isAutoMode()) stage->setStageAutoMode(false, true);
+}
+
 void checkInitGameStart()
 {
     auto* game = GameController::getInstance();
     if (!game->getInitStage()) return;
+    if (game->getRestarted()) restAutoForRewards();
     game->setInitStage(false);
     game->setRestarted(false);
 

@@ -38,6 +38,8 @@ constexpr float kWalkToBoss = 2;
 constexpr float kFreshWaveBar = 1.25f;
 constexpr float kStageInterfaceBack = 0.1f;
 constexpr float kRelayHeroes = 0.5f;
+constexpr float kReadingSeconds = 2;
+constexpr float kBetweenHints = 5 * 60;
 
 constexpr int kResetsPerScene = 50;
 
@@ -48,6 +50,8 @@ bool isBossWanted() { return stage().isChallengeBossReady() || stage().isChallen
 SceneLoadingComponent& curtain() { return *onScene<SceneLoadingComponent>("SceneLoadingComponent"); }
 
 UIHeroFormationComponent* party() { return findOnField<UIHeroFormationComponent>("UIHeroFormationComponent"); }
+
+UITalkBoxComponent* talkBox() { return findOnField<UITalkBoxComponent>("UITalkBoxComponent"); }
 
 void playBackgroundScroll(bool on) { Events::send(on ? UIBackgroundComponent::kStartScroll : UIBackgroundComponent::kStopScroll); }
 
@@ -66,12 +70,22 @@ void showLand()
     if (auto* title = findOnMenu<UIZoneEnterComponent>("UIZoneEnterComponent")) title->playAnimation();
 }
 
-void showBossLost(bool left)
+/// Said when nothing lies over the waves, unless the words are empty by then.
+void sayOverWaves(std::string_view topic, Callback<std::string()> words)
 {
-    SimpleNotification::showNoti(left                   ? text("ui_0105_04")
-                                 : stage().isAutoMode() ? text("ui_0105_05")
-                                                        : text("ui_0105_01"),
-                                 {.sound = kDefeat});
+    UIController::getInstance()->getQueue().add(topic, [words]() -> PopupInterface* {
+        SimpleNotification::showNoti(words(), {.seconds = kReadingSeconds});
+        return nullptr;
+    });
+}
+
+/// A relay ends behind the curtain, which would hide the words.
+void tellOfLostBoss(bool left, bool wasRelay)
+{
+    const std::string words = text(left ? "ui_0105_04" : stage().isAutoMode() ? "ui_0105_05" : "ui_0105_01");
+    if (!wasRelay) return SimpleNotification::showNoti(words, {.seconds = kReadingSeconds, .sound = kDefeat});
+    ui::play(kDefeat);
+    sayOverWaves("lost boss", [words] { return words; });
 }
 
 /// Gives a callback that runs `then` when it has been called so many times.
@@ -151,20 +165,26 @@ void RenewUIBattleStageComponent::loadBattleStage()
     startFight();
 }
 
-/// Once a visit, when nothing lies over the stage.
+/// Once a visit.
 void RenewUIBattleStageComponent::tellOfFullBag()
 {
     const auto isFull = [] { return KorvoItemController::getInstance()->checkInventoryMax(); };
     if (toldOfFullBag_ || !isFull()) return;
     toldOfFullBag_ = true;
-    UIController::getInstance()->getQueue().add("full bag", [isFull]() -> PopupInterface* {
-        if (isFull()) SimpleNotification::showNoti(text("ui_0121_04"));
-        return nullptr;
-    });
+    sayOverWaves("full bag", [isFull] { return isFull() ? text("ui_0121_04") : std::string(); });
+}
+
+/// Not at each loss in a row.
+void RenewUIBattleStageComponent::tellOfLostWaves()
+{
+    if (std::exchange(toldOfLostWaves_, true)) return;
+    playWait(kBetweenHints, [this] { toldOfLostWaves_ = false; });
+    sayOverWaves("lost waves", [] { return text("ui_0105_06"); });
 }
 
 void RenewUIBattleStageComponent::resultBattleStage(bool win)
 {
+    if (!win && !isBossWanted()) tellOfLostWaves();
     if (!win || stage().isReloadAll()) return isBossWanted() ? moveToStageBoss() : resetStage();
 
     const bool wasLast = increaseWave();
@@ -230,6 +250,7 @@ void RenewUIBattleStageComponent::moveToStageBoss()
 {
     stage().turnToBoss();
     setWaveNavi(WaveState::Boss);
+    if (auto* talk = talkBox()) talk->stop();  // its tips are for quiet times
 
     const auto enter = [this] { beginPlay(bossPlay_, [this] { loadBattleStageBoss(); }); };
     const auto step = afterAll(2, [this, enter] { bossPlay_->checkEnterBoss(enter); });
@@ -258,7 +279,7 @@ void RenewUIBattleStageComponent::moveToStage(bool win)
 {
     const bool wasRelay = stage().isRelayBoss();
     if (!win) {
-        showBossLost(exiting_);
+        tellOfLostBoss(exiting_, wasRelay);
         stage().setStageAutoMode(false, true);
     }
     stage().resetStageBoss();
@@ -277,7 +298,7 @@ void RenewUIBattleStageComponent::returnToWaves()
     walkOn();
     initPlayBattleStage();
     playWait(kStageInterfaceBack, [] {
-        if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
+        if (auto* talk = talkBox()) talk->start();
         UIController::getInstance()->changeMenuUI(UIController::StageMode);
         Events::send(MenuEvent::ShowButtonBar);
         Events::send(event::kExitBoss);
@@ -321,7 +342,7 @@ bool RenewUIBattleStageComponent::leaveRelay()
 {
     if (!exiting_) return false;
     endPlay(false, [this] {
-        showBossLost(true);
+        tellOfLostBoss(true, true);
         changeStageScene(true);
     });
     return true;

@@ -31,6 +31,7 @@ private:
     void loadBattleStage();
     void resultBattleStage(bool win);
     void tellOfFullBag();
+    void tellOfLostWaves();
     bool increaseWave();  ///< whether that was the last
     void repeatStage();
     void resetStage();
@@ -65,6 +66,7 @@ private:
     bool isComposed_ = false;
     bool isBehindCurtain_ = false;
     bool toldOfFullBag_ = false;
+    bool toldOfLostWaves_ = false;
     bool exiting_ = false;  // the player has asked to leave the boss
     int heroDeaths_ = 0;    // in this boss fight
     int resetCount_ = 0;

@@ -1,5 +1,6 @@
 #include "menu/side/SideButtons.h"
 
+#include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "battle/characters/AnimComponent.h"
 #include "battle/stage/StageController.h"
@@ -93,6 +94,7 @@ const SideMenuOffer hundredDrawOffer(
 void UISideMenuStageAuto::setUI()
 {
     animation_ = setAnim("res/local/spine/ui/btn_boss_auto/");
+    listen(event::kAutoBossChanged, [this](const Payload&) { playRelayAutoAnim(StageController::getInstance()->isAutoMode()); });
     playStageAutoAnim();
 }
 
