@@ -12,6 +12,7 @@
 #include "tests/scenes/BootTest.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 using namespace testing;
@@ -84,9 +85,7 @@ TEST_F(PlayScenes, PowerSaveGoesOnInTheNextStageWithoutCurtainOrLoadingScene)
     EXPECT_THAT(road, ElementsAre(Scenes::Stage));
     EXPECT_GT(Director::getFrameInterval(), 2 * kFrame);
 
-    changeScene(Scenes::Restart);
-    frames();
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     EXPECT_FALSE(EcoModeController::getInstance()->isOn());
     EXPECT_DOUBLE_EQ(Director::getFrameInterval(), kFrame);
 }
@@ -263,24 +262,47 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     View::setOutput(View::Output::Nothing, {720, 1600});
     launch();
     ASSERT_TRUE(reach(Scenes::Stage));
-    std::vector<Rect> margins;
-    for (const Node* child : scene()->getChildren()) {
-        if (child->getName() == "ScreenFrame") margins.push_back(child->getWorldBox());
-    }
-    EXPECT_THAT(margins, UnorderedElementsAre(Rect{{0, 0}, {720, 160}}, Rect{{0, 1440}, {720, 160}}));
+    const auto getMargins = [] {
+        std::vector<Node*> margins;
+        for (Node* child : scene()->getChildren()) {
+            if (child->getName() == "ScreenFrame") margins.push_back(child);
+        }
+        return margins;
+    };
+    std::vector<Rect> places;
+    for (const Node* margin : getMargins()) places.push_back(margin->getWorldBox());
+    EXPECT_THAT(places, UnorderedElementsAre(Rect{{0, 0}, {720, 160}}, Rect{{0, 1440}, {720, 160}}));
+
+    const auto getDarkness = [&] { return getMargins().front()->getChild<Layout>("shade")->getBackgroundOpacity(); };
+    PopupCreator::createPopup("PopupSystemBuff", {}, UIOrder::Stage, UITag::Plain);
+    play(1);
+    EXPECT_EQ(getDarkness(), 0) << "the field stays bright, too";
+    back();
+    tap("btn_option");
+    play(1);
+    EXPECT_GT(getDarkness(), 100);
+
+    EXPECT_TRUE(getMargins().front()->getChild("land"));
+    changeScene(Scenes::Tower);
+    ASSERT_TRUE(reach(Scenes::Tower));
+    EXPECT_EQ(getMargins().size(), 2u);
+    EXPECT_FALSE(getMargins().front()->getChild("land")) << "nobody sees the sky from in there";
 }
 
 class LongPlay : public StageTest {
 protected:
     static constexpr int kRounds = 100;
+    static constexpr Scenes::SceneType kModes[] = {Scenes::BossDungeon, Scenes::TreasureDungeon, Scenes::Tower, Scenes::BattleLeague};
 
-    void expectNothingLeftOver(Scenes::SceneType type)
+    /// Each round leaves another mode for the stage.
+    void expectNothingLeftOver(Scenes::SceneType way)
     {
         std::vector<std::size_t> objects;
         for (int round = 0; round < kRounds; ++round) {
-            changeScene(type);
-            ASSERT_TRUE(reach(type));
-            if (type != Scenes::Restart) changeScene(Scenes::Stage);
+            const auto mode = kModes[std::size_t(round) % std::size(kModes)];
+            changeScene(mode);
+            ASSERT_TRUE(reach(mode));
+            changeScene(way);
             ASSERT_TRUE(reach(Scenes::Stage));
             if (round != 7 && round != kRounds - 1) continue;
 
@@ -296,6 +318,6 @@ protected:
 
 TEST_F(LongPlay, AHundredRestartsLeaveNothingBehind) { expectNothingLeftOver(Scenes::Restart); }
 
-TEST_F(LongPlay, AHundredSceneChangesLeaveNothingBehind) { expectNothingLeftOver(Scenes::Test); }
+TEST_F(LongPlay, AHundredSceneChangesLeaveNothingBehind) { expectNothingLeftOver(Scenes::Stage); }
 
 }  // namespace

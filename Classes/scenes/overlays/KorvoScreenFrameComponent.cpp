@@ -3,9 +3,11 @@
 #include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/Format.h"
+#include "scenes/KorvoSceneController.h"
 #include "scenes/SceneOrder.h"
 #include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
+#include "ui/popups/PopupInterface.h"
 
 #include <algorithm>
 
@@ -15,7 +17,7 @@ namespace {
 
 constexpr Color kLeather{38, 24, 15};  // what the wall fades into
 constexpr float kWallWidth = 360;
-constexpr float kPopupDarkness = 0.6f;
+constexpr float kCoverDarkness = 0.6f;
 constexpr float kPowerSaveDarkness = 0.97f;
 constexpr float kDarkeningSpeed = 4;  // a second
 enum Order : int { Land = 1, Shade = 2 };
@@ -30,10 +32,14 @@ void KorvoScreenFrameComponent::onAdd()
     const Size area = UIController::getInstance()->getGameAreaSize();
     const Size across{screen.width, (screen.height - area.height) / 2};
     const Size upright{(screen.width - area.width) / 2, screen.height};
-    if (across.height >= 1) {
+    const bool isInTheOpen = KorvoSceneController::getInstance()->getPlaySceneType() <= KorvoSceneController::Stage;
+    if (across.height >= 1 && isInTheOpen) {
         sky_ = addMargin(across, UIPoint::TopCenter);
         soil_ = addMargin(across, UIPoint::BottomCenter);
         showLand();
+    } else if (across.height >= 1) {
+        addWall(across, UIPoint::TopCenter, UIPoint::BottomCenter, 0);
+        addWall(across, UIPoint::BottomCenter, UIPoint::TopCenter, 180);
     }
     if (upright.width >= 1) {
         addWall(upright, UIPoint::Left, UIPoint::Right, -90);
@@ -47,7 +53,7 @@ Layout* KorvoScreenFrameComponent::addMargin(Size size, UIPoint::ePoint edge)
     auto* margin =
         ui::addBox(getOwner(), size,
                    {.color = kLeather, .clips = true, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
-    shades_.push_back(ui::addBox(margin, size, {.color = Color::black, .at = UIPoint::Center, .order = Shade}));
+    shades_.push_back(ui::addBox(margin, size, {.color = Color::black, .at = UIPoint::Center, .order = Shade, .name = "shade"}));
     shades_.back()->setBackgroundOpacity(0);
     return margin;
 }
@@ -57,7 +63,8 @@ void KorvoScreenFrameComponent::addWall(Size size, UIPoint::ePoint edge, UIPoint
 {
     auto* wall = ui::add(addMargin(size, edge), Node::create(), innerEdge, Land);
     wall->setRotation(turn);
-    for (float x = -size.height / 2; x < size.height / 2; x += kWallWidth)
+    const float half = std::max(size.width, size.height) / 2;
+    for (float x = -half; x < half; x += kWallWidth)
         ui::addPicture(wall, "res/local/sprite/scene/wall.png", {.at = ui::at({x, 0}, {0, 0})});
 }
 
@@ -74,13 +81,25 @@ void KorvoScreenFrameComponent::showLand()
     show(soil_, "res/local/sprite/bg_scroll/stage_%02d/below.png", UIPoint::TopCenter);
 }
 
+/// As dark as the popups make the field. What stops play without dimming covers it.
+float KorvoScreenFrameComponent::getDarkness()
+{
+    if (findOnMenu<UIEcoModeComponent>("UIEcoModeComponent")) return kPowerSaveDarkness;
+    float light = 1;
+    for (const Node* node : UIController::getInstance()->getMenuUI()->getChildren()) {
+        const auto* popup = dynamic_cast<const PopupInterface*>(node);
+        const float dimming = popup ? float(popup->getRootWidget()->getBackgroundOpacity()) / 255 : 0;
+        light *= 1 - (dimming == 0 && node->getTag() == UITag::Pausing ? kCoverDarkness : dimming);
+    }
+    return 1 - light;
+}
+
 void KorvoScreenFrameComponent::update(float seconds)
 {
     if (shades_.empty()) return;
     if (sky_) showLand();
 
-    const bool savesPower = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent");
-    const float target = savesPower ? kPowerSaveDarkness : UIController::getInstance()->isOpenPopup() ? kPopupDarkness : 0;
+    const float target = getDarkness();
     if (target == darkness_) return;
     darkness_ = target > darkness_ ? std::min(target, darkness_ + kDarkeningSpeed * seconds)
                                    : std::max(target, darkness_ - kDarkeningSpeed * seconds);

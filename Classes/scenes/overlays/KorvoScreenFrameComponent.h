@@ -9,8 +9,8 @@ namespace engine {
 class Layout;
 }
 
-/// Covers what a longer or wider screen shows around the play area: the sky above and the ground below the party's land, and
-/// walls at the sides. It grows dark together with what it frames.
+/// Covers what a longer or wider screen shows around the play area: walls, and in the open the sky above and the ground below the
+/// party's land. It grows dark together with what it frames.
 class KorvoScreenFrameComponent : public engine::Component {
 public:
     void onAdd() override;
@@ -20,6 +20,7 @@ private:
     engine::Layout* addMargin(engine::Size size, UIPoint::ePoint edge);
     void addWall(engine::Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn);
     void showLand();
+    static float getDarkness();
 
     std::vector<engine::Layout*> shades_;
     engine::Layout* sky_ = nullptr;
