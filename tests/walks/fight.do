@@ -26,7 +26,6 @@ tap btn_low_spec
 tap btn_tips
 dismiss
 expect no TalkBox
-drag 360 600 360 900 0.2
 wait portrait_8
 expect no heroBuffs
 wait portrait_8/heroSkillSlot/ready within 60

@@ -8,6 +8,7 @@
 #include "battle/hud/UITalkBoxComponent.h"
 #include "foundation/FindComponent.h"
 #include "foundation/KorvoObjectController.h"
+#include "menu/UIBottomMenuComponent.h"
 #include "ui/UIController.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
@@ -48,13 +49,23 @@ void setTips(bool on)
 
 bool usesSkills() { return PlayerPrefs::getInstance()->getForKey("auto.skill", true); }
 
+/// The skills' buttons are on the portraits: they come as after a swipe, when the options have closed.
+void offerSkillButtons()
+{
+    UIController::getInstance()->getQueue().add("skill buttons", []() -> PopupInterface* {
+        const auto* menu = UIBottomMenuComponent::find();
+        if (menu && !menu->isHeroBar() && !usesSkills()) Events::send("swipe.up");
+        return nullptr;
+    });
+}
+
 void setSkills(bool on)
 {
     PlayerPrefs::getInstance()->setForKey("auto.skill", on);
-    for (auto* hero : KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero)) {
-        if (auto* play = FindComponent::find<CharPlay>(hero, "CharPlay", true)) play->getClassSkills()->reloadAutoSkillState();
-    }
+    for (const CharObject* hero : KorvoObjectController::getInstance()->findCharBattle(IdentityType::Hero))
+        hero->getCharPlay()->getClassSkills()->reloadAutoSkillState();
     FunctionBuffController::getInstance()->reloadDelegates();
+    if (!on) offerSkillButtons();
 }
 
 struct Switch {
