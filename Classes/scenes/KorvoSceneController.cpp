@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Director.h"
 #include "foundation/VisibleRect.h"
+#include "modes/ModeType.h"
 #include "net/RequestOrder.h"
 #include "scenes/SceneClass.h"
 
@@ -55,8 +56,9 @@ void KorvoSceneController::createScene(SceneType type, const ValueMap& data)
 
 int KorvoSceneController::getPlayModeType() const
 {
-    constexpr int kModes[] = {1, 3, 6, 2, 5, 7, 8, 9};  // from the stage to the world boss
-    return type_ >= Stage && type_ <= WorldBoss ? kModes[type_ - Stage] : 0;
+    constexpr ModeType kModes[] = {ModeType::Stage,        ModeType::BossDungeon,  ModeType::RelicDungeon, ModeType::TreasureDungeon,
+                                   ModeType::DailyDungeon, ModeType::BattleLeague, ModeType::Tower,        ModeType::WorldBoss};
+    return type_ >= Stage && type_ <= WorldBoss ? int(kModes[type_ - Stage]) : 0;
 }
 
 Size KorvoSceneController::getScreenSize(SceneType type)

@@ -59,11 +59,16 @@ void SceneNotice::createUI(std::string_view title, std::string_view body, const 
 void SceneNotice::setBusy(bool busy)
 {
     buttons_->setVisible(!busy);
-    if (auto* spinner = spinner_ || !busy ? nullptr : Skeleton::create("res/local/spine/loading/basic/")) {
-        spinner->setPosition(buttons_->getPosition());
-        spinner->play("loading", true);
-        buttons_->getParent()->addChild(spinner);
-        spinner_ = spinner;
-    }
+    if (busy && !spinner_) addSpinner();
     if (spinner_) spinner_->setVisible(busy);
+}
+
+void SceneNotice::addSpinner()
+{
+    auto* spinner = Skeleton::create("res/local/spine/loading/basic/");
+    if (!spinner) return;
+    spinner->setPosition(buttons_->getPosition());
+    spinner->play("loading", true);
+    buttons_->getParent()->addChild(spinner);
+    spinner_ = spinner;
 }

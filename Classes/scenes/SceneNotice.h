@@ -27,6 +27,7 @@ public:
 
 private:
     void createUI(std::string_view title, std::string_view body, const std::vector<Choice>& choices);
+    void addSpinner();
 
     engine::Node* buttons_ = nullptr;
     engine::Node* spinner_ = nullptr;

@@ -10,7 +10,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "net/QXServerManager.h"
 #include "ui/SimpleNotification.h"
-#include "ui/UIController.h"
+#include "ui/popups/AddPopup.h"
 #include "ui/popups/PopupCreator.h"
 
 #include <algorithm>
@@ -18,13 +18,6 @@
 using namespace engine;
 
 namespace {
-
-/// For those that the popup factory doesn't know.
-void open(PopupInterface* popup, std::string_view name)
-{
-    popup->setName(name);
-    UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
-}
 
 /// For those that stay shut when they have nothing to show: the tap must not seem lost.
 void openOrExplain(std::string_view className, std::string_view explanation)
@@ -103,12 +96,12 @@ class SlotOptionBanner : public BMOptionSlotBase {
 
 class SlotOptionSetting : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_function.png", text("ui_0035_06")); }
-    void slotTouchEvent() override { open(PopupSetting::create(), "PopupSetting"); }
+    void slotTouchEvent() override { addNamedPopup(PopupSetting::create(), "PopupSetting"); }
 };
 
 class SlotOptionGiftCode : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_coupon.png", text("ui_0096")); }
-    void slotTouchEvent() override { open(PopupGiftCode::create(), "PopupGiftCode"); }
+    void slotTouchEvent() override { addNamedPopup(PopupGiftCode::create(), "PopupGiftCode"); }
 };
 
 template <class Slot>

@@ -11,15 +11,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int kStageMode = 1;
-
 const PopupClass<PopupLanguageChange> popupClass("PopupLanguageChange");
 
 }  // namespace
 
 void PopupLanguageChange::createUI()
 {
-    onStage_ = KorvoSceneController::getInstance()->getPlayModeType() == kStageMode;
+    onStage_ = PlayMode::getModeType() == ModeType::Stage;
     setRunning(false);
     reloadBasicPopupUI(onStage_ ? text("ui_0094") : FinderLocaleManager::getInstance()->getStringCDN("CDN_0006"));
 

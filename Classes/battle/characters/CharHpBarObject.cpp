@@ -21,6 +21,7 @@ namespace {
 constexpr Size kBar{113, 13};
 constexpr Color kShieldColor{0, 255, 255};
 constexpr float kNumberStays = 0.75f;
+constexpr float kAboveDamage = 30;  // both are wider than the bar
 
 LoadingBar* addGauge(Node* background, int order)
 {
@@ -60,8 +61,8 @@ void CharHpBarObject::createUI()
     hpText_ = ui::addText(background, "", {.size = 20, .order = 3});
     shieldText_ = ui::addText(background, "", {.size = 20, .order = 4});
     damage_.label = ui::addText(background, "", {.size = 26, .at = ui::at({0, kBar.height}, {0, 0}), .order = 5, .name = "damageText"});
-    heal_.label =
-        ui::addText(background, "", {.size = 20, .at = ui::at({kBar.width, kBar.height}, {1, 0}), .order = 5, .name = "healText"});
+    heal_.label = ui::addText(background, "",
+                              {.size = 20, .at = ui::at({kBar.width, kBar.height + kAboveDamage}, {1, 0}), .order = 5, .name = "healText"});
 }
 
 void CharHpBarObject::reset()

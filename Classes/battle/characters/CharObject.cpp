@@ -197,6 +197,7 @@ void CharObject::death()
 {
     if (isDead()) return;
     setActiveType(ActiveType::Death);
+    stopActions();  // it may have been running home
     action_->playAction(CharCode::Death);
     if (auto* delegate = getStateDelegate()) delegate->state(CharCode::Death);
     hpBar_->onDeath();

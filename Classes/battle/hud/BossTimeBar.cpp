@@ -30,9 +30,8 @@ bool BossTimeBar::init()
     bar_ = ui::add(this, LoadingBar::create("res/dev/ui/common/base/img/img_zhujiem_bossxuetiao_shijian_02.png"), UIPoint::BottomCenter);
     clock_ = ui::addPicture(bar_, "res/dev/ui/common/base/img/img_zhujiem_bossxuetiao_shijian_icon.png", {.at = UIPoint::Right});
     time_ = ui::addText(clock_, "", {.size = 20, .at = ui::atShare({1.05f, 0.5f}, {0, 0.5f}), .name = "lbl_time"});
-    arrow_ =
-        ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_bossxuetiao_zhizhen_icon.png",
-                       {.at = ui::at(UIPoint::TopCenter, {bar_->getContentSize().width / 6, -1}), .order = -1, .name = "img_relay_mark"});
+    arrow_ = ui::addPicture(this, "res/dev/ui/common/base/img/img_zhujiem_bossxuetiao_zhizhen_icon.png",
+                            {.at = ui::at(UIPoint::TopCenter, {0, -1}), .order = -1, .name = "img_relay_mark"});
     arrow_->setVisible(false);
     reset();
     return true;
@@ -57,6 +56,7 @@ void BossTimeBar::reset()
 
 void BossTimeBar::setRelayBossArrowVisible()
 {
+    arrow_->setPositionX(bar_->getContentSize().width * (0.5f - StageController::kRelaySeconds / limit_));
     arrow_->setVisible(isOnStage() && UIMenuStateController::getInstance()->isMenuState(StageController::kRelayContent) &&
                        !StageController::getInstance()->isRelayBoss());
 }

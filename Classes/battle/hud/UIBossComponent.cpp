@@ -87,7 +87,7 @@ void UIBossComponent::stop()
     timeBar_->stop();
 }
 
-void UIBossComponent::setExitVisible(bool visible) { visible ? exit_->show() : exit_->hide(); }
+void UIBossComponent::setExitVisible(bool visible) { exit_->setVisible(visible); }
 
 void UIBossComponent::setRelayBossArrowVisible() { timeBar_->setRelayBossArrowVisible(); }
 

@@ -62,7 +62,7 @@ void UIScoreComponent::stop()
     timeBar_->stop();
 }
 
-void UIScoreComponent::setExitVisible(bool visible) { visible ? exit_->show() : exit_->hide(); }
+void UIScoreComponent::setExitVisible(bool visible) { exit_->setVisible(visible); }
 
 void UIScoreComponent::addScore(const FloatsInteger& total)
 {

@@ -15,7 +15,10 @@ namespace {
 const ComponentClass<UISkillCutComponent> componentClass("UISkillCutComponent");
 
 constexpr float kRestX = -25;
-constexpr float kRestHeight = 0.56f;  // of the screen: over the heads of all fighters
+
+// Shares of the screen's height: over the heads of all fighters, or at their feet while the damage panel stands there.
+constexpr float kOverHeads = 0.56f;
+constexpr float kAtFeet = 0.15f;
 constexpr Vec2 kDrift{10, 0};
 
 }  // namespace
@@ -44,7 +47,9 @@ void UISkillCutComponent::show(std::string_view picture)
     if (picture.empty() || cut_->hasActions()) return;
     cut_->setPicture(getAtlas()->addSpriteCache(getAtlas()->getLocalItemSprite(picture)));
 
-    const Vec2 rest{kRestX, UIController::getInstance()->getGameUISize().height * kRestHeight};
+    const auto* root = UIController::getInstance();
+    const Node* damagePanel = root->findGameUI("UIBattleDPS");
+    const Vec2 rest{kRestX, root->getGameUISize().height * (damagePanel && damagePanel->isVisible() ? kAtFeet : kOverHeads)};
     cut_->setPosition(rest.x - cut_->getContentSize().width, rest.y);
     cut_->setOpacity(255);
     cut_->setVisible(true);

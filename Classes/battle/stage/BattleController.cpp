@@ -2,8 +2,6 @@
 
 #include "app/Reset.h"
 
-#include <algorithm>
-
 using namespace Battle;
 
 namespace {

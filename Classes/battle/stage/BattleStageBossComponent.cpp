@@ -28,9 +28,8 @@ void BattleStageBossComponent::checkEnterBoss(Done free)
     if (!UIController::getInstance()->isOpenPopup()) return free();
     popupWatch_.start(getOwner(), 1, [this, free](float) {
         if (UIController::getInstance()->isOpenPopup()) return;
-        const Done enter = free;
         popupWatch_.stop();
-        enter();
+        free();
     });
 }
 

@@ -26,8 +26,7 @@ namespace {
 
 const ResetAtRestart resetAtRestart(Reset::Managers, [] { StageController::getInstance()->dailyReset(); });
 
-constexpr int kMoveReach = 100;      // zones
-constexpr float kRelaySeconds = 10;  // of game time
+constexpr int kMoveReach = 100;  // zones
 
 DB::StageModeDB& zones() { return DB::table<DB::StageModeDB>(); }
 

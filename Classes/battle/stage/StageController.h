@@ -17,6 +17,7 @@ public:
     static constexpr int kUsualWaves = 5;
     static constexpr int kMoveStep = 20;  ///< the player may go back by so many zones at a time
     static constexpr int kRelayContent = 140000;
+    static constexpr float kRelaySeconds = 10;  ///< of game time: a boss that falls sooner is followed by the next at once
 
     /// What the server has put among the monsters of one wave.
     struct WaveDrops {

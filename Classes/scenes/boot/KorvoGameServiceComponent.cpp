@@ -12,8 +12,6 @@
 #include "ui/Request.h"
 #include "ui/widgets/AnswerLook.h"
 
-#include <algorithm>
-
 using namespace engine;
 using GameServer::V2Type;
 

@@ -2,9 +2,9 @@
 
 #include "ui/UIController.h"
 
-/// For PopupCreator's own files: names a new popup and puts it on the screen.
+/// Names a new popup and puts it on the screen: for those that the popup factory doesn't make.
 template <class T>
-T* addNamedPopup(T* popup, std::string_view name, int order, int tag, bool asPopup)
+T* addNamedPopup(T* popup, std::string_view name, int order = UIOrder::Popup, int tag = UITag::Pausing, bool asPopup = true)
 {
     if (!popup) return nullptr;
     popup->setName(name);

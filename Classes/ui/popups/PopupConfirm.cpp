@@ -1,7 +1,7 @@
 #include "ui/popups/PopupConfirm.h"
 
 #include "foundation/VMHelper.h"
-#include "ui/UIController.h"
+#include "ui/popups/AddPopup.h"
 
 using namespace engine;
 
@@ -10,13 +10,11 @@ PopupConfirm::PopupConfirm() : PopupInterface({.layout = "res/dev/csb/popup/conf
 PopupConfirm* PopupConfirm::ask(const ValueMap& texts, Done confirmed, Done cancelled)
 {
     auto* popup = create();
-    popup->setName("PopupConfirm");
     popup->texts_ = texts;
     popup->setUserData(&popup->texts_);
     popup->onConfirm(std::move(confirmed));
     popup->onCancel(std::move(cancelled));
-    UIController::getInstance()->addPopup(popup, UIOrder::Popup, UITag::Pausing);
-    return popup;
+    return addNamedPopup(popup, "PopupConfirm");
 }
 
 void PopupConfirm::createUI()

@@ -81,12 +81,12 @@ void ContainerWaveNavi::fillBar() { bars_[0].fill->setPercent(std::ceil(float(wa
 
 void ContainerWaveNavi::resetBars()
 {
-    float x = 0;
     for (const Bar& bar : bars_) {
         bar.trough->stopActions();
-        bar.trough->setPositionX(std::exchange(x, window_->getContentSize().width));
         bar.fill->setPercent(0);
     }
+    bars_[0].trough->setPositionX(0);
+    bars_[1].trough->setPositionX(window_->getContentSize().width);
 }
 
 void ContainerWaveNavi::slideBars()
