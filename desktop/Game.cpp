@@ -17,7 +17,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Director.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"

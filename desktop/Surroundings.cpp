@@ -6,9 +6,9 @@
 #include "desktop/Phone.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
-#include "engine/storage/PropertyList.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -17,7 +17,7 @@
 #include "desktop/Lessons.h"
 #include "engine/scene/Timing.h"
 #include "engine/script/ScriptEngine.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "foundation/FloatsInteger.h"
 #include "foundation/KorvoObjectController.h"
 #include "menu/BackButtonController.h"

@@ -1,6 +1,6 @@
 #include "account/Addresses.h"
 
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 
 using engine::Config;
 

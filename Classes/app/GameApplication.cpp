@@ -7,9 +7,9 @@
 #include "app/PlayerPrefs.h"
 #include "engine/scene/Director.h"
 #include "engine/script/ScriptEngine.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
-#include "engine/storage/PropertyList.h"
 #include "net/RequestOrder.h"
 #include "scenes/KorvoSceneController.h"
 

@@ -5,7 +5,7 @@
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
 #include "engine/core/Format.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "engine/text/Font.h"
 #include "items/data/Items.h"
 

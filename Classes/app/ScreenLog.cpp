@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/View.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "engine/text/Label.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "app/Reset.h"
 #include "engine/host/Host.h"
 #include "engine/net/Http.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 
 #include <array>
 #include <memory>

@@ -60,7 +60,10 @@ protected:
     {
         if (!part.running) {
             part.running = part.action->take();
-            if (!part.running) return (part.took = 0).has_value();
+            if (!part.running) {
+                part.took = 0;
+                return true;
+            }
             part.running->begin(target_);
             if (wasStopped()) return false;
         }

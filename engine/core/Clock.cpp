@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cmath>
 #include <ctime>
 
@@ -85,60 +86,38 @@ void Clock::setUnixTime(std::int64_t unixTime)
     unixBaseTime = handTime.load();
 }
 
-// The calendar counts in eras of 400 years, with years that begin in March: the leap day is then the last one.
-
 namespace {
 
-constexpr std::int64_t kDay = 86400;
 constexpr std::int64_t kFirstTime = -62167219200;  // 0000-01-01T00:00:00
 constexpr std::int64_t kLastTime = 253402300799;   // 9999-12-31T23:59:59
-
-std::int64_t floorDivide(std::int64_t number, std::int64_t divisor) { return number / divisor - (number % divisor < 0 ? 1 : 0); }
-
-std::int64_t daysTo(std::int64_t year, int month, std::int64_t day)
-{
-    if (month <= 2) --year;
-    const std::int64_t era = floorDivide(year, 400);
-    const std::int64_t yearOfEra = year - era * 400;
-    const std::int64_t dayOfYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
-    return era * 146097 + yearOfEra * 365 + yearOfEra / 4 - yearOfEra / 100 + dayOfYear - 719468;
-}
 
 }  // namespace
 
 Date dateAt(std::int64_t unixTime)
 {
-    unixTime = std::clamp(unixTime, kFirstTime, kLastTime);
-    const std::int64_t days = floorDivide(unixTime, kDay);
-    const int seconds = int(unixTime - days * kDay);
-
-    const std::int64_t shifted = days + 719468;
-    const std::int64_t era = floorDivide(shifted, 146097);
-    const int dayOfEra = int(shifted - era * 146097);
-    const int yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
-    const int dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
-    const int monthFromMarch = (5 * dayOfYear + 2) / 153;
-
-    Date date;
-    date.month = monthFromMarch < 10 ? monthFromMarch + 3 : monthFromMarch - 9;
-    date.year = int(yearOfEra + era * 400) + (date.month <= 2 ? 1 : 0);
-    date.day = dayOfYear - (153 * monthFromMarch + 2) / 5 + 1;
-    date.hour = seconds / 3600;
-    date.minute = seconds / 60 % 60;
-    date.second = seconds % 60;
-    date.weekday = int(((days + 4) % 7 + 7) % 7);
-    date.yearDay = int(days - daysTo(date.year, 1, 1));
-    return date;
+    using namespace std::chrono;
+    const sys_seconds time(seconds(std::clamp(unixTime, kFirstTime, kLastTime)));
+    const sys_days today = floor<days>(time);
+    const year_month_day date = today;
+    const hh_mm_ss clock(time - today);
+    return {int(date.year()),
+            int(unsigned(date.month())),
+            int(unsigned(date.day())),
+            int(clock.hours().count()),
+            int(clock.minutes().count()),
+            int(clock.seconds().count()),
+            int(weekday(today).c_encoding()),
+            int((today - sys_days(date.year() / January / 1)).count())};
 }
 
 std::int64_t unixTimeOf(const Date& date)
 {
-    const std::int64_t months = std::int64_t(date.month) - 1;
-    const std::int64_t year = date.year + floorDivide(months, 12);
-    const int month = int(months - floorDivide(months, 12) * 12) + 1;
-    const std::int64_t time =
-        daysTo(year, month, date.day) * kDay + std::int64_t(date.hour) * 3600 + std::int64_t(date.minute) * 60 + date.second;
-    return std::clamp(time, kFirstTime, kLastTime);
+    using namespace std::chrono;
+    constexpr int kFar = 15'000;  // years: the calendar's own numbers end at twice as many
+    const year_month month = year(std::clamp(date.year, -kFar, kFar)) / January + months(std::clamp(date.month, -12 * kFar, 12 * kFar) - 1);
+    const sys_seconds time =
+        sys_days(month / 1) + days(std::int64_t(date.day) - 1) + hours(date.hour) + minutes(date.minute) + seconds(date.second);
+    return std::clamp<std::int64_t>(time.time_since_epoch().count(), kFirstTime, kLastTime);
 }
 
 std::string dateText(std::int64_t unixTime)

@@ -117,7 +117,7 @@ std::string_view numberIn(std::string_view text)
 }
 
 template <class T>
-T readWhole(std::string_view text)
+T readNumber(std::string_view text)
 {
     text = numberIn(text);
     T number = 0;
@@ -149,15 +149,9 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
     return out;
 }
 
-int toInt(std::string_view text) { return readWhole<int>(text); }
-std::int64_t toInt64(std::string_view text) { return readWhole<std::int64_t>(text); }
-
-double toDouble(std::string_view text)
-{
-    text = numberIn(text);
-    double number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
-}
+int toInt(std::string_view text) { return readNumber<int>(text); }
+std::int64_t toInt64(std::string_view text) { return readNumber<std::int64_t>(text); }
+double toDouble(std::string_view text) { return readNumber<double>(text); }
 
 std::string toText(std::int64_t number) { return std::to_string(number); }
 std::string toText(std::uint64_t number) { return std::to_string(number); }

@@ -1,5 +1,6 @@
 #include "engine/layout/Kinds.h"
 
+#include "engine/core/TextCodes.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CheckBox.h"
@@ -17,13 +18,7 @@ namespace engine::layout {
 
 namespace {
 
-Color color(const flatbuffers::String* field)
-{
-    const std::string_view digits = text(field);
-    if (digits.size() != 7 || digits[0] != '#') return Color::white;
-    const auto value = std::strtoul(std::string(digits.substr(1)).c_str(), nullptr, 16);
-    return {int(value >> 16 & 0xFF), int(value >> 8 & 0xFF), int(value & 0xFF)};
-}
+Color color(const flatbuffers::String* field) { return readColor(text(field)).value_or(Color::white); }
 
 Rect rectangle(const flatbuffers::Vector<float>& numbers)
 {

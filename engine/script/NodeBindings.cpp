@@ -36,8 +36,7 @@ void addChild(Call& call)
     Node& parent = call.node();
     Node& child = call.node(2);
     if (child.getParent()) call.refuse(2, "a node without a parent");
-    for (Node* above = &parent; above; above = above->getParent())
-        if (above == &child) call.refuse(2, "a node that is not above this one");
+    if (parent.isWithin(&child)) call.refuse(2, "a node that is not above this one");
     parent.addChild(&child, call.has(3) ? call.integer(3) : child.getOrder());
     call.give(&child);
 }

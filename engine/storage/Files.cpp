@@ -1,6 +1,7 @@
 #include "engine/storage/Files.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/TextCodes.h"
 #include "engine/storage/Listings.h"
 #include "engine/storage/Package.h"
 
@@ -260,9 +261,7 @@ std::string sha256(std::string_view bytes)
 {
     unsigned char digest[32];
     EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_sha256(), nullptr);
-    std::string text;
-    for (const unsigned char byte : digest) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-    return text;
+    return hexadecimal(digest, sizeof digest);
 }
 
 }  // namespace engine

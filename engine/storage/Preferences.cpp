@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Value.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Settings.h"
 #include "engine/storage/Sqlite.h"
 
 #include <algorithm>
@@ -301,29 +302,12 @@ void set(std::string_view key, Value value)
 }  // namespace
 
 bool Preferences::has(std::string_view key) { return find(state().values, key) != nullptr; }
-
-int Preferences::getInt(std::string_view key, int fallback)
-{
-    const Value* value = find(state().values, key);
-    return value ? value->asInt() : fallback;
-}
-
-float Preferences::getFloat(std::string_view key, float fallback)
-{
-    const Value* value = find(state().values, key);
-    return value ? float(value->asDouble()) : fallback;
-}
-
-bool Preferences::getBool(std::string_view key, bool fallback)
-{
-    const Value* value = find(state().values, key);
-    return value ? value->asBool() : fallback;
-}
-
+int Preferences::getInt(std::string_view key, int fallback) { return settings::getInt(state().values, key, fallback); }
+float Preferences::getFloat(std::string_view key, float fallback) { return settings::getFloat(state().values, key, fallback); }
+bool Preferences::getBool(std::string_view key, bool fallback) { return settings::getBool(state().values, key, fallback); }
 std::string Preferences::getText(std::string_view key, std::string_view fallback)
 {
-    const Value* value = find(state().values, key);
-    return value ? value->asText() : std::string(fallback);
+    return settings::getText(state().values, key, fallback);
 }
 
 void Preferences::setInt(std::string_view key, int value) { set(key, value); }

@@ -135,18 +135,6 @@ plist_t nodeOf(const ValueMap& map)
     return dictionary;
 }
 
-ValueMap& overrides()
-{
-    static auto* map = new ValueMap;
-    return *map;
-}
-
-ValueMap& configuration()
-{
-    static auto* map = new ValueMap;
-    return *map;
-}
-
 }  // namespace
 
 ValueMap PropertyList::parse(std::string_view content)
@@ -173,42 +161,6 @@ bool PropertyList::write(std::string_view path, const ValueMap& map)
     plist_to_xml(root.get(), &text, &length);
     const Memory<char> owned(text);
     return text && Files::write(path, std::string_view(text, length));
-}
-
-void Config::load(std::string_view name)
-{
-    configuration() = overrides();
-    configuration().merge(PropertyList::read(name));
-}
-
-void Config::setOverrides(ValueMap values) { overrides() = std::move(values); }
-
-void Config::addOverride(std::string_view key, Value value) { overrides()[std::string(key)] = std::move(value); }
-
-bool Config::has(std::string_view key) { return find(configuration(), key) != nullptr; }
-
-float Config::getFloat(std::string_view key, float fallback)
-{
-    const Value* value = find(configuration(), key);
-    return value ? float(value->asDouble()) : fallback;
-}
-
-int Config::getInt(std::string_view key, int fallback)
-{
-    const Value* value = find(configuration(), key);
-    return value ? value->asInt() : fallback;
-}
-
-bool Config::getBool(std::string_view key, bool fallback)
-{
-    const Value* value = find(configuration(), key);
-    return value ? value->asBool() : fallback;
-}
-
-std::string Config::getText(std::string_view key, std::string_view fallback)
-{
-    const Value* value = find(configuration(), key);
-    return value ? value->asText() : std::string(fallback);
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/TextCodes.h"
+
 #include <sqlcipher/sqlite3.h>
 
 #include <memory>
@@ -25,13 +27,7 @@ inline Connection open(const char* path, int flags)
 }
 
 /// The 32 characters are the cipher's key themselves. As a password they would be stretched at every opening, which is slow.
-inline std::string rawKey(std::string_view key)
-{
-    constexpr char kDigits[] = "0123456789abcdef";
-    std::string text = "x'";
-    for (const unsigned char byte : key) text += {kDigits[byte >> 4], kDigits[byte & 15]};
-    return text + "'";
-}
+inline std::string rawKey(std::string_view key) { return "x'" + hexadecimal(key.data(), key.size()) + "'"; }
 
 inline int setKey(sqlite3* connection, std::string_view key)
 {

@@ -1,6 +1,7 @@
 #include "engine/text/Label.h"
 
 #include "engine/core/Format.h"
+#include "engine/core/TextCodes.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Director.h"
 #include "engine/text/GlyphPages.h"
@@ -29,14 +30,8 @@ struct Mark {
 std::optional<Color> readMark(std::string_view text)
 {
     constexpr std::string_view kShape = "[#ffcc00]";
-    if (text.size() < kShape.size() || text[0] != '[' || text[1] != '#' || text[8] != ']') return {};
-    int value = 0;
-    for (const char digit : text.substr(2, 6)) {
-        const auto place = std::string_view("0123456789abcdef").find(char(digit >= 'A' && digit <= 'F' ? digit + 32 : digit));
-        if (place == std::string_view::npos) return {};
-        value = value * 16 + int(place);
-    }
-    return Color(value >> 16, value >> 8 & 0xFF, value & 0xFF);
+    if (text.size() < kShape.size() || text[0] != '[' || text[8] != ']') return {};
+    return readColor(text.substr(1, 7));
 }
 
 /// Takes the marks out of a text. What is no mark stays as written.

@@ -1,5 +1,7 @@
 #include "engine/text/Paragraph.h"
 
+#include "engine/core/TextCodes.h"
+
 #include <hb.h>
 
 #include <algorithm>
@@ -98,34 +100,34 @@ Word wordAt(std::string_view text, std::size_t begin)
     return word;
 }
 
-}  // namespace
-
-char32_t readLetter(std::string_view text, std::size_t& at)
+/// Hands the shaper what comes next of a word, as far as one font goes, and gives that font; null when there is nothing to show.
+/// Marks and joiners stay with the letter before them where its font can show them.
+Typeface* gatherRun(Font& font, std::string_view text, std::size_t& at, std::size_t end, hb_buffer_t* buffer)
 {
-    const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0u; };
-    const unsigned first = byte(at);
-    const int more = first < 0x80                    ? 0
-                     : first >= 0xC2 && first < 0xE0 ? 1
-                     : first >= 0xE0 && first < 0xF0 ? 2
-                     : first >= 0xF0 && first < 0xF5 ? 3
-                                                     : -1;
-    if (more <= 0) {
-        ++at;
-        return more == 0 ? first : 0;
-    }
-    char32_t code = first & (0x3F >> more);
-    for (int i = 1; i <= more; ++i) {
-        if ((byte(at + i) & 0xC0) != 0x80) {
-            at += i;
-            return 0;
+    Typeface* face = nullptr;
+    while (at < end) {
+        const std::size_t start = at;
+        const char32_t code = readLetter(text, at);
+        if (code == 0 || isSilent(code)) continue;
+        const bool follows = face && (face->getGlyph(code) || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F));
+        Typeface* own = follows && (isIn(kShaped, code) || isBlank(code)) ? face : font.getLetter(code).face;
+        if (text.substr(at).starts_with(kInColor))
+            if (Typeface* emoji = Fonts::findEmoji(code)) own = emoji;
+        if (!own) {
+            at = end;
+            return nullptr;
         }
-        code = code << 6 | (byte(at + i) & 0x3F);
+        if (face && own != face) {
+            at = start;
+            return face;
+        }
+        face = own;
+        hb_buffer_add(buffer, code, unsigned(start));
     }
-    at += 1 + more;
-    constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
-    const bool valid = code >= kSmallest[more] && code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
-    return valid ? code : 0;
+    return face;
 }
+
+}  // namespace
 
 void Paragraph::shape(Font& font, std::string_view text)
 {
@@ -166,52 +168,37 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
                                              {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END}};
 
     for (std::size_t at = begin; at < end;) {
-        // As far as one font goes. Marks and joiners stay with the letter before them where its font can show them.
-        const std::size_t run = at;
-        Typeface* face = nullptr;
         hb_buffer_clear_contents(buffer);
-        while (at < end) {
-            const std::size_t start = at;
-            const char32_t code = readLetter(text, at);
-            if (code == 0 || isSilent(code)) continue;
-            const bool follows = face && (face->getGlyph(code) || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F));
-            Typeface* own = follows && (isIn(kShaped, code) || isBlank(code)) ? face : font.getLetter(code).face;
-            if (text.substr(at).starts_with(kInColor))
-                if (Typeface* emoji = Fonts::findEmoji(code)) own = emoji;
-            if (!own) return;
-            if (face && own != face) {
-                at = start;
-                break;
-            }
-            face = own;
-            hb_buffer_add(buffer, code, unsigned(start));
-        }
-        if (!face || at == run) continue;
-
+        Typeface* face = gatherRun(font, text, at, end, buffer);
+        if (!face) continue;
         hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer);
         hb_shape(face->getShaper(), buffer, kPlainWidths, 2);
-        // Letters stay in the order of reading, in which lines are cut.
-        const bool leftwards = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
-        if (leftwards) hb_buffer_reverse_clusters(buffer);
+        addShaped(*face, text, buffer);
+    }
+}
 
-        unsigned count = 0;
-        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
-        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
-        for (unsigned i = 0; i < count; ++i) {
-            if (i == 0 || infos[i].cluster != infos[i - 1].cluster) {
-                std::size_t start = infos[i].cluster;
-                const char32_t code = readLetter(text, start);
-                letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code),
-                                    kOpening.find(code) != std::u32string_view::npos, tieOf(code, kindOf(code)), 0, leftwards});
-            }
-            Letter& letter = letters_.back();
-            const float unit = face->getUnit();
-            glyphs_.push_back(
-                {face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
-            letter.advance += float(places[i].x_advance) * unit;
-            ++letter.glyphs;
+void Paragraph::addShaped(Typeface& face, std::string_view text, hb_buffer_t* buffer)
+{
+    // Letters stay in the order of reading, in which lines are cut.
+    const bool leftwards = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
+    if (leftwards) hb_buffer_reverse_clusters(buffer);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    const float unit = face.getUnit();
+    for (unsigned i = 0; i < count; ++i) {
+        if (i == 0 || infos[i].cluster != infos[i - 1].cluster) {
+            std::size_t start = infos[i].cluster;
+            const char32_t code = readLetter(text, start);
+            letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code),
+                                kOpening.find(code) != std::u32string_view::npos, tieOf(code, kindOf(code)), 0, leftwards});
         }
+        Letter& letter = letters_.back();
+        glyphs_.push_back({&face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
+        letter.advance += float(places[i].x_advance) * unit;
+        ++letter.glyphs;
     }
 }
 
@@ -361,7 +348,8 @@ std::vector<std::size_t> Paragraph::fromLeft(const Line& line) const
     const auto leftwards = [this](std::size_t letter) { return letters_[letter].leftwards; };
     for (auto run = order.begin(); (run = std::find_if(run, order.end(), leftwards)) != order.end();) {
         const auto end = std::find_if_not(run, order.end(), leftwards);
-        std::reverse(std::exchange(run, end), end);
+        std::reverse(run, end);
+        run = end;
     }
     return order;
 }

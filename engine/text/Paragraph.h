@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+struct hb_buffer_t;
+
 namespace engine {
 
 /// A text turned into glyphs and cut into lines. All lengths are in font sizes, so that one
@@ -54,6 +56,7 @@ public:
 
 private:
     void shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end);
+    void addShaped(Typeface& face, std::string_view text, hb_buffer_t* buffer);
     void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
     std::size_t takeLine(std::size_t begin, float limit);  ///< gives the first letter of the next
     void addLine(std::size_t begin, std::size_t end);
@@ -68,8 +71,5 @@ private:
     std::vector<Line> lines_;
     float width_ = 0;
 };
-
-/// The letter at a byte, moving on behind it; 0 for broken bytes, which show nothing.
-char32_t readLetter(std::string_view text, std::size_t& at);
 
 }  // namespace engine

@@ -56,12 +56,6 @@ Taker* find(Finger& finger, const Widget* widget)
     return nullptr;
 }
 
-bool isInside(const Node* node, const Node* container)
-{
-    while (node && node != container) node = node->getParent();
-    return node != nullptr;
-}
-
 }  // namespace
 
 /// The listener that hears every touch first, and leads the scrolling views by it.
@@ -153,7 +147,7 @@ private:
         finger.reached = reachedAt(point);
         ScrollView* scroller = finger.scroller.get();
         if (!scroller || !scroller->canMove()) return;
-        std::erase_if(finger.reached, [&](const Widget* widget) { return isInside(widget, scroller); });
+        std::erase_if(finger.reached, [&](const Widget* widget) { return widget->isWithin(scroller); });
     }
 
     // A view whose touch was switched off has lost this finger for good.

@@ -5,7 +5,7 @@
 #include "app/PlayerPrefs.h"
 #include "app/TimeManager.h"
 #include "engine/host/Host.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "scenes/KorvoSceneController.h"
 #include "tests/InterfaceTest.h"
 #include "tests/net/ConnectionTest.h"

@@ -3,8 +3,8 @@
 #include "app/ScreenLog.h"
 #include "app/SelfTimer.h"
 #include "app/TextureRemover.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/PropertyList.h"
 #include "engine/text/Label.h"
 #include "tests/GameTest.h"
 

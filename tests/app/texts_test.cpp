@@ -1,9 +1,9 @@
 #include "app/Texts.h"
 #include "app/FinderLocaleManager.h"
 #include "app/StringTable.h"
+#include "engine/core/TextCodes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Font.h"
-#include "engine/text/Paragraph.h"
 #include "tests/GameTest.h"
 
 using namespace engine;

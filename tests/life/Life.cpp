@@ -3,7 +3,7 @@
 #include "app/Texts.h"
 #include "desktop/Hand.h"
 #include "desktop/Standing.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "events/missions/MissionController.h"
 #include "net/V2HttpSession.h"
 #include "server/Server.h"

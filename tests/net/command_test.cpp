@@ -1,4 +1,4 @@
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "net/SWebSocket.h"
 #include "net/V2ErlHttp.h"
 #include "tests/Certificate.h"

@@ -6,7 +6,7 @@
 #include "data/GameContentDB.h"
 #include "desktop/Standing.h"
 #include "engine/core/Clock.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "events/missions/MissionController.h"
 #include "events/rewards/MessageManager.h"
 #include "items/data/EquipmentDB.h"

@@ -1,7 +1,7 @@
 // Every walk once more, on a line on which an exchange takes up to three seconds and may overtake others: client and server come to
 // the same state. SLOW_LINES=20 plays each on so many lines.
 #include "desktop/Standing.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "tests/PlayerTest.h"
 #include "tests/WalkFiles.h"
 

@@ -8,7 +8,7 @@
 #include "app/PlayerPrefs.h"
 #include "battle/stage/PlayMode.h"
 #include "engine/host/Host.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "engine/ui/ScrollView.h"
 #include "net/QXServerManager.h"
 #include "net/V2HttpSession.h"

@@ -2,7 +2,7 @@
 
 #include "app/EventLogManager.h"
 #include "engine/host/Host.h"
-#include "engine/storage/PropertyList.h"
+#include "engine/storage/Config.h"
 #include "purchase/ads/AdController.h"
 
 using namespace engine;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/host/Host.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Pack.h"
 #include "engine/storage/PropertyList.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Pack.h"
 #include "engine/storage/PropertyList.h"

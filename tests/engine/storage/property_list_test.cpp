@@ -1,3 +1,4 @@
+#include "engine/storage/Config.h"
 #include "engine/storage/PropertyList.h"
 
 #include "engine/core/Log.h"

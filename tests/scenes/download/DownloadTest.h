@@ -2,9 +2,9 @@
 
 #include "app/FinderLocaleManager.h"
 #include "engine/host/Host.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Pack.h"
-#include "engine/storage/PropertyList.h"
 #include "scenes/download/CDNController.h"
 #include "tests/net/ConnectionTest.h"
 #include "tests/tools/ToolRun.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/script/ScriptEngine.h"
+#include "engine/storage/PropertyList.h"
 #include "tests/ContentDatabase.h"
 #include "tests/scenes/download/DownloadTest.h"
 
