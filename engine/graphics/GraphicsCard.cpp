@@ -107,7 +107,7 @@ void useStencil(const Recording::Look& look)
     glEnable(GL_STENCIL_TEST);
     const bool leaves = look.stencil == Recording::Stencil::Leave;
     glStencilFunc(leaves ? GL_LESS : GL_EQUAL, look.depth, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, drawing ? GL_KEEP : leaves ? GL_REPLACE : GL_INCR);
+    glStencilOp(GL_KEEP, GL_KEEP, drawing ? GL_KEEP : leaves ? GL_DECR : GL_INCR);
 }
 
 void useCorners(std::size_t first)

@@ -42,9 +42,8 @@ const Rect& measure(Node& node)
     return node.treeBox;
 }
 
-}  // namespace
-
-struct Renderer::State {
+/// A picture in the making.
+struct Drawing {
     /// Where and how the node at hand is drawn, and what it passes on to its children.
     struct Place {
         Affine toScreen;
@@ -64,13 +63,18 @@ struct Renderer::State {
         std::size_t firstCall = 0, calls = 0;
     };
 
-    Recording recording;
     Recording::Pass pass;
     std::vector<Clip> clips;
     std::vector<Mask> masks;
     Place place;
-    bool masking = false;
+    bool masking = false;  ///< what is drawn is a mask's shape
     std::uint8_t threshold = 0;
+};
+
+}  // namespace
+
+struct Renderer::State : Drawing {
+    Recording recording;
     std::size_t firstCorner = 0;  ///< indices have 16 bits and count from here
     int calls = 0;
     int frame = 0;
@@ -78,12 +82,8 @@ struct Renderer::State {
 
     void begin(Texture* target, Size points, Size pixels, bool clears)
     {
-        pass = {target, points, pixels, clears, {}};
-        clips.assign(1, {});
+        static_cast<Drawing&>(*this) = {.pass = {target, points, pixels, clears, {}}, .clips = std::vector<Clip>(1)};
         clipTo({Vec2{}, points});
-        masks.clear();
-        place = {};
-        masking = false;
     }
 
     void clipTo(Rect box)
@@ -222,10 +222,11 @@ void Renderer::pushClip(Rect rect)
     if (!upright) {
         const Vertex corners[4] = {
             {rect.origin(), {}}, {{rect.maxX(), rect.y}, {}}, {{rect.maxX(), rect.maxY()}, {}}, {{rect.x, rect.maxY()}, {}}};
-        state.masking = true;
-        state.threshold = 0;
+        const bool wasMasking = std::exchange(state.masking, true);
+        const std::uint8_t threshold = std::exchange(state.threshold, 0);
         add({}, corners);
-        state.masking = false;
+        state.masking = wasMasking;
+        state.threshold = threshold;
     }
     state.enterMask(before);
     state.clipTo(state.clips.back().box.common(map(rect)));
@@ -252,19 +253,11 @@ void Renderer::drawInto(Texture* target, std::span<const Hold<Node>> nodes, bool
 {
     State& state = *state_;
     const Size size{float(target->getWidth()), float(target->getHeight())};
-    const auto pass = std::exchange(state.pass, {});
-    const auto clips = state.clips;
-    const auto masks = state.masks;
-    const auto place = state.place;
-
+    Drawing outer = std::exchange(static_cast<Drawing&>(state), {});
     state.begin(target, size, size, fresh);
     for (Node* node : nodes) draw(node);
     state.recording.passes.push_back(std::move(state.pass));
-
-    state.pass = pass;
-    state.clips = clips;
-    state.masks = masks;
-    state.place = place;
+    static_cast<Drawing&>(state) = std::move(outer);
 }
 
 void Renderer::drawScreen()

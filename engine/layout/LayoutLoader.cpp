@@ -91,6 +91,7 @@ private:
         const std::string_view kind = custom.empty() ? text(data.kind()) : custom;
         if (kind != "File") {
             const Reader reader = findKind(kind.empty() ? "Node" : kind);
+            if (!reader) log::once("a layout has a node of the unknown kind %s", kind);
             return reader(data);
         }
         ++nesting_;

@@ -20,8 +20,9 @@ public:
     void start(CURLM* multi);
     virtual bool isCancelled() const { return false; }
     bool is(const CURL* easy) const { return easy == easy_; }
-    bool hasStalled() const
+    bool hasStalled()
     {
+        noteSent();
         return progressAt_ && RealClock::now() - *progressAt_ > std::chrono::duration<double>(settings_.readSeconds);
     }
 
@@ -42,7 +43,9 @@ protected:
 private:
     using RealClock = std::chrono::steady_clock;
 
+    void moved(std::size_t bytes);
     void heard(std::size_t bytes);
+    void noteSent();
     void setConnectionOptions();
     void setRequestOptions();
     void setCallbacks();
@@ -54,6 +57,7 @@ private:
     curl_slist* headerLines_ = nullptr;
     std::optional<RealClock::time_point> progressAt_;  // from the moment of connecting
     std::size_t bytesSince_ = 0;
+    curl_off_t sent_ = 0;
     char error_[CURL_ERROR_SIZE] = {};
 };
 
@@ -62,6 +66,7 @@ void Transfer::start(CURLM* multi)
     release();
     answerHeaders_.clear();
     progressAt_.reset();
+    sent_ = 0;
     prepare();
     multi_ = multi;
     easy_ = curl_easy_init();
@@ -71,15 +76,27 @@ void Transfer::start(CURLM* multi)
     curl_multi_add_handle(multi_, easy_);
 }
 
-/// The first byte is progress, and then only what is worth waiting for: else a byte a second would hold the player for good.
-void Transfer::heard(std::size_t bytes)
+/// Only what is worth waiting for is progress: else a byte a second would hold the player for good.
+void Transfer::moved(std::size_t bytes)
 {
     constexpr std::size_t kLeastBytes = 10'000;
     bytesSince_ += bytes;
-    if (answerHeaders_.empty() || bytesSince_ >= kLeastBytes) {
-        progressAt_ = RealClock::now();
-        bytesSince_ = 0;
-    }
+    if (bytesSince_ < kLeastBytes) return;
+    progressAt_ = RealClock::now();
+    bytesSince_ = 0;
+}
+
+void Transfer::heard(std::size_t bytes)
+{
+    moved(bytes);
+    if (answerHeaders_.empty()) progressAt_ = RealClock::now();  // the server has begun to answer
+}
+
+void Transfer::noteSent()
+{
+    curl_off_t sent = 0;
+    curl_easy_getinfo(easy_, CURLINFO_SIZE_UPLOAD_T, &sent);
+    moved(std::size_t(sent - std::exchange(sent_, sent)));
 }
 
 void Transfer::setConnectionOptions()

@@ -141,6 +141,27 @@ TEST_F(Drawing, MasksNestAndIgnoreHowTheirShapeLooks)
     EXPECT_EQ(seen(4, 2), "...b/...b");
 }
 
+TEST_F(Drawing, AMasksShapeMayBePaintedOrCutItself)
+{
+    Pictures::add("bar", pattern({"ww"}));
+    Sprite* half = Sprite::create(pattern({"w."}));
+    half->setAnchorPoint({0, 0});
+    Canvas* painted = Canvas::create(20, 10);
+    painted->setAnchorPoint({0, 0});
+    painted->paint({half});
+    LoadingBar* cut = LoadingBar::create("bar", 50);
+    cut->setSlices({});
+    cut->setRotation(90);
+    cut->setPosition(5, 10);
+    for (const auto& [shape, expected] : {std::pair<Hold<Node>, const char*>{painted, "../g."}, {cut, "g./.."}}) {
+        Mask* mask = put(Mask::create(shape));
+        put(Fill::create({50, 50}, Color::green), {}, mask);
+        EXPECT_EQ(seen(2, 2), expected);
+        EXPECT_EQ(seen(2, 2), expected);
+        mask->remove();
+    }
+}
+
 TEST_F(Drawing, ClipsLeaveTheirCommonPartAlsoWhenTurned)
 {
     Layout* outer = put(Layout::create({30, 30}), {10, 0});

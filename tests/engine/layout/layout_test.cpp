@@ -53,6 +53,7 @@ TEST_F(Layouts, LeaveOutWhatIsUnknownOrDoesNotFitItsParent)
         { kind: "ListView", name: "list", children: [{ kind: "Sprite" }, { kind: "Button" }, { kind: "Layout" }] },
         { kind: "PageView", name: "pages", w: 50, h: 60, children: [{ kind: "Button" }, { kind: "Layout" }] } ] })");
     EXPECT_EQ(root->getChild("lost"), nullptr);
+    EXPECT_THAT(warnings(), testing::Contains(testing::HasSubstr("Particles")));
     EXPECT_EQ(find<ListView>(root, "list")->getChildren().size(), 2u);
     EXPECT_EQ(find<PageView>(root, "pages")->getChildren().size(), 1u);
     EXPECT_EQ(find<PageView>(root, "pages")->getPage(0)->getContentSize(), (Size{50, 60}));
