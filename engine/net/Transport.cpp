@@ -3,6 +3,7 @@
 #include "engine/net/NetTransport.h"
 #include "engine/net/Reports.h"
 #include "engine/net/Settings.h"
+#include "engine/scene/Timing.h"
 
 #include <algorithm>
 
@@ -17,7 +18,14 @@ std::unique_ptr<Transport>& chosen()
 
 }  // namespace
 
-void Transport::use(std::unique_ptr<Transport> transport) { chosen() = std::move(transport); }
+void Transport::use(std::unique_ptr<Transport> transport)
+{
+    const auto end = [] {
+        if (chosen()) chosen()->endGame();
+    };
+    [[maybe_unused]] static const bool hearsOfEnds = (atEnd(end), true);
+    chosen() = std::move(transport);
+}
 
 Transport& Transport::current()
 {
@@ -28,7 +36,8 @@ Transport& Transport::current()
 void Transport::send(const HttpRequest& request, bool inTurn, Callback<void(const HttpAnswer&)> done)
 {
     ++pending_;
-    Callback<void(const HttpAnswer&)> ended = [this, inTurn, done = std::move(done)](const HttpAnswer& answer) {
+    Callback<void(const HttpAnswer&)> ended = [this, inTurn, game = lifetime(), done = std::move(done)](const HttpAnswer& answer) {
+        if (game.expired()) return;
         --pending_;
         if (inTurn) nextTurn();
         done(answer);
@@ -43,6 +52,14 @@ void Transport::nextTurn()
 {
     turns_.erase(turns_.begin());
     if (!turns_.empty()) start(turns_.front().request, turns_.front().ended);
+}
+
+void Transport::endGame()
+{
+    lifetime_ = std::make_shared<bool>();
+    turns_.clear();
+    downloads_.clear();
+    pending_ = 0;
 }
 
 std::unique_ptr<Download> Transport::download(const std::string& address, const std::string& target, bool resume)

@@ -11,7 +11,7 @@ class DownloadReports;
 }
 
 /// What carries requests, connections and downloads: the network, or a server inside the program.
-/// When it goes, its open work is dropped without callbacks.
+/// When it goes, or the game ends, its open work is dropped without callbacks.
 class Transport {
 public:
     static void use(std::unique_ptr<Transport> transport);  ///< the network unless told otherwise
@@ -39,6 +39,7 @@ private:
     virtual void fetch(const std::string& address, const std::string& target, bool resume,
                        std::shared_ptr<net::DownloadReports> reports) = 0;
     void nextTurn();
+    void endGame();
 
     std::vector<Turn> turns_;  // the first is under way
     int pending_ = 0;

@@ -96,6 +96,13 @@ void frame::openConsole(int port)
     closeConsole();
 }
 
+int frame::getConsolePort()
+{
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    return door >= 0 && getsockname(door, reinterpret_cast<sockaddr*>(&address), &size) == 0 ? ntohs(address.sin_port) : 0;
+}
+
 void frame::readConsole()
 {
     if (door < 0) return;

@@ -132,7 +132,12 @@ void Director::launch()
 {
     App* app = App::current();
     if (!app || std::exchange(app->launched_, true)) return;
-    if (state().ending) state() = {};  // the host starts the game again in the same process
+    // The host may start the game again in the same process, also after it has left the last one in the background.
+    if (state().ending) {
+        Input::clear();
+        state() = {};
+    }
+    startFrames();
     if (app->onLaunch()) return;
     log::error("the application could not start");
     state().next = nullptr;
@@ -190,7 +195,7 @@ void Director::finish()
     setOverlay(nullptr);
     run.next = nullptr;
     Input::clear();
-    frame::dropCalls();
+    frame::endCalls();
     frame::closeConsole();
     Object::sweep();
 }
@@ -198,7 +203,7 @@ void Director::finish()
 void Director::reset()
 {
     finish();
-    frame::dropCalls();
+    frame::endCalls();
     state() = {};
     Object::sweep();
 }

@@ -10,13 +10,14 @@ namespace frame {
 
 void beginCalls();  ///< delayed calls asked for from here on wait for the next frame
 void runCalls();    ///< posted, then delayed ones
-void dropCalls();
+void endCalls();    ///< the game ends: nobody hears of what still waits or works
 
 void startUpdates(Node* node, Component* component);  ///< one of the two is null
 void stopUpdates(const Node* node, const Component* component);
 void runUpdates(float seconds);  ///< scene, overlay, nodes and components, timers
 
-void openConsole(int port);
+void openConsole(int port);  ///< 0 takes a free one
+int getConsolePort();        ///< 0 without a console
 void readConsole();
 void closeConsole();
 

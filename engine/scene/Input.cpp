@@ -53,14 +53,10 @@ Queue& queue()
 
 void (*scrollByWheel)(Vec2, float) = nullptr;
 
-void addLifeCycle(void (App::*hook)())
+void tellApp(void (App::*hook)())
 {
-    const auto deliver = [hook] {
-        TouchDispatcher::cancelAll();
-        if (hook == &App::onBackground) Keyboard::getReader().interrupted();
-        if (App* app = App::current()) (app->*hook)();
-    };
-    queue().add({deliver, false});
+    TouchDispatcher::cancelAll();
+    if (App* app = App::current()) (app->*hook)();
 }
 
 void deliverFirst()
@@ -111,9 +107,26 @@ void Input::key(Key key, bool pressed)
     queue().add({[=] { Keys::deliver(key, pressed); }});
 }
 
-void Input::background() { addLifeCycle(&App::onBackground); }
-void Input::foreground() { addLifeCycle(&App::onForeground); }
-void Input::quit() { App::current() ? addLifeCycle(&App::onQuit) : Director::end(); }
+void Input::background(Callback<void()> told)
+{
+    const auto deliver = [told = std::move(told)] {
+        Keyboard::getReader().interrupted();
+        tellApp(&App::onBackground);
+        told();
+    };
+    queue().add({deliver, false});
+}
+
+void Input::foreground()
+{
+    queue().add({[] { tellApp(&App::onForeground); }, false});
+}
+
+void Input::quit()
+{
+    if (!App::current()) return Director::end();
+    queue().add({[] { tellApp(&App::onQuit); }, false});
+}
 
 void Input::deliver()
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
 #include "engine/scene/Keys.h"
 
@@ -16,7 +17,7 @@ public:
     static void tap(Vec2 point, int finger = 0);  ///< began and ended
     static void wheel(Vec2 point, float down);    ///< the mouse's: shows what lies so many points further down
     static void key(Key key, bool pressed);
-    static void background();
+    static void background(Callback<void()> told = {});  ///< calls back when the game has been told, or never if it ends before
     static void foreground();
     static void quit();
 

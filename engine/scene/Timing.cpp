@@ -68,6 +68,7 @@ struct Lists {
     Calls calls;
     std::vector<Updater> updaters;  // an empty one was switched off
     std::vector<std::shared_ptr<Timer::State>> timers;
+    std::vector<void (*)()> endings;
 };
 
 Lists& lists()
@@ -121,6 +122,8 @@ void after(double seconds, Callback<void()> f)
     calls.delayed.emplace(Calls::Moment{due, ++calls.asked}, std::move(f));
 }
 
+void atEnd(void (*f)()) { lists().endings.push_back(f); }
+
 void frame::beginCalls()
 {
     Calls& calls = lists().calls;
@@ -133,8 +136,9 @@ void frame::runCalls()
     for (const auto& call : takeDueCalls()) call();
 }
 
-void frame::dropCalls()
+void frame::endCalls()
 {
+    for (const auto end : lists().endings) end();
     // Destroyed outside the lock: what a call holds may post as it goes.
     std::vector<Callback<void()>> posted;
     decltype(Calls::delayed) delayed;

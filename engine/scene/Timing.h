@@ -14,6 +14,9 @@ void post(Callback<void()> f);
 /// Runs f once, in the first frame at or after that time. Belongs to no scene and survives changes.
 void after(double seconds, Callback<void()> f);
 
+/// Runs f whenever a game ends, for what works for it elsewhere: another game may follow in the same process.
+void atEnd(void (*f)());
+
 /// A member that calls again and again after each full period. The destructor stops it.
 class Timer {
 public:

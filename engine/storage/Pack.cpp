@@ -1,12 +1,14 @@
 #include "engine/storage/Pack.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/TextCodes.h"
 #include "engine/net/Download.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/PropertyList.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -35,7 +37,7 @@ struct FreeWith {
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, FreeWith<Free>>;
 
-/// Work on threads, with the result on the main thread. The end of the program stops it.
+/// Work on threads, with the result on the main thread. The end of the game stops it.
 class Workers {
 public:
     static Workers& shared()
@@ -44,10 +46,21 @@ public:
         return workers;
     }
 
-    ~Workers()
+    /// The library first, so that at the program's end it is torn down after the threads that use it.
+    Workers()
+    {
+        OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_DIGESTS, nullptr);
+        atEnd([] { shared().abandon(); });
+    }
+    ~Workers() { abandon(); }
+
+    /// Ends all work early, and nobody hears of it.
+    void abandon()
     {
         stopping_ = true;
         for (Job& job : jobs_) job.thread.join();
+        stopping_ = false;
+        jobs_.clear();
     }
 
     bool isStopping() const { return stopping_; }
@@ -73,6 +86,7 @@ private:
     void finish(int id, bool succeeded)
     {
         const auto place = std::ranges::find(jobs_, id, &Job::id);
+        if (place == jobs_.end()) return;  // abandoned meanwhile
         Job job = std::move(*place);
         jobs_.erase(place);
         job.thread.join();
@@ -256,9 +270,7 @@ std::string checksumOf(const fs::path& path)
     }
     unsigned char digest[32];
     if (ferror(file.get()) || EVP_DigestFinal(sum.get(), digest, nullptr) != 1) return {};
-    std::string digits;
-    for (const int byte : digest) digits += format("%02x", byte);
-    return digits;
+    return hexadecimal(digest, sizeof digest);
 }
 
 bool hasChecksum(const fs::path& path, const std::string& checksum) { return !checksum.empty() && checksumOf(path) == checksum; }
@@ -372,7 +384,7 @@ void Pack::install(std::string archive, std::string folder, Callback<void(Result
 
 void Pack::recover(const std::string& folder)
 {
-    if (pending() > 0) return;  // not left behind: this program is still at it
+    Workers::shared().abandon();  // of a game that the host has left in the background for this one
     std::error_code error;
     for (fs::directory_iterator each(fs::path(Files::writablePath()) / folder, error), end; each != end; each.increment(error)) {
         if (each->path().filename().string().starts_with(Staging::kPrefix)) Staging::discard(each->path());

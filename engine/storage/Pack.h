@@ -22,7 +22,7 @@ public:
     /// On its own thread. An archive whose files hold more bytes than that is refused.
     static void install(std::string archive, std::string folder, Callback<void(Result)> done, std::uint64_t mostBytes = kMostBytes);
 
-    /// Takes back what a killed program has left half installed in the folder. For the start, before anything is read from there.
+    /// Takes back what an earlier game has left half installed in the folder. For the start, before anything is read from there.
     static void recover(const std::string& folder);
 
     /// Fetches those files of the manifest (a property list on disk) that differ, from below the address.

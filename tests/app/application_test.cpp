@@ -4,13 +4,12 @@
 #include "engine/audio/Audio.h"
 #include "engine/host/Host.h"
 #include "engine/net/LocalTransport.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
+#include "tests/LocalSocket.h"
 #include "tests/PlayScreenTest.h"
-
-#include <arpa/inet.h>
-#include <unistd.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -82,40 +81,21 @@ TEST_F(Launch, ShowsPicturesAtTheirOwnSizeUnlessAScaleIsConfigured)
     EXPECT_EQ(View::getContentScale(), 1);
 }
 
-int findFreePort()
-{
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {}, .sin_zero = {}};
-    socklen_t size = sizeof address;
-    const int finder = socket(AF_INET, SOCK_STREAM, 0);
-    EXPECT_EQ(bind(finder, reinterpret_cast<sockaddr*>(&address), size), 0);
-    getsockname(finder, reinterpret_cast<sockaddr*>(&address), &size);
-    close(finder);
-    return ntohs(address.sin_port);
-}
-
-bool isListening(const char* host, std::uint16_t port)
-{
-    const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {inet_addr(host)}, .sin_zero = {}};
-    const int client = socket(AF_INET, SOCK_STREAM, 0);
-    const bool connected = connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
-    close(client);
-    return connected;
-}
-
 TEST_F(Launch, OfADebugBuildOpensTheConfiguredConsoleToThisComputerOnly)
 {
-    const int port = findFreePort();
-    configure("<key>console.port</key><integer>" + std::to_string(port) + "</integer>");
+    configure("<key>console.port</key><integer>0</integer>");
     launch();
-    EXPECT_TRUE(isListening("127.0.0.1", port));
-    EXPECT_FALSE(isListening("127.0.0.2", port)) << "it listens on every address";
+    const int own = LocalSocket::connectTo(frame::getConsolePort());
+    EXPECT_GE(own, 0);
+    EXPECT_EQ(LocalSocket::connectTo(frame::getConsolePort(), "127.0.0.2"), -1) << "it listens on every address";
+    close(own);
 }
 
 TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)
 {
     allowWarning("no text");
     launch();
-    GameController::getInstance();
+    GameController::getInstance();  // hears the reload key from now on
     dataFolder().write("Resources/lua/main.lua", R"(function Popup_name(node, text)
         local font = korvo.LanguageManager:getInstance():getFontBold()
         node:setName(korvo.FinderLocaleManager:getInstance():getString("%s_direct.json", arguments(text)[1]) .. " " .. font)

@@ -1,14 +1,13 @@
 #include "engine/audio/Audio.h"
 #include "desktop/Folders.h"
 #include "engine/storage/Files.h"
-#include "tests/EngineTest.h"
+#include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <cstdlib>
-#include <thread>
 
 using namespace engine;
 
@@ -51,15 +50,6 @@ public:
     {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         Audio::useSilence(false);
-    }
-
-    static bool eventually(const std::function<bool()>& reached)
-    {
-        for (int tries = 0; tries < 20'000 && !reached(); ++tries) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            frames();
-        }
-        return reached();
     }
 };
 
@@ -136,12 +126,12 @@ TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
     EXPECT_GE(last, 0);
     EXPECT_EQ(Audio::playEffect("long.wav"), -1);
     Audio::dropCache();
-    ASSERT_TRUE(eventually([] { return Mix_Playing(-1) == 64; }));
+    ASSERT_TRUE(waitUntil([] { return Mix_Playing(-1) == 64; }));
     EXPECT_EQ(Mix_Volume(63, -1), MIX_MAX_VOLUME / 2);
 
     Audio::stop(last);
     const int next = noted(Audio::playEffect("short.wav"));
-    ASSERT_TRUE(eventually([&] { return !finished.empty(); }));
+    ASSERT_TRUE(waitUntil([&] { return !finished.empty(); }));
     EXPECT_EQ(finished, (Finished{{next, "short.wav"}}));
     EXPECT_EQ(Mix_Playing(-1), 63);
 }
@@ -150,7 +140,7 @@ TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
 {
     Audio::playMusic("long.wav", true);
     const int held = Audio::playEffect("long.wav");
-    ASSERT_TRUE(eventually([] { return Mix_Playing(-1) == 1; }));
+    ASSERT_TRUE(waitUntil([] { return Mix_Playing(-1) == 1; }));
     Audio::pauseAll();
     EXPECT_TRUE(Mix_PausedMusic());
     EXPECT_EQ(Mix_Paused(-1), 1);
@@ -158,7 +148,7 @@ TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
     Audio::stop(held);
     noted(Audio::playMusic("short.wav", false));
     noted(Audio::playEffect("short.wav"));
-    EXPECT_TRUE(eventually([&] { return finished.size() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return finished.size() == 2; }));
 }
 
 TEST_F(Mixer, ADamagedFileIsRefusedOrEndsAtOnce)
@@ -169,7 +159,7 @@ TEST_F(Mixer, ADamagedFileIsRefusedOrEndsAtOnce)
         EXPECT_EQ(Audio::playMusic(file, true), -1);
         noted(Audio::playEffect(file));
     }
-    EXPECT_TRUE(eventually([&] { return finished.size() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return finished.size() == 2; }));
     EXPECT_EQ(warnings().size(), 2u);
 }
 

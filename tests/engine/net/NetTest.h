@@ -5,6 +5,7 @@
 #include "engine/net/Settings.h"
 #include "engine/storage/Files.h"
 #include "server/Listener.h"
+#include "tests/LocalSocket.h"
 #include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 

@@ -1,7 +1,5 @@
 #include "tests/engine/net/NetTest.h"
 
-#include <netinet/in.h>
-
 using namespace engine;
 using Result = Download::Result;
 
@@ -100,27 +98,19 @@ TEST_P(EitherTransport, ACancelledDownloadMakesRoomForTheNext)
 TEST_F(NetTest, ADownloadThatOnlyDripsIsGivenUp)
 {
     constexpr const char* kHead = "HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n";
-    const int gate = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    sockaddr_in place{};
-    socklen_t size = sizeof place;
-    place.sin_family = AF_INET;
-    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(bind(gate, reinterpret_cast<sockaddr*>(&place), size), 0);
-    ASSERT_EQ(listen(gate, 1), 0);
-    getsockname(gate, reinterpret_cast<sockaddr*>(&place), &size);
-    const std::jthread drip([gate] {
-        const int client = accept(gate, nullptr, nullptr);
+    const LocalSocket gate;
+    const std::jthread drip([&gate] {
+        const int client = gate.accept();
         ssize_t sent = send(client, kHead, std::strlen(kHead), MSG_NOSIGNAL);
         for (int drops = 0; sent > 0 && drops < 1000; ++drops) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             sent = send(client, "x", 1, MSG_NOSIGNAL);
         }
         close(client);
-        close(gate);
     });
     HttpClient::setTimeouts(15, 0.3);
     const auto start = std::chrono::steady_clock::now();
-    EXPECT_EQ(download(format("http://127.0.0.1:%d/", int(ntohs(place.sin_port))), "file"), Result::Network);
+    EXPECT_EQ(download(format("http://127.0.0.1:%d/", gate.port()), "file"), Result::Network);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
 }
 

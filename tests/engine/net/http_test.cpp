@@ -82,6 +82,22 @@ TEST_P(EitherTransport, RequestsInTurnWaitForEachOtherAndTheOthersDoNot)
     EXPECT_EQ(ended.size(), 3u) << "open work is dropped without a word";
 }
 
+TEST_P(EitherTransport, WhatAGameHasAskedForIsNothingToTheNextOne)
+{
+    std::vector<std::string> ended;
+    const auto note = [&](const HttpAnswer& answer) { ended.push_back(answer.body); };
+    service.answerWith({.body = "late", .delay = 0.2});
+    for (int i = 0; i < 2; ++i) HttpClient::sendInTurn(request("/"), note);
+    frames();
+    Director::reset();
+    EXPECT_EQ(HttpClient::pending(), 0);
+
+    service.answerWith({.body = "next", .delay = 0.4});
+    HttpClient::sendInTurn(request("/"), note);
+    EXPECT_TRUE(waitUntil([] { return HttpClient::pending() == 0; }));
+    EXPECT_THAT(ended, ElementsAre("next"));
+}
+
 TEST_F(NetTest, ReadsShareAConnectionButAPostIsNeverSentTwice)
 {
     ask(request("/a"));
@@ -93,6 +109,24 @@ TEST_F(NetTest, ReadsShareAConnectionButAPostIsNeverSentTwice)
     EXPECT_FALSE(ask(request("/buy", kPost)).succeeded);
     ASSERT_EQ(service.requests().size(), 3u);
     EXPECT_EQ(service.requests().back().header("Content-Length"), "0");
+}
+
+TEST_F(NetTest, ALargeBodyThatLeavesSlowlyHasNotStalled)
+{
+    const LocalSocket gate;
+    const std::jthread reader([&gate] {
+        const int client = gate.accept();
+        std::string piece(500'000, 0);
+        ssize_t count = 0;
+        for (int read = 0; read < 12'000'000; read += int(count)) {
+            if ((count = recv(client, piece.data(), piece.size(), MSG_WAITALL)) <= 0) break;
+            if (read < 4'000'000) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
+        send(client, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", 38, MSG_NOSIGNAL);
+        close(client);
+    });
+    HttpClient::setTimeouts(15, 0.4);
+    EXPECT_TRUE(ask({kPost, format("http://127.0.0.1:%d/", gate.port()), {}, std::string(12'000'000, 'x'), "test"}).succeeded);
 }
 
 TEST_F(NetTest, NobodyListeningAndOtherSchemesAreFailures)

@@ -125,6 +125,20 @@ TEST_F(Packs, AnUpdateFetchesWhatDiffersAndMovesAllOrNothing)
     EXPECT_EQ(service.requests().size(), asked + 2);
 }
 
+TEST_F(Packs, WhatAnEarlierGameHasLeftAtWorkEndsBeforeTheNextOneBegins)
+{
+    const std::string archive = makeArchive({{"a.txt", std::string(64 << 20, 'a')}, {"added", "new"}});
+    bool isTold = false;
+    for (const auto& begin : {+[] { Pack::recover("Resources"); }, +[] { Director::reset(); }}) {
+        Pack::install(archive, folder.path("Resources"), [&](Result) { isTold = true; });
+        begin();
+        EXPECT_EQ(Pack::pending(), 0);
+        EXPECT_EQ(installed(), before);
+    }
+    EXPECT_EQ(install(archive), Result::Installed);
+    EXPECT_FALSE(isTold);
+}
+
 TEST_F(Packs, ASignatureHoldsOnlyForItsFileAndKey)
 {
     const std::string content = "native code";

@@ -1,8 +1,5 @@
 #include "tests/engine/net/NetTest.h"
 
-#include <netinet/in.h>
-#include <sys/socket.h>
-
 #include <future>
 
 using namespace engine;
@@ -85,17 +82,11 @@ TEST_F(NetTest, AServerThatAnswersPingsIsKeptAndOneThatHangsIsGivenUp)
 
 TEST_F(NetTest, AConnectionThatIsNeverAcceptedIsGivenUp)
 {
-    const int deaf = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
-    socklen_t size = sizeof place;
-    ASSERT_EQ(bind(deaf, reinterpret_cast<sockaddr*>(&place), size), 0);
-    listen(deaf, 1);
-    getsockname(deaf, reinterpret_cast<sockaddr*>(&place), &size);
+    const LocalSocket deaf;
     HttpClient::setTimeouts(0.2, 20);
 
-    WatchedSocket watched(format("ws://127.0.0.1:%d/", int(ntohs(place.sin_port))));
+    WatchedSocket watched(format("ws://127.0.0.1:%d/", deaf.port()));
     EXPECT_FALSE(watched.socket->send("too early"));
     EXPECT_TRUE(watched.hears(1));
     EXPECT_THAT(watched.reports, ElementsAre("error"));
-    close(deaf);
 }

@@ -3,11 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include "tests/FullDisk.h"
+#include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
 #include <sys/wait.h>
 
-#include <thread>
 
 using namespace engine;
 
@@ -106,8 +106,7 @@ TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
         Preferences::setInt("local.save.stage.count", i);
         Preferences::flush();
     }
-    for (int naps = 0; naps < 3000 && !isInFile(); ++naps) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    EXPECT_TRUE(isInFile());
+    EXPECT_TRUE(waitUntil(isInFile));
 
     Preferences::flushToDisk();
     EXPECT_LT(std::filesystem::file_size(folder.path("preferences.db")), 100'000u);
