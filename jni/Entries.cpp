@@ -10,6 +10,11 @@
 #include "purchase/IAPConverter.h"
 #include "purchase/ads/AdNetworks.h"
 
+#include <atomic>
+#include <chrono>
+#include <future>
+#include <thread>
+
 using namespace engine;
 
 namespace jni {
@@ -39,11 +44,31 @@ void setFolders(const std::string& assets, const std::string& writable)
 
 void runWithoutScreen() { View::setOutput(View::Output::Nothing); }
 
+/// Who runs the frames; nobody before the first one and after the last.
+std::atomic<std::thread::id> gameThread;
+
+bool tick()
+{
+    gameThread = std::this_thread::get_id();
+    const bool goesOn = Director::tick();
+    if (!goesOn) gameThread = std::thread::id();
+    return goesOn;
+}
+
 /// All is saved when it returns: a phone asks for no frames in the background, and may end the game there.
 void leaveScreen()
 {
-    Input::background();
-    Director::step(0);
+    const std::thread::id game = gameThread;
+    if (game == std::this_thread::get_id()) {
+        Input::background();
+        return Director::step(0);
+    }
+    // The phone's own thread waits for the game's, though not as long as would make the phone end an app that hangs.
+    constexpr std::chrono::seconds kPatience(3);
+    auto saved = std::make_shared<std::promise<void>>();
+    const std::future<void> isSaved = saved->get_future();
+    Input::background([saved = std::move(saved)] { saved->set_value(); });
+    if (game != std::thread::id()) isSaved.wait_for(kPatience);
 }
 
 void nothing() {}
@@ -55,11 +80,11 @@ std::vector<Native> natives()
         direct<setFolders>(kApplication, "setFolders"),
         direct<runWithoutScreen>(kApplication, "runWithoutScreen"),
         direct<applicationInit>(kApplication, "applicationInit"),
-        direct<Director::tick>(kApplication, "tick"),
-        direct<leaveScreen>(kApplication, "onBackground"),
-        direct<Input::foreground>(kApplication, "onForeground"),
+        direct<tick>(kApplication, "tick"),
 
         // From any thread.
+        direct<leaveScreen>(kApplication, "onBackground"),
+        direct<Input::foreground>(kApplication, "onForeground"),
         posted<AlertView::onNegative>(Host::Alert, "onNegative"),
         posted<AlertView::onNeutral>(Host::Alert, "onNeutral"),
         posted<AlertView::onPositive>(Host::Alert, "onPositive"),
@@ -95,13 +120,13 @@ std::vector<Native> natives()
 }
 
 /// One by one: an older host may lack a method, and still gets the others.
-void registerNatives(JNIEnv* java, std::string_view type, jclass found)
+void registerNatives(JNIEnv* java, std::string_view type, const char* path, jclass found)
 {
     for (Native& native : natives()) {
         if (native.type != type) continue;
         const JNINativeMethod method = {const_cast<char*>(native.name), native.signature.data(), native.entry};
         java->RegisterNatives(found, &method, 1);
-        clearException(java);
+        if (isMissing(java)) log::info("the app's class %s declares no native method %s%s", path, native.name, native.signature);
     }
 }
 
@@ -114,7 +139,7 @@ extern "C" JNIEXPORT jint JNI_OnLoad(JavaVM* machine, void*)
     if (machine->GetEnv(reinterpret_cast<void**>(&java), JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
     auto host = std::make_unique<JniHost>(machine);
     for (const auto& [type, path] : jni::kClasses) {
-        if (const jclass found = host->keepClass(type, path)) jni::registerNatives(java, type, found);
+        if (const jclass found = host->keepClass(type, path)) jni::registerNatives(java, type, path, found);
     }
     Host::use(std::move(host));
     return JNI_VERSION_1_6;

@@ -26,7 +26,7 @@ public:
     virtual void openAddress(const std::string& address) = 0;
 };
 
-/// Calls to the phone. A missing class or method, or an exception, gives nothing, "" or 0, silently.
+/// Calls to the phone. A missing class or method, or an exception, gives nothing, "" or 0.
 class Host {
 public:
     // The phone's classes.

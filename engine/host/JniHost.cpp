@@ -1,10 +1,9 @@
 #include "engine/host/JniHost.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/TextCodes.h"
 
 #include <SDL.h>
-
-#include <bit>
 
 namespace engine {
 namespace {
@@ -13,25 +12,6 @@ constexpr char32_t kReplacement = 0xFFFD;
 constexpr std::string_view kTextType = "Ljava/lang/String;";
 
 bool isSurrogate(char32_t code) { return code >= 0xD800 && code < 0xE000; }
-
-/// Takes the first character off the text; a damaged one is the replacement character.
-char32_t takeCharacter(std::string_view& text)
-{
-    constexpr char32_t kSmallest[] = {0, 0, 0x80, 0x800, 0x10000};  // by length
-    const auto lead = static_cast<unsigned char>(text.front());
-    const int length = std::countl_one(lead);
-    text.remove_prefix(1);
-    if (length == 0) return lead;
-    if (length == 1 || length > 4) return kReplacement;
-
-    char32_t code = lead & (0x7F >> length);
-    for (int i = 1; i < length; ++i) {
-        if (text.empty() || (text.front() & 0xC0) != 0x80) return kReplacement;
-        code = code << 6 | (text.front() & 0x3F);
-        text.remove_prefix(1);
-    }
-    return code < kSmallest[length] || code > 0x10FFFF || isSurrogate(code) ? kReplacement : code;
-}
 
 void append(std::string& text, char32_t code)
 {
@@ -99,6 +79,14 @@ jint attach(JavaVM* machine, jint (JavaVM::*function)(Pointer, void*), JNIEnv** 
 bool clearException(JNIEnv* java)
 {
     if (!java->ExceptionCheck()) return false;
+    java->ExceptionDescribe();
+    java->ExceptionClear();
+    return true;
+}
+
+bool isMissing(JNIEnv* java)
+{
+    if (!java->ExceptionCheck()) return false;
     java->ExceptionClear();
     return true;
 }
@@ -122,8 +110,9 @@ std::string fromJava(JNIEnv* java, jstring text)
 jstring toJava(JNIEnv* java, std::string_view text)
 {
     std::u16string units;
-    while (!text.empty()) {
-        const char32_t code = takeCharacter(text);
+    for (std::size_t at = 0; at < text.size();) {
+        const bool isNull = text[at] == 0;
+        const char32_t letter = readLetter(text, at), code = letter || isNull ? letter : kReplacement;
         if (code >= 0x10000) units += static_cast<char16_t>(0xD800 + ((code - 0x10000) >> 10));
         units += static_cast<char16_t>(code >= 0x10000 ? 0xDC00 + (code & 0x3FF) : code);
     }
@@ -144,10 +133,14 @@ jclass JniHost::keepClass(std::string_view type, const char* path)
 {
     JNIEnv* java = environment();
     const jclass found = java->FindClass(path);
-    if (clearException(java)) return nullptr;
+    if (isMissing(java)) {
+        log::info("the app has no class %s", path);
+        return nullptr;
+    }
     const auto kept = static_cast<jclass>(java->NewGlobalRef(found));
     java->DeleteLocalRef(found);
-    return classes_[std::string(type)] = kept;
+    classes_[std::string(type)] = {kept, path};
+    return kept;
 }
 
 HostBridge::Result JniHost::call(std::string_view type, std::string_view method, Returns returns, const HostArguments& arguments)
@@ -155,13 +148,18 @@ HostBridge::Result JniHost::call(std::string_view type, std::string_view method,
     const auto known = classes_.find(type);
     JNIEnv* java = known == classes_.end() ? nullptr : environment();
     if (!java) return {};
-    const jmethodID id = java->GetStaticMethodID(known->second, std::string(method).c_str(), signatureOf(arguments, returns).c_str());
-    if (clearException(java)) return {};
+    const auto& [found, path] = known->second;
+    const std::string signature = signatureOf(arguments, returns);
+    const jmethodID id = java->GetStaticMethodID(found, std::string(method).c_str(), signature.c_str());
+    if (isMissing(java)) {
+        log::writeOnce(log::Level::Info, format("the app's class %s has no static method %s%s", path, method, signature));
+        return {};
+    }
 
     // The game's thread never returns to Java, which would otherwise free the texts of this call.
     java->PushLocalFrame(static_cast<jint>(arguments.size()) + 1);
     if (clearException(java)) return {};
-    Result result = invoke(java, known->second, id, returns, arguments);
+    Result result = invoke(java, found, id, returns, arguments);
     java->PopLocalFrame(nullptr);
     return result;
 }

@@ -22,13 +22,18 @@ private:
     JNIEnv* environment() const;
 
     JavaVM* machine_;
-    std::map<std::string, jclass, std::less<>> classes_;
+    struct Class {
+        jclass found;
+        const char* path;
+    };
+    std::map<std::string, Class, std::less<>> classes_;
 };
 
 // Texts cross as UTF-16: Java's own "UTF-8" is another encoding, and refuses an emoji.
 std::string fromJava(JNIEnv* java, jstring text);  ///< null is ""
 jstring toJava(JNIEnv* java, std::string_view text);
 
-bool clearException(JNIEnv* java);  ///< whether there was one
+bool clearException(JNIEnv* java);  ///< describes it in the system's log; whether there was one
+bool isMissing(JNIEnv* java);       ///< whether Java has just looked in vain: it says so by an exception, which is cleared
 
 }  // namespace engine

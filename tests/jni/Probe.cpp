@@ -2,8 +2,10 @@
 #include "account/AuthController.h"
 #include "app/AlertView.h"
 #include "app/DeviceInfo.h"
-#include "engine/core/Format.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/host/JniHost.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
 #include "purchase/IAPController.h"
 #include "purchase/IAPConverter.h"
@@ -23,6 +25,24 @@ std::vector<Subscription> storeListeners;
 }  // namespace
 
 extern "C" {
+
+/// From now on each tick is a frame, however soon it comes.
+JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass) { Clock::driveByHand(Clock::unixTime()); }
+
+JNIEXPORT jint Java_brask_host_Probe_frames(JNIEnv*, jclass) { return jint(Director::getStats().frames); }
+
+JNIEXPORT void Java_brask_host_Probe_readLog(JNIEnv*, jclass)
+{
+    log::capture([](log::Level, const std::string& line) { heard += line + "\n"; });
+}
+
+JNIEXPORT void Java_brask_host_Probe_missReload(JNIEnv*, jclass) { Host::call(Host::Review, "reload"); }
+
+JNIEXPORT void Java_brask_host_Probe_forget(JNIEnv*, jclass)
+{
+    log::capture(nullptr);
+    heard.clear();
+}
 
 JNIEXPORT jstring Java_brask_host_Probe_askDevice(JNIEnv* java, jclass)
 {

@@ -1,8 +1,11 @@
 package brask.host;
 
+import java.io.ByteArrayOutputStream;
+import java.io.PrintStream;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Comparator;
+import java.util.concurrent.CountDownLatch;
 
 /** A small phone: loads the library, answers its calls and calls back. It lacks several of a real one's classes and methods. */
 public class Application {
@@ -23,6 +26,7 @@ public class Application {
             if (arguments[0].equals("launch")) launch(writable);
             else if (arguments[0].equals("login")) login();
             else if (arguments[0].equals("store")) store();
+            else if (arguments[0].equals("away")) away(writable);
             else calls();
         } finally {
             try (var files = Files.walk(writable)) {
@@ -48,9 +52,46 @@ public class Application {
         SystemHandler.JNISystemBridgeFinishRequest();
     }
 
+    /** The phone's own thread tells of the way out and back, while another one runs the game. */
+    static void away(Path writable) throws Exception {
+        Probe.hurry();
+        CountDownLatch begun = new CountDownLatch(3);
+        Thread game = new Thread(() -> {
+            while (!Thread.interrupted() && tick()) begun.countDown();
+        });
+        game.start();
+        begun.await();
+        for (int i = 0; i < 2000; i++) {
+            onBackground();
+            expect(0L, Files.size(writable.resolve("preferences.db-wal")));
+            onForeground();
+        }
+        onBackground();
+        game.interrupt();
+        game.join();
+
+        int frames = Probe.frames();
+        applicationInit();  // the phone has kept the process, and the player opens the game again
+        tick();
+        tick();
+        expect(frames + 2, Probe.frames());
+    }
+
     static void calls() throws Exception {
         tick();
         expect("Mia's 📱||||512|0|0|", Probe.askDevice());
+
+        // The app's author learns what is missing, once, and what has failed.
+        var described = new ByteArrayOutputStream();
+        PrintStream errors = System.err;
+        System.setErr(new PrintStream(described, true));
+        Probe.readLog();
+        for (int i = 0; i < 2; i++) Probe.missReload();
+        expect("the app's class brask/host/Review has no static method reload()V\n", Probe.heard());
+        Probe.askDevice();
+        System.setErr(errors);
+        expect(true, described.toString().contains("SecurityException"));
+        Probe.forget();
 
         Probe.showAlert();
         expect("용사 🐉|cut \uFFFD!||OK|", AlertView.shown);
@@ -234,6 +275,11 @@ class SystemHandler {
 }
 
 class Probe {
+    static native void hurry();
+    static native int frames();
+    static native void readLog();
+    static native void missReload();
+    static native void forget();
     static native String askDevice();
     static native void showAlert();
     static native String heard();
