@@ -11,6 +11,9 @@ using namespace engine;
 
 namespace {
 
+/// What the server tells once, when it changes: the red dots of quests and mail, and how far the partner's events have come.
+constexpr int kNews[] = {10077, 11031, 11061, 11071};
+
 const ResetAtRestart reset(Reset::Connection, [] { SWebSocket::getInstance()->dailyReset(); });
 
 }  // namespace
@@ -50,15 +53,21 @@ void SWebSocket::dailyReset()
     socket_.reset();
     waiting_.clear();
     loginSent_ = false;
+    missesNews_ = false;
 }
 
 void SWebSocket::connect()
 {
     socket_ = WebSocket::connect(QXServerManager::getInstance()->getGameURL() + "/erl/ws");
-    socket_->onOpen = [this] { flush(); };
+    socket_->onOpen = [this] {
+        flush();
+        if (std::exchange(missesNews_, false)) GameServer::Cmd10Send::send10012(kNews, {});
+    };
     socket_->onMessage = [this](const std::string& bytes) { receive(bytes); };
-    socket_->onClose = [this] { dailyReset(); };
-    socket_->onError = [this] { dailyReset(); };
+    socket_->onClose = socket_->onError = [this] {
+        dailyReset();
+        missesNews_ = true;
+    };
 }
 
 void SWebSocket::flush()

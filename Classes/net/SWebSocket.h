@@ -7,7 +7,7 @@
 #include <string>
 
 /// The channel on which the game server speaks unasked. The first message opens it; the login always
-/// goes ahead of everything else on a new connection.
+/// goes ahead of everything else on a new connection. What the server has told while it was broken is asked for.
 class SWebSocket {
 public:
     static SWebSocket* getInstance();
@@ -25,4 +25,5 @@ private:
     std::unique_ptr<engine::WebSocket> socket_;
     std::deque<std::string> waiting_;
     bool loginSent_ = false;
+    bool missesNews_ = false;  ///< the last connection broke: the next one asks for what was told meanwhile
 };

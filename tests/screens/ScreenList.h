@@ -25,6 +25,7 @@ inline constexpr ScreenWay kScreens[] = {
     {"shop", "btn_menu_shop"},
     {"shop_goods", "btn_menu_shop shop_menu_3"},
     {"summon", "btn_menu_shop box_31420001"},
+    {"rates", "btn_menu_shop box_31420011 btn_rates"},
     {"bag", "btn_side_inventory"},
     {"smithy", "UIBlackSmith"},
     {"wagon", "UIWagon"},

@@ -123,7 +123,7 @@ private:
 
 TEST_F(Days, AScreenThatStaysOpenOverASundayNightReadsLikeOneThatIsOpenedAfresh)
 {
-    compareAfter("treasure league shop_goods quests", [] {
+    compareAfter("treasure league shop_goods quests rates", [] {
         playPast(clock().getAfterDay());
         playPast(clock().getAfterDay() - 16 * 3600);  // the gifts turn at eight in the morning
     });

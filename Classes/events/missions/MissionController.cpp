@@ -6,6 +6,7 @@
 #include "data/DataHelper.h"
 #include "events/missions/MissionDB.h"
 #include "hero/model/HeroDB.h"
+#include "items/data/ItemCreator.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2SM.h"
 #include "party/FormationController.h"
@@ -66,7 +67,8 @@ void MissionController::syncMissionGoalCountByServer(const json::Value& totals)
 {
     for (const auto& total : json::items(totals)) {
         const auto goal = GoalType(json::getInt(total, "GoalType"));
-        const int count = sum(limited(json::getInt64(total, "Quantity")), getUnsentCount(goal));
+        const int told = limited(json::getInt64(total, "Quantity")) - ItemCreator::owedTo(goal);  // that counts when the player gets it
+        const int count = sum(told, getUnsentCount(goal));
         serverTotals_[goal] = goal == GoalType::HighestHeroLevel ? std::max(count, highestHeroLevel()) : count;
     }
     reloadMssionDatas();

@@ -3,8 +3,8 @@
 #include "data/DataHelper.h"
 #include "data/FindData.h"
 #include "engine/core/Log.h"
-#include "events/missions/Goals.h"
 #include "items/data/EquipmentDB.h"
+#include "items/data/OwedRewards.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 
@@ -89,4 +89,11 @@ void ItemCreator::updateGoalType(int category, FloatsInteger amount)
     for (const auto& counted : kGoals) {
         if (counted.category == category) reportGoal(counted.goal, amount.toInt());
     }
+}
+
+int ItemCreator::owedTo(GoalType goal)
+{
+    const auto* counted = std::ranges::find(kGoals, goal, [](const auto& each) { return each.goal; });
+    if (counted == std::end(kGoals)) return 0;
+    return OwedRewards::sumOf(counted->category, UserResourceManager::getUserResItemId(counted->category)).toInt();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/missions/Goals.h"
 #include "foundation/FloatsInteger.h"
 #include "items/data/RewardList.h"
 
@@ -15,4 +16,5 @@ public:
     static void createItemByJsonArr(const engine::json::Value& rewards);
 
     static void updateGoalType(int category, FloatsInteger amount);  ///< tells quests and missions of a gain that they count
+    static int owedTo(GoalType goal);                                ///< what rewards that the player has yet to receive will add to it
 };

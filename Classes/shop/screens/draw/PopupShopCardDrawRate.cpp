@@ -61,13 +61,18 @@ private:
     {
         const auto* box = data.as<const DB::ShopDB::Box>();
         if (!box) return;
-        rates_ = ratesOf(box->BoxType);
-        for (const int grade : kGrades) createTab(grade);
-        showGrade(kGrades[0]);
+        const auto show = [this, type = box->BoxType] {
+            rates_ = ratesOf(type);
+            for (const int grade : kGrades) createTab(grade);
+            showGrade(shown_);
+        };
+        show();
+        ui::onNewDay(this, show);  // another hero may be featured
     }
 
     void createTab(int grade)
     {
+        if (Widget* old = tabs_[grade]) old->remove();
         int total = 0;
         for (const Rate& rate : rates_) total += rate.Hero->BasicGrade == grade ? rate.Rate : 0;
         const float x = kBox.width / 2 + float(kGrades[1] - grade) * (kTab.width + 4);
@@ -83,6 +88,7 @@ private:
 
     void showGrade(int shown)
     {
+        shown_ = shown;
         for (const auto& [grade, tab] : tabs_) {
             ui::Parts(tab).showPart("chosen", grade == shown);
             tab->setTouchEnabled(grade != shown);
@@ -110,6 +116,7 @@ private:
 
     std::vector<Rate> rates_;
     std::map<int, Widget*> tabs_;
+    int shown_ = kGrades[0];
     ListView* list_ = nullptr;
 };
 
