@@ -1,5 +1,6 @@
 // Makes, signs and publishes the packs that the game downloads.
 #include "tools/common/Main.h"
+#include "engine/core/TextCodes.h"
 #include "tools/common/Output.h"
 
 #include <fcntl.h>
@@ -31,13 +32,6 @@ void require(bool holds, const std::string& complaint)
     if (!holds) throw std::runtime_error(complaint);
 }
 
-std::string hex(const unsigned char* bytes, std::size_t size)
-{
-    std::string digits;
-    for (std::size_t i = 0; i < size; ++i) digits += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
-    return digits;
-}
-
 void makeKey(const std::string& path)
 {
     const Key key(EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519"), EVP_PKEY_free);
@@ -48,7 +42,7 @@ void makeKey(const std::string& path)
     const File file(fdopen(::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL, 0600), "w"), fclose);
     require(file && PEM_write_PrivateKey(file.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) == 1 && fflush(file.get()) == 0,
             path + " exists already, or can't be written");
-    tools::writeFile(path + ".pub", hex(open, size) + "\n");
+    tools::writeFile(path + ".pub", engine::hexadecimal(open, size) + "\n");
 }
 
 Key readKey(const std::string& path)
@@ -67,14 +61,14 @@ std::string signature(const Key& key, const std::string& text)
     require(EVP_DigestSignInit(signer.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
                 EVP_DigestSign(signer.get(), bytes, &size, reinterpret_cast<const unsigned char*>(text.data()), text.size()) == 1,
             "the pack can't be signed");
-    return hex(bytes, size) + "\n";
+    return engine::hexadecimal(bytes, size) + "\n";
 }
 
 std::string checksum(const std::string& content)
 {
     unsigned char digest[32];
     require(EVP_Digest(content.data(), content.size(), digest, nullptr, EVP_sha256(), nullptr) == 1, "no checksum could be made");
-    return hex(digest, sizeof digest);
+    return engine::hexadecimal(digest, sizeof digest);
 }
 
 std::string propertyList(const Entries& entries)

@@ -1,4 +1,5 @@
 #include "engine/storage/Pack.h"
+#include "engine/core/TextCodes.h"
 #include "engine/storage/PropertyList.h"
 #include "tests/engine/net/NetTest.h"
 
@@ -152,12 +153,10 @@ TEST_F(Packs, ASignatureHoldsOnlyForItsFileAndKey)
     EVP_DigestSign(signer, bytes(signature), &signatureSize, bytes(content), content.size());
     EVP_MD_CTX_free(signer);
     EVP_PKEY_free(pair);
-    std::string hexadecimalKey;
-    for (const unsigned char byte : key) hexadecimalKey += format("%02x", int(byte));
 
     const std::string file = folder.write("native.zip", content);
     EXPECT_TRUE(Pack::isSigned(file, signature, key));
-    EXPECT_TRUE(Pack::isSigned(file, signature, hexadecimalKey + "\n"));
+    EXPECT_TRUE(Pack::isSigned(file, signature, hexadecimal(key.data(), key.size()) + "\n"));
     EXPECT_FALSE(Pack::isSigned(folder.write("other.zip", content + "!"), signature, key));
     EXPECT_FALSE(Pack::isSigned(file, signature, sha256("another key")));
     EXPECT_FALSE(Pack::isSigned(file, "", key));

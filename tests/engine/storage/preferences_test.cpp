@@ -8,7 +8,6 @@
 
 #include <sys/wait.h>
 
-
 using namespace engine;
 
 namespace {
