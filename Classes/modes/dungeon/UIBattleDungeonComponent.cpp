@@ -6,13 +6,14 @@
 #include "battle/hud/UIBossComponent.h"
 #include "battle/hud/UIFeverComponent.h"
 #include "battle/hud/UITalkBoxComponent.h"
+#include "battle/hud/UIWispComponent.h"
 #include "engine/action/Actions.h"
 #include "menu/BackButtonController.h"
 #include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/FightResult.h"
 #include "modes/dungeon/ModeDataManager.h"
 #include "scenes/KorvoSceneController.h"
-#include "ui/Request.h"
+#include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupCreator.h"
@@ -49,6 +50,21 @@ void UIBattleDungeonComponent::initUI()
     if (auto* fever = findOnField<UIFeverComponent>("UIFeverComponent"))
         fever->setFeverData(ModeDataManager::getInstance()->getSelectedBoss(modeType_));
     if (talkBox()) talkBox()->start();
+    if (!findOnField<UIWispComponent>("UIWispComponent")) explainTaps();
+}
+
+/// Elsewhere the wisp strikes at every tap. Who expects it hears once why it doesn't.
+void UIBattleDungeonComponent::explainTaps()
+{
+    auto* root = UIController::getInstance();
+    auto* field = Layout::create(root->getGameUISize());
+    root->addGameUI(field, 1);
+    const auto explain = [field] {
+        SimpleNotification::showNoti(text("ui_dungeon_no_wisp"));
+        field->remove();
+    };
+    ui::onTap(field, explain, {.sound = ui::Sound::None});
+    field->setSwallowTouches(false);
 }
 
 void UIBattleDungeonComponent::start()
@@ -101,7 +117,7 @@ void UIBattleDungeonComponent::showResult(std::string_view popup, const FightRes
 
 void UIBattleDungeonComponent::tellOfDefeat(std::string_view words)
 {
-    constexpr float kReadingTime = 2.4f;
+    constexpr float kReadingTime = 2.8f;
     SimpleNotification::showNoti(words, {.sound = kDefeat});
     getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }

@@ -31,6 +31,7 @@ protected:
     void tellOfDefeat(std::string_view words);  ///< and goes back to the stage
 
 private:
+    void explainTaps();
     void stopFight();
 
     UIBossComponent* panel_ = nullptr;

@@ -94,6 +94,7 @@ TEST_F(Tower, AFightIsLostAfterAMinute)
 {
     open("set_tower,60,60,2");
     fight();
+    walk("tap 360 760\nwait \"without the wisp\"");
     for (auto* monster : standing(IdentityType::Mob)) monster->getBaseStat()->changeStat(STAT::Group::CharBase, STAT::Attack, 1, true);
     walk("wait 55\nexpect scene 18");
     EXPECT_FALSE(standing(IdentityType::Hero).empty());

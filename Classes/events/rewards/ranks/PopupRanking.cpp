@@ -4,6 +4,7 @@
 #include "events/rewards/RankController.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/ListEnd.h"
 
 using namespace engine;
 
@@ -81,11 +82,7 @@ void PopupRanking::createRankingListView(Node* frame)
     auto* box = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_bg_menu_box_18.png",
                                {.size = kListBox, .border = 0, .at = ui::at(UIPoint::TopCenter, {0, -152})});
     list_ = ui::addList(box, {SlotRankingRecord::kSize.width, kListBox.height - 20}, {.name = "list_ranks"});
-    list_->onScroll([this](ScrollView*, ScrollView::Event event) {
-        using enum ScrollView::Event;
-        if (event == ReachedBottom || event == ReachedTop) reachedBottom_ = event == ReachedBottom;
-        if ((event == ScrollEnded || event == AutoScrollEnded) && std::exchange(reachedBottom_, false)) setNextRankingRecordSlot();
-    });
+    ui::onEndReached(list_, [this] { setNextRankingRecordSlot(); });
     hint_ = ui::addText(frame, "",
                         {.size = 20,
                          .color = ui::kCream,
@@ -167,7 +164,6 @@ auto PopupRanking::whenListed(bool isFirstPage)
 void PopupRanking::setRankingListView()
 {
     list_->removeAll();
-    reachedBottom_ = false;
     ++listsAsked_;
     if (listType_ == RankingSlotType::Reward) return ranks().callbackRewardInfoList(event_->Id, whenListed(true));
     ranks().callbackRecordList(event_->Id, groupNo(), whenListed(true));

@@ -28,7 +28,6 @@ private:
     const DB::Struct::Rank::EventData* event_ = nullptr;
     RankingSlotType listType_ = RankingSlotType::Record;
     int listsAsked_ = 0;  // an answer counts only for the list that it was asked for
-    bool reachedBottom_ = false;
 
     engine::ListView* list_ = nullptr;
     std::vector<CustomButton*> tabs_;
