@@ -9,7 +9,7 @@ namespace life {
 
 FloatsInteger owned(const char* figure) { return desktop::clientStanding()[figure]; }
 bool has(const char* figure, std::int64_t count) { return owned(figure) >= FloatsInteger(count); }
-bool hasItem(int category, int id, std::int64_t count) { return UserResourceManager::getInstance()->isUserResCmp(id, category, count); }
+bool hasItem(int category, int id, int count) { return UserResourceManager::getInstance()->isUserResCmp(id, category, count); }
 
 bool isAskedFor(DB::Quest::GoalType goal)
 {

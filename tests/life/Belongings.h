@@ -11,7 +11,7 @@ class Person;
 
 FloatsInteger owned(const char* figure);  ///< by its name in the walks' report
 bool has(const char* figure, std::int64_t count);
-bool hasItem(int category, int id, std::int64_t count);
+bool hasItem(int category, int id, int count);
 bool isAskedFor(DB::Quest::GoalType goal);  ///< by the present step of the guide
 
 const DB::HeroDB::Record& hero(int id);
