@@ -12,6 +12,7 @@ namespace {
 constexpr int kLeague = 1;
 constexpr int kAttack = 1, kDefense = 2;
 constexpr int kPositions[] = {2, 4, 6, 8};
+constexpr int kFirstHeroId = 100;  // lower ones stand for empty places
 constexpr int kTickets = 5;
 constexpr int kExtraRubies[] = {20, 30, 50, 80, 120};
 constexpr int kWeekly = 3, kHourly = 1;
@@ -278,7 +279,7 @@ void saveParty(Call& call, std::int64_t type)
         const std::string snapshot = sent.get("Stat").string();
         if (std::ranges::count(kPositions, position) == 0 || !places.insert(position).second || snapshot.size() > kLongestSnapshot)
             return call.refuse(NoInput);
-        if (heroId >= 100 && (!hasHero(call.player, heroId) || !heroes.insert(heroId).second)) return call.refuse(NoMatch);
+        if (heroId >= kFirstHeroId && (!hasHero(call.player, heroId) || !heroes.insert(heroId).second)) return call.refuse(NoMatch);
         party.add({{"Id", 10 * type + position},
                    {"PartyType", type},
                    {"HeroNo", position / 2},
