@@ -86,12 +86,6 @@ public:
         return std::ranges::count(root()->getMenuUI()->getChildren(), int(UIOrder::Toast), &engine::Node::getOrder);
     }
 
-    std::size_t requestsTo(std::string_view path) const
-    {
-        return std::ranges::count_if(wiretap.requests(),
-                                     [&](const auto& request) { return request.address.find(path) != std::string::npos; });
-    }
-
     static AuthController& auth() { return *AuthController::getInstance(); }
     static PlayerPrefs& prefs() { return *PlayerPrefs::getInstance(); }
     static GameServer::V2HttpSession& session() { return *GameServer::V2HttpSession::getInstance(); }

@@ -38,13 +38,6 @@ public:
         for (int round = 0; round < 3; ++round) settle();
     }
 
-    /// The requests so far whose address holds the text.
-    int sent(std::string_view part) const
-    {
-        return int(std::ranges::count_if(wiretap.requests(),
-                                         [&](const auto& request) { return request.target().find(part) != std::string::npos; }));
-    }
-
     void expectAgreed()
     {
         for (const int category : {ItemCategory::Gold, ItemCategory::Ruby, ItemCategory::LevelStone})

@@ -47,7 +47,7 @@ TEST_F(Heroes, ABurstOfLevelsIsPaidAtOnceAndReportedOnce)
     EXPECT_LT(shownAmount(ItemCategory::Gold), 1000000);
     finish();
 
-    EXPECT_EQ(sent("LevelUp"), 2);
+    EXPECT_EQ(wiretap.count("LevelUp"), 2);
     EXPECT_GT(attackOf(kBram), attack);
     EXPECT_GT(hero(kBram).BattlePower, power);
     EXPECT_TRUE(hero(kBram).Attributes.front()->Unlocked);
@@ -97,12 +97,12 @@ TEST_F(Heroes, LevelsBoughtWhileTheLastReportIsUnderWayGoTogether)
         heroes().heroLevelUp(kBram, 1);
         play(0.5);
     }
-    EXPECT_EQ(sent("LevelUp"), 1);
+    EXPECT_EQ(wiretap.count("LevelUp"), 1);
     EXPECT_EQ(hero(kBram).Lv, 9);
     EXPECT_GT(attackOf(kBram), attack);
     play(2);
     finish();
-    EXPECT_EQ(sent("LevelUp"), 2);
+    EXPECT_EQ(wiretap.count("LevelUp"), 2);
     expectAgreed();
 }
 

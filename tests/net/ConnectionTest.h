@@ -35,6 +35,11 @@ public:
     {
         return locked([&] { return requests_; });
     }
+    int count(std::string_view partOfAddress) const  ///< of the requests so far
+    {
+        const auto isMeant = [=](const server::Request& request) { return request.address.find(partOfAddress) != std::string::npos; };
+        return int(std::ranges::count_if(requests(), isMeant));
+    }
     std::vector<std::string> messages() const
     {
         return locked([&] { return messages_; });

@@ -75,10 +75,33 @@ bool isKit(const std::string& name)
 
 }  // namespace
 
+TEST(Layers, ARoomKnowsOnlyThoseThatTheTableNames)
+{
+    const std::pair<const char*, std::regex> rooms[] = {
+        {"engine", std::regex("engine/.*")},
+        {"Classes", std::regex("(Classes|engine)/.*")},
+        {"jni", std::regex("(jni|Classes|engine)/.*")},
+        {"server", std::regex("server/.*|engine/storage/Sqlite|tools/common/Tables")},
+        {"tools", std::regex("(tools|engine)/.*")},
+        {"desktop", std::regex("(desktop|server|jni|Classes|engine)/.*")},
+    };
+    for (const auto& [room, allowed] : rooms) {
+        const auto files = readCode(desktop::sourceFolder() + "/" + room);
+        EXPECT_FALSE(files.empty()) << room;
+        for (const File& file : files) {
+            for (const std::string& header : file.includes) {
+                const bool isOfTheGame = std::filesystem::exists(desktop::sourceFolder() + "/Classes/" + header + ".h");
+                EXPECT_TRUE(std::regex_match((isOfTheGame ? "Classes/" : "") + header, allowed))
+                    << room << "/" << file.name << " includes " << header;
+            }
+        }
+    }
+}
+
 TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
 {
     const std::regex commonGround(
-        ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|RewardList|OwedRewards|UserRes.*|Items)");
+        ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|PlayCounters|RewardList|OwedRewards|UserRes.*|Items)");
     const std::regex bridge(
         "app/(FeatureCalls|GameControllerStage|power_save/.*)|data/(DataFactory|GameContent.*)|foundation/KorvoObjectController|"
         "net/(requests/.*|.*Requests|Cmd1.Handler|SyncResController|V2ErlUserInitData)|"
