@@ -61,7 +61,6 @@ std::string appId() { return AuthController::getInstance()->getAppId(); }
 std::string deviceId() { return AuthController::getInstance()->getDeviceId(); }
 
 float gameSpeed() { return FunctionBuffController::getInstance()->getGameSpeed(); }
-void countBuffsDown() { FunctionBuffController::getInstance()->timeCurrent(); }
 void endBattleBuffs() { BTSManager::getInstance()->clearAll(); }
 
 bool isBuying() { return ItemBuyManager::getInstance()->isBuying(); }

@@ -22,7 +22,6 @@ std::string deviceId();
 
 // Play.
 float gameSpeed();
-void countBuffsDown();
 void endBattleBuffs();
 bool isBuying();            ///< a purchase runs, which has booked its counts
 bool isStageUndisturbed();  ///< no menu is open, and no boss relay runs

@@ -1,5 +1,6 @@
 #include "app/PlayerPrefs.h"
 
+#include "battle/stage/PlayCounters.h"
 #include "engine/storage/Preferences.h"
 #include "foundation/FloatsInteger.h"
 
@@ -13,30 +14,24 @@ namespace {
 std::unique_ptr<PlayerPrefs> instance;
 
 // Amounts grow beyond any integer: they are kept as texts, also for those who count them in integers.
-constexpr std::string_view kAmounts[] = {"local.save.wood", "local.save.gold", "local.save.kcoin"};
+constexpr std::string_view kAmounts[] = {PlayCounters::kWood, PlayCounters::kGold, PlayCounters::kKCoin};
 
 constexpr std::string_view kStageKeys[] = {
-    "local.save.stage.play.id", "local.save.kill.normal.mob", "local.save.kill.elite.mob",
-    "local.save.kill.boss.mob", "local.save.playtime",        "local.save.stage.count",
+    PlayCounters::kStagePlayId,     PlayCounters::kStageKills.normal, PlayCounters::kStageKills.elite,
+    PlayCounters::kStageKills.boss, PlayCounters::kPlayTime,          PlayCounters::kStageCount,
 };
 constexpr std::string_view kDungeonKeys[] = {
-    "local.save.dungeon.play.id",
-    "local.save.dungeon.kill.normal.mob",
-    "local.save.dungeon.kill.elite.mob",
-    "local.save.dungeon.kill.boss.mob",
-    "local.save.playtime",
-    "local.save.dungeon.count",
-    "local.save.dungeon.gold",
-    "local.save.dungeon.reward",
+    PlayCounters::kDungeonPlayId, PlayCounters::kDungeonKills.normal, PlayCounters::kDungeonKills.elite, PlayCounters::kDungeonKills.boss,
+    PlayCounters::kPlayTime,      PlayCounters::kDungeonCount,        PlayCounters::kTreasureGold,       PlayCounters::kTreasureCount,
 };
 constexpr std::string_view kResourceKeys[] = {
-    "local.save.wood",       "local.save.wood_times", "local.save.gold", "local.save.kcoin",
-    "local.save.dungeonkey", "local.save.levelstone", "local.save.ruby",
+    PlayCounters::kWood, PlayCounters::kWoodTimes, PlayCounters::kGold, PlayCounters::kKCoin,
+    PlayCounters::kKeys, "local.save.levelstone",  "local.save.ruby",
 };
 constexpr std::string_view kDailyKeys[] = {"event.disabled.time.20210128"};
 constexpr std::string_view kAccountKeys[] = {
     "isShopContract",   "isTermsAgreed",  "initBattleLeagueParty",           "initBattleLeagueParty2",
-    "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list", "local.save.stage.report",
+    "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list", PlayCounters::kStageReport,
 };
 
 // Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list

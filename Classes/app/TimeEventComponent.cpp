@@ -3,11 +3,10 @@
 #include "app/GameController.h"
 #include "app/PlayerPrefs.h"
 #include "app/TimeEventManager.h"
+#include "battle/stage/PlayCounters.h"
 #include "foundation/FindComponent.h"
 
 namespace {
-
-constexpr std::string_view kPlayTime = "local.save.playtime";
 
 const ComponentClass<TimeEventComponent> componentClass("TimeEventComponent");
 
@@ -22,7 +21,7 @@ bool TimeEventComponent::init()
 void TimeEventComponent::onAdd()
 {
     playing_ = false;
-    playTime_ = PlayerPrefs::getInstance()->getForKey(kPlayTime, 0.f);
+    playTime_ = PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 0.f);
     TimeEventManager::getInstance()->setBasicDelegate(this);
 }
 
@@ -39,4 +38,4 @@ void TimeEventComponent::resetPlayTime()
     savePlayTime();
 }
 
-void TimeEventComponent::savePlayTime() { PlayerPrefs::getInstance()->setForKey(kPlayTime, playTime_); }
+void TimeEventComponent::savePlayTime() { PlayerPrefs::getInstance()->setForKey(PlayCounters::kPlayTime, playTime_); }

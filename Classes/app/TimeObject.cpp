@@ -1,16 +1,16 @@
 #include "app/TimeObject.h"
 
-#include "app/FeatureCalls.h"
 #include "app/TimeEventManager.h"
 
-TimeObject::TimeObject() { TimeEventManager::getInstance()->setBasicDelegate(this); }
-
-void TimeObject::restart() { elapsed_ = 0; }
+TimeObject::TimeObject(float interval, engine::Callback<void()> tick) : interval_(interval), tick_(std::move(tick))
+{
+    TimeEventManager::getInstance()->setBasicDelegate(this);
+}
 
 void TimeObject::timeUpdate(float seconds)
 {
     elapsed_ += seconds;
-    if (elapsed_ < kInterval) return;
-    features::countBuffsDown();
-    elapsed_ = 0;
+    if (elapsed_ < interval_) return;
+    tick_();
+    restart();
 }

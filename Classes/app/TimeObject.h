@@ -1,17 +1,18 @@
 #pragma once
 
 #include "app/TimeEventDelegate.h"
+#include "engine/core/Callback.h"
 
-/// The ticker of the function buffs: every second it tells what they have left.
+/// A ticker by the game's own clock, for who has no node: runs a function every so many seconds.
 class TimeObject final : public TimeEventDelegate {
 public:
-    TimeObject();
+    TimeObject(float interval, engine::Callback<void()> tick);
 
-    void restart();  ///< a full second from now
+    void restart() { elapsed_ = 0; }  ///< a full interval from now
     void timeUpdate(float seconds) override;
 
 private:
-    static constexpr float kInterval = 1;
-
+    const float interval_;
+    const engine::Callback<void()> tick_;
     float elapsed_ = 0;
 };

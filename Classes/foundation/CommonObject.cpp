@@ -1,7 +1,7 @@
 #include "foundation/CommonObject.h"
 
-#include "app/AudioManager.h"
 #include "engine/skeleton/Skeleton.h"
+#include "ui/FigureSounds.h"
 
 using namespace engine;
 
@@ -14,9 +14,7 @@ void CommonObject::setAnimation(std::string_view folder)
     animation_->setAnchorPoint({0.5f, 0.5f});
     animation_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
     animation_->setVisible(false);
-    animation_->onEvent([](const SkeletonEvent& event) {
-        if (event.name == "sound") AudioManager::getInstance()->playSound(event.number);
-    });
+    animation_->onEvent(ui::playSoundsOf(animation_));
     addChild(animation_);
 }
 

@@ -133,7 +133,7 @@ FloatsInteger operator+(FloatsInteger a, FloatsInteger b) { return FloatsInteger
 FloatsInteger operator-(FloatsInteger a, FloatsInteger b)
 {
     b.significand_ = -b.significand_;
-    return FloatsInteger::sum(a, b, 6);
+    return FloatsInteger::sum(a, b, 6);  // one decade less than an addition: stored amounts have grown by these very rules
 }
 
 FloatsInteger operator*(FloatsInteger a, FloatsInteger b)
@@ -226,7 +226,7 @@ std::string FloatsInteger::toStrJSON() const
 int FloatsInteger::toInt() const
 {
     if (exponent_ < 0) return 0;
-    if (exponent_ > 9 && significand_ > 2'000'000) return 2'000'000'000;
+    if (exponent_ > 9 && significand_ > 2'000'000) return 2'000'000'000;  // less than 1.5E10 gives: prices and goals were set by it
     return clampTo<int>(toLong());
 }
 

@@ -36,6 +36,21 @@ int showRewardsWithBonuses(const json::Value& list)
     return 0;
 }
 
+void spendCosts(const json::Value& list)
+{
+    auto* resources = UserResourceManager::getInstance();
+    for (const auto& entry : json::items(list)) {
+        const auto cost = RewardList::read(entry);
+        // Plain digits stay exact; a large number keeps only seven.
+        const int exact = toInt(cost.Quantity);
+        if (toText(exact) == cost.Quantity) {
+            resources->subUserRes(cost.ItemId, cost.ItemCategory, exact);
+        } else {
+            resources->subUserRes(cost.ItemId, cost.ItemCategory, FloatsInteger(cost.Quantity));
+        }
+    }
+}
+
 void setOwnedCounts(const json::Value& list, std::string_view idName, int category)
 {
     for (const auto& entry : json::items(list))

@@ -19,6 +19,8 @@ int checkList(const engine::json::Value& list);               ///< must not be e
 int showRewards(const engine::json::Value& list);             ///< in the common popup, if there are any
 int showRewardsWithBonuses(const engine::json::Value& list);  ///< and below them the bonuses that have raised them
 
+void spendCosts(const engine::json::Value& list);  ///< what the server has already taken from the purse
+
 /// Sets how much the player owns of each item that the list names.
 void setOwnedCounts(const engine::json::Value& list, std::string_view idName, int category);
 

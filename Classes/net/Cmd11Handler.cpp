@@ -1,6 +1,5 @@
-#include "engine/core/Format.h"
 #include "engine/scene/Events.h"
-#include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
 #include "net/CommandHandlers.h"
 #include "partner/DBStructActivity.h"
 #include "ui/popups/PopupCreator.h"
@@ -24,17 +23,7 @@ void setLottery(const json::Value& data) { Activities::getInstance()->handle1104
 
 void spinLottery(const json::Value& data)
 {
-    for (const auto& entry : json::items(commandList(data, "Cost"))) {
-        const auto cost = RewardList::read(entry);
-        // Plain digits stay exact; a large number keeps only seven.
-        auto* resources = UserResourceManager::getInstance();
-        const int exact = toInt(cost.Quantity);
-        if (toText(exact) == cost.Quantity) {
-            resources->subUserRes(cost.ItemId, cost.ItemCategory, exact);
-        } else {
-            resources->subUserRes(cost.ItemId, cost.ItemCategory, FloatsInteger(cost.Quantity));
-        }
-    }
+    spendCosts(commandList(data, "Cost"));
     Activities::getInstance()->handle11041(commandList(data), true);
 
     const auto states = json::items(commandList(data));

@@ -14,9 +14,11 @@ public:
 
 /// The codes that the game itself reports or reacts to.
 enum ErrorCode : int {
+    Silent = -100,  ///< the request ends without a word to its sender
     UnknownError = -1,
     NetworkConnectionError = 1,
     JsonParserError = 601,
+    AlreadyRunning = 3008,  ///< likewise
     UserSessionNotMatch = 10002,
     UserBlock = 10003,
 };

@@ -19,13 +19,13 @@ void QXHttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer
 
 void QXHttpData::handleAnswer(const HttpAnswer& answer)
 {
-    constexpr int kFine = 200, kSilent = -100;
+    constexpr int kFine = 200;
     const json::Document document = json::parse(answer.body);
     int code = json::getInt(document, "status", common::JsonParserError);
     if (code == kFine) code = 0;
     const json::Value& response = json::member(document, "response");
     if (!response.IsNull()) code = onParseResponseObject(response);
-    if (code != kSilent) report(code);
+    if (code != common::Silent) report(code);
 }
 
 HttpRequest QXUserCheck::build(const ValueMap&)

@@ -18,9 +18,7 @@ namespace GameServer {
 
 namespace {
 
-constexpr int kSilent = -100;          // the request ends without a word to its sender
-constexpr int kAlreadyRunning = 3008;  // likewise
-constexpr int kLastCodeWithData = 9;   // above it the answer carries nothing to apply
+constexpr int kLastCodeWithData = 9;  // above it the answer carries nothing to apply
 
 constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;  // event states
 
@@ -158,13 +156,13 @@ int V2HttpData::apply(const json::Value& envelope)
 
 void V2HttpData::finish(int code, int eventState, const std::string& reference)
 {
-    if (code == kSilent || !hasCallback()) return;
+    if (code == common::Silent || !hasCallback()) return;
     if (!ignoresEventState_) {
         if (eventState == kServerStateChange) return leavePlay(ServerEmergency);
         if (eventState != kNormal && eventState != kEmergencyNotice) return;
         noteEmergency(eventState == kEmergencyNotice && KorvoSceneController::getInstance()->IsPlayScene());
     }
-    if (inspectionResultCode(code, reference) && code != kAlreadyRunning) report(code);
+    if (inspectionResultCode(code, reference) && code != common::AlreadyRunning) report(code);
 }
 
 /// The server goes on reporting an emergency until it has been asked about it, and perhaps longer. An answer without it ends it.

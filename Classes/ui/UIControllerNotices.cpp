@@ -2,8 +2,8 @@
 
 #include "app/GameEvents.h"
 #include "engine/core/JsonText.h"
-#include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
+#include "net/Answers.h"
 #include "net/V2ErlHttp.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/Screen.h"
@@ -38,10 +38,7 @@ void showItemUseResult(const Payload& event)
     const json::Document answer = json::parse(event.text());
     const json::Value& result = GameServer::V2ErlHttp::firstData(answer);
     PopupCreator::createRewardPopup(json::member(result, "Reward"), false, true);
-    for (const auto& cost : json::items(json::member(result, "Cost"))) {
-        const int quantity = json::getInt(cost, "Quantity", VMHelper::stoi(json::getText(cost, "Quantity")));
-        UserResourceManager::getInstance()->subUserRes(json::getInt(cost, "ItemId"), json::getInt(cost, "ItemCategory"), quantity);
-    }
+    GameServer::spendCosts(json::member(result, "Cost"));
     Events::send(event::kHeroStoneUpdated);
 }
 

@@ -46,7 +46,7 @@ void UIHelper::setNotice(Node* node, bool show, Vec2 offset)
         notice->setContainerSize(node->getContentSize());
         notice->setNoticePoint(UIPoint::TopRight, offset);
     }
-    notice->show("icon_notice", UIPoint::None, {});
+    notice->show();
 }
 
 void UIHelper::setScrollViewInnerSize(engine::ScrollView* view, int count, int columns, Size cell, Size gap, Size margin)

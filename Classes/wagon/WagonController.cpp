@@ -1,8 +1,8 @@
 #include "wagon/WagonController.h"
 
 #include "app/Reset.h"
-#include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
+#include "app/TimeObject.h"
 #include "data/DataHelper.h"
 #include "items/data/Items.h"
 #include "items/data/Payment.h"
@@ -14,25 +14,9 @@ namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { WagonController::getInstance()->dailyReset(); });
 
+constexpr float kSecondsBetweenLooks = 5;
+
 }  // namespace
-
-class WagonTimeObject final : public TimeEventDelegate {
-public:
-    WagonTimeObject() { TimeEventManager::getInstance()->setBasicDelegate(this); }
-
-    void restart() { elapsed_ = 0; }
-
-    void timeUpdate(float seconds) override
-    {
-        elapsed_ += seconds;
-        if (elapsed_ >= kInterval) WagonController::getInstance()->syncWagonTime();
-    }
-
-private:
-    static constexpr float kInterval = 5;
-
-    float elapsed_ = 0;
-};
 
 WagonController::WagonController() = default;
 WagonController::~WagonController() = default;
@@ -75,7 +59,7 @@ void WagonController::initData(Wagon* wagon)
 {
     if (!wagon) return;
     wagon_ = wagon;
-    if (!tick_) tick_ = std::make_unique<WagonTimeObject>();
+    if (!tick_) tick_ = std::make_unique<TimeObject>(kSecondsBetweenLooks, [this] { syncWagonTime(); });
 }
 
 void WagonController::saveRewardGold()

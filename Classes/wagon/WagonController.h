@@ -7,7 +7,7 @@
 
 #include <memory>
 
-class WagonTimeObject;
+class TimeObject;
 
 /// Shows the gold in the wagon. Its end ends its registration.
 class WagonDelegate : public Delegate {
@@ -52,5 +52,5 @@ private:
     Wagon* wagon_ = nullptr;
     FloatsInteger gold_;
     DelegateList<WagonDelegate> delegates_;
-    std::unique_ptr<WagonTimeObject> tick_;
+    std::unique_ptr<TimeObject> tick_;
 };

@@ -1,9 +1,9 @@
 #include "battle/characters/AnimComponent.h"
 
-#include "app/AudioManager.h"
 #include "battle/characters/SpineManager.h"
 #include "foundation/FindComponent.h"
 #include "ui/ColorHelper.h"
+#include "ui/FigureSounds.h"
 
 #include <algorithm>
 
@@ -43,14 +43,10 @@ void AnimComponent::reportFrom(Skeleton* node)
     node->onComplete(engine::ifAlive(this, [this, name = node->getName()](const Playback& playback) {
         if (AnimDelegate* delegate = getAnimDelegate()) delegate->completeListener(name, playback.animation, playback);
     }));
-    node->onEvent(engine::ifAlive(this, [this, node, name = node->getName()](const SkeletonEvent& event) {
-        if (event.name == "sound") {
-            // A stopped skeleton is only hidden, and plays on.
-            if (node->isShown()) AudioManager::getInstance()->playSound(event.number);
-        } else if (AnimDelegate* delegate = getAnimDelegate()) {
-            delegate->eventListener(name, event.name, event);
-        }
-    }));
+    const auto report = [this, name = node->getName()](const SkeletonEvent& event) {
+        if (AnimDelegate* delegate = getAnimDelegate()) delegate->eventListener(name, event.name, event);
+    };
+    node->onEvent(ui::playSoundsOf(node, engine::ifAlive(this, report)));
 }
 
 Playback AnimComponent::playAnimation(std::string_view animation, bool loop, std::string_view name, int track)
@@ -63,8 +59,12 @@ Playback AnimComponent::playAnimation(std::string_view animation, bool loop, std
     return node->play(animation, loop, track);
 }
 
-void AnimComponent::stopAinimation(std::string_view name)
+void AnimComponent::stopAinimation(std::string_view name, bool resetPose)
 {
+    if (Skeleton* node = getAnimation(name); node && resetPose) {
+        node->clearTracks();
+        node->toRestPose();
+    }
     for (Skeleton* node : name.empty() ? getAnimationAll() : std::vector{getAnimation(name)}) {
         if (!node) continue;
         node->setVisible(false);

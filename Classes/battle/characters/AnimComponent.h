@@ -18,8 +18,8 @@ public:
     engine::Skeleton* loadSpineByName(std::string_view folder, std::string_view name);  ///< null when the name is taken
     engine::Skeleton* loadSpine(std::string_view folder, std::string_view name);        ///< centred, and hidden until it plays
     engine::Playback playAnimation(std::string_view animation, bool loop, std::string_view name = {}, int track = 0);
-    void stopAinimation(std::string_view name = {});  ///< hides it; here an empty name means all
-    void removeSpine(std::string_view name);          ///< by its exact name
+    void stopAinimation(std::string_view name = {}, bool resetPose = false);  ///< hides it; here an empty name means all
+    void removeSpine(std::string_view name);                                  ///< by its exact name
     void removeAllSpine();
 
     engine::Skeleton* getAnimation(std::string_view name = {}) const;

@@ -1,8 +1,8 @@
 #include "battle/characters/FieldEffect.h"
 
-#include "app/AudioManager.h"
 #include "battle/characters/CharObject.h"
 #include "battle/characters/SpineManager.h"
+#include "ui/FigureSounds.h"
 
 using namespace engine;
 
@@ -18,9 +18,7 @@ Skeleton* FieldEffect::play(const CharObject& target, std::string_view folder, s
     Skeleton* skeleton = SpineManager::getInstance()->getAnimation(folder);
     if (!skeleton || !skeleton->play(animation, false)) return nullptr;
     skeleton->setSkin(skin);
-    skeleton->onEvent([](const SkeletonEvent& event) {
-        if (event.name == "sound") AudioManager::getInstance()->playSound(event.number);
-    });
+    skeleton->onEvent(ui::playSoundsOf(skeleton));
     skeleton->onComplete([this](const Playback&) { reset(); });
     addChild(skeleton, 0, folder);
 

@@ -22,6 +22,13 @@ PopupInterface* showInfo(bool asPopup, const Data&... data)
     return popup;
 }
 
+void showAndGrant(PopupRewardItem& popup, const RewardList& rewards, bool showCollectBuffs)
+{
+    popup.showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
+    ItemCreator::createItem(rewards);
+    if (showCollectBuffs) popup.showCollectStatBuffs();
+}
+
 }  // namespace
 
 PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
@@ -30,21 +37,17 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool
     if (rewards.empty()) return nullptr;
 
     const int order = topLayer ? UIOrder::Tooltip : UIOrder::Reward;
-    auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName));
-    auto* popup = open ? open : PopupRewardItem::create();
-    if (open) {
+    const auto entrances = PopupHighGradeCardAction::heroesIn(rewards);
+    if (auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName))) {
         open->setOrder(std::max(open->getOrder(), order));
         UIController::getInstance()->renewPopup(open);
-    }
-    const auto entrances = PopupHighGradeCardAction::heroesIn(rewards);
-    popup->showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
-    ItemCreator::createItem(rewards);
-    if (showCollectBuffs) popup->showCollectStatBuffs();
-    if (open) {
+        showAndGrant(*open, rewards, showCollectBuffs);
         PopupHighGradeCardAction::open(entrances, open->getOrder());
         return open;
     }
 
+    auto* popup = PopupRewardItem::create();
+    showAndGrant(*popup, rewards, showCollectBuffs);
     const auto enter = [=, held = Hold(popup)] {
         addNamedPopup(held.get(), kName, order, tag, asPopup);
         PopupHighGradeCardAction::open(entrances, order);

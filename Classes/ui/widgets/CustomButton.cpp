@@ -60,6 +60,11 @@ engine::Node* CustomButton::createUI(UI kind, std::string_view file, std::string
 
 void CustomButton::setUI(UI kind, std::string_view picture, Source source)
 {
+    // One that was too high has been fitted: the next begins at its own size, unless the owner has set another scale.
+    if (auto* icon = kind == UI::ICON ? getIcon() : nullptr; icon && !picture.empty()) {
+        const float shown = icon->getContentSize().height * icon->getScaleY();
+        if (icon->getScaleY() < 1 && std::abs(shown - usableHeight()) < 0.01f) icon->setScale(1);
+    }
     CustomUI::setUI(kind, picture, source);
     autoPositionAndSize(kind);
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/ImageView.h"
 #include "foundation/FindComponent.h"
 #include "ui/ColorHelper.h"
+#include "ui/FigureSounds.h"
 #include "ui/Screen.h"
 #include "ui/widgets/UINotice.h"
 
@@ -147,7 +148,7 @@ void CustomUI::setVisible(UI kind, bool visible, std::string_view name)
     if (kind != UI::NOTICE)
         node->setVisible(visible);
     else if (visible)
-        setNotice("icon_notice");
+        setNotice(UINotice::kDot);
     else
         notice_->confirm();
 }
@@ -334,7 +335,7 @@ void CustomUI::setScale(UI kind, Vec2 factors, std::string_view name)
 {
     Node* node = findUI(kind, name);
     if (!node) return;
-    if (kind == UI::ANIMATION) animations_->setAnimScale(factors.x, factors.y);
+    if (kind == UI::ANIMATION) animations_->setAnimScale(factors.x, factors.y);  // always the first one, and the named one below
     if (kind == UI::NOTICE) notice_->setNoticeScale(factors.x);
     node->setScale(factors.x, factors.y);
 }
@@ -428,7 +429,7 @@ void CustomUI::fitIconToMask()
 
 void CustomUI::setNotice(std::string_view badgeKind, std::string_view name)
 {
-    if (!badgeKind.empty()) noticeCreate(name)->show(badgeKind, UIPoint::None, {});
+    if (!badgeKind.empty()) noticeCreate(name)->show(badgeKind);
 }
 
 void CustomUI::setGray(bool gray) { ::Color::ColorHelper::setGrayAll(this, gray); }
@@ -481,12 +482,7 @@ engine::Playback CustomUI::playAnimation(std::string_view animation, bool loop, 
 
 void CustomUI::stopAnimation(std::string_view name, bool resetPose)
 {
-    if (!animations_) return;
-    if (auto* skeleton = animations_->getAnimation(name); skeleton && resetPose) {
-        skeleton->clearTracks();
-        skeleton->toRestPose();
-    }
-    animations_->stopAinimation(name);
+    if (animations_) animations_->stopAinimation(name, resetPose);
 }
 
 void CustomUI::removeAnimation(std::string_view name)
@@ -509,12 +505,7 @@ void CustomUI::animEventCallback(std::string_view name, AnimationEvent callback)
 {
     auto* skeleton = animations_ ? animations_->getAnimation(name) : nullptr;
     if (!skeleton) return;
-    skeleton->onEvent([callback](const engine::SkeletonEvent& event) {
-        if (event.name == "sound")
-            ui::play(ui::Sound(event.number));
-        else
-            callback(event.name, event);
-    });
+    skeleton->onEvent(ui::playSoundsOf(skeleton, [callback](const engine::SkeletonEvent& event) { callback(event.name, event); }));
 }
 
 void CustomUI::removeCall(engine::Component*) { animations_ = nullptr; }

@@ -50,7 +50,7 @@ void SubContents::initSubMenu(int subMenu)
         BottomMenuController::getInstance()->setContentID(subMenu);
         delegate_->setSubMenu(subMenu);
     }
-    ui::showWaiting();
+    ui::showWaiting();  // nothing is waited for: who hears both events knows that the tab has changed
     setUI(subMenu);
     ui::hideWaiting();
 }

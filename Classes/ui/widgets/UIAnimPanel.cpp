@@ -1,8 +1,8 @@
 #include "ui/widgets/UIAnimPanel.h"
 
-#include "app/AudioManager.h"
 #include "battle/characters/AnimComponent.h"
 #include "foundation/FindComponent.h"
+#include "ui/FigureSounds.h"
 
 using namespace engine;
 
@@ -25,11 +25,7 @@ Playback UIAnimPanel::playAnimation(std::string_view animation, bool loop, std::
 
 void UIAnimPanel::stopAnimation(std::string_view name, bool resetPose)
 {
-    if (auto* skeleton = getAnimation(name); skeleton && resetPose) {
-        skeleton->clearTracks();
-        skeleton->toRestPose();
-    }
-    if (animations_) animations_->stopAinimation(name);
+    if (animations_) animations_->stopAinimation(name, resetPose);
 }
 
 void UIAnimPanel::removeAnimation(std::string_view name)
@@ -78,11 +74,10 @@ void UIAnimPanel::animEventCallback(std::string_view name, EventListener listene
 {
     auto* skeleton = getAnimation(name);
     if (!skeleton) return;
-    skeleton->onEvent(ifAlive(this, [this, listener](const SkeletonEvent& event) {
-        if (!animations_) return;
-        if (event.name == "sound") return AudioManager::getInstance()->playSound(event.number);
-        listener(event.name, event);
-    }));
+    const auto report = [this, listener](const SkeletonEvent& event) {
+        if (animations_) listener(event.name, event);
+    };
+    skeleton->onEvent(ui::playSoundsOf(skeleton, ifAlive(this, report)));
 }
 
 Callback<void(const Playback&)> UIAnimPanel::reportTo(PlaybackListener listener)

@@ -126,7 +126,7 @@ void FunctionBuffController::reloadDelegates()
 
 void FunctionBuffController::addData(Buff* buff)
 {
-    if (!timer_) timer_ = std::make_unique<TimeObject>();
+    if (!timer_) timer_ = std::make_unique<TimeObject>(1.f, [this] { timeCurrent(); });
     if (getFunctionBuffData(buff->FunctionType, buff->FunctionLevel)) return;
     auto& levels = levels_[buff->FunctionType];
     levels.insert(std::ranges::upper_bound(levels, buff->FunctionLevel, {}, &Buff::FunctionLevel), buff);

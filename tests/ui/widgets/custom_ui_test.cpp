@@ -179,3 +179,17 @@ TEST_F(CustomWidget, AButtonArrangesItsIconAndCaption)
     button->setString("Go");
     EXPECT_THAT(icon->getBoundingBox().center(), IsAt(150, 25));
 }
+
+TEST_F(CustomWidget, AnIconIsNoSmallerForTheOneBeforeItThatWasTooHigh)
+{
+    auto* button = ui::addButton(menu(), {.caption = "Go", .size = {300, 100}});
+    button->setSpriteFrame(kKnight, Custom::Source::File);
+    const Node* icon = button->findUI(UI::ICON);
+    EXPECT_LT(icon->getScaleX(), 1);
+    button->setSpriteFrame(kGold);
+    EXPECT_EQ(icon->getScaleX(), 1);
+
+    button->setScale(UI::ICON, 0.5f);
+    button->setSpriteFrame(kGold);
+    EXPECT_EQ(icon->getScaleX(), 0.5f) << "as its owner wants it";
+}

@@ -1,6 +1,7 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 
 #include "engine/action/Actions.h"
+#include "ui/FigureSounds.h"
 
 #include <cmath>
 
@@ -20,9 +21,7 @@ Skeleton* addFigure(Node* parent, std::string_view folder, Vec2 position, std::s
     parent->addChild(figure, 0, folder);
     figure->setPosition(position);
     figure->setSkin(skin);
-    figure->onEvent([](const SkeletonEvent& event) {
-        if (event.name == "sound") ui::play(ui::Sound(event.number));
-    });
+    figure->onEvent(ui::playSoundsOf(figure));
     return figure;
 }
 

@@ -21,11 +21,7 @@ protected:
     {
         return syncObject(DB::UnitData::GameContent, "SyncUserAdventure", object);
     }
-    int onParseResponseList(const json::Value& list) override
-    {
-        leaveToSender(list);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 struct V2AdventurePathReward : AdventureReward {
@@ -47,11 +43,7 @@ protected:
         syncObject(DB::UnitData::GameContent, "SyncUserTutorial", object);
         return 0;
     }
-    int onParseResponseList(const json::Value& list) override
-    {
-        leaveToSender(list);
-        return 0;
-    }
+    int onParseResponseList(const json::Value& list) override { return leaveToSender(list); }
 };
 
 class V2DoUserTip : public V2HttpData {
