@@ -3,6 +3,7 @@
 #include "app/Reset.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Events.h"
+#include "items/data/RewardTriple.h"
 
 #include <algorithm>
 
@@ -43,14 +44,7 @@ void take(Entry value, HundredDrawLog& roll)
     read(value, "Index", roll.Index, "ShowHeroId", roll.ShowHeroId, "HeroIdList", roll.HeroIdList);
 }
 
-/// [category, item, quantity], the last as a number or a text.
-void take(Entry value, Client::RewardData& reward)
-{
-    const auto parts = json::items(value);
-    if (parts.size() > 0) take(parts[0], reward.ItemCategory);
-    if (parts.size() > 1) take(parts[1], reward.ItemId);
-    if (parts.size() > 2) reward.Quantity = parts[2].IsString() ? parts[2].GetString() : parts[2].IsInt() ? toText(parts[2].GetInt()) : "";
-}
+void take(Entry value, Client::RewardData& reward) { reward = readRewardTriple(value); }
 
 template <class Row, class Fill, class Key = int Row::*>
 void replace(std::vector<Row>& table, Entry list, Fill fill, Key order = &Row::Id)

@@ -145,6 +145,7 @@ void IAPController::onPurchaseOrderReply(const json::Value& data)
     buyers_.id = json::getText(order, "OrderId");
     buyers_.productId = json::getText(order, "ProductId");
     if (buyers_.id.empty()) return;
+    placed_[buyers_.id] = buyers_;
     if (json::getInt(order, "Status") == kPaid) return onPurchaseComplete(buyers_.id);
     IAPConverter::pay(paymentRequest(order));
 }
@@ -177,7 +178,8 @@ void IAPController::onPurchaseComplete(const std::string& orderId)
 {
     if (orderId.empty()) return onPurchaseFail();
     if (std::ranges::count(paid_, orderId, &Order::id) > 0) return;
-    paid_.push_back(isBuyersOrder(orderId) ? buyers_ : Order{.id = orderId, .productId = std::exchange(namedProduct_, {})});
+    const auto placed = placed_.find(orderId);
+    paid_.push_back(placed != placed_.end() ? placed->second : Order{.id = orderId, .productId = std::exchange(namedProduct_, {})});
     reportNext();
 }
 
@@ -197,7 +199,7 @@ void IAPController::onPurchaseReportReply(const json::Value& data)
     const json::Value& known = firstOrder(data);
     Order& order = paid_.front();
     order.id = json::getText(known, "OrderId", order.id);
-    if (isBuyersOrder(order.id)) order = buyers_;
+    if (const auto placed = placed_.find(order.id); placed != placed_.end()) order = placed->second;
     order.shopId = json::getInt(known, "ShopId", order.shopId);
     order.productId = json::getText(known, "ProductId", order.productId);
     order.isGranted = json::getInt(known, "Status") == kGranted;
@@ -209,8 +211,9 @@ void IAPController::askForGoods()
     const Order& order = paid_.front();
     if (order.isGranted) return endOrder(true);
 
-    const ValueMap* product = order.shopId != 0 ? shop().getShopDataByID(order.shopId) : shop().getShopDataByProductCode(order.productId);
-    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(product ? *product : ValueMap(), order.id),
+    const auto* product = order.shopId != 0 ? shop().getShopDataById(order.shopId) : shop().findByProductCode(order.productId);
+    const auto purchase = product ? Shop::Purchase::of(*product) : Shop::Purchase();
+    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(purchase, order.id),
                                                      ui::orElse([this](int code) { endOrder(code == 0); }, [this] { endOrder(false); }));
 }
 

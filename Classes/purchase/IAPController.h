@@ -73,6 +73,7 @@ private:
 
     bool isBuying_ = false;  // a buyer waits for this order
     Order buyers_;
+    std::map<std::string, Order> placed_;  // by id: one that seemed to fail may still be paid
     engine::Timer endTimer_;
 
     std::deque<Order> paid_;  // they are settled one after another

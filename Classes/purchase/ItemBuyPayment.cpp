@@ -16,21 +16,20 @@ enum WalletCode : int { kRecordedBefore = 5, kNotPaid = 7, kGrantedBefore = 8 };
 
 }  // namespace
 
-void ItemBuyManager::buyPayment() { IAPController::getInstance()->itemBuy(VMHelper::getInt(purchase_, "Id")); }
+void ItemBuyManager::buyPayment() { IAPController::getInstance()->itemBuy(purchase_.id); }
 
 void ItemBuyManager::restorePayment() { onCallback(Shop::Result::Failed); }
 
-ValueMap ItemBuyManager::addWalletRecord2(ValueMap purchase, const std::string& orderId)
+Shop::Purchase ItemBuyManager::addWalletRecord2(Purchase purchase, const std::string& orderId)
 {
-    purchase["isPurchase"] = true;
-    purchase["orderID"] = orderId;
+    purchase.orderId = orderId;
     return purchase;
 }
 
-void ItemBuyManager::purchaseDoUserBuy(const ValueMap& purchase, Callback<void(int)> done)
+void ItemBuyManager::purchaseDoUserBuy(const Purchase& purchase, Callback<void(int)> done)
 {
     hasPurchased = true;
-    V2SM::getInstance()->send(getRequestKind(purchase), purchase, [id = VMHelper::getInt(purchase, "Id"), done](int code) {
+    V2SM::getInstance()->send(getRequestKind(purchase), purchase.toMap(), [id = purchase.id, done](int code) {
         if (code == 0) DB::table<DB::ShopDB>().syncItemBuy(id);
         if (code == kNotPaid || code == kGrantedBefore)
             V2SM::getInstance()->replaceNotification(code, FinderLocaleManager::getInstance()->getServerCode("wallet", code));
@@ -55,7 +54,7 @@ void ItemBuyManager::addWalletRecord(const ValueMap& receipt)
         purchaseDoUserBuy(purchase, ui::orElse(end, fail));
     };
     ValueMap record = receipt;
-    record["shopID"] = VMHelper::getInt(purchase_, "Id");
+    record["shopID"] = purchase_.id;
     V2SM::getInstance()->send(GameServer::V2Type::SetWalletRecord, record, ui::orElse(recorded, fail));
 }
 

@@ -166,7 +166,9 @@ void lookAgainAWeekLater(LostAnswers& game)
 void drawRareAndSendAReceipt(LostAnswers& game)
 {
     constexpr int kRareBox = 31420021;
-    ShopAssistant::buy({{"Id", kRareBox}, {"BuyType", 2}, {"BoxType", 4}, {"PriceCategory", int(server::Ticket)}, {"PayType", 2}}, {});
+    const int type = Shop::BoxType::HighGrade;
+    ShopAssistant::buy({.id = kRareBox, .buyType = Shop::BuyType::Box, .priceCategory = int(server::Ticket), .payType = 2, .boxType = type},
+                       {});
     game.playLines("wait 1");
     game.stored()["Orders"]["order"] = {{"Status", 0}};
     game.send(V2Type::SetWalletRecord, {{"orderID", "order"}});

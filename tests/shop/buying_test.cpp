@@ -14,6 +14,7 @@
 #include <cmath>
 
 using namespace engine;
+using Shop::Purchase;
 
 namespace {
 
@@ -50,28 +51,28 @@ public:
         reload();
     }
 
-    static ValueMap product(int id)
+    static Purchase product(int id)
     {
-        if (const ValueMap* row = shop().getShopDataByID(id)) return *row;
-        return {{"Id", id}, {"BuyType", 7}, {"BuyTypeCode", 7}, {"ContentType", 10}};
+        if (const auto* row = shop().getShopDataById(id)) return Purchase::of(*row);
+        return {.id = id, .buyType = Shop::BuyType::HeroStone, .buyTypeCode = 7, .contentType = Shop::ContentType::HeroStone};
     }
 
-    static ValueMap draw(int id, int boxType, bool withTickets = false)
+    static Purchase draw(int id, int boxType, bool withTickets = false)
     {
-        return {{"Id", id},
-                {"BuyType", 2},
-                {"BoxType", boxType},
-                {"PriceCategory", withTickets ? 3015 : 3993},
-                {"PayType", withTickets ? 2 : 0}};
+        return {.id = id,
+                .buyType = Shop::BuyType::Box,
+                .priceCategory = withTickets ? int(server::Ticket) : int(server::Ruby),
+                .payType = withTickets ? 2 : 0,
+                .boxType = boxType};
     }
 
-    void start(const ValueMap& purchase)
+    void start(const Purchase& purchase)
     {
-        ShopAssistant::buy(purchase, [this](const ValueMap& result) { results.push_back(result.at("BuySuccess").getInt()); });
+        ShopAssistant::buy(purchase, [this](int result) { results.push_back(result); });
     }
 
     /// What the buyer hears, which is one thing.
-    int buy(const ValueMap& purchase)
+    int buy(const Purchase& purchase)
     {
         results.clear();
         start(purchase);
@@ -89,7 +90,7 @@ TEST_F(Buying, ALimitIsSharedByItsGroupAndTurnsWithItsPeriod)
         EXPECT_EQ(buy(product(id)), kBought) << id;
     for (const int id : {kDailyKeys, kGoldRush, kWeeklyTickets, kRoyalSummons}) {
         EXPECT_EQ(buy(product(id)), kFailed) << id;
-        EXPECT_EQ(ask(V2Type::UserBuy, product(id)), server::OverLimit) << id;
+        EXPECT_EQ(ask(V2Type::UserBuy, product(id).toMap()), server::OverLimit) << id;
     }
     EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 120 - 50 - 700 - 2400);
     EXPECT_EQ(storedAmount(server::Ruby), shownAmount(server::Ruby));
@@ -124,9 +125,9 @@ TEST_F(Buying, ARefusalOrASilentEndTakesBackPriceAndCount)
     };
     const auto before = state();
     for (const int code : {5, -100, 3008}) {
-        for (const ValueMap& purchase : {product(kTenKeys), product(kHaste), product(kAldric), product(kKeyContract), draw(kTenHeroes, 2),
+        for (const Purchase& purchase : {product(kTenKeys), product(kHaste), product(kAldric), product(kKeyContract), draw(kTenHeroes, 2),
                                          draw(kTenHeroes, 2, true), draw(kPickUpBox, 3), draw(kRareBox, 4, true)}) {
-            SCOPED_TRACE(format("%d for %d", code, purchase.at("Id").getInt()));
+            SCOPED_TRACE(format("%d for %d", code, purchase.id));
             wiretap.answerNextWith(envelope(code));
             results.clear();
             start(purchase);
@@ -196,9 +197,9 @@ TEST_F(Buying, TheTableAnswersByName)
 
     int answers = 0;
     const DB::RowCallback answered = [&](void*) { ++answers; };
-    FindData::callbackData(kShop, "BuyItem", product(kHaste), answered);
+    FindData::callbackData(kShop, "BuyItem", product(kHaste).toMap(), answered);
     EXPECT_TRUE(shop().getSpecialData(kGoldRush)->isSoldOut());
-    FindData::callbackData(kShop, "ShopRestore", product(kHaste), answered);
+    FindData::callbackData(kShop, "ShopRestore", product(kHaste).toMap(), answered);
     EXPECT_EQ(shownAmount(server::Ruby), 1000000);
     FindData::callbackData(kShop, "DB::Query::Shop::ReloadPickUp", {{"Id", kHeroBox}}, answered);
     FindData::callbackData(kShop, "ShopReloadList", nullptr, answered);
@@ -217,21 +218,21 @@ TEST_F(Buying, EveryPurchaseEndsOnceAndASecondOneIsRefusedMeanwhile)
     EXPECT_EQ(storedAmount(server::Ruby), 1000000 - 100);
 
     EXPECT_EQ(buy(draw(kHeroBox, 9)), kFailed);
-    EXPECT_EQ(buy({{"Id", kAdRubies}, {"BuyType", 1}, {"PriceCategory", 3996}, {"IsAdvertise", 77}}), kFailed);
-    EXPECT_EQ(buy({{"Id", 1}, {"BuyType", 2}, {"BoxType", 2}, {"PriceCategory", 3996}, {"IsAdvertise", 5}}), kFailed);
+    EXPECT_EQ(buy({.id = kAdRubies, .buyType = Shop::BuyType::Normal, .priceCategory = Shop::PriceCategory::Ad, .adType = 77}), kFailed);
+    EXPECT_EQ(buy({.id = 1, .buyType = Shop::BuyType::Box, .priceCategory = Shop::PriceCategory::Ad, .boxType = 2, .adType = 5}), kFailed);
     EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 100);
 }
 
 TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
 {
-    ValueMap withTicket = draw(kHeroBox, 2, true);
-    withTicket["IsAdvertise"] = int(AdType::FreeDraw);
+    Purchase withTicket = draw(kHeroBox, 2, true);
+    withTicket.adType = AdType::FreeDraw;
     EXPECT_EQ(buy(withTicket), kBought);
     EXPECT_TRUE(AdController::getInstance()->getAdDataByType(AdType::FreeDraw)->CoolTimeOver);
 
-    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::NotFinished);
+    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies).toMap()), server::NotFinished);
     EXPECT_EQ(buy(product(kAdRubies)), kBought);
-    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies)), server::AlreadyUsed);
+    EXPECT_EQ(ask(V2Type::UserBuy, product(kAdRubies).toMap()), server::AlreadyUsed);
     EXPECT_EQ(storedAmount(server::Ruby), 1000020);
     const auto* ad = AdController::getInstance()->getAdDataByType(AdType::FreeRuby);
     EXPECT_EQ(ad->RewardCount, 1);
@@ -240,8 +241,8 @@ TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
 
 TEST_F(Buying, MoneysProductsAndUnownedHeroesStonesAreNotGivenAway)
 {
-    EXPECT_NE(ask(V2Type::UserBuy, product(kMoneyRubies)), 0);
-    EXPECT_NE(ask(V2Type::DoUserBuyVIP, product(31600001)), 0);
+    EXPECT_NE(ask(V2Type::UserBuy, product(kMoneyRubies).toMap()), 0);
+    EXPECT_NE(ask(V2Type::DoUserBuyVIP, product(31600001).toMap()), 0);
     EXPECT_FALSE(server::hasPass(player(), server::AdventurePass));
     EXPECT_EQ(buy(product(10100505)), kFailed);
     EXPECT_EQ(buy(product(kBram)), kBought);
@@ -299,25 +300,33 @@ TEST_F(Buying, ADrawnCurrencyNeedsNoItemId)
 
 TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
 {
+    constexpr int kDraws = 3000, kTen = 10;
+    give(format("set_item,%d,%d", kRareTicket, kDraws));
     const int announced = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->NextHeroId;
     passDays(7);
     const int featured = ShopAssistant::getPickUpDataBoxId(kPickUpBox)->HeroId;
     EXPECT_EQ(featured, announced);
 
-    constexpr int kDraws = 3000;
-    for (const auto& [path, id, rates] : {std::tuple{"Select", kTenHeroes, shop().getNormalBoxRateList()},
-                                          std::tuple{"Group/Select", kTenPickUps, shop().getPickupBoxRateList()}}) {
+    const struct {
+        const char* path;  // and how it is paid
+        int id;
+        std::size_t heroes;  // of ten, every hundredth is a rare one
+        std::vector<DB::ShopDB::Rate*> rates;
+    } boxes[] = {{"Select/%lld/0", kTenHeroes, kTen, shop().getNormalBoxRateList()},
+                 {"Group/Select/%lld/0", kTenPickUps, kTen, shop().getPickupBoxRateList()},
+                 {"HighGrade/Select/%lld/2", kRareBox, 1, shop().getTicketBoxRateList()}};
+    for (const auto& [path, id, heroes, rates] : boxes) {
         std::map<std::int64_t, int> fallen;
         for (int number = 0; number < kDraws;) {
             server::Request request;
             request.method = "POST";
             request.address =
-                format("/api/User/ShopBoxHeroes/%s/%lld/0/%d?userKey=%s", path, session().getPID(), id, session().getSession());
+                "/api/User/ShopBoxHeroes/" + format(path, session().getPID()) + format("/%d?userKey=%s", id, session().getSession());
             const auto answer = server::Json::parse(server().answer(request).body);
-            ASSERT_EQ(answer.get("ResponseList").items().size(), 10u);
+            ASSERT_EQ(answer.get("ResponseList").items().size(), heroes);
             for (const auto& entry : answer.get("ResponseList").items()) {
                 const auto hero = entry.get("ItemId").number();
-                if (++number % 100 != 0)
+                if (++number % 100 != 0 || heroes != kTen)
                     ++fallen[hero];
                 else if (id == kTenPickUps)
                     EXPECT_EQ(hero, featured);
@@ -328,7 +337,7 @@ TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
 
         int sum = 0;
         for (const auto* entry : rates) {
-            const double expected = kDraws * 0.99 * entry->Rate / 100000;
+            const double expected = kDraws * (heroes == kTen ? 0.99 : 1) * entry->Rate / 100000;
             EXPECT_NEAR(fallen[entry->HeroId], expected, 4 * std::sqrt(expected)) << path << " " << entry->HeroId;
             sum += entry->Rate;
         }
@@ -392,7 +401,7 @@ TEST_F(Buying, CountsThatWereReadBeforeAPurchaseDoNotForgetIt)
     const auto stones = shop().getStoneHeroListByTypeC();
     const struct {
         const char* list;
-        ValueMap purchase;
+        Purchase purchase;
         const int& count;
     } cases[] = {
         {"User/Specials", product(kGoldRush), shop().getSpecialData(kGoldRush)->BuyCount},

@@ -34,7 +34,7 @@ void ChainPackController::setCfg(const json::Value& list)
     askBuyInfo();
 }
 
-void ChainPackController::askBuyInfo(bool isAwaited) { offers::ask(kBuyInfo, isAwaited); }
+void ChainPackController::askBuyInfo(offers::Wait wait) { offers::ask(kBuyInfo, wait); }
 
 void ChainPackController::onChainBuyInfoReply(const json::Value& data)
 {

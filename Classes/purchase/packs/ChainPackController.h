@@ -22,7 +22,7 @@ public:
     State getState(const Pack& pack) const;
     bool isClaimAllRewards() const { return !packs_.empty() && packs_.back().Id == giftId_; }
 
-    static void askBuyInfo(bool isAwaited = false);  ///< offers::kBuyInfoEvent follows
+    static void askBuyInfo(offers::Wait wait = offers::Wait::InBackground);  ///< offers::kBuyInfoEvent follows
 
     void setCfg(const engine::json::Value& list);  ///< with every login
     void reset() { *this = {}; }

@@ -11,7 +11,6 @@
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "ui/Request.h"
-#include "ui/SimpleNotification.h"
 
 #include <algorithm>
 
@@ -43,13 +42,13 @@ void FirstChargeRewardController::setFirstChargeRewardCfg(const json::Value& lis
     listeners_.push_back(offers::onAnswer(kUnlockInfo, [this](const json::Value& data) { onUnlockInfoReply(data); }));
     listeners_.push_back(offers::onAnswer(kClaimDay, [](const json::Value& data) {
         offers::grantClaimed(data);
-        askUnlockInfo(true);
+        askUnlockInfo(offers::Wait::UnderOverlay);
     }));
     listeners_.push_back(Events::listen(offers::kLateOrderEvent, [](const Payload&) { askUnlockInfo(); }));
     askUnlockInfo();
 }
 
-void FirstChargeRewardController::askUnlockInfo(bool isAwaited) { offers::ask(kUnlockInfo, isAwaited); }
+void FirstChargeRewardController::askUnlockInfo(offers::Wait wait) { offers::ask(kUnlockInfo, wait); }
 
 void FirstChargeRewardController::onUnlockInfoReply(const json::Value& data)
 {
@@ -138,10 +137,10 @@ void FirstChargeRewardController::checkDays()
 
 void FirstChargeRewardController::buy(int shopId, Callback<void()> bought)
 {
-    const ValueMap* product = DB::table<DB::ShopDB>().getShopDataByID(shopId);
+    const auto* product = DB::table<DB::ShopDB>().getShopDataById(shopId);
     if (!product) return;
-    ShopAssistant::buy(ValueMap(*product), [bought](const ValueMap& result) {
-        if (VMHelper::getInt(result, "BuySuccess") == Shop::Result::Failed) return SimpleNotification::showNoti(text("ui_0064_18"));
+    ShopAssistant::buy(Shop::Purchase::of(*product), [bought](int result) {
+        if (result == Shop::Result::Failed) return;
         bought();
         askUnlockInfo();
     });

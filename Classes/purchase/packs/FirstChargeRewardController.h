@@ -49,7 +49,7 @@ public:
     // kChangedEvent follows each of these.
     static void buy(int shopId, engine::Callback<void()> bought = {});
     void claim(int type, int day) const;  ///< nothing for a day that is not to be had
-    static void askUnlockInfo(bool isAwaited = false);
+    static void askUnlockInfo(offers::Wait wait = offers::Wait::InBackground);
 
     void setFirstChargeRewardCfg(const engine::json::Value& list);  ///< with every login
     void reset() { *this = {}; }

@@ -37,14 +37,14 @@ void FundController::handle10136(const json::Value& list)
     listeners_.push_back(offers::onAnswer(kBuyInfo, [this](const json::Value& data) { onFundBuyInfoReply(data); }));
     listeners_.push_back(offers::onAnswer(kClaimTask, [](const json::Value& data) {
         offers::grantClaimed(data);
-        req11004(true);
+        req11004(offers::Wait::UnderOverlay);
     }));
     for (const char* event : {event::kZoneChanged, offers::kLateOrderEvent})
         listeners_.push_back(Events::listen(event, [](const Payload&) { req11004(); }));
     req11004();
 }
 
-void FundController::req11004(bool isAwaited) { offers::ask(kBuyInfo, isAwaited); }
+void FundController::req11004(offers::Wait wait) { offers::ask(kBuyInfo, wait); }
 
 void FundController::claim(const BuyInfo& fund, int taskId)
 {

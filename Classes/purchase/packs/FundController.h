@@ -33,7 +33,7 @@ public:
 
     // offers::kBuyInfoEvent follows both.
     static void claim(const BuyInfo& fund, int taskId);
-    static void req11004(bool isAwaited = false);
+    static void req11004(offers::Wait wait = offers::Wait::InBackground);
 
     void handle10136(const engine::json::Value& list);  ///< with every login, or pushed
     void reset() { *this = {}; }

@@ -1,6 +1,7 @@
 #include "purchase/packs/Offers.h"
 
 #include "engine/core/Format.h"
+#include "items/data/RewardTriple.h"
 #include "net/CommandHandlers.h"
 #include "net/V2ErlHttp.h"
 #include "net/V2SM.h"
@@ -15,14 +16,15 @@ Rewards readRewards(const json::Value& offer)
 {
     Rewards rewards;
     for (const auto& entry : json::items(json::member(offer, "Reward"))) {
-        const auto triple = json::items(entry);
-        if (triple.size() < 3 || !triple[0].IsInt() || !triple[1].IsInt() || !triple[2].IsInt()) continue;
-        rewards.push_back({.ItemCategory = triple[0].GetInt(), .ItemId = triple[1].GetInt(), .Quantity = toText(triple[2].GetInt())});
+        if (auto reward = readRewardTriple(entry); reward.ItemCategory != 0) rewards.push_back(std::move(reward));
     }
     return rewards;
 }
 
-void ask(int command, bool isAwaited) { isAwaited ? ui::requestCommand(command) : void(V2SM::getInstance()->sendCommand(command)); }
+void ask(int command, Wait wait)
+{
+    wait == Wait::UnderOverlay ? ui::requestCommand(command) : void(V2SM::getInstance()->sendCommand(command));
+}
 
 Subscription onAnswer(int command, Callback<void(const json::Value&)> listener)
 {

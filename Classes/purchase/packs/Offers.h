@@ -12,7 +12,8 @@ namespace offers {
 using Rewards = std::vector<RewardList::Entry>;
 Rewards readRewards(const engine::json::Value& offer);  ///< its "Reward": triples of category, item and quantity
 
-void ask(int command, bool isAwaited = false);  ///< under the waiting overlay, or in the background
+enum class Wait { InBackground, UnderOverlay };
+void ask(int command, Wait wait = Wait::InBackground);
 
 /// Hears the data of that command's answers.
 [[nodiscard]] engine::Subscription onAnswer(int command, engine::Callback<void(const engine::json::Value& data)> listener);

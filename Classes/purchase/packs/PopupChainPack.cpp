@@ -33,7 +33,7 @@ private:
         writeText("title", dbText("content_171001"));
         writeText("lbl_pitch", text("ui_chain_pitch"));
         for (const Chain::Pack& pack : Chain::getInstance()->getPacks()) createItem(pack);
-        Chain::askBuyInfo(true);
+        Chain::askBuyInfo(offers::Wait::UnderOverlay);
     }
 
     void createItem(const Chain::Pack& pack)
@@ -44,7 +44,7 @@ private:
             auto* holder = ui::addBox(row.part("rewards"), {}, {.at = ui::at({kRewardPitch * float(index), 0})});
             addRewardSlot(holder, pack.Reward[index], 0.75f);
         }
-        addBuyButton(row.part("ph_btn_buy"), [] { Chain::askBuyInfo(true); });
+        addBuyButton(row.part("ph_btn_buy"), [] { Chain::askBuyInfo(offers::Wait::UnderOverlay); });
         row.writeText("lbl_claimed", text("ui_common_claimed"));
 
         const Product* product = findProduct(pack.ShopId);

@@ -1,3 +1,4 @@
+#include "app/EventLogManager.h"
 #include "engine/ui/ListView.h"
 #include "purchase/packs/FirstChargeRewardController.h"
 #include "purchase/packs/PopupOffer.h"
@@ -41,7 +42,7 @@ private:
                 reloadUI();
             });
         }
-        FirstChargeRewardController::askUnlockInfo(true);
+        FirstChargeRewardController::askUnlockInfo(offers::Wait::UnderOverlay);
     }
 
     void reloadUI() override
@@ -102,7 +103,7 @@ private:
     void claimFirstChargeDay()
     {
         if (packs().isUnlockType(pack_->type)) return packs().claim(pack_->type, selectedDay_);
-        FirstChargeRewardController::buy(pack_->shopId, [days = pack_->days] { log(format("act_topupgift_%d", days)); });
+        FirstChargeRewardController::buy(pack_->shopId, [days = pack_->days] { logDeed(format("act_topupgift_%d", days)); });
     }
 
     const LoginPack* pack_ = kFirstChargePacks.data();

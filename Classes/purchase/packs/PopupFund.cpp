@@ -48,8 +48,8 @@ private:
                 reloadUI();
             });
         }
-        buy_ = addBuyButton(part("ph_btn_buy"), [] { FundController::req11004(true); });
-        FundController::req11004(true);
+        buy_ = addBuyButton(part("ph_btn_buy"), [] { FundController::req11004(offers::Wait::UnderOverlay); });
+        FundController::req11004(offers::Wait::UnderOverlay);
     }
 
     void reloadUI() override
@@ -86,7 +86,7 @@ private:
         if (!task.rewards.empty()) addRewardSlot(row.part("ph_reward"), task.rewards.front(), 0.75f);
         row.writeText("lbl_goal_desc", text("ui_fund_desc", goal));
         row.part<LoadingBar>("prog")->setPercent(goal == 0 ? 0 : 100.f * float(zone) / float(goal));
-        row.writeText("text", format("%d/%d", zone, goal));
+        row.writeText("text", format("%d/%d", std::min(zone, goal), goal));
         row.writeText("claim_text", text("ui_common_claim"));
 
         const std::string obstacle = !isBought                          ? text("ui_fund_claim_tips_1")

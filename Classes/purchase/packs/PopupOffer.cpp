@@ -24,7 +24,7 @@ void PopupOffer::createUI()
     setUI();
     reloadUI();
     listen(kind_.changedEvent, [this](const Payload&) { reloadUI(); });
-    log(kind_.openedLog);
+    logDeed(kind_.openedLog);
 }
 
 PopupOffer::Product* PopupOffer::findProduct(int shopId) { return DB::table<DB::ShopDB>().getShopDataById(shopId); }
@@ -43,8 +43,6 @@ std::string PopupOffer::goodsText(const Product* product)
     }
     return goods.empty() ? goods : text("ui_offer_goods", goods);
 }
-
-void PopupOffer::log(std::string_view name) { logDeed(name); }
 
 RewardItemSlot* PopupOffer::addRewardSlot(Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame)
 {

@@ -27,7 +27,6 @@ protected:
     static std::string priceText(const Product* product);  ///< empty for none
     static std::string goodsText(const Product* product);  ///< what the purchase brings at once, on top of what is paid later
 
-    static void log(std::string_view name);
     static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});
     static void fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame = {});
     static void markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed);

@@ -1,3 +1,4 @@
+#include "app/EventLogManager.h"
 #include "engine/ui/ListView.h"
 #include "items/data/UserResourceManager.h"
 #include "purchase/packs/FirstChargeRewardController.h"
@@ -49,7 +50,7 @@ private:
             for (const Track& track : kTracks)
                 fillHolders(item, track.firstHolder, packs().getRewards(track.pack.type, day), 1, track.slotFrame);
         }
-        FirstChargeRewardController::askUnlockInfo(true);
+        FirstChargeRewardController::askUnlockInfo(offers::Wait::UnderOverlay);
     }
 
     void reloadUI() override
@@ -98,7 +99,7 @@ private:
         if (const int day = packs().getCanClaimDay(track.pack.type)) return packs().claim(track.pack.type, day);
         if (packs().isUnlockType(track.pack.type)) return;
         FirstChargeRewardController::buy(track.pack.shopId, [&track] {
-            if (!track.boughtLog.empty()) log(track.boughtLog);
+            if (!track.boughtLog.empty()) logDeed(track.boughtLog);
         });
     }
 

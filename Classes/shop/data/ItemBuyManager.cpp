@@ -7,6 +7,7 @@
 #include "net/V2SM.h"
 #include "purchase/ads/AdController.h"
 #include "shop/data/ShopDB.h"
+#include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
@@ -21,7 +22,6 @@ const ResetAtRestart resetAtRestart(Reset::Managers, [] { ItemBuyManager::getIns
 
 constexpr double kFailureDelay = 0.5;
 constexpr int kListenerPriority = 2;
-constexpr const char* kKeys[] = {"Id", "BuyType", "BuyTypeCode", "PriceCategory", "ContentType", "PayType", "BoxType", "IsAdvertise"};
 
 constexpr std::pair<int, V2Type> kBoxRequests[] = {
     {BoxType::Item, V2Type::UserBuyBox},        {BoxType::Hero, V2Type::UserBuyHeroBox},
@@ -33,17 +33,12 @@ DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
 
 }  // namespace
 
-/// Lasts as long as one purchase.
-struct ItemBuyManager::Attempt {
-    ui::Wait overlay{nullptr};
-};
-
 /// A later step of this purchase, which must not act on the next one.
 template <class F>
 auto ItemBuyManager::whileBuying(F step)
 {
-    return [attempt = std::weak_ptr(running_), step](auto... answer) {
-        if (!attempt.expired()) step(answer...);
+    return [overlay = std::weak_ptr(running_), step](auto... answer) {
+        if (!overlay.expired()) step(answer...);
     };
 }
 
@@ -52,7 +47,7 @@ ItemBuyManager::ItemBuyManager() { dailyReset(); }
 void ItemBuyManager::reset()
 {
     running_.reset();
-    purchase_.clear();
+    purchase_ = {};
     log_.clear();
     done_ = {};
 }
@@ -68,50 +63,43 @@ void ItemBuyManager::dailyReset()
         kFailEvent, [this](const Payload&) { buyFail(); }, kListenerPriority));
 }
 
-void ItemBuyManager::setValueMapData(const ValueMap& purchase)
-{
-    for (const char* key : kKeys) purchase_[key] = VMHelper::getInt(purchase, key, 0);
-    if (!VMHelper::cmpInt(purchase_, PriceCategory::Ad, "PriceCategory")) purchase_["IsAdvertise"] = 0;
-}
-
-void ItemBuyManager::itemRestore(const ValueMap& purchase, Done done)
+void ItemBuyManager::itemRestore(const Purchase& purchase, Done done)
 {
     if (isBuying()) return;
     reset();
-    setValueMapData(purchase);
+    purchase_ = purchase;
+    if (purchase.priceCategory != PriceCategory::Ad) purchase_.adType = AdType::None;
     done_ = std::move(done);
 }
 
-void ItemBuyManager::itembuy(const ValueMap& purchase, Done done, const ValueMap& revenueLog)
+void ItemBuyManager::itembuy(const Purchase& purchase, Done done, const ValueMap& revenueLog)
 {
-    if (isBuying()) return done({{{"BuySuccess", int(Shop::Result::Failed)}}});
+    if (isBuying()) return done(Shop::Result::Failed);
     itemRestore(purchase, std::move(done));
     setCreditItemBuyLogData(revenueLog);
-    running_ = std::make_shared<Attempt>();
+    running_ = std::make_shared<ui::Wait>(nullptr);
     if (getRequestKind(purchase_) == V2Type{}) return buyFail();
-
-    const int category = VMHelper::getInt(purchase_, "PriceCategory");
-    if (category == PriceCategory::Money) return buyPayment();
-    category == PriceCategory::Ad ? buyAdvertise() : buyGameResource();
+    if (purchase_.priceCategory == PriceCategory::Money) return buyPayment();
+    purchase_.priceCategory == PriceCategory::Ad ? buyAdvertise() : buyGameResource();
 }
 
-V2Type ItemBuyManager::getRequestKind(const ValueMap& purchase)
+V2Type ItemBuyManager::getRequestKind(const Purchase& purchase)
 {
-    if (VMHelper::cmpInt(purchase, Shop::BuyType::Box, "BuyType")) {
+    if (purchase.buyType == Shop::BuyType::Box) {
         for (const auto& [boxType, kind] : kBoxRequests) {
-            if (VMHelper::cmpInt(purchase, boxType, "BoxType")) return kind;
+            if (purchase.boxType == boxType) return kind;
         }
         return {};
     }
-    if (VMHelper::cmpInt(purchase, Shop::ContentType::Contract, "ContentType")) return V2Type::ContractBuy;
-    return VMHelper::cmpInt(purchase, Shop::ContentType::Pass, "ContentType") ? V2Type::DoUserBuyVIP : V2Type::UserBuy;
+    if (purchase.contentType == Shop::ContentType::Contract) return V2Type::ContractBuy;
+    return purchase.contentType == Shop::ContentType::Pass ? V2Type::DoUserBuyVIP : V2Type::UserBuy;
 }
 
 void ItemBuyManager::buyGameResource() { shop().book(purchase_) ? sendServer() : buyFail(); }
 
 void ItemBuyManager::buyAdvertise()
 {
-    const auto* ad = AdController::getInstance()->getAdDataByType(VMHelper::getInt(purchase_, "IsAdvertise"));
+    const auto* ad = AdController::getInstance()->getAdDataByType(purchase_.adType);
     if (!ad) return buyFail();
     const auto watched = [this](int adType) {
         if (adType == AdType::None || !shop().bookForAd(purchase_)) return buyFail();
@@ -130,41 +118,41 @@ void ItemBuyManager::sendServer()
         shop().undoBooking(true);
         buyFail();
     };
-    V2SM::getInstance()->send(kind, purchase_, ui::orElse(whileBuying(answered), whileBuying(unanswered)));
+    V2SM::getInstance()->send(kind, purchase_.toMap(), ui::orElse(whileBuying(answered), whileBuying(unanswered)));
 }
 
-void ItemBuyManager::bought(const OwedRewards& paid)
+void ItemBuyManager::bought(const OwedRewards& prize)
 {
     shop().keepBooking();
-    const bool isByAd = AdController::getInstance()->noteView(VMHelper::getInt(purchase_, "IsAdvertise"));
-    if (isByAd && VMHelper::cmpInt(purchase_, Shop::BuyType::Box, "BuyType")) reportGoal(GoalType::HeroesDrawn);
-    onCallback(Shop::Result::Bought, paid);
+    const bool isByAd = AdController::getInstance()->noteView(purchase_.adType);
+    // On top of the hero whom its answer has counted: the server, too, counts a draw by ad twice.
+    if (isByAd && purchase_.buyType == Shop::BuyType::Box) reportGoal(GoalType::HeroesDrawn);
+    onCallback({Shop::Result::Bought, prize});
 }
 
 void ItemBuyManager::refused(V2Type kind, int code)
 {
-    purchase_["ResultCode"] = code;
-    if (!DB::ShopDB::isPurseInDoubt(code)) return restore();
+    if (!DB::ShopDB::isPurseInDoubt(code)) return restore(code);
 
     const auto giveUp = whileBuying([this] {
         shop().undoBooking(false);
         buyFail();
     });
-    const auto askForAds = [this, giveUp] {
-        V2SM::getInstance()->send(V2Type::UserAdvertiseList, ui::orElse(whileBuying([this](int) { restore(); }), giveUp));
+    const auto askForAds = [this, giveUp, code] {
+        V2SM::getInstance()->send(V2Type::UserAdvertiseList, ui::orElse(whileBuying([this, code](int) { restore(code); }), giveUp));
     };
     // A kind of request has its usual currency; tickets can stand in for that.
     auto* purse = SyncResController::getInstance();
     const auto next = ui::orElse(whileBuying(askForAds), giveUp);
-    if (VMHelper::cmpInt(purchase_, PriceCategory::Ticket, "PriceCategory")) return purse->syncResource(ResType::Tickets, next);
+    if (purchase_.priceCategory == PriceCategory::Ticket) return purse->syncResource(ResType::Tickets, next);
     purse->syncResourceByV2Type(kind, next);
 }
 
-void ItemBuyManager::restore()
+void ItemBuyManager::restore(int code)
 {
-    if (VMHelper::cmpInt(purchase_, PriceCategory::Money, "PriceCategory")) return restorePayment();
-    const auto end = [this](void*) { onCallback(Shop::Result::Failed); };
-    shop().callbackRestore(purchase_, ui::orElse(whileBuying(end), whileBuying([this] { buyFail(); })));
+    if (purchase_.priceCategory == PriceCategory::Money) return restorePayment();
+    const auto end = [this] { onCallback(Shop::Result::Failed); };
+    shop().undoRefused(purchase_, code, ui::orElse(whileBuying(end), whileBuying([this] { buyFail(); })));
 }
 
 void ItemBuyManager::buyFail()
@@ -173,11 +161,13 @@ void ItemBuyManager::buyFail()
     after(kFailureDelay, whileBuying([this] { onCallback(Shop::Result::Failed); }));
 }
 
-void ItemBuyManager::onCallback(int result, const OwedRewards& paid)
+void ItemBuyManager::onCallback(const ServerAnswer& result)
 {
     const Done done = std::exchange(done_, {});
+    const bool isToBeTold = isBuying() && result == Shop::Result::Failed && purchase_.priceCategory != PriceCategory::Ad;
     running_.reset();
-    done({{{"BuySuccess", result}}, paid});
+    if (isToBeTold) SimpleNotification::showNoti(text("ui_0064_18"));
+    done(result);
 }
 
 void ItemBuyManager::showHelpPopup()

@@ -4,23 +4,22 @@
 #include "engine/core/Value.h"
 #include "engine/scene/Events.h"
 #include "foundation/Singleton.h"
-#include "items/data/OwedRewards.h"
+#include "net/ServerAnswer.h"
 #include "net/V2Type.h"
+#include "shop/data/Purchase.h"
 
 #include <memory>
 #include <vector>
 
+namespace ui {
+class Wait;
+}
+
 /// Every purchase runs through here, one at a time and under the waiting overlay. Each ends once, whatever happens to it.
-///
-/// A purchase is a map of whole numbers: "Id", "BuyType", "BuyTypeCode", "PriceCategory", "ContentType", "PayType", "BoxType" and
-/// "IsAdvertise". The whole of it is handed to its request.
 class ItemBuyManager : public Singleton<ItemBuyManager> {
 public:
-    /// What a buyer hears: "BuySuccess" is a Shop::Result.
-    struct Result : engine::ValueMap {
-        OwedRewards paid;  ///< of a chest, for which the buyer has a show of his own
-    };
-    using Done = engine::Callback<void(const Result& result)>;
+    using Purchase = Shop::Purchase;
+    using Done = AnswerCallback;  ///< hears a Shop::Result, and gets the prize of a chest, which the buyer shows in a way of his own
 
     // The price has been paid on the device, or can't be.
     static constexpr const char* kSuccessEvent = "item.buy.success";
@@ -29,20 +28,20 @@ public:
     ItemBuyManager();
 
     /// Fails at once while another is under way.
-    void itembuy(const engine::ValueMap& purchase, Done done, const engine::ValueMap& revenueLog = {});
-    void itemRestore(const engine::ValueMap& purchase, Done done);  ///< only notes what the store names, unless one is under way
+    void itembuy(const Purchase& purchase, Done done, const engine::ValueMap& revenueLog = {});
+    void itemRestore(const Purchase& purchase, Done done);  ///< only notes what the store names, unless one is under way
     bool isBuying() const { return running_ != nullptr; }
-    static GameServer::V2Type getRequestKind(const engine::ValueMap& purchase);  ///< {} for a box of an unknown type
+    static GameServer::V2Type getRequestKind(const Purchase& purchase);  ///< {} for a box of an unknown type
 
-    void buyFail();  ///< ends it as failed, a moment later
-    void onCallback(int result, const OwedRewards& paid = {});
+    void buyFail();                               ///< ends it as failed, a moment later
+    void onCallback(const ServerAnswer& result);  ///< a failure is told to the player here, unless an ad was to pay
     static void showHelpPopup();
 
     // Real money (purchase/ItemBuyPayment.cpp). That road ends in onCallback() or buyFail().
     void buyPayment();
     void restorePayment();
-    static engine::ValueMap addWalletRecord2(engine::ValueMap purchase, const std::string& orderId);  ///< marks it as paid by that order
-    void purchaseDoUserBuy(const engine::ValueMap& purchase, engine::Callback<void(int code)> done);  ///< apart from the running one
+    static Purchase addWalletRecord2(Purchase purchase, const std::string& orderId);          ///< marks it as paid by that order
+    void purchaseDoUserBuy(const Purchase& purchase, engine::Callback<void(int code)> done);  ///< apart from the running one
     void addWalletRecord(const engine::ValueMap& receipt);  ///< the road by a receipt, for a store that takes no orders
     void sendCreditItemBuyLog() const;
     void setCreditItemBuyLogData(engine::ValueMap log) { log_ = std::move(log); }
@@ -53,21 +52,18 @@ public:
     bool hasPurchased = false;  ///< ever, with real money
 
 private:
-    struct Attempt;
-
-    void setValueMapData(const engine::ValueMap& purchase);
     void buyGameResource();
     void buyAdvertise();
     void sendServer();
-    void bought(const OwedRewards& paid);
+    void bought(const OwedRewards& prize);
     void refused(GameServer::V2Type kind, int code);
-    void restore();
+    void restore(int code);
     template <class F>
     auto whileBuying(F step);
 
-    engine::ValueMap purchase_;
+    Purchase purchase_;
     engine::ValueMap log_;  ///< "EventName", "Price" and "CurrencyCode", for the revenue's analytics
     Done done_;
-    std::shared_ptr<Attempt> running_;
+    std::shared_ptr<ui::Wait> running_;
     std::vector<engine::Subscription> listeners_;
 };

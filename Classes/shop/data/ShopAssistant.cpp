@@ -95,18 +95,18 @@ void ShopAssistant::markContracts()
                                                      std::ranges::any_of(getContractList(), &Contract::UserData::hasGift));
 }
 
-void ShopAssistant::buy(const ValueMap& purchase, ItemBuyManager::Done done)
+void ShopAssistant::buy(const ::Shop::Purchase& purchase, ItemBuyManager::Done done)
 {
     ItemBuyManager::getInstance()->itembuy(purchase, std::move(done));
 }
 
-void ShopAssistant::buy(const ValueMap& purchase, const ValueMap& revenueLog, ItemBuyManager::Done done)
+void ShopAssistant::buy(const ::Shop::Purchase& purchase, const ValueMap& revenueLog, ItemBuyManager::Done done)
 {
     ItemBuyManager::getInstance()->itembuy(purchase, std::move(done), revenueLog);
 }
 
 void ShopAssistant::itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done)
 {
-    if (const ValueMap* purchase = shop().getShopDataByProductCode(productCode))
-        ItemBuyManager::getInstance()->itemRestore(*purchase, std::move(done));
+    if (const Product* product = shop().findByProductCode(productCode))
+        ItemBuyManager::getInstance()->itemRestore(::Shop::Purchase::of(*product), std::move(done));
 }

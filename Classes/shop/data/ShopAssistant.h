@@ -45,7 +45,7 @@ public:
     static void markContracts();  ///< the button's dot, while one has a gift to collect
 
     // The dispatcher raises and lowers the overlay. `done` may come after its screen has gone: wrap it in ifAlive().
-    static void buy(const engine::ValueMap& purchase, ItemBuyManager::Done done);
-    static void buy(const engine::ValueMap& purchase, const engine::ValueMap& revenueLog, ItemBuyManager::Done done);
+    static void buy(const Shop::Purchase& purchase, ItemBuyManager::Done done);
+    static void buy(const Shop::Purchase& purchase, const engine::ValueMap& revenueLog, ItemBuyManager::Done done);
     static void itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done);
 };

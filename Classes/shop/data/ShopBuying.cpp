@@ -11,6 +11,7 @@ using namespace engine;
 using ::Shop::BoxType;
 using ::Shop::BuyType;
 using ::Shop::PriceCategory;
+using ::Shop::Purchase;
 
 namespace {
 
@@ -38,10 +39,10 @@ void ShopDB::addBuyOperations()
     add<Op::SetData>("SyncBuyItem", &ShopDB::syncItemBuy, "Id");
 }
 
-bool ShopDB::book(const ValueMap& purchase)
+bool ShopDB::book(const Purchase& purchase)
 {
     keepBooking();
-    const int id = VMHelper::getInt(purchase, "Id");
+    const int id = purchase.id;
     const auto payFor = [this](const Product* product) { return product && pay(priceIn(product->PriceCategory, *product)); };
     const auto payAndCount = [&](Product* product) {
         if (!product || !product->IsListed || product->BuyCount >= product->SellCount || !payFor(product)) return false;
@@ -49,7 +50,7 @@ bool ShopDB::book(const ValueMap& purchase)
         return true;
     };
 
-    switch (VMHelper::getInt(purchase, "BuyType")) {
+    switch (purchase.buyType) {
         case BuyType::Normal:
             return payFor(normals_.find(id));
         case BuyType::Special:
@@ -57,7 +58,7 @@ bool ShopDB::book(const ValueMap& purchase)
         case BuyType::HeroStone:
             return payAndCount(stones_.find(id));
         case BuyType::Box:
-            return bookDraw(id, VMHelper::getInt(purchase, "PriceCategory"));
+            return bookDraw(id, purchase.priceCategory);
         case BuyType::Contract:
             return contracts_.find(id) && payFor(contracts_.find(id)->Info);
         default:
@@ -84,18 +85,16 @@ bool ShopDB::bookDraw(int id, int priceCategory)
     return true;
 }
 
-bool ShopDB::bookForAd(const ValueMap& purchase)
+bool ShopDB::bookForAd(const Purchase& purchase)
 {
     keepBooking();
-    const int id = VMHelper::getInt(purchase, "Id");
-    const int type = VMHelper::getInt(purchase, "BuyType");
-    if (type == BuyType::Box) {
-        Draw* draw = draws_.find(id);
+    if (purchase.buyType == BuyType::Box) {
+        Draw* draw = draws_.find(purchase.id);
         const Box* box = draw ? boxes_.find(draw->BoxId) : nullptr;
         if (!box || !isWithinLimit(*draw, *box)) return false;
         count(*draw);
     }
-    Special* special = type == BuyType::Special ? specials_.find(id) : nullptr;
+    Special* special = purchase.buyType == BuyType::Special ? specials_.find(purchase.id) : nullptr;
     if (special && special->BuyCount < special->SellCount) count(*special);
     return true;
 }
@@ -142,13 +141,12 @@ bool ShopDB::isPurseInDoubt(int resultCode)
     return std::ranges::count(kCodes, resultCode) > 0;
 }
 
-void ShopDB::callbackRestore(const ValueMap& purchase, const RowCallback& done)
+void ShopDB::undoRefused(const Purchase& purchase, int resultCode, Callback<void()> done)
 {
-    undoBooking(!isPurseInDoubt(VMHelper::getInt(purchase, "ResultCode")));
-    const bool isDrawByAd =
-        VMHelper::cmpInt(purchase, BuyType::Box, "BuyType") && VMHelper::cmpInt(purchase, PriceCategory::Ad, "PriceCategory");
-    if (!isDrawByAd) return done(nullptr);
-    V2SM::getInstance()->send(GameServer::V2Type::UserAdvertiseList, [done](int) { done(nullptr); });
+    undoBooking(!isPurseInDoubt(resultCode));
+    const bool isDrawByAd = purchase.buyType == BuyType::Box && purchase.priceCategory == PriceCategory::Ad;
+    if (!isDrawByAd) return done();
+    V2SM::getInstance()->send(GameServer::V2Type::UserAdvertiseList, [done](int) { done(); });
 }
 
 void ShopDB::syncItemBuy(int id)
@@ -158,24 +156,30 @@ void ShopDB::syncItemBuy(int id)
 
 // --- The same by name
 
-void ShopDB::callbackBuy(const ValueMap& purchase) { tell(book(purchase)); }
+void ShopDB::callbackBuy(const ValueMap& purchase) { tell(book(Purchase::fromMap(purchase))); }
 
 void ShopDB::callbackBuyAndTell(const ValueMap& purchase, const RowCallback& done)
 {
-    const bool isBooked = book(purchase);
+    const bool isBooked = book(Purchase::fromMap(purchase));
     done(nullptr);
     tell(isBooked);
 }
 
 void ShopDB::callbackAdBuyItem(const ValueMap& purchase, const RowCallback& done)
 {
-    bookForAd(purchase);
+    bookForAd(Purchase::fromMap(purchase));
     done(nullptr);
 }
 
 void ShopDB::callbackAdBuyBox(const ValueMap& purchase, const RowCallback& done)
 {
-    done(bookForAd(purchase) ? draws_.find(VMHelper::getInt(purchase, "Id")) : nullptr);
+    const Purchase draw = Purchase::fromMap(purchase);
+    done(bookForAd(draw) ? draws_.find(draw.id) : nullptr);
+}
+
+void ShopDB::callbackRestore(const ValueMap& purchase, const RowCallback& done)
+{
+    undoRefused(Purchase::fromMap(purchase), VMHelper::getInt(purchase, "ResultCode"), [done] { done(nullptr); });
 }
 
 }  // namespace DB

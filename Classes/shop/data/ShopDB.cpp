@@ -102,16 +102,6 @@ std::vector<Row*> firstOfEachGroup(Rows<Row>& rows, int contentType, Test isOpen
     }));
 }
 
-ValueMap purchaseOf(const Product& product)
-{
-    return {{"Id", product.Id},
-            {"BuyType", product.BuyType},
-            {"BuyTypeCode", product.BuyTypeCode},
-            {"ContentType", product.ContentType},
-            {"PriceCategory", product.PriceCategory},
-            {"IsAdvertise", product.RewardType}};
-}
-
 }  // namespace
 
 ShopDB::ShopDB()
@@ -269,7 +259,7 @@ ValueMap* ShopDB::getShopDataByID(int id)
     resultMap_.clear();
     const Product* row = getShopDataById(id);
     if (!row) return nullptr;
-    resultMap_ = purchaseOf(*row);
+    resultMap_ = ::Shop::Purchase::of(*row).toMap();
     resultMap_.insert({{"Code", row->ProductCode},
                        {"Price", row->Price},
                        {"OriginalPrice", row->OriginalPrice},
@@ -281,7 +271,7 @@ ValueMap* ShopDB::getShopDataByID(int id)
 ValueMap* ShopDB::getShopDataByProductCode(const std::string& code)
 {
     const Product* row = findByProductCode(code);
-    resultMap_ = row ? purchaseOf(*row) : ValueMap();
+    resultMap_ = row ? ::Shop::Purchase::of(*row).toMap() : ValueMap();
     return row ? &resultMap_ : nullptr;
 }
 

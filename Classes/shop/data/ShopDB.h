@@ -3,6 +3,7 @@
 #include "data/Rows.h"
 #include "data/UnitData.h"
 #include "items/data/Payment.h"
+#include "shop/data/Purchase.h"
 #include "shop/data/ShopData.h"
 
 namespace DB {
@@ -48,8 +49,6 @@ public:
     Special* getSpecialData(int id) const { return specials_.find(id); }
     Product* getShopDataById(int id) const;  ///< of any kind but hero stones
     Product* findByProductCode(const std::string& code);
-    engine::ValueMap* getShopDataByID(int id);  ///< good until the next of these two
-    engine::ValueMap* getShopDataByProductCode(const std::string& code);
 
     // Boxes (ShopBoxes.cpp).
     Box* getBoxData(int id) const { return boxes_.find(id); }
@@ -75,16 +74,18 @@ public:
     Product* syncProductData(Struct::IAPData* storeProduct);  ///< the row keeps the pointer
 
     // Paying and counting ahead of the server, for ItemBuyManager (ShopBuying.cpp). There is one booking at a time.
-    bool book(const engine::ValueMap& purchase);
-    bool bookForAd(const engine::ValueMap& purchase);  ///< only counts
+    bool book(const ::Shop::Purchase& purchase);
+    bool bookForAd(const ::Shop::Purchase& purchase);  ///< only counts
     void keepBooking();
     void undoBooking(bool refund);
-    void callbackRestore(const engine::ValueMap& purchase, const RowCallback& done);  ///< by its "ResultCode"
-    void syncItemBuy(int id);                                                         ///< counts a special product that money has bought
-    static bool isPurseInDoubt(int resultCode);                                       ///< such a refusal gives nothing back
+    void undoRefused(const ::Shop::Purchase& purchase, int resultCode, engine::Callback<void()> done);
+    void syncItemBuy(int id);                    ///< counts a special product that money has bought
+    static bool isPurseInDoubt(int resultCode);  ///< such a refusal gives nothing back
 
 private:
     void load(const TSqliteConnection& connection) override;
+    engine::ValueMap* getShopDataByID(int id);  ///< good until the next of these two
+    engine::ValueMap* getShopDataByProductCode(const std::string& code);
 
     void addListOperations();
     void syncNormal(const engine::json::Value& record);
@@ -120,6 +121,7 @@ private:
     void callbackBuyAndTell(const engine::ValueMap& purchase, const RowCallback& done);
     void callbackAdBuyItem(const engine::ValueMap& purchase, const RowCallback& done);
     void callbackAdBuyBox(const engine::ValueMap& purchase, const RowCallback& done);
+    void callbackRestore(const engine::ValueMap& purchase, const RowCallback& done);  ///< by its "ResultCode"
     bool bookDraw(int id, int priceCategory);
     bool pay(const Price& price);
     void count(Product& product);

@@ -95,7 +95,7 @@ std::string labelOf(const Product& product)
         case Category::Ticket:
             return isBox ? "" : text("data_0028_07", product.Price);
         case Category::Free:
-            return "ui_common_claim";
+            return "ui_0058_03";
         default:
             return toText(product.Price);
     }

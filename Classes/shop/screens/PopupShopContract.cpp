@@ -1,6 +1,7 @@
 #include "items/data/UserResourceManager.h"
 #include "menu/SideMenuOffer.h"
 #include "menu/UIMenuNoticeController.h"
+#include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/PopupShopDetail.h"
 #include "shop/screens/ValueBadge.h"
@@ -129,6 +130,7 @@ private:
         createCloseButton();
         createProductions();
         ui::onNewDay(board_, [this] { reloadUI(); });
+        listen(offers::kLateOrderEvent, [this](const Payload&) { reloadUI(); });
     }
 
     void reloadUI()

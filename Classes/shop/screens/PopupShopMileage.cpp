@@ -1,11 +1,9 @@
 #include "engine/skeleton/Skeleton.h"
-#include "foundation/VMHelper.h"
 #include "items/screens/PopupRewardItem.h"
 #include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/PopupShopBase.h"
-#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
@@ -74,22 +72,12 @@ private:
 
     void buy()
     {
-        const ValueMap purchase{{"Id", box_->Id},
-                                {"BuyType", box_->BuyType},
-                                {"BuyTypeCode", box_->BuyTypeCode},
-                                {"PriceCategory", offer_->PriceCategory},
-                                {"BoxType", box_->BoxType}};
-        ShopAssistant::buy(purchase, ifAlive(this, [this](const ItemBuyManager::Result& result) {
+        ShopAssistant::buy(Shop::Purchase::of(*offer_), ifAlive(this, [this](const ServerAnswer& result) {
                                if (!isOnScene()) return;
-                               prize_ = result.paid;
-                               bought(VMHelper::cmpInt(result, Shop::Result::Bought, "BuySuccess"));
+                               prize_ = result.rewards;
+                               reloadUI();
+                               if (result == Shop::Result::Bought) showActionLayout();
                            }));
-    }
-
-    void bought(bool isBought)
-    {
-        reloadUI();
-        isBought ? showActionLayout() : SimpleNotification::showNoti(text("ui_0064_18"));
     }
 
     void showActionLayout()

@@ -1,12 +1,11 @@
 #include "shop/screens/ShopButton.h"
 
-#include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PriceButton.h"
 #include "purchase/IAPController.h"
+#include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "ui/Screen.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 using Shop::PriceCategory;
@@ -16,6 +15,7 @@ bool ShopButton::init()
     if (!AdPButton::init()) return false;
     setName("btn_buy");
     ui::onNewDay(this, [this] { setButtonUI(); });
+    listen(offers::kLateOrderEvent, [this](const Payload&) { setButtonUI(); });
     return true;
 }
 
@@ -76,7 +76,7 @@ void ShopButton::setNormalButtonUI()
     if (category == PriceCategory::Ticket)
         setString(format("%d/%d", UserResourceManager::getInstance()->getUserResCnt(product_->PriceItemId, category), product_->Price));
     else
-        setString(priceText(*product_));
+        setString(category == PriceCategory::Free ? text("ui_common_claim") : priceText(*product_));
 }
 
 std::string ShopButton::whyOff() const
@@ -90,14 +90,9 @@ std::string ShopButton::whyOff() const
 void ShopButton::buy()
 {
     if (!product_) return buyCallback_(Shop::Result::Failed);
-    const ValueMap purchase{{"Id", product_->Id},
-                            {"BuyType", product_->BuyType},
-                            {"BuyTypeCode", product_->BuyTypeCode},
-                            {"ContentType", product_->ContentType},
-                            {"PriceCategory", product_->PriceCategory},
-                            {"IsAdvertise", product_->RewardType}};
-    const auto done = ifAlive(this, [this](const ValueMap& result) {
-        if (isOnScene()) callbackBuy(VMHelper::getInt(result, "BuySuccess"));
+    const auto purchase = Shop::Purchase::of(*product_);
+    const auto done = ifAlive(this, [this](int result) {
+        if (isOnScene()) callbackBuy(result);
     });
 
     const auto* store = product_->StoreProduct;
@@ -108,9 +103,7 @@ void ShopButton::buy()
 
 void ShopButton::callbackBuy(int result)
 {
-    const bool isByAd = product_->PriceCategory == PriceCategory::Ad;
-    if (result == Shop::Result::Failed && !isByAd) SimpleNotification::showNoti(text("ui_0064_18"));
-    if (result != Shop::Result::Failed && isByAd) setAdViewType(AdViewType::Used);
+    if (result != Shop::Result::Failed && product_->PriceCategory == PriceCategory::Ad) setAdViewType(AdViewType::Used);
     setButtonUI();
     buyCallback_(result);
 }

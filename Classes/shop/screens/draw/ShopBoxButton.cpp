@@ -1,12 +1,10 @@
 #include "shop/screens/draw/ShopBoxButton.h"
 
 #include "app/EventLogManager.h"
-#include "foundation/VMHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PriceButton.h"
 #include "shop/data/ShopAssistant.h"
 #include "ui/Screen.h"
-#include "ui/SimpleNotification.h"
 
 using namespace engine;
 using Shop::BoxType;
@@ -113,21 +111,12 @@ void ShopBoxButton::buy()
 {
     sendEventLog();
     const int category = priceCategory();
-    const ValueMap purchase = {
-        {"Id", option_->Id},
-        {"BuyType", option_->BuyType},
-        {"PriceCategory", category},
-        {"Price", option_->Price},
-        {"PayType", category == PriceCategory::Ticket ? kPaidWithTickets : 0},
-        {"BoxType", option_->BoxType},
-        {"IsAdvertise", category == PriceCategory::Ad ? option_->RewardType : 0},
-    };
-    ShopAssistant::buy(purchase, ifAlive(this, [this, category](const ValueMap& answer) {
+    auto purchase = Shop::Purchase::of(*option_);
+    purchase.priceCategory = category;
+    if (category == PriceCategory::Ticket) purchase.payType = kPaidWithTickets;
+    ShopAssistant::buy(purchase, ifAlive(this, [this, category](int result) {
                            if (!isOnScene()) return;
-                           const int result = VMHelper::getInt(answer, "BuySuccess");
-                           const bool hasFailed = result == Shop::Result::Failed;
-                           if (hasFailed && category != PriceCategory::Ad) SimpleNotification::showNoti(text("ui_0064_18"));
-                           if (!hasFailed && category == PriceCategory::Ad) setAdViewType(AdViewType::Used);
+                           if (result != Shop::Result::Failed && category == PriceCategory::Ad) setAdViewType(AdViewType::Used);
                            buyResultCallback(result);
                        }));
 }

@@ -1,6 +1,7 @@
 #include "shop/screens/pages/SlotShopProductionBase.h"
 
 #include "app/TimeManager.h"
+#include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/pages/ShopProductionSlot.h"
 
@@ -19,6 +20,12 @@ constexpr std::pair<ResetType, std::string_view> kResetTexts[] = {
 bool hasColumns(int displayType) { return displayType == DisplayType::Columns || displayType == DisplayType::LinkedColumns; }
 
 }  // namespace
+
+bool SlotShopProductionBase::init()
+{
+    listen(offers::kLateOrderEvent, [this](const Payload& order) { updateShop(order); });
+    return Layout::init();
+}
 
 void SlotShopProductionBase::setProductionSlot(const DB::Struct::Shop::BoxData* box)
 {

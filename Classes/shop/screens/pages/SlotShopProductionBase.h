@@ -6,10 +6,12 @@
 
 class ShopProductionSlot;
 
-/// One block of a shop's page: a summon box, or the tiles of a display group under their title. It follows its own purchases.
+/// One block of a shop's page: a summon box, or the tiles of a display group under their title. It follows its own purchases, and those
+/// whose payment came late.
 class SlotShopProductionBase : public engine::Layout, public ShopUpdateDelegate {
 public:
     static SlotShopProductionBase* create() { return engine::make<SlotShopProductionBase>(); }
+    bool init() override;
 
     // Before the record is set.
     void setSingleProduct(bool single) { isSingle_ = single; }  ///< only that product, not its group
