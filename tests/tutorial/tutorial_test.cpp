@@ -1,7 +1,11 @@
+#include "app/GameEvents.h"
 #include "app/Texts.h"
 #include "data/DataHelper.h"
 #include "desktop/Lessons.h"
 #include "desktop/Sight.h"
+#include "engine/scene/Events.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "tests/PlayerTest.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/guide/UserGuideController.h"
@@ -160,6 +164,17 @@ TEST_F(Lessons, ATapBeforeTheEndOfAPieceIsKept)
     play(1);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(shown("TutorialAnimation"));
+}
+
+TEST_F(GameTest, ACartoonIsMarkedAsSoonAsItsZoneOpens)
+{
+    loadTables();
+    const auto& marks = *UIMenuNoticeController::getInstance();
+    const int cartoon = DB::table<DB::CartoonDB>().findByZone(1)->ContentId;
+    ASSERT_FALSE(marks.isNotice(cartoon));
+    Events::send(event::kZoneChanged);
+    EXPECT_TRUE(marks.isNotice(cartoon));
+    EXPECT_TRUE(marks.isNotice(int(SideMenu::Setting)));
 }
 
 TEST_F(Lessons, ARefusedCartoonKeepsItsMark)

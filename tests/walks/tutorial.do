@@ -33,6 +33,11 @@ shot guide_auto.png
 tap layout_next
 wait UITutorialTap
 shot guide_tap.png
+# Only the field can be tried out: the buttons around it rest.
+tap 72 60
+tap 82 80
+wait 1
+expect no btnLevelup
 tap layout_center
 tap layout_center
 tap layout_center

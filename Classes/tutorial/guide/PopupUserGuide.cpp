@@ -12,7 +12,8 @@ namespace {
 
 const PopupClass<PopupUserGuide> popupClass("PopupUserGuide");
 
-constexpr float kHintY = 370;  // without a rectangle
+const Rect kField{206, 215, 400, 645};  // with the finger, and between all buttons
+constexpr float kHintY = 370;           // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTapHintSeconds = 2;
@@ -120,11 +121,12 @@ void PopupUserGuide::finish()
 void PopupUserGuide::frame(const Step& step)
 {
     const Size screen = getContentSize();
-    const auto [x, y, width, height] = hasRect(step) ? step.rect : Rect{Vec2{}, screen};
+    const bool isWhole = !hasRect(step) && !isTrial(step);
+    const auto [x, y, width, height] = isWhole ? Rect{Vec2{}, screen} : isTrial(step) ? kField : step.rect;
     center_->setContentSize({width, height});
     center_->setPosition(x + width / 2, y + height / 2);
-    center_->setBackgroundOn(!hasRect(step) && !isTrial(step));
-    center_->setBackgroundPicture(hasRect(step) ? "res/dev/ui/common/base/img/img_guide_light.png" : Custom::kBlankPicture);
+    center_->setBackgroundOn(isWhole);
+    center_->setBackgroundPicture(isWhole ? Custom::kBlankPicture : "res/dev/ui/common/base/img/img_guide_light.png");
     center_->setBackgroundSlices({});
     part("img_finger")->setPosition(x + width / 2 + 10, y + height / 2 - 10);
 

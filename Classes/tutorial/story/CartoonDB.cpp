@@ -1,5 +1,6 @@
 #include "tutorial/story/CartoonDB.h"
 
+#include "app/GameEvents.h"
 #include "battle/stage/StageController.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
@@ -31,6 +32,8 @@ CartoonDB::CartoonDB()
     add<Op::SetData>("DB::Query::Cartoon::InitializeCartoon", &CartoonDB::markUnviewed, "Zone");
     add<Op::Sync>("SyncUserCartoon", &CartoonDB::syncViewed);
     addSyncEach("SyncUserCartoonList", &CartoonDB::syncViewed);
+    zoneChanged_ = engine::Events::listen(
+        event::kZoneChanged, [this](const engine::Payload&) { markUnviewed(StageController::getInstance()->getHighZoneNum()); });
 }
 
 void CartoonDB::load(const TSqliteConnection& connection)

@@ -2,6 +2,7 @@
 
 #include "data/Rows.h"
 #include "data/UnitData.h"
+#include "engine/scene/Events.h"
 
 namespace DB {
 
@@ -34,14 +35,15 @@ public:
 
     Row* findByZone(int zone) { return cartoons_.findBy(&Row::Zone, zone); }
     std::vector<Row*> all() { return sortedBy(cartoons_.all(), &Row::Id); }
-    int isLocked(int zone);  ///< 1 also for a zone without a cartoon
-    int markUnviewed(int highestZone);
+    int isLocked(int zone);             ///< 1 also for a zone without a cartoon
+    int markUnviewed(int highestZone);  ///< also whenever a zone opens
 
 private:
     void load(const TSqliteConnection& connection) override;
     void syncViewed(const engine::json::Value& record);
 
     Rows<Row> cartoons_;
+    engine::Subscription zoneChanged_;
 };
 
 }  // namespace DB
