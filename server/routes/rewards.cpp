@@ -69,15 +69,15 @@ const Route offlineAd("POST api/User/OffRewards/Do/Advertise/{player}", signedIn
     if (!row.isNull()) give(call, reward(int(row.numberAt("ItemCategory")), 0, row.get("Quantity").real()));
 });
 
-/// Every day has a reward at noon and one in the evening.
+/// Each half of the day has a reward: whatever the player's own clock shows, both can be had between getting up and going to bed.
 struct Window {
     int begin;
     int end;
     const char* title;
     Prize prizes[2];
 };
-constexpr Window kWindows[] = {{12, 14, "time_reward_noon", {{Ruby, 0, 30}, {DungeonKey, 0, 5}}},
-                               {19, 21, "time_reward_evening", {{Ruby, 0, 30}, {KCoin, 0, 200}}}};
+constexpr Window kWindows[] = {{0, 12, "time_reward_first", {{Ruby, 0, 30}, {DungeonKey, 0, 5}}},
+                               {12, 24, "time_reward_second", {{Ruby, 0, 30}, {KCoin, 0, 200}}}};
 constexpr int kNotOpen = 1, kCollectedAlready = 7;  // the game has texts of its own for these
 
 const PlayerData timeWindows(10132, [](Call&) {

@@ -325,19 +325,21 @@ TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
     EXPECT_EQ(data(10077).text(), R"({"List":[{"Id":1,"State":0},{"Id":3,"State":0}]})");
 }
 
-TEST_F(Rules, TimeAwayAndTheEveningsRewardArePaidOnce)
+TEST_F(Rules, TimeAwayAndThePresentOfEachHalfDayArePaidOnce)
 {
     const std::string claim = "POST api/User/OffRewards/Do/1001?logOff=2024-03-06T20:00:00&rewardWood=12E%2B3";
     const std::string ad = "POST api/User/OffRewards/Do/Advertise/1001";
-    const std::string evening = "POST api/User/TimeRewardEvents/Request/1001";
-    EXPECT_EQ(std::vector({code(claim), code(ad), code(evening), code(evening)}),
+    const std::string present = "POST api/User/TimeRewardEvents/Request/1001";
+    EXPECT_EQ(std::vector({code(claim), code(ad), code(present), code(present)}),
               std::vector<std::int64_t>({NotFinished, NotFinished, 0, 7}));
     now += 2 * kHour;
     logIn();
-    EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(evening)}),
-              std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, 1}));
+    EXPECT_EQ(std::vector({code(claim), code(claim), code(ad), code(ad), code(present)}),
+              std::vector<std::int64_t>({0, NotFinished, 0, NotFinished, 7}));
     EXPECT_EQ(owned(player(), Wood), 24000);
     EXPECT_EQ(owned(player(), DungeonKey), 14);
+    now += 2 * kHour;  // midnight
+    EXPECT_EQ(code(present), 0);
 }
 
 TEST_F(Rules, TimeAwayAddsUpAndIsPaidWhateverTheGameSendsFirstOnItsReturn)

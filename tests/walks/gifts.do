@@ -1,9 +1,9 @@
-# Every reason to come back pays: the evening's present, the event's gift, a rank, mail, two hours away, and the next two days' gifts.
+# Every reason to come back pays: the day's present, the event's gift, a rank, mail, two hours away, and the next two days' gifts.
 player mid
 dismiss
 shot gifts_stage.png
 tap btn_time_reward
-wait "The evening present"
+wait "The day's second present"
 wait 0.5
 shot time_reward.png
 tap btn_collect

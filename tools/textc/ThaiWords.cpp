@@ -9,10 +9,10 @@
 
 namespace {
 
-/// Names and borrowed words, which the library's dictionary lacks and would cut in two.
+/// Names, borrowed words and seasons, which the library's dictionary lacks and would cut in two.
 constexpr const char16_t* kWholeWords[] = {
-    u"ดันเจี้ยน", u"ดาเมจ",  u"คริ",   u"แทงก์",  u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",    u"โคลเวอร์", u"โอกาส", u"นิรันดร์",
-    u"คาเงะ",  u"ซินเดอร์", u"ดอร์น", u"มารีนา", u"อัลดริก",    u"อิโซลเด", u"โซเลนน์", u"โรวัน",    u"คริสตัล",
+    u"ดันเจี้ยน", u"ดาเมจ", u"คริ",    u"แทงก์",  u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",  u"โคลเวอร์", u"โอกาส", u"นิรันดร์",  u"คาเงะ",
+    u"ซินเดอร์", u"ดอร์น",  u"มารีนา", u"อัลดริก", u"อิโซลเด",   u"โซเลนน์", u"โรวัน", u"คริสตัล",   u"ฤดูร้อน", u"ฤดูหนาว",
 };
 
 }  // namespace

@@ -19,7 +19,7 @@ constexpr float kTitleHeight = 84;
 constexpr float kFoot = 36;
 constexpr Size kBody{510, 220};
 constexpr float kLongestBody = 600;  // without rewards below it
-constexpr float kRewardsHeight = 280;
+constexpr float kRewardsHeight = 166, kButtonHeight = 114;
 constexpr float kSlot = 110, kSlotGap = 34;
 
 MessageManager& mailbox() { return *MessageManager::getInstance(); }
@@ -43,6 +43,7 @@ void PopupMessageDetail::reloadUI()
 
     const bool showsRewards = !message->rewardItems.empty();
     if (showsRewards) addRewards(*message);
+    addButton(*message);
     const float top = addBody(*message, showsRewards ? kBody.height : kLongestBody);
     getBox()->setContentSize({kWidth, top + kTitleHeight});
     reloadBasicPopupUI(message->M_Subject);
@@ -59,7 +60,7 @@ void PopupMessageDetail::reloadUI()
 /// Gives its upper edge. A text beyond the limit scrolls.
 float PopupMessageDetail::addBody(const MessageData& message, float limit)
 {
-    const float bottom = kFoot + (message.rewardItems.empty() ? 0 : kRewardsHeight);
+    const float bottom = kFoot + kButtonHeight + (message.rewardItems.empty() ? 0 : kRewardsHeight);
     auto* view = ui::addScroll(content_, {}, {.at = ui::at({kWidth / 2, bottom}, {0.5f, 0})});
     auto* body = ui::addText(view, message.M_Body, {.size = 24, .area = {kBody.width, 0}, .align = AlignX::Left, .name = "lbl_body"});
     const float needed = body->getContentSize().height, height = std::clamp(needed, kBody.height, limit);
@@ -73,7 +74,7 @@ float PopupMessageDetail::addBody(const MessageData& message, float limit)
 void PopupMessageDetail::addRewards(const MessageData& message)
 {
     ui::addPicture(content_, "res/dev/ui/menu/party/img/img_menu_party_string_vertical_01.png",
-                   {.size = {kBody.width, 3}, .at = ui::at({kWidth / 2, kFoot + kRewardsHeight - 14})});
+                   {.size = {kBody.width, 3}, .at = ui::at({kWidth / 2, kFoot + kButtonHeight + kRewardsHeight - 14})});
 
     const float width = std::min(kBody.width, float(message.rewardItems.size()) * (kSlot + kSlotGap) - kSlotGap);
     auto* row =
@@ -83,9 +84,12 @@ void PopupMessageDetail::addRewards(const MessageData& message)
         slot->setData({.ItemCategory = item.ItemCategory, .ItemId = item.ItemId, .Quantity = std::to_string(item.Quantity)});
         slot->setGray(Custom::UI::ICON, !message.holdsRewards());
     }
+}
 
+void PopupMessageDetail::addButton(const MessageData& message)
+{
     const ui::Place place = ui::at({kWidth / 2, kFoot + 48});
-    if (message.holdsRewards()) {
+    if (message.holdsRewards() && !message.rewardItems.empty()) {
         ui::addButton(content_,
                       {.look = ButtonLook::Green + ButtonLook::Long,
                        .caption = text("ui_0074"),

@@ -20,6 +20,7 @@ private:
     void reloadUI();
     float addBody(const MessageData& message, float limit);
     void addRewards(const MessageData& message);
+    void addButton(const MessageData& message);  ///< collects what it holds, or closes it
     void collectMessage();
     void deleteMessage();
 

@@ -9,6 +9,7 @@
 #include "purchase/ads/AdPButton.h"
 #include "stats/CollectStatManager.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "wagon/WagonController.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
 #include <algorithm>
@@ -25,9 +26,12 @@ constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
 constexpr float kButtonsY = 118;
 constexpr float kButtonsApart = 152;
 constexpr float kRewardsY = 390;
+constexpr float kWagonY = 222;
 constexpr float kBadgesY = 542;  // beside the rewards' title
 constexpr std::string_view kButtonLight = "res/local/spine/ui/btn_collect/";
 constexpr Color kInactive{190, 170, 150};
+constexpr std::string_view kActiveSign = "res/dev/ui/common/icon/img/img_btn_check.png";
+constexpr std::string_view kInactiveSign = "res/dev/ui/common/icon/img/icon_locked_01.png";
 constexpr int kOfflineCollect = 5;
 
 OffRewardManager& offline() { return *OffRewardManager::getInstance(); }
@@ -87,9 +91,10 @@ void PopupOfflineReward::setData(const Payload&)
     if (fill_) fill_->remove();
     fill_ = ui::addBox(frame_, kFrame);
     wood_ = offline().getRewardWood();
-    time_->setString(timeText(offline().getOfftime()));
+    time_->setString(timeText(offline().getRewardMinutes()));
     createRewardUI();
     createOfflineInfoUI();
+    createWagonLine();
 
     const bool offersAd = offline().isShowRewardAd() && !FloatsInteger(wood_).isZero();
     ui::place(collectButton_, ui::at({kMiddle + (offersAd ? kButtonsApart : 0), kButtonsY}));
@@ -121,9 +126,19 @@ void PopupOfflineReward::createOfflineInfoUI()
     };
     float y = 566;
     for (const auto& [line, isActive] : bonuses) {
-        ui::addText(fill_, line, {.size = 22, .color = isActive ? Color::white : kInactive, .at = ui::at({kMiddle, y})});
+        auto* label = ui::addText(fill_, line, {.size = 22, .color = isActive ? Color::white : kInactive, .at = ui::at({kMiddle, y})});
+        ui::addPicture(label, isActive ? kActiveSign : kInactiveSign, {.fit = {24, 24}, .at = ui::at(UIPoint::OnLeft, {-20, 0})});
         y += 31;
     }
+}
+
+void PopupOfflineReward::createWagonLine()
+{
+    auto* wagon = WagonController::getInstance();
+    wagon->saveRewardGold();
+    const FloatsInteger gold = wagon->getEnabledCollectGold();
+    if (gold.isZero()) return;
+    ui::addText(fill_, text("ui_0101_06", gold.toString()), {.size = 26, .color = ui::kGold, .at = ui::at({kMiddle, kWagonY})});
 }
 
 void PopupOfflineReward::setBtnUI()

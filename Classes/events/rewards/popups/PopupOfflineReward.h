@@ -17,6 +17,7 @@ protected:
 private:
     void createRewardUI();
     void createOfflineInfoUI();
+    void createWagonLine();
     void setBtnUI();
     void showAdv();
 

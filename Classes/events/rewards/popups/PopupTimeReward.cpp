@@ -15,6 +15,7 @@ namespace {
 const PopupClass<PopupTimeReward> popupClass("PopupTimeReward");
 
 constexpr Size kBox{300, 290};
+constexpr float kRibbon = 290;
 
 void makeBox(CustomUI* box)
 {
@@ -44,6 +45,7 @@ void PopupTimeReward::setContainerBody()
 {
     reloadBasicPopupUI(text("ui_0132_01"));
     title_ = ui::addText(bodyContainer_, dbText(window_->EventTitle), {.size = 24, .at = ui::at(UIPoint::OnTop, {0, -43})});
+    ui::fitLine(title_, kRibbon);
     makeBox(bodyWidget_);
     bodyWidget_->playAnimation("idle", true);
     bodyContainer_->getChild("iconBg")->setVisible(false);

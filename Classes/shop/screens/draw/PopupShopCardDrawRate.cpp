@@ -49,8 +49,8 @@ private:
         ui::addText(
             getBox(), text("ui_0133_01"),
             {.size = 24, .area = {520, 76}, .align = AlignX::Center, .alignY = AlignY::Center, .at = ui::at(UIPoint::TopCenter, {0, -82})});
-        ui::addText(
-            getBox(), text("ui_0133_03"),
+        stonesNote_ = ui::addText(
+            getBox(), "",
             {.size = 20, .area = {540, 0}, .align = AlignX::Center, .at = ui::at({getBox()->getContentSize().width / 2, -5}, {0.5f, 1})});
         auto* frame = ui::addPicture(getBox(), "res/dev/ui/menu/basic/img/img_bg_textbox_01.png",
                                      {.size = kFrame, .border = 13, .at = ui::at(UIPoint::BottomCenter, {0, 30})});
@@ -95,7 +95,9 @@ private:
         }
         list_->removeAll();
         for (const Rate& rate : rates_) {
-            if (rate.Hero->BasicGrade == shown) addRow(*rate.Hero, rate.Rate);
+            if (rate.Hero->BasicGrade != shown) continue;
+            addRow(*rate.Hero, rate.Rate);
+            stonesNote_->setString(text("ui_0133_03", rate.Hero->StoneQuantity));  // alike for all of a grade
         }
         list_->jumpToTop();
     }
@@ -117,6 +119,7 @@ private:
     std::vector<Rate> rates_;
     std::map<int, Widget*> tabs_;
     int shown_ = kGrades[0];
+    Text* stonesNote_ = nullptr;
     ListView* list_ = nullptr;
 };
 
