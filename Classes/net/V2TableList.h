@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/FindData.h"
 #include "net/Answers.h"
 #include "net/V2HttpData.h"
 
@@ -17,9 +18,16 @@ protected:
     int onParseResponseObject(const engine::json::Value& object) override { return checkObject(object); }
     int onParseResponseList(const engine::json::Value& list) override { return syncList(table_, operation_, list); }
 
-private:
-    DB::UnitData::Type table_;
-    std::string_view operation_;
+    const DB::UnitData::Type table_;
+    const std::string_view operation_;
+};
+
+/// One that may well be empty: no event runs, or nobody has joined it.
+class V2EventTableList : public V2TableList {
+protected:
+    using V2TableList::V2TableList;
+
+    int onParseResponseList(const engine::json::Value& list) override { return FindData::syncData(table_, operation_, list); }
 };
 
 }  // namespace GameServer

@@ -57,14 +57,24 @@ struct GiftTable::Programme {
     static const Programme kDaily, kEvent;
 };
 
-// clang-format off
-const GiftTable::Programme GiftTable::Programme::kDaily = {
-    GiftType::Daily, SideMenu::DailyGift, "DayCount", "DailyMax", "DailyCount",
-    V2Type::DailyGiftList, V2Type::DailyGiftPartList, V2Type::DailyGiftListByUser, V2Type::DailyGiftDo};
-const GiftTable::Programme GiftTable::Programme::kEvent = {
-    GiftType::Event, SideMenu::EventGift, "EventCount", "EventMax", "EventCount",
-    V2Type::EventDailyGiftList, V2Type::EventDailyGiftPartList, V2Type::EventDailyGiftListByUser, V2Type::EventDailyGiftDo};
-// clang-format on
+const GiftTable::Programme GiftTable::Programme::kDaily = {.type = GiftType::Daily,
+                                                           .button = SideMenu::DailyGift,
+                                                           .giftDay = "DayCount",
+                                                           .length = "DailyMax",
+                                                           .claimed = "DailyCount",
+                                                           .giftList = V2Type::DailyGiftList,
+                                                           .partList = V2Type::DailyGiftPartList,
+                                                           .progressList = V2Type::DailyGiftListByUser,
+                                                           .claim = V2Type::DailyGiftDo};
+const GiftTable::Programme GiftTable::Programme::kEvent = {.type = GiftType::Event,
+                                                           .button = SideMenu::EventGift,
+                                                           .giftDay = "EventCount",
+                                                           .length = "EventMax",
+                                                           .claimed = "EventCount",
+                                                           .giftList = V2Type::EventDailyGiftList,
+                                                           .partList = V2Type::EventDailyGiftPartList,
+                                                           .progressList = V2Type::EventDailyGiftListByUser,
+                                                           .claim = V2Type::EventDailyGiftDo};
 
 namespace {
 

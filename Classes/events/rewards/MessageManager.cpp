@@ -3,6 +3,7 @@
 #include "app/Reset.h"
 #include "data/Columns.h"
 #include "net/V2SM.h"
+#include "ui/Request.h"
 
 #include <algorithm>
 #include <set>
@@ -69,10 +70,14 @@ void MessageManager::requestPage(int page, Listed done)
 
 void MessageManager::getNextList(Listed done)
 {
-    requestPage(++pageNo_, [this, done](const Messages& list) {
-        if (list.empty()) --pageNo_;
+    const auto takeBack = [this, page = ++pageNo_] {
+        if (pageNo_ == page) --pageNo_;
+    };
+    const auto listed = [done, takeBack](const Messages& list) {
+        if (list.empty()) takeBack();
         done(list);
-    });
+    };
+    requestPage(pageNo_, ui::orElse(listed, takeBack));
 }
 
 void MessageManager::readMsg(int id, Done done)

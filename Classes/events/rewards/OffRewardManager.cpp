@@ -20,7 +20,7 @@ namespace {
 const ResetAtRestart restart(Reset::Managers, [] { OffRewardManager::getInstance()->dailyReset(); });
 
 constexpr int kMinute = 60;
-constexpr int kAdFromSeconds = 55 * kMinute;
+constexpr int kAdFromMinutes = 55;
 constexpr int kAdId = 32600002;
 constexpr int kLastMildResult = 9;
 constexpr int kMostTries = 3;
@@ -35,7 +35,7 @@ std::int64_t logoffTime() { return TimeManager::getInstance()->getTimeStamp(sess
 
 void OffRewardManager::reset()
 {
-    isDue_ = offersAd_ = false;
+    isDue_ = false;
     offtime_ = failures_ = 0;
     granted_ = {};
 }
@@ -43,9 +43,8 @@ void OffRewardManager::reset()
 bool OffRewardManager::makeDue(std::int64_t secondsAway)
 {
     if (secondsAway < (std::int64_t(rules.KeyDuration) + 1) * kMinute) return false;
-    reset();
     isDue_ = true;
-    offersAd_ = secondsAway >= kAdFromSeconds;
+    failures_ = 0;
     offtime_ = int(std::min<std::int64_t>(secondsAway / kMinute, rules.LimitOfftime));
     return true;
 }
@@ -92,7 +91,7 @@ void OffRewardManager::showGranted()
 void OffRewardManager::claim()
 {
     if (!std::exchange(isDue_, false)) return;
-    granted_ = {};
+    granted_ = {.minutes = offtime_, .offersAd = offtime_ >= kAdFromMinutes};
     sendOffReward(ui::waitFor(nullptr, [this](const ServerAnswer& answer) {
         ItemCreator::createItem(answer.rewards.take());
         if (answer >= 0 && answer <= kLastMildResult) return showGranted();
@@ -110,10 +109,10 @@ void OffRewardManager::sendOffReward(Done done) { V2SM::getInstance()->send(V2Ty
 
 void OffRewardManager::showOffRewardAd(FloatsInteger wood, Done done)
 {
-    if (!std::exchange(offersAd_, false)) return;
+    if (!std::exchange(granted_.offersAd, false)) return;
     AdController::getInstance()->showAd(AdPlatform::Host, AdType::OfflineReward, [=, this](int result) {
         if (result == 0)
-            offersAd_ = true;
+            granted_.offersAd = true;
         else
             adOffReward(wood);
         done(result);

@@ -21,23 +21,24 @@ public:
     void gameForeground(Done done);  ///< 0: the session knows since when the player was away; −1: nobody is playing
     void showInGameOffReward();      ///< when that was long enough
 
-    int getOfftime() const { return offtime_; }  ///< the minutes that count
+    int getOfftime() const { return offtime_; }  ///< the minutes that are due
     void setOfftime(int minutes) { offtime_ = minutes; }
     FloatsInteger getRewardWoodOnce() const;  ///< the wood for them, as the game reckons
 
-    // The wood once more, for an ad.
-    bool isShowRewardAd() const { return offersAd_; }
-    void setEnabledRewardAd(bool offered) { offersAd_ = offered; }
-    void showOffRewardAd(FloatsInteger wood, Done done);  ///< 0: no ad was shown
-    void adOffReward(FloatsInteger wood);
-
-    // What the server granted, for the popup.
+    // What the server granted, for the popup. It stays when the player leaves once more meanwhile.
+    int getRewardMinutes() const { return granted_.minutes; }
     int getRewardKey() const { return granted_.keys; }
     void setRewardKey(int count) { granted_.keys = count; }
     int getRewardKCoin() const { return granted_.kcoin; }
     void setRewardKCoin(int count) { granted_.kcoin = count; }
     std::string getRewardWood() const { return granted_.wood; }
     void setRewardWood(const std::string& amount) { granted_.wood = amount; }
+
+    // Its wood once more, for an ad.
+    bool isShowRewardAd() const { return granted_.offersAd; }
+    void setEnabledRewardAd(bool offered) { granted_.offersAd = offered; }
+    void showOffRewardAd(FloatsInteger wood, Done done);  ///< 0: no ad was shown
+    void adOffReward(FloatsInteger wood);
 
     /// The server's; times in minutes.
     struct Rules {
@@ -51,11 +52,13 @@ public:
     };
     Rules rules;
 
-    void reset();  ///< nothing is due; the rules stay
+    void reset();  ///< nothing is due or shown; the rules stay
     void dailyReset() { *this = {}; }
 
 private:
     struct Granted {
+        int minutes = 0;
+        bool offersAd = false;
         int keys = 0;
         int kcoin = 0;
         std::string wood = {};
@@ -66,7 +69,6 @@ private:
     void showGranted();
 
     bool isDue_ = false;
-    bool offersAd_ = false;
     int offtime_ = 0;
     int failures_ = 0;
     Granted granted_;

@@ -6,6 +6,8 @@
 #include "events/rewards/RankingDB.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
+#include "net/V2SM.h"
+#include "ui/Request.h"
 
 using DB::Struct::Rank::EventData;
 using engine::Callback;
@@ -16,6 +18,12 @@ const ResetAtRestart reset(Reset::Managers, [] { RankController::getInstance()->
 
 const RenewAt standings(Turn::Day, [](const Renewing& turn) {
     RankController::getInstance()->callbackRankingInitialize([turn](const RankController::Standings&) {});
+});
+
+/// Each week's race is a group of its own.
+const RenewAt groups(Turn::Week, [](const Renewing& turn) {
+    for (const EventData* event : RankController::getInstance()->getRankEventList())
+        V2SM::getInstance()->send(GameServer::V2Type::GetRankEventGroupList, {{"RankEventId", event->Id}}, [turn](int) {});
 });
 
 DB::RankingDB& rankings() { return DB::table<DB::RankingDB>(); }
@@ -53,9 +61,18 @@ void RankController::callbackRecordList(int eventId, int groupNo, Callback<void(
     nextRecordList(eventId, groupNo, done);
 }
 
+/// A page that did not come is asked for again.
+
 void RankController::nextRecordList(int eventId, int groupNo, Callback<void(const Records&)> done)
 {
-    rankings().callbackRecordList(eventId, groupNo, ++pageNo_, done);
+    const auto takeBack = [this, page = ++pageNo_] {
+        if (pageNo_ == page) --pageNo_;
+    };
+    const auto listed = [done, takeBack](const Records& page) {
+        if (page.empty()) takeBack();
+        done(page);
+    };
+    rankings().callbackRecordList(eventId, groupNo, pageNo_, ui::orElse(listed, takeBack));
 }
 
 void RankController::joinRankEvent(int eventId, Done done) { rankings().callbackJoinRankEvent(eventId, done); }

@@ -23,14 +23,14 @@ struct V2DailyGiftPartList : V2TableList {
 struct V2DailyGiftListByUser : V2TableList {
     V2DailyGiftListByUser() : V2TableList("api/User/Dailygifts/{PlayerId}", kDaily, "SyncUserData") {}
 };
-struct V2EventDailyGiftList : V2TableList {
-    V2EventDailyGiftList() : V2TableList("api/Resource/Eventgifts", kEvent, "SyncGiftData") {}
+struct V2EventDailyGiftList : V2EventTableList {
+    V2EventDailyGiftList() : V2EventTableList("api/Resource/Eventgifts", kEvent, "SyncGiftData") {}
 };
-struct V2EventDailyGiftPartList : V2TableList {
-    V2EventDailyGiftPartList() : V2TableList("api/Resource/EventParts", kEvent, "SyncPartData") {}
+struct V2EventDailyGiftPartList : V2EventTableList {
+    V2EventDailyGiftPartList() : V2EventTableList("api/Resource/EventParts", kEvent, "SyncPartData") {}
 };
-struct V2EventDailyGiftListByUser : V2TableList {
-    V2EventDailyGiftListByUser() : V2TableList("api/User/Eventgifts/{PlayerId}", kEvent, "SyncUserData") {}
+struct V2EventDailyGiftListByUser : V2EventTableList {
+    V2EventDailyGiftListByUser() : V2EventTableList("api/User/Eventgifts/{PlayerId}", kEvent, "SyncUserData") {}
 };
 
 /// Goes on with another part of the daily gift.

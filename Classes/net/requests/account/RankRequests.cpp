@@ -10,22 +10,17 @@ namespace GameServer {
 
 constexpr auto kRanking = DB::UnitData::Ranking;
 
-struct V2GetRankEventGroupList : V2TableList {
-    V2GetRankEventGroupList() : V2TableList("api/Resource/RankingInfos/{RankEventId}", kRanking, "SyncRankEventGroupList") {}
+struct V2GetRankEventGroupList : V2EventTableList {
+    V2GetRankEventGroupList() : V2EventTableList("api/Resource/RankingInfos/{RankEventId}", kRanking, "SyncRankEventGroupList") {}
 };
 struct V2GetRankReward : V2TableList {
     V2GetRankReward() : V2TableList("api/Resource/RankRewards/{RankEventId}", kRanking, "SyncRankEventSelectReward") {}
 };
-/// A list of the player's own, which is empty until they have joined something: that is no failure.
-struct OwnRankList : V2TableList {
-    using V2TableList::V2TableList;
-    int onParseResponseList(const json::Value& list) override { return list.Empty() ? 0 : V2TableList::onParseResponseList(list); }
+struct V2GetUserRankEvent : V2EventTableList {
+    V2GetUserRankEvent() : V2EventTableList("api/User/RankEvents/{PlayerId}", kRanking, "SyncUserRankEventList") {}
 };
-struct V2GetUserRankEvent : OwnRankList {
-    V2GetUserRankEvent() : OwnRankList("api/User/RankEvents/{PlayerId}", kRanking, "SyncUserRankEventList") {}
-};
-struct V2GetUserRankRewards : OwnRankList {
-    V2GetUserRankRewards() : OwnRankList("api/User/RankRewards/{PlayerId}", kRanking, "SyncUserRewardList") {}
+struct V2GetUserRankRewards : V2EventTableList {
+    V2GetUserRankRewards() : V2EventTableList("api/User/RankRewards/{PlayerId}", kRanking, "SyncUserRewardList") {}
 };
 
 /// One page of a group's ranking. Code 1: there are no more.
