@@ -1,6 +1,5 @@
 #include "partner/PopupBrelt.h"
 
-#include "engine/action/Actions.h"
 #include "engine/ui/ListView.h"
 #include "partner/BreltController.h"
 #include "partner/panels/ActivityLists.h"
@@ -43,8 +42,7 @@ void PopupBrelt::createUI()
     for (const char* name : {ActivityEvent::SevenDayGift, ActivityEvent::Wheel, ActivityEvent::Exploration, ActivityEvent::TaskBoard})
         listen(name, [this](const Payload&) { updateTabs(); });
 
-    runAction(repeatForever(sequence({wait(ActivityPanel::kRefreshSeconds), call([this] { updateMenu(); })})));
-    updateMenu();
+    ui::repeatEvery(this, ActivityPanel::kRefreshSeconds, [this] { updateMenu(); });
 }
 
 void PopupBrelt::updateMenu()

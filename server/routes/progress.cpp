@@ -93,6 +93,16 @@ Json milestone(const Json& player, std::int64_t number)
             {"VipRewardedId", int(isDone(player, "VipMilestones", number))}};
 }
 
+bool milestoneWaits(const Json& player, const Json& row)
+{
+    const auto waits = [&](std::string_view track, std::string_view quantity) {
+        return row.numberAt(quantity) != 0 && !isDone(player, track, row.numberAt("ContentNo"));
+    };
+    const std::int64_t zone = row.numberAt("Zone");
+    return zone != 0 && zone <= highestZone(player) &&
+           (waits("Milestones", "Quantity") || (hasPass(player, AdventurePass) && waits("VipMilestones", "VIPRewardQuantity")));
+}
+
 void claimMilestone(Call& call, bool vip)
 {
     const Json& row = contentRow("tb_game_content", "ContentNo", call.number("no"));
@@ -271,12 +281,13 @@ const PlayerData dailies(10056, [](Call& call) {
     });
 });
 
-/// The red dots on the buttons of the quests and the mailbox.
+/// The red dots on the buttons of the quests, behind which lies the adventure pass, and the mailbox.
 const PlayerData noticeMarks(10077, [](Call& call) {
     constexpr int kQuests = 1, kMailbox = 3;
     const bool questWaits =
         std::ranges::any_of(contentRows("tb_quest_daily"), [&](const Json& row) { return dailyRefusal(call, row) == 0; }) ||
-        std::ranges::any_of(contentRows("tb_quest_achieve"), [&](const Json& row) { return !reachedLevel(call.player, row).isNull(); });
+        std::ranges::any_of(contentRows("tb_quest_achieve"), [&](const Json& row) { return !reachedLevel(call.player, row).isNull(); }) ||
+        std::ranges::any_of(contentRows("tb_game_content"), [&](const Json& row) { return milestoneWaits(call.player, row); });
     const auto mark = [](int id, bool waits) { return Json{{"Id", id}, {"State", waits ? 2 : 0}}; };
     return Json::list({mark(kQuests, questWaits), mark(kMailbox, mailWaits(call.player))});
 });

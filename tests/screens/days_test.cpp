@@ -148,6 +148,9 @@ TEST_F(Days, ButtonsAreMarkedWhenTheirTimeHasCome)
     const std::int64_t now = server().now();
     stored()["Races"] = {{"1", {{"Week", server::weekOf(now)}, {"Start", 0}}}};
     for (const auto& row : server::contentRows("tb_quest_achieve")) stored()["Achievements"][row.numberAt("Id")] = row.get("MaxDifficulty");
+    for (const auto& row : server::contentRows("tb_game_content")) {
+        for (const char* track : {"Milestones", "VipMilestones"}) stored()["Done"][track][row.numberAt("ContentNo")] = now;
+    }
     stored()["LoginPacks"]["1"] = now - server::kDay + 1800;
     stored()["Done"]["LoginPacks"]["101"] = now;
     relaunch();

@@ -5,17 +5,12 @@
 #include "ui/widgets/PLoadingBar.h"
 
 #include <algorithm>
-#include <cmath>
 
 using namespace engine;
 
 namespace goalUI {
 
-int percentOf(std::int64_t count, std::int64_t goal)
-{
-    if (count <= 0) return 0;
-    return count >= goal ? 100 : int(std::ceil(100.0 * double(count) / double(goal)));
-}
+int percentOf(std::int64_t count, std::int64_t goal) { return count > 0 && goal <= 0 ? 100 : int(ui::percentOf(count, goal)); }
 
 PLoadingBar* addBar(Node* row, Size size, const ui::Place& at)
 {
@@ -28,7 +23,7 @@ PLoadingBar* addBar(Node* row, Size size, const ui::Place& at)
 void showProgress(PLoadingBar* bar, std::int64_t count, int goal)
 {
     bar->setPercent(float(percentOf(count, goal)));
-    bar->setLoadingBarText(format("%lld/%d", count, goal));
+    bar->setLoadingBarText(format("%lld/%d", std::min<std::int64_t>(count, goal), goal));
 }
 
 void showFinished(PLoadingBar* bar)

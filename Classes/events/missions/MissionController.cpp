@@ -174,6 +174,7 @@ void MissionController::reloadGuideData(Mission& mission)
     if (mission.goal() == GoalType::GuideHeroPlaced && !mission.isLocked() && !mission.achieved) checkPartySniffer();
 }
 
+/// A total below what was collected has begun anew, and counts towards the next round.
 void MissionController::reloadRepeatData(Mission& mission)
 {
     const std::int64_t total = getTotal(mission);

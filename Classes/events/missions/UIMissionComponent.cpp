@@ -23,8 +23,6 @@ constexpr float kSlideSeconds = 0.25f;
 
 UIMissionComponent::UIMissionComponent() { setNoticeContentId(MissionController::kStripNotice); }
 
-UIMissionComponent::~UIMissionComponent() { UIMenuNoticeController::getInstance()->removeNoticeDelegate(this); }
-
 void UIMissionComponent::onAdd()
 {
     UIComponentBase::onAdd();

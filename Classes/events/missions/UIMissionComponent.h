@@ -11,7 +11,6 @@ class UIMissionComponent : public UIComponentBase, public UINoticeDelegate {
 public:
     static UIMissionComponent* create() { return engine::make<UIMissionComponent>(); }
     UIMissionComponent();
-    ~UIMissionComponent() override;
 
     void setVisible(bool visible);  ///< it stays hidden while there is no mission
     void setDebugVisible(bool visible);

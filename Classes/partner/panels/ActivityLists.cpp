@@ -33,7 +33,7 @@ void ActivityList::showEntries(std::vector<Entry> entries, std::string_view rowL
 {
     std::ranges::stable_sort(entries, {}, &Entry::state);
     const auto writeCount = [](ui::Parts row, const Entry& entry) {
-        writeProgress(row, "lbl_prog", format("(%d/%d)", entry.count, entry.target), entry.count >= entry.target);
+        writeProgress(row, "lbl_prog", format("(%d/%d)", std::min(entry.count, entry.target), entry.target), entry.count >= entry.target);
     };
 
     // Counts rise all the time while the party fights. The rows then stay where they are, under the player's finger.
@@ -157,13 +157,14 @@ void ContainerBreltExplore::setProgText(ui::Parts row, const BreltController::Ex
 
     if ((task.GoalType == BreltController::Zone || task.GoalType == BreltController::LoginDays) && !condition.empty()) {
         row.writeText("lbl_task", text(key, condition[0]));
-        writeProgress(row, "lbl_prog", format("(%d/%d)", count, condition[0]), pack().isCanClaim(task));
+        writeProgress(row, "lbl_prog", format("(%d/%d)", std::min(count, condition[0]), condition[0]), pack().isCanClaim(task));
     } else if (task.GoalType == BreltController::HeroGrade && condition.size() > 1) {
         const auto* hero = heroes::find(condition[0]);
         const std::string name = hero ? dbText(hero->BasicData->HeroName) : "";
         const bool isOwned = hero && hero->isOwned();
         row.writeText("lbl_task", text(key, name, condition[1], int(isOwned)));
         writeProgress(row, "lbl_prog", text("ui_brelt_explore_hero", name), isOwned);
-        writeProgress(row, "lbl_prog2", text("ui_brelt_explore_hero_grade", count, condition[1]), pack().isCanClaim(task));
+        writeProgress(row, "lbl_prog2", text("ui_brelt_explore_hero_grade", std::min(count, condition[1]), condition[1]),
+                      pack().isCanClaim(task));
     }
 }

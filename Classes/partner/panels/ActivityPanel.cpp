@@ -1,7 +1,6 @@
 #include "partner/panels/ActivityPanel.h"
 
 #include "app/TimeManager.h"
-#include "engine/action/Actions.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/RewardItemSlot.h"
 #include "partner/BreltController.h"
@@ -12,8 +11,7 @@ bool ActivityPanel::init()
 {
     if (!Layout::init()) return false;
     loadLayout(layout_, this);
-    runAction(repeatForever(sequence({wait(kRefreshSeconds), call([this] { updateTime(); })})));
-    updateTime();
+    ui::repeatEvery(this, kRefreshSeconds, [this] { updateTime(); });
     listen(refreshEvent_, [this](const Payload&) { reloadUI(); });
     createUI();
     reloadUI();

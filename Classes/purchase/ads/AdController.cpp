@@ -63,7 +63,7 @@ void AdController::showAd(int platform, int rewardType, Watched done)
     rewardType_ = rewardType;
     done_ = std::move(done);
     Events::send(kStartEvent, platform);
-    Events::send(kCompleteEvent);
+    Events::send(kCompleteEvent);  // names no platform: this one stays busy until its host loads again, and the others stand in
     Events::send(kCloseEvent);
     if (isAdvertiseSkip()) Events::send(kLoadEvent, platform);
 }

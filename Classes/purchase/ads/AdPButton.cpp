@@ -54,8 +54,6 @@ bool AdPButton::init()
     return true;
 }
 
-AdPButton::~AdPButton() { AdController::getInstance()->removeDelegate(this); }
-
 void AdPButton::onExit()
 {
     AdController::getInstance()->removeDelegate(this);

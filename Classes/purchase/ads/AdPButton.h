@@ -11,7 +11,6 @@ enum class AdViewType : std::int16_t { Ready = 0, Used = 1 };
 class AdPButton : public CustomButton, public TimeEventDelegate, public onReadyDelegate {
 public:
     static AdPButton* create() { return engine::make<AdPButton>(); }
-    ~AdPButton() override;
 
     void setBuyEnabled(bool enabled) { buyEnabled_ = enabled; }  ///< the owner's own say; counts from the next reloadUI()
     void setAdButton(int adType);

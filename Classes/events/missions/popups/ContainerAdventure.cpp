@@ -64,7 +64,7 @@ void addNormalReward(Node* slot, const ContentData& content)
     ui::addPicture(slot, isPaid ? item : content.Icon, {.fit = kSlotIcon, .at = ui::at(UIPoint::Center, {0, 10})});
     ui::addText(slot, isPaid ? std::to_string(content.Quantity) : text("ui_0131_06"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
     if (isPaid && item != content.Icon)  // what opens with it
-        ui::addPicture(slot, content.Icon, {.fit = kContentIcon, .at = ui::at(UIPoint::TopLeft, {-6, 6})});
+        ui::addPicture(slot, content.Icon, {.fit = kContentIcon, .at = ui::at(UIPoint::TopLeft, {-6, 6}), .order = UIOrder::Topmost});
 }
 
 void addVipReward(Node* slot, const ContentData& content)

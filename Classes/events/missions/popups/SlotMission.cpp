@@ -54,9 +54,8 @@ void SlotMission::setUI()
         return goalUI::showTaken(button_);
     }
 
-    const int count = mission.isGuide() ? std::min(mission.goalCount, mission.GoalQuantity) : mission.goalCount;
     background_->setColor(mission.isLocked() ? kLockedTint : engine::Color::white);
-    goalUI::showProgress(bar_, mission.isLocked() ? 0 : count, mission.GoalQuantity);
+    goalUI::showProgress(bar_, mission.isLocked() ? 0 : mission.goalCount, mission.GoalQuantity);
     goalUI::showReward(button_, mission.ItemCategory, mission.RewardItemId, mission.Quantity, mission.isCollectable());
     if (mission.isLocked()) PriceButton::setObstacle(button_, text("ui_0139_04"));
 }

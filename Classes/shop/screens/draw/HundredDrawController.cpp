@@ -1,5 +1,6 @@
 #include "shop/screens/draw/HundredDrawController.h"
 
+#include "app/Renewal.h"
 #include "app/Reset.h"
 #include "battle/stage/StageController.h"
 #include "engine/core/JsonText.h"
@@ -14,6 +15,7 @@ using namespace DB::Struct;
 
 namespace {
 
+const RenewAt mark(Turn::Minute, [] { HundredDrawController::updateMainIcon(); });  // the next offer opens with a zone
 const ResetAtRestart atRestart(Reset::Managers, [] { HundredDrawController::getInstance()->reset(); });
 
 const BaseHundredDraw* firstUnclaimed(bool (*counts)(const BaseHundredDraw&))

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kFirstBox = 31420001;  // has a title of its own
 constexpr int kPickUpLayout = 2;
-constexpr int kBonusCycle = 100;
+constexpr int kBonusCycle = 100;  // a bonus falls with every hundredth draw; MaxBonusCount is the bar's own end
 constexpr float kInfoRowY = 960;
 constexpr float kBonusBarY = 392;
 constexpr float kPlateY = 458;
