@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kZoneRoom = 122;
+constexpr float kZoneRoom = 120;
 
 }  // namespace
 
@@ -48,7 +48,7 @@ CustomButton* DungeonScreen::addActionButton(std::string_view spot, std::string_
 Text* DungeonScreen::addZoneLabel(Node* parent, Vec2 iconPosition)
 {
     ui::addPicture(parent, "res/dev/ui/common/icon/img/icon_stages_01.png", {.fit = {40, 40}, .at = ui::at(iconPosition)});
-    return ui::addText(parent, "", {.size = 26, .at = ui::at(iconPosition + Vec2{22, 0}, {0, 0.5f}), .name = "lbCombat"});
+    return ui::addText(parent, "", {.size = 26, .at = ui::at(iconPosition + Vec2{25, 0}, {0, 0.5f}), .name = "lbCombat"});
 }
 
 void DungeonScreen::showZone(Text* label, int zone)

@@ -259,6 +259,15 @@ TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
     walk("dismiss\nexpect agreed");
 }
 
+TEST_F(Treasure, TapsThatMeantTheGameDoNotCloseItsReward)
+{
+    enter(kGold, 3, "UITGoldDungeonComponent");
+    drum();
+    walk("tap UIModeExit\ntap btn_notice_right\ntap btn_receive\nwait PopupRewardItem\nwait 0.3");
+    for (int hasty = 0; hasty < 3; ++hasty) tap({360, 100});
+    walk("wait 0.3\nexpect PopupRewardItem\nwait 1\ntap 360 100\nwait scene 12");
+}
+
 TEST_F(Treasure, ALevelOfNoKnownGameLeadsBackToTheStage)
 {
     startAs("mid");

@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr Vec2 kRewardPlace{322, 68};
-constexpr float kBesideDoor = 122, kPriceRoom = 160;
+constexpr float kBesideDoor = 122, kPriceRoom = 146;
 
 TowerManager& towers() { return *TowerManager::getInstance(); }
 
