@@ -178,6 +178,14 @@ void UIController::allClosePopup()
     for (auto* popup : popups_.getNodes()) removePopup(static_cast<PopupInterface*>(popup));
 }
 
+void UIController::closePopupsNow()
+{
+    const auto popups = popups_.getNodes();
+    for (auto popup = popups.rbegin(); popup != popups.rend(); ++popup) {
+        if (popups_.contains(*popup)) static_cast<PopupInterface*>(*popup)->closeNow();
+    }
+}
+
 void UIController::erasePopup(PopupInterface* popup)
 {
     if (!popups_.contains(popup)) return;

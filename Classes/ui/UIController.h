@@ -63,7 +63,8 @@ public:
     void removePopup(std::string_view name) { removePopup(findPopup(name)); }
     void renewPopup(PopupInterface* popup);  ///< one that is used again lies above its equals
     void allClosePopup();
-    void allDirectClosePopup() { popups_.removeAll(); }  ///< without asking them
+    void closePopupsNow();                               ///< each by its own close step, whatever it is doing
+    void allDirectClosePopup() { popups_.removeAll(); }  ///< as their scene's end does: what follows a closing doesn't come
     void erasePopup(PopupInterface* popup);              ///< for a popup's own close step
     bool hasPopups() const { return !popups_.isEmpty(); }
     bool isOpenPopup() const { return hasPopups() || menuNodes_.isHoldingPlay(); }

@@ -109,7 +109,7 @@ CustomUI* PopupSetting::createPowerSavePlate()
     plate->setButton("res/dev/ui/menu/option/img/option_btn_power_save.png");
     plate->addScrollTouchEventListener([] {
         ui::play(ui::Sound::Tap);
-        UIController::getInstance()->allDirectClosePopup();  // they would hold the play that is to go on
+        UIController::getInstance()->closePopupsNow();  // they would hold the play that is to go on
         UIEcoModeComponent::start();
     });
     return plate;

@@ -98,19 +98,20 @@ void UIMenuBase::setDisabled(bool disabled, std::string message)
 
 void UIMenuBase::showLock()
 {
-    const bool closed = disabled_ || state_ == UIMenuState::Locked;
-    lock_->setVisible(closed);
-    if (state_ == UIMenuState::Locked)
-        notice_->confirm();
+    lock_->setVisible(isClosed());
+    if (isClosed())
+        notice_->confirm();  // it would peep out behind the padlock
+    else if (UIMenuNoticeController::getInstance()->isContentNotice(getNoticeContentId()))
+        onContentState(UINoticeState::Show);
     else if (getNoticeState() == UINoticeState::Show)
         onState(UINoticeState::Show);
-    ui::styleText(label_, closed ? kLockedCaption : kUsableCaption);
+    ui::styleText(label_, isClosed() ? kLockedCaption : kUsableCaption);
 }
 
 void UIMenuBase::onState(UINoticeState state)
 {
     setNoticeState(state);
-    if (state == UINoticeState::Confirm || state_ == UIMenuState::Locked) return notice_->confirm();
+    if (state == UINoticeState::Confirm || isClosed()) return notice_->confirm();
     notice_->show(UINotice::kDot, UIPoint::TopRight, {-0.1f, -0.1f});
 }
 

@@ -37,6 +37,7 @@ public:
 
 private:
     void reloadUI();
+    bool isClosed() const { return disabled_ || state_ == UIMenuState::Locked; }
     void showLock();
 
     UIMenuState state_ = UIMenuState::Usable;

@@ -26,7 +26,7 @@ void goToShop()
 {
     constexpr int kPage = Shop::ContentType::Supplies;
     UIController::getInstance()->closeOpenPopups();
-    UIController::getInstance()->allDirectClosePopup();  // the shop would open behind them
+    UIController::getInstance()->closePopupsNow();  // the shop would open behind them
     if (BottomMenuController::getInstance()->getBottomMenu() == MainMenu::Shop) return Events::send(MenuEvent::MoveShop, kPage);
     if (auto* menu = UIBottomMenuComponent::find()) menu->setBottomMenu(MainMenu::Shop, kPage);
 }
