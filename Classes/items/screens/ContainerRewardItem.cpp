@@ -54,6 +54,7 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
     slot->showNewMark = true;
     slot->popupDepth = popupDepth_;
     slot->setData(reward);
+    slot->setSwallowTouches(true);  // who asks what it is doesn't close the list
     slot->setPoint(Custom::UI::TEXT, UIPoint::BottomRight, {-0.08f, 0.02f});
     slot->actionRewardItemSlot();
     slots_.push_back(slot);

@@ -29,7 +29,6 @@ constexpr int kRandomStyles = 8;
 constexpr float kTextBoxRise = 0.05f;  // of the card's height
 constexpr float kTextInset = 8;
 constexpr float kStarsScale = 0.8f;
-constexpr float kStarsSink = 3;  // into the text box, to stay clear of a face
 
 std::string partPicture(CardUI part, const std::string& style, std::string_view stencilPattern)
 {
@@ -225,7 +224,7 @@ void CardSlot::resizeSlot()
     setTextContentAreaSize(keepsTextArea_ ? textArea_ : Size{size.width - kTextInset, boxHeight});
     ui::place(name_, UIPoint::Center);
 
-    stars_->setPosition(size.width / 2, textBox_->getBoundingBox().maxY() - kStarsSink);
+    stars_->setPosition(size.width / 2, textBox_->getBoundingBox().maxY());
     centerAnimation();
 }
 

@@ -106,6 +106,7 @@ void PopupStageResult::playAction()
     if (!reward) return;
     slot_->setData(reward->ItemCategory, reward->RewardItemId,
                    RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)}));
+    slot_->setSwallowTouches(true);  // who asks what it is doesn't go on
 }
 
 void PopupStageResult::playButtonAction()
