@@ -84,7 +84,8 @@ void UIStageComponent::createDropInfo()
             const ValueMap mode = {{"ModeType", int(ModeType::Stage)}};
             PopupCreator::createPopup("PopupDropInfo", &mode, UIOrder::Popup, UITag::Plain);
         });
-    ui::addPicture(dropInfo_, "res/dev/ui/common/icon/img/icon_weapons.png", {.fit = {48, 48}, .at = ui::at(UIPoint::Center, {0, 6})});
+    ui::addPicture(dropInfo_, "res/dev/ui/common/icon/img/icon_box_treasure_01.png",
+                   {.fit = {48, 48}, .at = ui::at(UIPoint::Center, {0, 6})});
     ui::addText(dropInfo_, text("ui_0133_02"), {.size = 18, .area = {84, 26}, .at = UIPoint::BottomCenter});
     dropInfo_->setVisible(false);
 }
