@@ -99,10 +99,12 @@ void UIBottomMenuComponent::setUIState(bool heroBar)
 
 void UIBottomMenuComponent::setBottomMenu(int menu, const Payload& data)
 {
-    if (UIMenuStateController::getInstance()->isMenuState(menu)) setTestBottomMenu(menu, data);
+    if (UIMenuStateController::getInstance()->isMenuState(menu)) openMenu(menu, data);
 }
 
-void UIBottomMenuComponent::setTestBottomMenu(int menu, const Payload& data)
+void UIBottomMenuComponent::setTestBottomMenu(int menu, const Payload& data) { openMenu(menu, data); }
+
+void UIBottomMenuComponent::openMenu(int menu, const Payload& data)
 {
     if (menu == MainMenu::None) menu = BottomMenuController::getInstance()->getBottomMenu();
     if (menu == MainMenu::None) return;

@@ -40,6 +40,7 @@ protected:
     void createUI() override;
 
 private:
+    void openMenu(int menu, const engine::Payload& data);
     void addEventListener();
     void initMenu();
     void swiped();

@@ -7,17 +7,17 @@
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 
-bool UIMenuStateController::isMenuState(int contentId) const
-{
-    const auto state = locked_.find(contentId);
-    return state == locked_.end() || !state->second;
-}
-
 namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { UIMenuStateController::getInstance()->dailyReset(); });
 
 }  // namespace
+
+bool UIMenuStateController::isMenuState(int contentId) const
+{
+    const auto state = locked_.find(contentId);
+    return state == locked_.end() || !state->second;
+}
 
 std::string UIMenuStateController::getMenuDisabledMessage(int contentId) const
 {

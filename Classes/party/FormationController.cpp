@@ -59,6 +59,14 @@ std::string localKey(ModeType mode, FormationType type)
     return keys ? keyForMode(mode, isBattle(type) ? keys->battle : keys->support) : "";
 }
 
+std::vector<int> savedHeroes(const std::string& key)
+{
+    std::vector<int> heroIds;
+    const std::string saved = PlayerPrefs::getInstance()->getForKey(key, "0,0,0,0");
+    for (const std::string& piece : LanguageManager::splitString(saved, ",")) heroIds.push_back(std::atoi(piece.c_str()));
+    return heroIds;
+}
+
 int heroAt(const Lineup& lineup, int place) { return lineup.contains(place) ? lineup.at(place) : 0; }
 
 template <class Map>
@@ -170,10 +178,7 @@ Formation FormationController::getFormationHeroes(ModeType mode, FormationType t
 
 std::vector<int> FormationController::getLocalFormationList(ModeType mode, FormationType type) const
 {
-    std::vector<int> heroIds;
-    const std::string saved = PlayerPrefs::getInstance()->getForKey(localKey(mode, type), "0,0,0,0");
-    for (const std::string& piece : LanguageManager::splitString(saved, ",")) heroIds.push_back(std::atoi(piece.c_str()));
-    return heroIds;
+    return savedHeroes(localKey(mode, type));
 }
 
 Lineup FormationController::getLineup(ModeType mode, FormationType type) const
@@ -196,6 +201,16 @@ FloatsInteger FormationController::getTotalHeroBP(ModeType mode) const
         if (const Record* hero = heroes::find(heroId)) total += hero->BattlePower;
     }
     return total;
+}
+
+bool FormationController::fightsBesideStage(int heroId) const
+{
+    std::vector<std::string> keys;
+    for (const LocalKeys& each : kLocalKeys) keys.push_back(keyForMode(each.mode, each.battle));
+    const char* ofDailyDungeons = findKeys(ModeType::DailyDungeon)->battle;  // also of those that are not chosen now
+    for (const auto* dungeon : ModeDataManager::getDailyDataListByELType())
+        keys.push_back(engine::format(ofDailyDungeons, dungeon->DungeonId));
+    return std::ranges::any_of(keys, [heroId](const std::string& key) { return std::ranges::count(savedHeroes(key), heroId) > 0; });
 }
 
 const Entry* FormationController::findHeroEntry(int heroId) const

@@ -46,6 +46,7 @@ public:
     int getFormationHeroesCount(ModeType mode, FormationType type) const;  ///< 0 for a mode that borrows the stage's party
     FloatsInteger getTotalHeroBP(ModeType mode) const;
     std::vector<int> getLocalFormationList(ModeType mode, FormationType type) const;
+    bool fightsBesideStage(int heroId) const;      ///< for a mode that keeps its party on the device
     const Entry* findHeroEntry(int heroId) const;  ///< the hero's own, which knows no mode
 
     /// For pickers: those placed in that half, then the others owned, then the rest. Class 0 is any.

@@ -21,13 +21,6 @@ void add(Sums& sums, const StatContainer& container)
     for (const StatClass* stat : container.getStatList()) sums[stat->getStatType()] += stat->getStatValue();
 }
 
-Sums only(std::span<const int> types, const Sums& sums)
-{
-    Sums listed;
-    for (const int type : types) listed[type] = sums.contains(type) ? sums.at(type) : FloatsInteger();
-    return listed;
-}
-
 Sums ofParty(bool withPassives)
 {
     constexpr int kTypes[] = {201, 202, 203, 204, 205, 206, 207, 211, 212, 214, 417, 418, 419, 420, 421, 422, 423};
@@ -38,7 +31,9 @@ Sums ofParty(bool withPassives)
             if (container->isEnabledStat()) add(sums, *container);
         }
     }
-    return only(kTypes, sums);
+    Sums listed;  // just these, also those that nothing gives
+    for (const int type : kTypes) listed[type] = sums[type];
+    return listed;
 }
 
 std::string nameOf(int statType)

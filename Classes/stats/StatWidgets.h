@@ -3,7 +3,6 @@
 #include "foundation/FloatsInteger.h"
 
 #include <map>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -18,8 +17,7 @@ namespace stats {
 using Sums = std::map<int, FloatsInteger>;  ///< by stat type, with its hundreds
 
 void add(Sums& sums, const StatContainer& container);
-Sums only(std::span<const int> types, const Sums& sums);  ///< just these types, also those that nothing gives
-Sums ofParty(bool withPassives);                          ///< what the artifacts give, and the party's passives
+Sums ofParty(bool withPassives);  ///< what the artifacts give, and the party's passives
 
 struct Line {
     int statType;

@@ -76,7 +76,9 @@ TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
     staff("set_hero,10100301,9999;set_res,Gold,1E+30");
     heroes().heroLevelUp(kBram, 10);
     EXPECT_EQ(hero(kBram).Lv, 9999);
+    EXPECT_EQ(heroes().getHeroEnabledLvUpCnt(kBram), 1);
     heroes().heroLevelUp(kBram, 1);
+    EXPECT_EQ(heroes().getHeroEnabledLvUpCnt(kBram), 0);
     finish();
     EXPECT_EQ(stored(kBram, "Lv"), 10000);
     EXPECT_EQ(ask(V2Type::HeroLevelUp, {{"Id", kBram}, {"Level", 1}}), server::OverLimit);

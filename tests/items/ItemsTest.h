@@ -4,6 +4,7 @@
 #include "items/data/KorvoItemController.h"
 #include "server/Staff.h"
 #include "tests/net/ConnectionTest.h"
+#include "ui/popups/ReportingPopup.h"
 
 /// A new player in play, to whom a test gives what it needs.
 class ItemsTest : public ConnectionTest {
@@ -46,4 +47,33 @@ public:
         for (const int stone : {kWeaponStone, kRefiningStone}) EXPECT_EQ(stones(stone), server::owned(player(), server::Stone, stone));
         EXPECT_EQ(shownAmount(ItemCategory::Gold), storedAmount(server::Gold));
     }
+};
+
+/// Opens popups, and hears what they report.
+class ItemPopupsTest : public ItemsTest {
+public:
+    struct Opener : engine::Node, UpdateUIDelegate {
+        void updateUI(UpType kind, const engine::Payload& data) override { reports.emplace_back(kind, data.number()); }
+
+        std::vector<std::pair<UpType, std::int64_t>> reports;
+    };
+    using Reports = decltype(Opener::reports);
+
+    void open(std::string_view popup, const engine::ValueMap& data = {})
+    {
+        ReportingPopup::open(popup, data, opener);
+        play(0.4);
+    }
+
+    template <class Target>
+    static void press(Target target)  ///< and waits for the answer
+    {
+        tap(target);
+        settle();
+        play(0.4);
+    }
+
+    static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
+
+    Opener* opener = add(engine::make<Opener>());
 };

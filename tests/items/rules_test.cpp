@@ -352,13 +352,15 @@ TEST_F(Equipment, APieceNamedAsItsOwnMaterialIsOnlyGone)
     EXPECT_TRUE(items().getAutoBuildupMap(KorvoItemController::AutoBuildupKind::Targets).empty());
 }
 
-TEST_F(Equipment, ARefusedSkinIsTakenOffAgain)
+TEST_F(Equipment, RefusedSkinsAreTakenOffAgain)
 {
     give("");
     const int worn = heroes().getHeroData(kAldric)->ItemSkinId;
-    items().changeHeroSkin(kAldric, worn + 1);
-    EXPECT_EQ(heroes().getHeroData(kAldric)->ItemSkinId, worn + 1);
-    settle();
+    for (const int skin : {worn + 1, worn + 2}) {
+        items().changeHeroSkin(kAldric, skin);
+        EXPECT_EQ(heroes().getHeroData(kAldric)->ItemSkinId, skin);
+    }
+    for (int round = 0; round < 4; ++round) settle();
     EXPECT_EQ(heroes().getHeroData(kAldric)->ItemSkinId, worn);
 }
 

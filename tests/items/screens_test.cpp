@@ -15,33 +15,10 @@ using namespace engine;
 
 namespace {
 
-struct Opener : Node, UpdateUIDelegate {
-    void updateUI(UpType kind, const Payload& data) override { reports.emplace_back(kind, data.number()); }
-
-    std::vector<std::pair<UpType, std::int64_t>> reports;
-};
-
-class ItemScreens : public ItemsTest {
+class ItemScreens : public ItemPopupsTest {
 public:
-    static bool isOpen(std::string_view popup) { return UIController::getInstance()->findPopup(popup); }
     static PopupRewardItem* reward(std::string_view list) { return PopupCreator::createRewardPopup(json::parse(list)); }
     static Vec2 middleOf(std::string_view name) { return shown(name)->toWorld({55, 55}); }
-
-    template <class Target>
-    static void press(Target target)
-    {
-        tap(target);
-        settle();
-        play(0.4);
-    }
-
-    void open(std::string_view popup, const ValueMap& data)
-    {
-        ReportingPopup::open(popup, data, opener);
-        play(0.4);
-    }
-
-    Opener* opener = add(make<Opener>());
 };
 
 TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
@@ -61,6 +38,7 @@ TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
 
     press("reward_30311207");
     EXPECT_TRUE(isOpen("PopupItemBasicInfo"));
+    EXPECT_TRUE(isOpen("PopupRewardItem")) << "who asks what it is hasn't seen them all yet";
     shot("basic_info");
     press(Vec2{360, 100});
     press(Vec2{360, 100});
@@ -164,7 +142,7 @@ TEST_F(ItemScreens, AWornCopyIsNoMaterial)
     press("slot_0");
     EXPECT_TRUE(opener->reports.empty());
     press("slot_1");
-    EXPECT_EQ(opener->reports, (decltype(opener->reports){{UpType::BuildUp, kFirst + 1}}));
+    EXPECT_EQ(opener->reports, (Reports{{UpType::BuildUp, kFirst + 1}}));
 }
 
 TEST_F(ItemScreens, TheListAlsoOffersRareHeroesAndExplainsArtifacts)
@@ -173,7 +151,7 @@ TEST_F(ItemScreens, TheListAlsoOffersRareHeroesAndExplainsArtifacts)
     open("PopupItemList", {{"UIDispType", 1}, {"HeroId", kAldric}});
     EXPECT_FALSE(shown("slot_1"));
     press("slot_0");
-    EXPECT_EQ(opener->reports, (decltype(opener->reports){{UpType::Refresh, 10100502}}));
+    EXPECT_EQ(opener->reports, (Reports{{UpType::Refresh, 10100502}}));
 
     open("PopupItemList", {{"UIDispType", 4}});
     shot("artifacts");

@@ -43,7 +43,7 @@ public:
 
     Record* syncQuantity(const engine::json::Value& hero);  ///< takes the server's word for whether the player has it
 
-    // Growth (HeroGrowth.cpp). The callback gets null for a hero that is not there for it.
+    // Growth (HeroGrowth.cpp). The callback gets null for a hero that is not there for it, and always from the first two.
     void heroAdd(int heroId, int copies, const Done& done = {});
     void addHeroStone(int heroId, int stones, const Done& done = {});
     void heroLevelUp(int heroId, int levels, const Done& done = {});  ///< at once; the server hears of it a moment later

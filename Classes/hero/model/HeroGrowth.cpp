@@ -11,6 +11,7 @@
 #include "hero/model/HeroPrices.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/model/SkinDB.h"
+#include "items/data/InventoryGroup.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/SyncResController.h"
@@ -31,8 +32,8 @@ using namespace Struct::Hero;
 namespace {
 
 constexpr int kQuietMilliseconds = 250;  // after the last level of a burst
+constexpr int kRoster[] = {10038};
 constexpr int kRosterAndGoals[] = {10038, 10054};
-constexpr int kStonesInTheInventory = 5;
 constexpr int kTooFewRubies = 1, kNothingToRefund = 2;
 
 UserResourceManager& resources() { return *UserResourceManager::getInstance(); }
@@ -49,7 +50,7 @@ void ask(V2Type type, int heroId, ValueMap parameters, Callback<void(int code, H
 /// Null for a step that nobody can buy.
 const FloatsInteger* costOfLevels(const HeroDB& heroes, const HeroDB::Record* hero, int levels)
 {
-    const LevelData* row = hero ? heroes.getLevelData(hero->Lv) : nullptr;
+    const LevelData* row = hero && levels <= kTopLevel - hero->Lv ? heroes.getLevelData(hero->Lv) : nullptr;
     return row ? row->getCost(levels) : nullptr;
 }
 
@@ -88,7 +89,7 @@ int HeroDB::getStonesOfCopies(int heroId, int copies) const
 void HeroDB::addHeroStone(int heroId, int stones, const Done& done)
 {
     resources().addHeroStoneQuantity(heroId, stones);
-    resources().showInventoryNotice(heroId, kStonesInTheInventory);
+    resources().showInventoryNotice(heroId, InventoryGroup::HeroStones);
     done(nullptr);
 }
 
@@ -129,7 +130,7 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     if (levels == 0) return;
     Record* hero = find(heroId);
     if (!hero || !hero->isOwned()) return done(nullptr);
-    const FloatsInteger* cost = levels <= kTopLevel - hero->Lv ? costOfLevels(*this, hero, levels) : nullptr;
+    const FloatsInteger* cost = costOfLevels(*this, hero, levels);
     if (!cost || !resources().subUserRes(ItemId::Gold, ItemCategory::Gold, *cost)) return done(hero);
 
     const int bought = levelUps_[heroId].bought += levels;
@@ -252,12 +253,11 @@ void HeroDB::changeHeroSkin(int heroId, int skinId, const Done& done)
 {
     Record* hero = find(heroId);
     if (hero && hero->ItemSkinId != skinId) {
-        const int before = std::exchange(hero->ItemSkinId, skinId);
-        V2SM::getInstance()->send(V2Type::ChangeHeroSkin, {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [=, this](int code) {
-            Record* wearer = find(heroId);
-            if (code == 0 || before == 0 || !wearer || wearer->ItemSkinId != skinId) return;
-            wearer->ItemSkinId = before;
-            done(wearer);
+        hero->ItemSkinId = skinId;
+        ask(V2Type::ChangeHeroSkin, heroId, {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [done](int code, Record& wearer) {
+            if (code == 0) return;
+            // What it wore before may have been refused, too.
+            GameServer::Cmd10Send::send10012(kRoster, [done, heroId = wearer.HeroId](int) { done(table<HeroDB>().find(heroId)); });
         });
     }
     done(hero);

@@ -150,7 +150,7 @@ void PopupHeroPassiveBuildup::setButton(const Skill& skill)
 
 void PopupHeroPassiveBuildup::buildup()
 {
-    if (auto* top = BMHeroTop::find()) top->markBattlePower();
+    BMHeroTop::markBattlePower();
     skills().buildup(skillId_, ui::waitFor(this, [this](Skill* raised) {
                          reloadUI();
                          if (!raised) return;

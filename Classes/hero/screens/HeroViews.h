@@ -25,7 +25,6 @@ namespace heroes {
 inline constexpr std::string_view kHeroSheet = "res/dev/ui/menu/sheet_menu_hero.plist";
 inline constexpr std::string_view kPartySheet = "res/dev/ui/menu/sheet_menu_party.plist";
 inline constexpr engine::Vec2 kTabPanelPlace{0, 186};  ///< of a tab's layout in its area, above the growth buttons
-inline constexpr int kGradeBadges = 600;               ///< + grade: the stat type that explains a hero's grade
 
 /// The hero stands on the holder's origin, idling, in place of whoever stood there. Without a skin it is as its skeleton has it.
 void showFigure(engine::Node* holder, const Record& hero, const DB::Struct::ItemSkinData* skin, float scale);

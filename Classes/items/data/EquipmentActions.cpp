@@ -27,7 +27,6 @@ constexpr int kFailed = -1;
 // The answers that say that the device's pieces, or its purse, are not what the server has.
 bool equipNeedsList(int code) { return code == 1; }
 bool extractionNeedsList(int code) { return code == 2 || code == 4; }
-bool upgradeNeedsPurse(int code) { return code == 6 || code == 2006; }
 
 KorvoItemController& facade() { return *KorvoItemController::getInstance(); }
 
@@ -104,7 +103,7 @@ void EquipmentDB::itemUpgrade(int recordId, PieceDone done)
 
     send(V2Type::EquipmentUpgrade, {{"RecordId", recordId}}, [=, this, nextId = piece->BasicData->NextEquipmentId](int code) {
         payment.settle(code);
-        if (upgradeNeedsPurse(code))
+        if (isShortage(code))
             return SyncResController::getInstance()->syncResourceByV2Type(V2Type::EquipmentUpgrade, [done] { done(nullptr); });
         if (code != 0) return done(nullptr);
 

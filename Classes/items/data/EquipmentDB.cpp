@@ -187,7 +187,7 @@ UserData* EquipmentDB::getAutoEquipItem(int equipmentType, int heroClass)
     Piece* best = nullptr;
     for (auto& [id, piece] : pieces_) {
         const bool fits = piece.BasicData->EquipmentType == equipmentType && piece.BasicData->ReqClass == heroClass;
-        if (fits && !piece.IsEquipped && !piece.isWorn() && (!best || piece.isBetterThan(*best))) best = &piece;
+        if (fits && !piece.isWorn() && (!best || piece.isBetterThan(*best))) best = &piece;
     }
     return best;
 }

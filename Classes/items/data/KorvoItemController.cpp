@@ -41,19 +41,11 @@ UnitData::Type tableOf(ItemType type)
     return kNoTable;
 }
 
-/// For questions about item records, which only two of the tables hold.
-UnitData::Type itemTable(ItemType type) { return type == ItemType::Artifact || type == ItemType::Equipment ? tableOf(type) : kNoTable; }
-
 DB::EquipmentDB& equipment() { return DB::table<DB::EquipmentDB>(); }
 DB::ArtifactDB& artifacts() { return DB::table<DB::ArtifactDB>(); }
 DB::SkinDB& skins() { return DB::table<DB::SkinDB>(); }
 DB::PartyPassiveDB& passives() { return DB::table<DB::PartyPassiveDB>(); }
 DB::CraftDB& crafts() { return DB::table<DB::CraftDB>(); }
-
-void run(UnitData::Type table, std::string_view operation, ValueMap parameters, Self::ItemDone done)
-{
-    FindData::callbackData(table, operation, std::move(parameters), [done](void* record) { done(static_cast<Self::Item*>(record)); });
-}
 
 }  // namespace
 
@@ -66,27 +58,34 @@ std::string_view Self::getQuery(ItemType type, QueryType query)
     const auto place = std::size_t(query);
     if (place >= std::size(kOfItems)) return {};
     if (type == ItemType::Skin) return kOfSkins[place];
-    return itemTable(type) != kNoTable ? kOfItems[place] : "";
+    return type == ItemType::Artifact || type == ItemType::Equipment ? kOfItems[place] : "";
 }
 
 // ---- Equipment and artifacts
 
 Self::Item* Self::getUserData(ItemType type, int id) const
 {
-    return FindData::get<Item>(itemTable(type), getQuery(type, QueryType::ItemData), {{"Id", id}, {"RecordId", id}});
+    if (type == ItemType::Equipment) return equipment().getUserItemData(id);
+    return type == ItemType::Artifact ? artifacts().find(id) : nullptr;
 }
 
 const DB::Struct::Item::BasicData* Self::getBasicData(ItemType type, int id) const
 {
-    return FindData::get<DB::Struct::Item::BasicData>(itemTable(type), getQuery(type, QueryType::BasicData), {{"Id", id}, {"ItemId", id}});
+    if (type == ItemType::Equipment) return equipment().findKind(id);
+    return type == ItemType::Artifact ? artifacts().findBasic(id) : nullptr;
 }
 
 Self::Items Self::getItemList(ItemType type, int equipmentType) const
 {
-    return FindData::list<Item>(itemTable(type), getQuery(type, QueryType::ItemList), {{"EquipmentType", equipmentType}});
+    if (type == ItemType::Equipment) return equipment().ofType(equipmentType);
+    return type == ItemType::Artifact ? artifacts().getItemList() : Items();
 }
 
-Self::Items Self::getItemListByOwned(ItemType type) const { return FindData::list<Item>(itemTable(type), "GetItemListByOwned"); }
+Self::Items Self::getItemListByOwned(ItemType type) const
+{
+    if (type == ItemType::Equipment) return equipment().all();
+    return type == ItemType::Artifact ? artifacts().owned() : Items();
+}
 
 int Self::getMaximumOwned(ItemType type, const ValueMap& parameters) const
 {
@@ -103,15 +102,16 @@ int Self::getItemPreMaximum(ItemType type, const Item* item) const
     return FindData::getCnt(tableOf(type), "GetPrevMaximum", ValueMap{{"Grade", item->Grade - 1}});
 }
 
-void Self::itemBuildup(ItemType type, int id, int materialOrLevels, ItemDone done)
+void Self::itemBuildup(ItemType type, int id, int materialId, ItemDone done)
 {
-    const char* with = type == ItemType::Equipment ? "ConsumeEquipmentRecordId" : "BuildUp";
-    run(itemTable(type), getQuery(type, QueryType::ItemBuildUp), {{"Id", id}, {"RecordId", id}, {with, materialOrLevels}}, done);
+    if (type == ItemType::Equipment) return equipment().itemBuildUp(id, materialId, std::move(done));
+    type == ItemType::Artifact ? artifacts().itemBuildUp(id, std::move(done)) : done(nullptr);
 }
 
 void Self::itemGradeup(ItemType type, int id, ItemDone done)
 {
-    run(itemTable(type), getQuery(type, QueryType::ItemUpgrade), {{"Id", id}, {"RecordId", id}}, done);
+    if (type == ItemType::Equipment) return equipment().itemUpgrade(id, std::move(done));
+    type == ItemType::Artifact ? artifacts().itemUpgrade(id, std::move(done)) : done(nullptr);
 }
 
 // ---- Equipment

@@ -51,8 +51,8 @@ public:
     Items getItemListByOwned(ItemType type) const;
     int getMaximumOwned(ItemType type, const engine::ValueMap& parameters = {}) const;
     int getUserOwned(ItemType type, const engine::ValueMap& parameters = {}) const;
-    int getItemPreMaximum(ItemType type, const Item* item) const;  ///< the top level of the grade below
-    void itemBuildup(ItemType type, int id, int materialOrLevels, ItemDone done);
+    int getItemPreMaximum(ItemType type, const Item* item) const;            ///< the top level of the grade below
+    void itemBuildup(ItemType type, int id, int materialId, ItemDone done);  ///< an artifact takes no material
     void itemGradeup(ItemType type, int id, ItemDone done);
 
     // Equipment.

@@ -33,12 +33,6 @@ KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); 
 void closePopup(std::string_view name) { UIController::getInstance()->removePopup(name); }
 void addLine(std::string& lines, const std::string& line) { lines += (lines.empty() ? "" : "\n") + line; }
 
-/// So that the hero's screen shows how much the change has brought.
-void rememberBattlePower()
-{
-    if (auto* top = BMHeroTop::find()) top->markBattlePower();
-}
-
 }  // namespace
 
 bool ContainerEquipmentInfo::init()
@@ -137,22 +131,19 @@ void ContainerEquipmentInfo::setEquipmentStat(const Piece& piece)
     const StatContainer* container = StatManager::getInstance()->findStatContainer(STAT::Category::Equipment, piece.Id);
     if (!container) return;
 
-    std::string names, values, effects;
-    for (const StatClass* stat : container->getStatListBySortNum(false)) {
-        if (stat->getStatData()->isEffectLine()) {
-            addLine(effects, statEffectText(*stat));
-        } else {
-            addLine(names, statName(*stat));
-            addLine(values, statValueText(*stat));
-        }
+    const auto stats = container->getStatListBySortNum(false);
+    std::string names, values;
+    for (const StatClass* stat : stats) {
+        if (stat->getStatData()->isEffectLine()) continue;
+        addLine(names, statName(*stat));
+        addLine(values, statValueText(*stat));
     }
     ui::shareSmallestFont({writeText("lbl_stat", names), writeText("lbl_stat_value", values)});
 
     auto* view = part<ScrollView>("scrollview");
     const Size room = view->getContentSize();
     view->removeAll();
-    auto* label = ui::addText(view, effects.empty() ? text("ui_0013_41_01") : effects,
-                              {.size = 24, .area = {room.width * 0.95f, 0}, .align = AlignX::Left});
+    auto* label = ui::addText(view, effectLines(stats), {.size = 24, .area = {room.width * 0.95f, 0}, .align = AlignX::Left});
     view->setInnerSize({room.width, label->getContentSize().height});
     ui::place(label, ui::at(UIPoint::TopLeft, {5, 0}));
     showPart("listArrow", label->getContentSize().height * 0.8f > room.height);
@@ -172,7 +163,7 @@ void ContainerEquipmentInfo::setEquipmentQnty(const Piece& piece)
 void ContainerEquipmentInfo::equip(Piece& piece)
 {
     if (heroId_ == 0 || heroId_ == piece.LinkHeroId) return SimpleNotification::showNoti(text("ui_0014_38"));
-    rememberBattlePower();
+    BMHeroTop::markBattlePower();
     heroes().itemEquip(heroId_, &piece, ui::waitFor(this, [this](Piece*) {
                            const Piece* worn = getPiece();
                            if (!worn || worn->LinkHeroId != heroId_) return reloadUI();
@@ -185,7 +176,7 @@ void ContainerEquipmentInfo::equip(Piece& piece)
 
 void ContainerEquipmentInfo::unequip(Piece& piece)
 {
-    rememberBattlePower();
+    BMHeroTop::markBattlePower();
     heroes().itemRelease(piece.LinkHeroId, &piece, ui::waitFor(this, [this](auto&&...) {
                              reloadUI();
                              report(UpType::Select, {{"RecordId", recordId_}});

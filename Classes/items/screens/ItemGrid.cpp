@@ -8,7 +8,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kColumns = 4;
 constexpr float kRowGap = 26;
 
 }  // namespace

@@ -4,9 +4,10 @@
 
 #include <map>
 
-/// Tiles in four columns that scroll. A tile is made when it comes near the view, so that a full bag opens as fast as an empty one.
+/// Tiles in columns that scroll. A tile is made when it comes near the view, so that a full bag opens as fast as an empty one.
 class ItemGrid : public engine::Layout {
 public:
+    static constexpr int kColumns = 4;
     using MakeTile = engine::Callback<engine::Node*(int index)>;
 
     static ItemGrid* create(engine::Size size, engine::Size cell);

@@ -33,9 +33,18 @@ std::string statEffectText(const StatClass& stat)
     return type ? descriptText(type->SubText, numberOf(stat)) : numberOf(stat);
 }
 
+std::string effectLines(const std::vector<const StatClass*>& stats)
+{
+    std::string lines;
+    for (const StatClass* stat : stats) {
+        if (stat->getStatData()->isEffectLine()) lines += (lines.empty() ? "" : "\n") + statEffectText(*stat);
+    }
+    return lines.empty() ? text("ui_0013_41_01") : lines;
+}
+
 void showBagCount(engine::Text* label)
 {
     const int count = KorvoItemController::getInstance()->getItemTotalQnty();
     label->setString(text("data_0045_05", count, kEquipmentLimit));
-    label->setTextColor(count >= kEquipmentLimit ? kAmiss : engine::Color::white);
+    label->setTextColor(count > kEquipmentLimit ? kAmiss : engine::Color::white);
 }

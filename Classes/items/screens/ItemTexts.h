@@ -3,6 +3,7 @@
 #include "engine/core/Color.h"
 
 #include <string>
+#include <vector>
 
 class StatClass;
 
@@ -15,6 +16,7 @@ class Text;
 inline constexpr engine::Color kAmiss{255, 112, 96};  ///< a price that can't be paid, a bag that is full
 
 std::string statName(const StatClass& stat);
-std::string statValueText(const StatClass& stat);   ///< "+12%"
-std::string statEffectText(const StatClass& stat);  ///< a whole sentence
-void showBagCount(engine::Text* label);             ///< pieces against the limit, red beyond it
+std::string statValueText(const StatClass& stat);                     ///< "+12%"
+std::string statEffectText(const StatClass& stat);                    ///< a whole sentence
+std::string effectLines(const std::vector<const StatClass*>& stats);  ///< those sentences, or the word for none
+void showBagCount(engine::Text* label);                               ///< pieces against the limit, red beyond it

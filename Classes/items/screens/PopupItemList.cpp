@@ -19,7 +19,6 @@ const PopupClass<PopupItemList> popupClass("PopupItemList");
 constexpr Size kBox{640, 860};
 constexpr Size kGrid{580, 730};
 constexpr float kGridBottom = 40;
-constexpr int kLowestRareGrade = 5;
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
 
@@ -60,7 +59,7 @@ void PopupItemList::setData(const Payload& data)
 
 void PopupItemList::setHeroList(int excludedHeroId)
 {
-    const auto heroes = KorvoHeroClassManager::getInstance()->getOwnedHeroStoneData(excludedHeroId, kLowestRareGrade);
+    const auto heroes = KorvoHeroClassManager::getInstance()->getOwnedHeroStoneData(excludedHeroId, DB::Struct::Hero::kTopCommonGrade + 1);
     showTiles(text("ui_0121_05"), ItemListSlot::kSize, int(heroes.size()), [this, heroes](ItemListSlot* tile, int index) {
         tile->setHeroStones(*heroes[index]);
         onPick(tile, [this, heroId = heroes[index]->HeroId] {

@@ -7,6 +7,8 @@
 /// The tile of one thing that the player owns: a resource, a hero's stones or a piece of equipment. A tap opens what belongs to it.
 class SlotUserInventory : public ItemTile {
 public:
+    static constexpr engine::Size kSize{110, 110};
+
     static SlotUserInventory* create() { return engine::make<SlotUserInventory>(); }
     bool init() override;
     void onExit() override;

@@ -15,7 +15,7 @@ namespace {
 constexpr float kWidth = UISideMenuBase::kSize.width;
 constexpr float kTopMargin = 6;
 constexpr Size kArrow{kWidth, 40};
-constexpr std::size_t kMostRows = 6;  // a longer column would cover the wisp and the fighters
+constexpr int kMostRows = 6;  // a longer column would cover the wisp and the fighters
 
 Sprite* addBackground(Node* parent)
 {
@@ -98,7 +98,7 @@ void ContainerSideMenu::setSideMenuOpen(bool open)
 void ContainerSideMenu::reloadUI()
 {
     std::vector<UISideMenuBase*> column, beside;
-    std::size_t freeRows = kMostRows - std::size_t(std::ranges::count_if(buttons_, std::not_fn(&UISideMenuBase::isSeldomUsed)));
+    int freeRows = kMostRows - int(std::ranges::count_if(buttons_, std::not_fn(&UISideMenuBase::isSeldomUsed)));
     for (auto* button : buttons_) {
         const bool isSeldom = button->isSeldomUsed();
         button->setVisible(isOpen() || !isSeldom);

@@ -34,8 +34,7 @@ protected:
 
     void setNotice(bool on);  ///< the badge alone, not the content's mark
     AnimComponent* setAnim(std::string_view folder);
-    engine::Sprite* getIcon() const { return icon_; }  ///< both are null where its row names none
-    engine::Text* getTitle() const { return title_; }
+    engine::Text* getTitle() const { return title_; }  ///< null where its row names none
 
 private:
     struct Row;

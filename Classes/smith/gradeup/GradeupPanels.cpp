@@ -122,11 +122,7 @@ void SlotGradeup::setData(const Item::UserData& piece, bool isNext)
 
     const auto stats = nextKind ? ItemStatView::getStatContainer(nextKind)->getStatList() : statsOf(piece, piece.BuildUp);
     showMainStats(rows_, stats, isNext);
-    std::string effects;
-    for (const StatClass* stat : stats) {
-        if (stat->getStatData()->isEffectLine()) effects += (effects.empty() ? "" : "\n") + statEffectText(*stat);
-    }
-    setSubStat(effects.empty() ? text("ui_0013_41_01") : effects);
+    setSubStat(effectLines(stats));
 }
 
 void SlotGradeup::setSubStat(std::string_view lines)

@@ -17,7 +17,6 @@ const PopupClass<PopupAutoBuildupResult> popupClass("PopupAutoBuildupResult");
 
 constexpr Size kPanel{640, 564};
 constexpr Size kGrid{590, 520};
-constexpr Size kCell{110, 110};
 
 std::vector<int> raisedRecordIds()
 {
@@ -42,7 +41,7 @@ void PopupAutoBuildupResult::createUI()
     ui::addPicture(getBox(), "res/dev/ui/menu/inventory/img/img_bg_menu_inventory_01.png", {.size = kPanel, .border = 0});
 
     const std::vector<int> ids = raisedRecordIds();
-    ui::add(getBox(), ItemGrid::create(kGrid, kCell))->show(int(ids.size()), [ids](int index) {
+    ui::add(getBox(), ItemGrid::create(kGrid, SlotUserInventory::kSize))->show(int(ids.size()), [ids](int index) {
         auto* slot = SlotUserInventory::create();
         slot->setData(ItemCategory::Equipment, ids[index]);
         ui::onTap(slot, [] {}, {.sound = ui::Sound::None, .inList = true});

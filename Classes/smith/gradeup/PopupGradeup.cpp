@@ -26,6 +26,13 @@ constexpr Vec2 kComparisonPlace{0, -88};
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
 
+/// A copy with levels of its own is never chosen without being asked for.
+std::string whyNoMaterial(const DB::Struct::Item::UserData& piece)
+{
+    const auto copies = items().getBuildupConsumeItemList(&piece);
+    return text(std::ranges::all_of(copies, &DB::Struct::Item::UserData::isWorn) ? "ui_0075_02" : "ui_0075_03");
+}
+
 }  // namespace
 
 PopupGradeup::PopupGradeup() : ReportingPopup({.sheets = {heroes::kHeroSheet, heroes::kPartySheet}, .dimming = 0.75f, .box = kBox}) {}
@@ -59,7 +66,11 @@ void PopupGradeup::setData(const Payload& data)
 {
     const auto* map = data.as<const ValueMap>();
     if (!map) return;
-    (VMHelper::getInt(*map, "ItemCategory") == ItemCategory::Hero ? heroId_ : recordId_) = VMHelper::getInt(*map, "Id");
+    const int id = VMHelper::getInt(*map, "Id");
+    if (VMHelper::getInt(*map, "ItemCategory") == ItemCategory::Hero)
+        heroId_ = id;
+    else
+        recordId_ = id;
     chooseDefaultMaterial();
     reloadUI();
 }
@@ -107,7 +118,7 @@ void PopupGradeup::showPiece(const Piece& piece)
     materials_->setData(piece, materialId_);
 
     if (piece.hasLevelsLeft())
-        setButton(text("ui_0014_12"), items().getUserData(ItemType::Equipment, materialId_) ? "" : text("ui_0075_02"));
+        setButton(text("ui_0014_12"), items().getUserData(ItemType::Equipment, materialId_) ? "" : whyNoMaterial(piece));
     else if (piece.hasGradesLeft())
         setButton(text("ui_0040_08"), Payment::canAfford(priceOf(piece.UpgradeDataList)) ? "" : text("ui_0040_02"));
     else
@@ -129,7 +140,7 @@ void PopupGradeup::act()
     if (const Hero* hero = heroes::find(heroId_)) return gradeupHero(*hero);
     const Piece* piece = findPiece();
     if (!piece) return;
-    if (auto* top = piece->isWorn() ? BMHeroTop::find() : nullptr) top->markBattlePower();
+    if (piece->isWorn()) BMHeroTop::markBattlePower();
     piece->hasLevelsLeft() ? buildupItem() : gradeupItem();
 }
 
@@ -140,7 +151,7 @@ void PopupGradeup::gradeupHero(const Hero& hero)
         if (!after || after->Grade <= before) return showFailure();
         reloadUI();
         gradeup_->playGradeupAnimation("upgrade_press");
-        PopupCreator::createPopup("PopupHeroUpgrade", after);
+        PopupCreator::createPopup("PopupHeroUpgrade", after, UIOrder::Tooltip);  // a skin that the grade brings comes after it
     };
     KorvoHeroClassManager::getInstance()->heroUpgrade(heroId_, ui::waitFor(this, answered));
 }

@@ -2,6 +2,7 @@
 
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/popups/extraction/HeroStones.h"
+#include "party/FormationData.h"
 #include "ui/popups/UIPopupFactory.h"
 
 using namespace engine;
@@ -10,7 +11,7 @@ namespace {
 
 const PopupClass<PopupHeroExtractAll> popupClass("PopupHeroExtractAll");
 
-constexpr Size kBox{520, 480};
+constexpr Size kBox{520, 520};
 
 }  // namespace
 
@@ -21,7 +22,7 @@ void PopupHeroExtractAll::createUI()
     reloadBasicPopupUI(text("ui_0013_48"));
     question_ = ui::addText(getBox(), "",
                             {.size = 28,
-                             .area = {kBox.width * 0.86f, 160},
+                             .area = {kBox.width * 0.86f, 200},
                              .align = AlignX::Center,
                              .alignY = AlignY::Center,
                              .at = ui::at(UIPoint::TopCenter, {0, -92})});
@@ -43,7 +44,8 @@ void PopupHeroExtractAll::setExtracatAry(const std::vector<DB::Struct::Hero::Use
 {
     if (!question_) return;
     const std::int64_t total = heroStones::yieldOfAll(heroes);
-    question_->setString(text("data_0088_04", total));
+    const bool takesFromParty = std::ranges::any_of(heroes, [](const auto* hero) { return hero->ActiveState == HeroState::Fighting; });
+    question_->setString(text("data_0088_04", total) + (takesFromParty ? "\n" + text("ui_hero_extract_party") : ""));
     yield_->setString(text("data_0088_03", total));
 }
 

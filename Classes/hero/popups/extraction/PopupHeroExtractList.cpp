@@ -18,7 +18,6 @@ const PopupClass<PopupHeroExtractList> popupClass("PopupHeroExtractList");
 
 constexpr Size kBox{660, 900};
 constexpr Size kGrid{600, 570};
-constexpr Size kCell{110, 110};
 
 }  // namespace
 
@@ -33,7 +32,7 @@ void PopupHeroExtractList::createUI()
     createCloseButton2()->setName("btnClose");
     auto* panel = ui::addPicture(getBox(), "res/dev/ui/menu/basic/img/img_bg_menu_box_01.png",
                                  {.size = {kGrid.width, kGrid.height + 12}, .border = 20, .at = ui::at(UIPoint::TopCenter, {0, -90})});
-    grid_ = ui::add(panel, ItemGrid::create(kGrid, kCell));
+    grid_ = ui::add(panel, ItemGrid::create(kGrid, SlotUserInventory::kSize));
 
     const auto addAmount = [this](float x, const std::string& caption, std::string_view name) {
         ui::addText(getBox(), caption, {.size = 20, .at = ui::at(UIPoint::BottomCenter, {x, 188})});
@@ -96,8 +95,7 @@ Node* PopupHeroExtractList::createListSlot(const Record& hero)
 
 void PopupHeroExtractList::setUserRes()
 {
-    owned_->setString(
-        UserResourceManager::getInstance()->getUserResCnt(ItemId::LevelStone, ItemCategory::LevelStone, FloatsInteger::ZERO).toString());
+    owned_->setString(std::to_string(UserResourceManager::getInstance()->getUserResCnt(ItemId::LevelStone, ItemCategory::LevelStone)));
 }
 
 void PopupHeroExtractList::extractAll()

@@ -6,8 +6,10 @@
 #include "hero/screens/detail/BMHeroTop.h"
 #include "items/data/Items.h"
 #include "items/screens/PriceButton.h"
+#include "league/core/PvPController.h"
 #include "menu/UIBottomMenuComponent.h"
 #include "menu/UIMenuNoticeController.h"
+#include "party/FormationController.h"
 #include "ui/SimpleNotification.h"
 #include "ui/UIHelper.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -27,16 +29,15 @@ constexpr int kLargestStep = 100;
 
 KorvoHeroClassManager& manager() { return *KorvoHeroClassManager::getInstance(); }
 
-/// Before whatever may change the battle power.
-void markBattlePower()
+/// Where a player would not notice at once that a hero has become weak.
+bool fightsInAnotherParty(int heroId)
 {
-    if (auto* top = BMHeroTop::find()) top->markBattlePower();
-}
-
-void enable(ui::Parts strip, std::string_view name, bool enabled)
-{
-    strip.part<Widget>(name)->setTouchEnabled(enabled);
-    strip.setPartGray(name, !enabled);
+    const auto* player = PvPController::getInstance()->getUserData();
+    const auto isInLeagueParty = [=](PartyType party) {
+        return std::ranges::count(PvPController::getPartyList(true, party, player), heroId, &DB::Struct::PvP::PartyData::HeroId) > 0;
+    };
+    return FormationController::getInstance()->fightsBesideStage(heroId) || isInLeagueParty(PartyType::Attack) ||
+           isInLeagueParty(PartyType::Defense);
 }
 
 }  // namespace
@@ -45,6 +46,7 @@ bool BMHeroBottom::init()
 {
     // A skill's level may have taken the level stones that the next grade needs.
     for (const auto event : {HeroEvent::PurseChanged, HeroEvent::StatsChanged}) listen(event, [this](const Payload&) { reloadUI(); });
+    listen(HeroEvent::EquipmentCovered, [this](const Payload& covered) { setVisible(!covered); });
     return true;
 }
 
@@ -144,7 +146,7 @@ void BMHeroBottom::setHeroGrowth(ui::Parts strip, const Record& hero)
 
 void BMHeroBottom::levelUp()
 {
-    markBattlePower();
+    BMHeroTop::markBattlePower();
     const Record* hero = heroes::find(heroId_);
     manager().heroLevelUp(heroId_, step_, [this, before = hero ? hero->Lv : 0](Record* raised) {
         levelChanged(raised);
@@ -168,15 +170,16 @@ void BMHeroBottom::askRefund()
     const LevelData* row = hero ? manager().getHeroLevelData(hero->Lv) : nullptr;
     if (!row) return;
 
-    auto* notice = PopupCreator::createBasicNoticePopup(2, text("ui_0013_53"), text("ui_0013_54", row->RefundGold.toString()));
+    std::string question = text("ui_0013_54", row->RefundGold.toString());
+    if (fightsInAnotherParty(heroId_)) question += "\n\n" + text("ui_refund_other_party");
+    auto* notice = PopupCreator::createBasicNoticePopup(2, text("ui_0013_53"), question);
     notice->enabledBackgroundEvent(true);
     notice->setButton(ButtonPoint::Right, "res/dev/ui/common/icon/img/icon_ruby.png", toText(kRefundRubies));
     const bool canPay = Payment::canAfford({{ItemCategory::Ruby, ItemId::Ruby, kRefundRubies}});
     PriceButton::setObstacle(notice->getButton(ButtonPoint::Right), canPay ? "" : PriceButton::notEnough(ItemCategory::Ruby));
-    notice->onButton(ButtonPoint::Right, ifAlive(this, [this, notice] {
-                         markBattlePower();
+    notice->onAnswer(ButtonPoint::Right, ifAlive(this, [this] {
+                         BMHeroTop::markBattlePower();
                          manager().heroRefundLevel(heroId_, ui::waitFor(this, [this](Record* refunded) { levelChanged(refunded); }));
-                         notice->closeNow();
                      }));
 }
 
@@ -201,7 +204,8 @@ void BMHeroBottom::setHeroPassive(ui::Parts strip, const Record& hero)
 {
     auto* button = strip.part<CustomButton>("btnGradeup");
     button->setString(hero.Grade >= kTopGrade ? text("ui_0005_07") : text("data_0046_01", hero.Grade + 1));
-    enable(strip, "btnGradeup", hero.UpgradeReady);
+    button->setTouchEnabled(hero.UpgradeReady);
+    strip.setPartGray("btnGradeup", !hero.UpgradeReady);
     UIHelper::setNotice(button, hero.UpgradeReady, {-0.04f, -0.1f});
 }
 
@@ -209,7 +213,7 @@ void BMHeroBottom::openGradeUp()
 {
     if (const Record* hero = heroes::find(heroId_); hero && hero->Grade >= kTopGrade)
         return SimpleNotification::showNoti(text("ui_0013_06"));
-    markBattlePower();
+    BMHeroTop::markBattlePower();
     ReportingPopup::open("PopupGradeup", {{"ItemCategory", int(ItemCategory::Hero)}, {"Id", heroId_}}, this);
 }
 
@@ -229,17 +233,17 @@ void BMHeroBottom::createHeroItems(ui::Parts strip)
     strip.writeText("lbl_puton", text("ui_hero_equip_best"));
     strip.writeText("lbl_putoff", text("ui_hero_take_off"));
     strip.onTap("btn_onekey_puton", [this] {
-        markBattlePower();
+        BMHeroTop::markBattlePower();
         manager().itemAutoEquip(heroId_, ui::waitFor(this, [](const KorvoHeroClass::Items&) {}));
-    });
-    strip.onTap("btn_onekey_putoff", [this] {
-        markBattlePower();
-        manager().itemAllRelease(heroId_, ui::waitFor(this, [] {}));
     });
 }
 
 void BMHeroBottom::setHeroItems(ui::Parts strip)
 {
-    enable(strip, "btn_onekey_putoff", manager().isAllRelease(heroId_));
-    enable(strip, "btn_onekey_puton", manager().isAutoEquip(heroId_, 0));
+    strip.setPartGray("btn_onekey_puton", !manager().isAutoEquip(heroId_, 0));  // a tap tells why
+    PriceButton::onTap(strip.part<Widget>("btn_onekey_putoff"), manager().isAllRelease(heroId_) ? "" : text("ui_hero_wears_nothing"),
+                       [this] {
+                           BMHeroTop::markBattlePower();
+                           manager().itemAllRelease(heroId_, ui::waitFor(this, [] {}));
+                       });
 }

@@ -11,6 +11,7 @@
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/HeroViews.h"
 #include "hero/screens/UICharBattlePower.h"
+#include "items/screens/SlotGradeStat.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
@@ -49,7 +50,7 @@ bool BMHeroTop::init()
     onTap("btn_fashion", [this] { showSkins(); });
     onTap("btn_card", [this] {
         if (const auto* hero = heroes::find(heroId_))
-            heroes::showStatTooltip(StatManager::getStatUIData(heroes::kGradeBadges + hero->Grade));
+            heroes::showStatTooltip(StatManager::getStatUIData(SlotGradeStat::Hero + hero->Grade));
     });
     listen(HeroEvent::StatsChanged, [this](const Payload&) { reloadStats(); });
     return true;
@@ -73,7 +74,7 @@ void BMHeroTop::setHeroID(int heroId)
     heroId_ = heroId;
     hero->addSetStatDelegate(this);
     StatManager::getInstance()->addUICombatDelegate(this, STAT::Category::Basic, heroId);
-    markBattlePower();
+    keepBattlePower();
     reloadUI();
 }
 
@@ -102,7 +103,7 @@ void BMHeroTop::updateGradeUI(int grade)
 {
     setPartPicture("info_bg", format("res/dev/ui/menu/hero/img/img_grade_bg_%d.png", grade));
     heroes::showStars(part("ph_grade"), grade);
-    if (const auto* badge = StatManager::getStatUIData(heroes::kGradeBadges + grade)) setPartPicture("icon_card", badge->Icon);
+    if (const auto* badge = StatManager::getStatUIData(SlotGradeStat::Hero + grade)) setPartPicture("icon_card", badge->Icon);
 }
 
 void BMHeroTop::showHeroAnimation()
@@ -142,6 +143,11 @@ void BMHeroTop::reloadStats()
 }
 
 void BMHeroTop::markBattlePower()
+{
+    if (auto* open = find()) open->keepBattlePower();
+}
+
+void BMHeroTop::keepBattlePower()
 {
     if (const auto* hero = heroes::find(heroId_)) previousPower_ = shownPower_ = hero->BattlePower;
 }

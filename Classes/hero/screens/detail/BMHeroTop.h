@@ -21,7 +21,7 @@ public:
     void updateGradeUI(int grade);
     void showHeroAnimation();
     void celebrateLevel();
-    void markBattlePower();  ///< changes are measured from here
+    static void markBattlePower();  ///< before whatever may change it: the open one, if any, shows the difference
 
     void changeStat(STAT::Group, int type, FloatsInteger value, bool) override { stats_.setValue(type, value); }
     void updateCombatUI(const FloatsInteger& power) override;
@@ -32,6 +32,7 @@ public:
 
 private:
     void reloadStats();
+    void keepBattlePower();
     void stopFollowing();
     void showSkins();
 

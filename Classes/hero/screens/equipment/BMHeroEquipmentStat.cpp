@@ -18,15 +18,16 @@ namespace {
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
 
+/// The usual stats, also those that nothing gives, and whatever else the pieces bring.
 std::vector<stats::Line> equipmentLines(int heroId)
 {
-    constexpr int kTypes[] = {101, 102, 103, 104, 105, 106, 107, 111, 112, 114};
     stats::Sums sums;
+    for (const int type : {101, 102, 103, 104, 105, 106, 107, 111, 112, 114}) sums[type] = {};
     for (const auto* item : KorvoHeroClassManager::getInstance()->getEquipItems(heroId)) {
         if (const auto* container = StatManager::getInstance()->findStatContainer(STAT::Category::Equipment, item->Id))
             stats::add(sums, *container);
     }
-    return stats::linesOf(stats::only(kTypes, sums));
+    return stats::linesOf(sums);
 }
 
 /// A formation gives the same stat in two ways: to everybody for being owned, and to each of its lines in battle while it is equipped.

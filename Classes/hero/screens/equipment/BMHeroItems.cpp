@@ -48,7 +48,11 @@ bool BMHeroItems::init()
 
 void BMHeroItems::onEnter() { UserResourceManager::getInstance()->addResDelegate(this); }
 
-void BMHeroItems::onExit() { UserResourceManager::getInstance()->removeResDelegate(this); }
+void BMHeroItems::onExit()
+{
+    UserResourceManager::getInstance()->removeResDelegate(this);
+    Events::send(HeroEvent::EquipmentCovered, false);
+}
 
 void BMHeroItems::setHeroID(int heroId)
 {
@@ -81,9 +85,10 @@ void BMHeroItems::setEquipSlot()
     partsOf("layout_combat").writeText("text", total.toString(), {.bold = true});
 }
 
-void BMHeroItems::updateUI(UpType kind, const Payload&)
+void BMHeroItems::updateUI(UpType kind, const Payload& skin)
 {
-    if (kind != UpType::Skin) setEquipSlot();
+    if (kind != UpType::Skin) return setEquipSlot();
+    if (!skin) Events::send(HeroEvent::EquipmentCovered, false);  // the wardrobe closes
 }
 
 void BMHeroItems::updateItem(int category, int)
@@ -107,6 +112,7 @@ void BMHeroItems::showSlots(bool shown)
     writeText("title_text_equip", shown ? text("ui_0005_27") : text("ui_0014_04"), {.bold = true});
     showPart("slots", shown);
     if (getParent()) getParent()->setOrder(shown ? kContentOrder : kAboveTheTabs);
+    Events::send(HeroEvent::EquipmentCovered, !shown);
 }
 
 void BMHeroItems::showEquipStatUI()
@@ -129,4 +135,5 @@ void BMHeroItems::showSkinUI()
     skins_->setHeroID(getHeroID());
     skins_->setData({});
     skins_->showUI();
+    Events::send(HeroEvent::EquipmentCovered, true);
 }

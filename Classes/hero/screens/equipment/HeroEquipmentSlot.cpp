@@ -3,6 +3,7 @@
 #include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "hero/screens/HeroViews.h"
+#include "items/screens/ItemTile.h"
 #include "items/screens/PopupItemList.h"
 #include "ui/UIHelper.h"
 
@@ -12,7 +13,6 @@ namespace {
 
 constexpr std::string_view kTypeNames[] = {"ui_0014_06", "ui_0014_07", "ui_0014_08", "ui_0014_09"};
 constexpr Size kIcon{112, 112};
-constexpr int kGradeFrames = 10;  // + grade
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void HeroEquipmentSlot::setData(const DB::Struct::Item::UserData* item)
     setNoticeUI();
     if (!item) return;
 
-    setPartPicture("img_icon_bg", format("res/dev/ui/menu/basic/img/img_slot_equipment_%02d.png", item->Grade + kGradeFrames));
+    setPartPicture("img_icon_bg", ItemTile::frameOfGrade(item->Grade));
     setPartPicture("img_icon", Custom::resolvePicture(this, format(item->BasicData->InboxIcon, item->Grade), Custom::Source::File));
     ui::scaleToFit(part("img_icon"), kIcon);
     partsOf("combat").writeText("value", item->BattlePower.toString());
@@ -46,7 +46,7 @@ void HeroEquipmentSlot::setData(const DB::Struct::Item::UserData* item)
 bool HeroEquipmentSlot::setNoticeUI()
 {
     const bool isMarked = KorvoHeroClassManager::getInstance()->isAutoEquip(heroId_, type_);
-    UIHelper::setNotice(this, isMarked, {-0.06f, -0.05f});
+    UIHelper::setNotice(this, isMarked, {0.03f, 0.04f});  // clear of a long name
     return std::exchange(isMarked_, isMarked) != isMarked;
 }
 

@@ -11,8 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kCell{110, 110};
-constexpr int kColumns = 4;
 constexpr int kLeastPlaces = 20;
 
 int sortingOf(int heroId)
@@ -29,7 +27,7 @@ ContainerUserInventory* ContainerUserInventory::create(int group, Size size, Upd
     container->group_ = group;
     container->owner_ = owner;
     container->setContentSize(size);
-    container->grid_ = ui::add(container, ItemGrid::create(size, kCell));
+    container->grid_ = ui::add(container, ItemGrid::create(size, SlotUserInventory::kSize));
     return container;
 }
 
@@ -65,8 +63,8 @@ std::vector<ContainerUserInventory::Thing> ContainerUserInventory::ownedThings()
 int ContainerUserInventory::countEmptySlots() const
 {
     if (InventoryGroup::isEquipment(group_)) return std::max(kEquipmentLimit - KorvoItemController::getInstance()->getItemTotalQnty(), 0);
-    const int count = int(things_.size());
-    return std::max((count + kColumns - 1) / kColumns * kColumns, kLeastPlaces) - count;
+    const int count = int(things_.size()), columns = ItemGrid::kColumns;
+    return std::max((count + columns - 1) / columns * columns, kLeastPlaces) - count;
 }
 
 void ContainerUserInventory::reloadSlots()

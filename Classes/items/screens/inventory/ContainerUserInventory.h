@@ -1,14 +1,8 @@
 #pragma once
 
+#include "items/data/InventoryGroup.h"
 #include "items/screens/ItemGrid.h"
 #include "ui/UpdateUIDelegate.h"
-
-/// The tabs of the bag. Those from 1 to 4 are the types of equipment.
-struct InventoryGroup {
-    enum : int { First = 1, HeroStones = 5, Resources = 6 };
-
-    static constexpr bool isEquipment(int group) { return group >= First && group < HeroStones; }
-};
 
 /// All that the player owns of one group, the new things first, and behind them the free places.
 class ContainerUserInventory : public engine::Layout {

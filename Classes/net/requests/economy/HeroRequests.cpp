@@ -1,8 +1,11 @@
 #include "engine/core/JsonText.h"
 #include "items/data/UserResourceManager.h"
+#include "items/screens/PopupRewardItem.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "party/FormationController.h"
+#include "stats/CollectStatManager.h"
+#include "ui/popups/PopupCreator.h"
 
 using namespace engine;
 
@@ -39,6 +42,13 @@ protected:
     }
 };
 
+/// Level stones, and below them the bonus on stones that has raised them.
+int showExtracted(const json::Value& list)
+{
+    if (auto* popup = PopupCreator::createRewardPopup(list)) popup->showCollectBuff(CollectType::Stone);
+    return 0;
+}
+
 class V2HeroExtract : public V2Claim {
 public:
     V2HeroExtract() : V2Claim(Post, "api/User/heroes/Extract/{PlayerId}/{Id}/{Quantity}?userKey={UserKey}") {}
@@ -51,7 +61,7 @@ protected:
         return checkObject(object);
     }
 
-    int onParseResponseList(const json::Value& list) override { return list.Empty() ? -1 : showRewardsWithBonuses(list); }
+    int onParseResponseList(const json::Value& list) override { return list.Empty() ? -1 : showExtracted(list); }
 };
 
 /// The stones of all common heroes; the server picks them.
@@ -62,7 +72,7 @@ public:
 protected:
     int onParseResponseList(const json::Value& list) override
     {
-        showRewardsWithBonuses(list);
+        showExtracted(list);
         if (getResultCode() == 0) UserResourceManager::getInstance()->cleanHeroStoneGradeLte4();
         return 0;
     }
