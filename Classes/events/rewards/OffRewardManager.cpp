@@ -92,12 +92,15 @@ void OffRewardManager::claim()
 {
     if (!std::exchange(isDue_, false)) return;
     granted_ = {.minutes = offtime_, .offersAd = offtime_ >= kAdFromMinutes};
-    sendOffReward(ui::waitFor(nullptr, [this](const ServerAnswer& answer) {
-        ItemCreator::createItem(answer.rewards.take());
-        if (answer >= 0 && answer <= kLastMildResult) return showGranted();
+    const auto failed = [this] {
         isDue_ = true;
         ++failures_;
-    }));
+    };
+    const auto answered = [this, failed](const ServerAnswer& answer) {
+        ItemCreator::createItem(answer.rewards.take());
+        answer >= 0 && answer <= kLastMildResult ? showGranted() : failed();
+    };
+    sendOffReward(ui::orElse(ui::waitFor(nullptr, answered), failed));
 }
 
 void OffRewardManager::retryOffReward()

@@ -180,7 +180,8 @@ TEST_F(Rewards, AFailedOfflineRewardComesWithALaterRunAndAnAdThatWasNotShownStay
 
     stored()["Logoff"] = left;
     stored()["UnpaidAway"] = 2 * server::kHour;
-    ASSERT_TRUE(walk("wait PopupOfflineReward within 120\nwait 1"));
+    refuseNext("OffRewards/Do", kNoWord);
+    ASSERT_TRUE(walk("wait PopupOfflineReward within 240\nwait 1"));
     AdController::getInstance()->showAd(AdPlatform::Host, AdType::FreeRuby, {});
     int heard = -1;
     offline.showOffRewardAd(1, [&](int result) { heard = result; });
