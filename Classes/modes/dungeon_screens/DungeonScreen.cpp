@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kZoneRoom = 120;
+constexpr float kZoneRoom = 112;
 
 }  // namespace
 
