@@ -119,7 +119,7 @@ struct Listener::State {
     }
 
     static constexpr std::ptrdiff_t kMostGuests = 256, kMostChannels = 1000;
-    static constexpr std::chrono::seconds kPatience{2};
+    static constexpr std::chrono::seconds kPatience{3};
 
     Service& service;
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
