@@ -1,6 +1,6 @@
 #include "app/PlayerPrefs.h"
 #include "engine/scene/Events.h"
-#include "hero/model/HeroData.h"
+#include "hero/model/KorvoHeroClassManager.h"
 #include "tests/data/DataTest.h"
 
 #include <climits>
@@ -30,27 +30,24 @@ struct Observer final : UserResDelegate {
     engine::Callback<void()> onUpdate;
 };
 
-/// A hero's id is its grade; there is no hero 1.
+/// A hero's id is its grade; there are no others than 4 and 5.
 class Heroes : public DB::UnitData {
 public:
     Heroes()
     {
         add<DB::Op::CallbackData>("NoticeEnabledGradeup", &Heroes::noticeGrades);
         add<DB::Op::CallbackData>("HeroDB.updateHeroNotice2", &Heroes::noticeHero, "Id");
-        add<DB::Op::GetData>("GetBasicData", &Heroes::find, "HeroId");
+        for (auto& hero : heroes_) KorvoHeroClassManager::getInstance()->addHeroClass(&hero);
     }
+    ~Heroes() override { KorvoHeroClassManager::getInstance()->removeAllHeroesClass(); }
     void clear() override {}
 
 private:
     void noticeGrades() { events.push_back("grades"); }
     void noticeHero(int id) { events.push_back(format("hero %d", id)); }
-    DB::Struct::Hero::BasicData* find(int id)
-    {
-        hero_.BasicGrade = id;
-        return id == 1 ? nullptr : &hero_;
-    }
 
-    DB::Struct::Hero::BasicData hero_;
+    const DB::Struct::Hero::BasicData common_{.BasicGrade = 4}, rare_{.BasicGrade = 5};
+    DB::Struct::Hero::UserData heroes_[2] = {{.BasicData = &common_, .HeroId = 4}, {.BasicData = &rare_, .HeroId = 5}};
 };
 
 class Resources : public DataTest {
@@ -172,7 +169,7 @@ TEST_F(Resources, KeepTheStonesOfEachHero)
     EXPECT_THAT(told(), ElementsAre("HeroStoneUpdated"));
 
     resources.addHeroStoneQuantity(4, 2);
-    EXPECT_THAT(told(), ElementsAre("hero 4", "BMHeroBottom.reloadUI", "30120001/4 = 5 +0", "30120002/0 = 0 +0"));
+    EXPECT_THAT(told(), ElementsAre("hero 4", "BMHeroBottom.reloadUI", "30120001/4 = 5 +0", "30120002/0 = 6 +0"));
 
     resources.cleanHeroStoneGradeLte4();
     EXPECT_THAT(told(), testing::Contains("30120001/4 = 0 +0"));
