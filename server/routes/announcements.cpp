@@ -10,21 +10,23 @@ namespace {
 struct Announcement {
     int id;
     std::string_view name;  // of its picture and its texts
+    int days;               // from one showing to the next
     const char* link;
 };
 
 constexpr Announcement kAnnouncements[] = {
-    {1, "community", "https://www.brask.example/community"},
-    {2, "gift", ""},
-    {3, "welcome", ""},
-    {4, "league", ""},
+    {1, "community", 84, "https://www.brask.example/community"},
+    {2, "gift", 7, ""},
+    {3, "welcome", 28, ""},
+    {4, "league", 28, ""},
 };
 
-/// The board opens at each start of the game while there is news. So that nobody tires of it, there is some on Wednesdays only.
+/// The board opens at each start of the game while there is news. So that nobody tires of it, each announcement stands for one day.
 const PlayerData announcements(10131, [](Call& call) {
-    constexpr std::int64_t kWeek = 7 * kDay;  // from Thursday on, as 1970 began
-    const std::int64_t begin = (call.now() / kWeek + 1) * kWeek - kDay;
+    constexpr std::int64_t kFirstRound = 48 * kDay;  // a Wednesday
     return listOf(kAnnouncements, [&](const Announcement& row) {
+        const std::int64_t round = row.days * kDay;
+        const std::int64_t begin = kFirstRound + (call.now() - kFirstRound + round - kDay) / round * round;  // today's or the next
         const std::string name = "banner_" + std::string(row.name);
         return Json{{"Id", row.id},
                     {"BannerId", row.id},
