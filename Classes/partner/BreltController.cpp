@@ -149,6 +149,11 @@ int BreltController::getExploreProgress(const ExploreTask& task) const
     return hero && hero->isOwned() ? hero->Grade : 0;
 }
 
+bool BreltController::isCanClaim(const Gift& gift) const
+{
+    return store().sevenDayGiftUserData && store().sevenDayGiftUserData->LoginDay >= gift.Day;
+}
+
 bool BreltController::isCanClaim(const ExploreTask& task) const
 {
     const std::size_t target = task.GoalType == HeroGrade ? 1 : 0;
@@ -167,11 +172,15 @@ int BreltController::getForceTaskProgByGoalType(int goalType) const
     return board && board->Task.contains(goalType) ? board->Task.at(goalType) : 0;
 }
 
+bool BreltController::isCanClaim(const BoardTask& task) const
+{
+    return !task.Condition.empty() && getForceTaskProgByGoalType(task.GoalType) >= task.Condition.front();
+}
+
 bool BreltController::checkNoticeSevenDayGift() const
 {
-    const auto& progress = store().sevenDayGiftUserData;
-    const auto waits = [&](const auto& gift) { return !getSevenDayGiftIsClaimedByDay(gift.Id) && progress->LoginDay >= gift.Day; };
-    return isActivityEnabled(SevenDayGift) && progress && std::ranges::any_of(store().baseActivitySevenDayGiftArray, waits);
+    const auto waits = [this](const Gift& gift) { return !getSevenDayGiftIsClaimedByDay(gift.Id) && isCanClaim(gift); };
+    return isActivityEnabled(SevenDayGift) && std::ranges::any_of(store().baseActivitySevenDayGiftArray, waits);
 }
 
 bool BreltController::checkNoticeNewPresent() const { return isActivityEnabled(NewPresent) && hasSpinsLeft() && canPaySpin(); }
@@ -185,10 +194,7 @@ bool BreltController::checkNoticeExplore() const
 
 bool BreltController::checkNoticeTjddd() const
 {
-    const auto waits = [this](const auto& task) {
-        return !getForceTaskIsFinishById(task.Id) && !task.Condition.empty() &&
-               getForceTaskProgByGoalType(task.GoalType) >= task.Condition[0];
-    };
+    const auto waits = [this](const BoardTask& task) { return !getForceTaskIsFinishById(task.Id) && isCanClaim(task); };
     return isActivityEnabled(ForgeTask) && std::ranges::any_of(store().baseActivityForgeTaskArray, waits);
 }
 

@@ -7,7 +7,9 @@
 class BreltController {
 public:
     using Done = engine::Callback<void(int code)>;
+    using Gift = DB::Struct::BaseActivitySevenDayGift;
     using ExploreTask = DB::Struct::BaseActivityBlockAdventure;
+    using BoardTask = DB::Struct::BaseActivityForgeTask;
     enum ExploreGoal : int { Zone = 7, LoginDays = 10, HeroGrade = 39 };
 
     static BreltController* getInstance();  ///< listens, also again after a reset
@@ -26,9 +28,13 @@ public:
     bool canPaySpin() const;
     bool getExploreIsClaimedById(int taskId) const;
     int getExploreProgress(const ExploreTask& task) const;
-    bool isCanClaim(const ExploreTask& task) const;  ///< its goal is met
     bool getForceTaskIsFinishById(int taskId) const;
     int getForceTaskProgByGoalType(int goalType) const;
+
+    // Whether its goal is met.
+    bool isCanClaim(const Gift& gift) const;
+    bool isCanClaim(const ExploreTask& task) const;
+    bool isCanClaim(const BoardTask& task) const;
 
     // Whether there is something to take.
     bool checkNoticeSevenDayGift() const;

@@ -33,7 +33,7 @@ void ActivityList::showEntries(std::vector<Entry> entries, std::string_view rowL
 {
     std::ranges::stable_sort(entries, {}, &Entry::state);
     const auto writeCount = [](ui::Parts row, const Entry& entry) {
-        writeProgress(row, "lbl_prog", format("(%d/%d)", std::min(entry.count, entry.target), entry.target), entry.count >= entry.target);
+        writeProgress(row, "lbl_prog", format("(%d/%d)", std::min(entry.count, entry.target), entry.target), entry.isMet);
     };
 
     // Counts rise all the time while the party fights. The rows then stay where they are, under the player's finger.
@@ -91,7 +91,7 @@ void ContainerBreltSevenDayGift::reloadUI()
     if (!progress) return;
     std::vector<Entry> entries;
     for (const auto& gift : store().baseActivitySevenDayGiftArray) {
-        entries.push_back({gift.Id, text("ui_brelt_xfqtl_1", gift.Day), progress->LoginDay, gift.Day, gift.Reward,
+        entries.push_back({gift.Id, text("ui_brelt_xfqtl_1", gift.Day), progress->LoginDay, gift.Day, gift.Reward, pack().isCanClaim(gift),
                            pack().getSevenDayGiftIsClaimedByDay(gift.Id)});
     }
     std::ranges::stable_sort(entries, {}, &Entry::target);
@@ -115,7 +115,7 @@ void ContainerBreltTjddd::reloadUI()
         if (task.Condition.empty()) continue;
         const int target = task.Condition.front();
         entries.push_back({task.Id, text(format("ui_brelt_tjddd_%d", task.GoalType), target),
-                           pack().getForceTaskProgByGoalType(task.GoalType), target, task.Reward,
+                           pack().getForceTaskProgByGoalType(task.GoalType), target, task.Reward, pack().isCanClaim(task),
                            pack().getForceTaskIsFinishById(task.Id)});
     }
     showEntries(entries, "res/dev/csb/popup/brelt/BreltTjdddItem.csb", "ContainerBreltTjddd_reloadUI", BreltController::send11072);

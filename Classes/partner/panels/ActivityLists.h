@@ -15,9 +15,9 @@ protected:
         std::string title;
         int count, target;
         DB::Struct::ActivityRewards rewards;
-        bool isClaimed;
+        bool isMet, isClaimed;
 
-        State state() const { return isClaimed ? State::Claimed : count >= target ? State::Claimable : State::Waiting; }
+        State state() const { return isClaimed ? State::Claimed : isMet ? State::Claimable : State::Waiting; }
     };
 
     using ActivityPanel::ActivityPanel;
