@@ -9,6 +9,7 @@
 #include "engine/scene/Events.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroEvents.h"
+#include "hero/model/Heroes.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/ItemResourceDB.h"
 #include "items/data/OwedRewards.h"
@@ -377,8 +378,8 @@ void UserResourceManager::onDelegateHeroStoneQnty(int heroId, int quantity)
 void UserResourceManager::cleanHeroStoneGradeLte4()
 {
     for (const auto& [heroId, stones] : getAllHeroStones()) {
-        const auto* hero = FindData::get<DB::Struct::Hero::BasicData>(UnitData::Hero, "GetBasicData", {{"HeroId", heroId}});
-        if (hero && hero->BasicGrade <= DB::Struct::Hero::kTopCommonGrade) setHeroStoneQuantity(heroId, 0);
+        const auto* hero = heroes::find(heroId);
+        if (hero && heroes::isCommon(*hero)) setHeroStoneQuantity(heroId, 0);
     }
 }
 
