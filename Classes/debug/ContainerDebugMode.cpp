@@ -200,13 +200,17 @@ void ContainerDebugMode::clearZones(int count)
         ui::orElse(PlayMode::Done(ifAlive(this, [this, count](int) { clearZone(count); })), ifAlive(this, [this] { finishClearing(); })));
 }
 
-void ContainerDebugMode::clearZone(int left)
+void ContainerDebugMode::clearZone(int left, bool mayRetry)
 {
     if (left == 0) return finishClearing();
 
-    // A step that is refused, or never answered, ends the row.
-    const auto then = [this](Callback<void()> step) -> PlayMode::Done {
-        const auto answered = [this, step](int code) { code == 0 ? step() : finishClearing(); };
+    // A step that is refused, or never answered, ends the row. But the stage may just have begun its next run, which takes the place of
+    // this one: then it rests, and a second try succeeds.
+    const auto then = [=, this](Callback<void()> step) -> PlayMode::Done {
+        const auto answered = [=, this](int code) {
+            if (code == 0) return step();
+            mayRetry ? clearZone(left, false) : finishClearing();
+        };
         return ui::orElse(PlayMode::Done(ifAlive(this, answered)), ifAlive(this, [this] { finishClearing(); }));
     };
     const int type = int(PlayType::Stage), zone = stage().getPlayZoneNum(), waves = stage().getStageCount();

@@ -17,7 +17,7 @@ private:
 
     void enterTestScene();
     void clearZones(int count);
-    void clearZone(int left);
+    void clearZone(int left, bool mayRetry = true);
     void finishClearing();
 
     engine::ListView* list_ = nullptr;
