@@ -32,6 +32,7 @@ constexpr float kInstantSeconds = 5;  // who has won within that time needn't fi
 constexpr int kFiveFold = 5;
 constexpr int kUnknownElement = 99;
 constexpr float kCardPitch = 171;
+constexpr float kNameRoom = 340;  // up to the zone
 
 PlayerPrefs& prefs() { return *PlayerPrefs::getInstance(); }
 
@@ -178,7 +179,7 @@ void BMContentDungeonBoss::setBossInfo()
 
     const auto* monster = MobDataManager::getMobData(DB::Enums::MobType::Boss, CharType::DungeonBossMob, level_->MobSettingId);
     element_->setElementType(!isBossDungeon() ? kUnknownElement : monster ? monster->ELType : -1, 0);
-    writeText("lbName", level_->setting ? dbText(level_->setting->ZoneName) : "");
+    ui::fitLine(writeText("lbName", level_->setting ? dbText(level_->setting->ZoneName) : ""), kNameRoom);
     if (level_->setting)
         setPartPicture("scenery", Custom::resolvePicture(this, UIDungeonBackgroundComponent::getPicturePath(level_->setting->Background),
                                                          Custom::Source::File));
