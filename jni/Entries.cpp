@@ -29,12 +29,6 @@ constexpr std::pair<std::string_view, const char*> kClasses[] = {
     {Host::Ads1, "brask/host/FirstAds"},      {Host::Ads2, "brask/host/SecondAds"},  {Host::Review, "brask/host/Review"},
 };
 
-void applicationInit()
-{
-    log::debug("main: applicationInit");
-    GameApplication::start();
-}
-
 /// The assets are a folder or the installed package.
 void setFolders(const std::string& assets, const std::string& writable)
 {
@@ -46,6 +40,13 @@ void runWithoutScreen() { View::setOutput(View::Output::Nothing); }
 
 /// Who runs the frames; nobody before the first one and after the last.
 std::atomic<std::thread::id> gameThread;
+
+void applicationInit()
+{
+    log::debug("main: applicationInit");
+    gameThread = std::thread::id();  // the last game may have been left without its end
+    GameApplication::start();
+}
 
 bool tick()
 {

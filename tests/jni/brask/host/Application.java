@@ -72,6 +72,10 @@ public class Application {
 
         int frames = Probe.frames();
         applicationInit();  // the phone has kept the process, and the player opens the game again
+        long asked = System.nanoTime();
+        onBackground();
+        expect(true, System.nanoTime() - asked < 2_000_000_000L);  // it waits for no thread of the last game
+        onForeground();
         tick();
         tick();
         expect(frames + 2, Probe.frames());
