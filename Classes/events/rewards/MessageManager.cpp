@@ -3,7 +3,7 @@
 #include "app/Reset.h"
 #include "data/Columns.h"
 #include "net/V2SM.h"
-#include "ui/Request.h"
+#include "ui/NextPage.h"
 
 #include <algorithm>
 #include <set>
@@ -70,14 +70,7 @@ void MessageManager::requestPage(int page, Listed done)
 
 void MessageManager::getNextList(Listed done)
 {
-    const auto takeBack = [this, page = ++pageNo_] {
-        if (pageNo_ == page) --pageNo_;
-    };
-    const auto listed = [done, takeBack](const Messages& list) {
-        if (list.empty()) takeBack();
-        done(list);
-    };
-    requestPage(pageNo_, ui::orElse(listed, takeBack));
+    ui::askNextPage(pageNo_, done, [this](int page, const Listed& listed) { requestPage(page, listed); });
 }
 
 void MessageManager::readMsg(int id, Done done)

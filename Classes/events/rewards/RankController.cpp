@@ -7,7 +7,7 @@
 #include "menu/MenuIds.h"
 #include "menu/UIMenuNoticeController.h"
 #include "net/V2SM.h"
-#include "ui/Request.h"
+#include "ui/NextPage.h"
 
 using DB::Struct::Rank::EventData;
 using engine::Callback;
@@ -61,18 +61,11 @@ void RankController::callbackRecordList(int eventId, int groupNo, Callback<void(
     nextRecordList(eventId, groupNo, done);
 }
 
-/// A page that did not come is asked for again.
-
 void RankController::nextRecordList(int eventId, int groupNo, Callback<void(const Records&)> done)
 {
-    const auto takeBack = [this, page = ++pageNo_] {
-        if (pageNo_ == page) --pageNo_;
-    };
-    const auto listed = [done, takeBack](const Records& page) {
-        if (page.empty()) takeBack();
-        done(page);
-    };
-    rankings().callbackRecordList(eventId, groupNo, pageNo_, ui::orElse(listed, takeBack));
+    ui::askNextPage(pageNo_, done, [=](int page, const Callback<void(const Records&)>& listed) {
+        rankings().callbackRecordList(eventId, groupNo, page, listed);
+    });
 }
 
 void RankController::joinRankEvent(int eventId, Done done) { rankings().callbackJoinRankEvent(eventId, done); }

@@ -45,13 +45,12 @@ public:
     static FloatsInteger getTreasureDungeonPerDropQnty(const Treasure* level);
     static FloatsInteger getTreasureDungeonPerfectReward(const Treasure* level);  ///< what an instant clear pays
     void saveTreasureDungeonReward(const FloatsInteger& reward) const;  ///< for the run's end; apart from what the stage has counted
-    static constexpr int kPowerFactor = 5;                              ///< of a hit in the second half of the key game's combo
-    static constexpr std::int64_t lastComboOf(std::int64_t level)
-    {
-        return level * (level + 3);
-    }  ///< in the coin game, where a hit counts its level
     static void spendTreasureTicket();
     static void resetTreasureData();  ///< after a run: the next one needs a new deal
+
+    // Combos. In the second half of the key game's a hit counts so many times; in the coin game's it counts its level.
+    static constexpr int kPowerFactor = 5;
+    static constexpr std::int64_t lastComboOf(std::int64_t level) { return level * (level + 3); }
 
     static void sendDungeonEventLog(ModeType mode, LogStep step);
     static void createErrorPopup();  ///< the stage's: the game can't go on

@@ -9,7 +9,7 @@
 #include "modes/dungeon/DungeonPlays.h"
 #include "modes/tower/TowerDB.h"
 #include "net/V2SM.h"
-#include "ui/Request.h"
+#include "ui/NextPage.h"
 
 #include <ranges>
 
@@ -173,8 +173,8 @@ void TowerManager::callbackRecordList(PageDone done)
 
 void TowerManager::nextRecordList(PageDone done)
 {
-    const int next = rankPageNo_ + 1;
-    towers().callUserRankingList(dungeonId_, next, countedAs(rankPageNo_, next, std::move(done)));
+    ui::askNextPage(rankPageNo_, done,
+                    [this](int page, const PageDone& listed) { towers().callUserRankingList(dungeonId_, page, listed); });
 }
 
 void TowerManager::callbackPrevRecordList(PageDone done)
@@ -185,17 +185,8 @@ void TowerManager::callbackPrevRecordList(PageDone done)
 
 void TowerManager::prevNextRecordList(PageDone done)
 {
-    const int next = prevRankPageNo_ + 1;
-    towers().callUserPrevRankingList(dungeonId_, next, countedAs(prevRankPageNo_, next, std::move(done)));
-}
-
-/// A page that didn't come is asked for again.
-TowerManager::PageDone TowerManager::countedAs(int& lastPage, int page, PageDone done)
-{
-    return [&lastPage, page, done](const std::vector<DB::Struct::Tower::RankData*>& rows) {
-        if (!rows.empty()) lastPage = page;
-        done(rows);
-    };
+    ui::askNextPage(prevRankPageNo_, done,
+                    [this](int page, const PageDone& listed) { towers().callUserPrevRankingList(dungeonId_, page, listed); });
 }
 
 void TowerManager::dailyReset()

@@ -62,7 +62,6 @@ private:
     bool isReached(const Floor* floor) const;  ///< cleared, and with a reward
     std::vector<int> getCollectableRanks() const;
     void floorCleared(int towerId);
-    static PageDone countedAs(int& lastPage, int page, PageDone done);
 
     int dungeonId_ = 0;
     std::map<int, int> bestRanks_;  ///< by tower: the highest that the goals have heard of

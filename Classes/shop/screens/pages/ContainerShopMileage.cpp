@@ -25,7 +25,7 @@ bool ContainerShopMileage::init()
         this, {.picture = "res/dev/ui/menu/shop/img/img_shangcheng_jifenquanjindu_di.png", .at = ui::at({-90, 0}), .name = "bar_mileage"},
         openChest);
     const float middle = frame->getContentSize().height / 2;
-    ui::fitLine(ui::addText(frame, text("ui_0129"), {.size = 24, .at = ui::at({30, middle}, {0, 0.5f}), .name = "title"}), 118);
+    ui::fitLine(ui::addText(frame, text("ui_0129"), {.size = 24, .at = ui::at({24, middle}, {0, 0.5f}), .name = "title"}), 116);
     bar_ = PLoadingBar::create();
     bar_->setLoadingBar({}, "res/dev/ui/menu/shop/img/img_shangcheng_jifenquanjindu.png");
     ui::add(frame, bar_, ui::at({300, middle}));
