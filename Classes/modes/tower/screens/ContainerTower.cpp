@@ -115,6 +115,7 @@ void ContainerTower::setCurRankUI()
     if (!floor) return;
 
     floorText_->setString(text("data_0098", floor->Rank));
+    ui::fitLine(floorText_, 190);
     zoneText_->setString(text("data_0022_10", floor->Zone));
     ui::fitLine(zoneText_, 130);
     zoneText_->setTextColor(StageController::getInstance()->getRecommandStageTextColor(floor->Zone));
