@@ -7,8 +7,6 @@
 #include "engine/host/Host.h"
 #include "scenes/KorvoSceneController.h"
 
-#include <memory>
-
 using namespace engine;
 
 namespace {
@@ -19,17 +17,7 @@ constexpr std::string_view kAuthTypeKey = "local.svae.user.auth.type";  // missp
 constexpr int kGuestLogin = 1;
 constexpr int kServiceLogin = 2;
 
-std::unique_ptr<AuthController> instance;
-
 }  // namespace
-
-AuthController* AuthController::getInstance()
-{
-    if (!instance) instance = std::make_unique<AuthController>();
-    return instance.get();
-}
-
-void AuthController::deleteInstance() { instance.reset(); }
 
 AuthController::AuthController()
 {

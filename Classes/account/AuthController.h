@@ -2,18 +2,16 @@
 
 #include "engine/core/Callback.h"
 #include "engine/scene/Events.h"
+#include "foundation/Manager.h"
 
 #include <string>
 
 /// Who is signed in with the phone's login service. The phone answers logIn() through HostLogin,
 /// which ends in the event "start.login"; UserLogin then takes the identity to the game server.
-class AuthController {
+class AuthController : public Manager<AuthController> {
 public:
     /// The phone may report other kinds than these.
     enum AuthType : int { NoLogin = 0, LoginToken = 4, SignedOut = 99 };
-
-    static AuthController* getInstance();
-    static void deleteInstance();
 
     static void logIn();
     static void logOut();  ///< of the phone's service as well

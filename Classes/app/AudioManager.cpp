@@ -12,13 +12,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/storage/PropertyList.h"
 
-#include <memory>
-
 using engine::Audio;
 
 namespace {
-
-std::unique_ptr<AudioManager> instance;
 
 constexpr std::string_view kMusicOn = "is.background.music";
 constexpr std::string_view kEffectsOn = "is.soundeffect";
@@ -35,17 +31,6 @@ const ResetAtRestart reset(Reset::Application, [] {
 });
 
 }  // namespace
-
-AudioManager* AudioManager::getInstance()
-{
-    if (!instance) {
-        instance = std::make_unique<AudioManager>();
-        instance->init();
-    }
-    return instance.get();
-}
-
-void AudioManager::deleteInstance() { instance.reset(); }
 
 void AudioManager::init()
 {

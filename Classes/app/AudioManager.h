@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Value.h"
+#include "foundation/Manager.h"
 
 #include <string>
 #include <vector>
@@ -15,12 +16,9 @@ protected:
 };
 
 /// Music and effects, with the player's two switches.
-class AudioManager {
+class AudioManager : public Manager<AudioManager> {
 public:
     enum class SoundType { Music = 0, Effects = 1 };
-
-    static AudioManager* getInstance();
-    static void deleteInstance();
 
     void playSound(int id);  ///< an effect by its number in the sound table; 1001 is a tap
     void stopSound();

@@ -3,22 +3,6 @@
 #include "engine/core/Format.h"
 #include "engine/storage/PropertyList.h"
 
-#include <memory>
-
-namespace {
-
-std::unique_ptr<EventLogManager> instance;
-
-}  // namespace
-
-EventLogManager* EventLogManager::getInstance()
-{
-    if (!instance) instance = std::make_unique<EventLogManager>();
-    return instance.get();
-}
-
-void EventLogManager::deleteInstance() { instance.reset(); }
-
 void EventLogManager::send(LogType type, std::string_view name, std::string_view members)
 {
     if (type == LogType::Attribution) sendAppsflyer(name, members);

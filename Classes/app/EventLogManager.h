@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Value.h"
+#include "foundation/Manager.h"
 
 #include <cstdint>
 #include <initializer_list>
@@ -9,12 +10,9 @@
 #include <utility>
 
 /// Where the game reports what players do. This build sends nothing anywhere.
-class EventLogManager {
+class EventLogManager : public Manager<EventLogManager> {
 public:
     enum class LogType : std::int16_t { Analytics = 1, Store = 2, Attribution = 3, All = 5 };
-
-    static EventLogManager* getInstance();
-    static void deleteInstance();
 
     void send(std::string_view) {}
     void send(std::string_view, const engine::ValueMap&) {}

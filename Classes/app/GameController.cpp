@@ -15,24 +15,11 @@ using engine::Director;
 
 namespace {
 
-std::unique_ptr<GameController> instance;
-
 constexpr float kReadyPause = 0.25f;  // play starts this long after the last fighter has come in
 
 const ResetAtRestart reset(Reset::Application, [] { GameController::getInstance()->dailyReset(); });
 
 }  // namespace
-
-GameController* GameController::getInstance()
-{
-    if (!instance) {
-        instance = std::make_unique<GameController>();
-        instance->init();
-    }
-    return instance.get();
-}
-
-void GameController::deleteInstance() { instance.reset(); }
 
 void GameController::init()
 {

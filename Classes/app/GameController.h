@@ -4,6 +4,7 @@
 #include "engine/scene/Events.h"
 #include "engine/script/ScriptEngine.h"
 #include "foundation/DelegateList.h"
+#include "foundation/Manager.h"
 
 #include <memory>
 #include <string>
@@ -34,11 +35,8 @@ protected:
 };
 
 /// The few facts that the whole game shares while it runs, above all whether play is held.
-class GameController {
+class GameController : public Manager<GameController> {
 public:
-    static GameController* getInstance();
-    static void deleteInstance();
-
     void holdPlay(int holds = 1) { setGameState(GameState::Hold, holds); }
     void releasePlay(int holds = 1) { setGameState(GameState::Held, holds); }
     bool isPlayHeld() const { return getGameState(GameState::Held) > 0; }

@@ -9,11 +9,8 @@
 #include "engine/text/Font.h"
 #include "items/data/Items.h"
 
-#include <memory>
-
 namespace {
 
-std::unique_ptr<LanguageManager> instance;
 LanguageManager::LanguageType startLanguage = LanguageManager::SimplifiedChinese;
 
 struct Language {
@@ -67,17 +64,6 @@ std::string fontFile(std::string_view name) { return "fonts/" + std::string(name
 const ResetAtRestart reset(Reset::Application, [] { LanguageManager::getInstance()->dailyReset(); });
 
 }  // namespace
-
-LanguageManager* LanguageManager::getInstance()
-{
-    if (!instance) {
-        instance = std::make_unique<LanguageManager>();
-        instance->init();
-    }
-    return instance.get();
-}
-
-void LanguageManager::deleteInstance() { instance.reset(); }
 
 void LanguageManager::init()
 {

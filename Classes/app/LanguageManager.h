@@ -1,11 +1,13 @@
 #pragma once
 
+#include "foundation/Manager.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
 
 /// The language that the game is shown in, and what follows from it: table codes, fonts, voices.
-class LanguageManager {
+class LanguageManager : public Manager<LanguageManager> {
 public:
     enum LanguageType : int {
         English,
@@ -24,9 +26,6 @@ public:
         Russian,
         LanguageCount
     };
-
-    static LanguageManager* getInstance();
-    static void deleteInstance();
 
     LanguageType getLanguage() const { return language_; }
     void setLanguage(LanguageType language);                 ///< until the next start

@@ -5,13 +5,10 @@
 #include "foundation/FloatsInteger.h"
 
 #include <algorithm>
-#include <memory>
 
 using engine::Preferences;
 
 namespace {
-
-std::unique_ptr<PlayerPrefs> instance;
 
 // Amounts grow beyond any integer: they are kept as texts, also for those who count them in integers.
 constexpr std::string_view kAmounts[] = {PlayCounters::kWood, PlayCounters::kGold, PlayCounters::kKCoin};
@@ -50,14 +47,6 @@ void removeKeys(const Keys& keys)
 }
 
 }  // namespace
-
-PlayerPrefs* PlayerPrefs::getInstance()
-{
-    if (!instance) instance = std::make_unique<PlayerPrefs>();
-    return instance.get();
-}
-
-void PlayerPrefs::deleteInstance() { instance.reset(); }
 
 int PlayerPrefs::getForKey(std::string_view key, int fallback) const
 {

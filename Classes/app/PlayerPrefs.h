@@ -1,17 +1,15 @@
 #pragma once
 
 #include "engine/core/Value.h"
+#include "foundation/Manager.h"
 
 #include <string>
 #include <string_view>
 
 /// What the game keeps on the device: options, parties, and progress that the server does not have yet.
 /// Every write survives a killed process.
-class PlayerPrefs {
+class PlayerPrefs : public Manager<PlayerPrefs> {
 public:
-    static PlayerPrefs* getInstance();
-    static void deleteInstance();
-
     int getForKey(std::string_view key, int fallback) const;
     float getForKey(std::string_view key, float fallback) const;
     bool getForKey(std::string_view key, bool fallback) const;

@@ -15,19 +15,9 @@ const ResetAtRestart reset(Reset::Managers, [] { GameContentManager::getInstance
 
 constexpr int kBeginnerEvent = 41100001;
 
-std::unique_ptr<GameContentManager> instance;
-
 DB::GameContentDB& catalogue() { return DB::table<DB::GameContentDB>(); }
 
 }  // namespace
-
-GameContentManager* GameContentManager::getInstance()
-{
-    if (!instance) instance = std::make_unique<GameContentManager>();
-    return instance.get();
-}
-
-void GameContentManager::deleteInstance() { instance.reset(); }
 
 ContentData* GameContentManager::getContentData(int contentId) const { return catalogue().getContent(contentId); }
 ContentLockedData* GameContentManager::getContentLockedData(int contentId) const { return catalogue().getLock(contentId); }

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "data/ContentData.h"
+#include "foundation/Manager.h"
 
 /// What the game asks of the content catalogue: what a content is, and which ones a zone releases.
 /// The records belong to the catalogue and last until a restart.
-class GameContentManager {
+class GameContentManager : public Manager<GameContentManager> {
 public:
-    static GameContentManager* getInstance();
-    static void deleteInstance();
-
     DB::Struct::ContentData* getContentData(int contentId) const;              ///< null for an unknown id
     DB::Struct::ContentLockedData* getContentLockedData(int contentId) const;  ///< null for a content that is never locked
 

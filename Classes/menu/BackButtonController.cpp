@@ -15,8 +15,6 @@
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
-#include <memory>
-
 using namespace engine;
 
 namespace {
@@ -26,22 +24,12 @@ using Scenes = KorvoSceneController;
 constexpr double kLockSeconds = 0.2;
 constexpr const char* kExitQuestion = "ModeExit";
 
-std::unique_ptr<BackButtonController> instance;
-
 bool isStageWithoutBoss()
 {
     return Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !StageController::getInstance()->isStageBoss();
 }
 
 }  // namespace
-
-BackButtonController* BackButtonController::getInstance()
-{
-    if (!instance) instance = std::make_unique<BackButtonController>();
-    return instance.get();
-}
-
-void BackButtonController::deleteInstance() { instance.reset(); }
 
 BackButtonController::BackButtonController()
 {

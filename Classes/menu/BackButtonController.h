@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/scene/Events.h"
+#include "foundation/Manager.h"
 
 /// Decides what the back key does, and the event "BACK": one press closes one thing, and the last of them is the game.
-class BackButtonController {
+class BackButtonController : public Manager<BackButtonController> {
 public:
-    static BackButtonController* getInstance();  ///< listens from then on
-    static void deleteInstance();
-
     void funcBackButton();
     static void showExitPopup();         ///< asks whether to leave the mode
     static void withdrawExitQuestion();  ///< when a result comes: there is nothing left to leave
@@ -15,7 +13,7 @@ public:
     bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
     void setBackButtonVisible(bool visible);
 
-    BackButtonController();
+    BackButtonController();  ///< listens from then on
 
 private:
     void press();

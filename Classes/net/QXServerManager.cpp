@@ -7,13 +7,10 @@
 #include "engine/storage/Config.h"
 
 #include <array>
-#include <memory>
 
 using namespace engine;
 
 namespace {
-
-std::unique_ptr<QXServerManager> instance;
 
 // Addresses belong to the deployment; these stand in until the configuration names others.
 constexpr const char* kGameUrl = "https://game.brask.example:9010";
@@ -24,17 +21,6 @@ constexpr const char* kCommunityUrl = "https://www.brask.example/community";
 const ResetAtRestart reset(Reset::Connection, [] { QXServerManager::getInstance()->dailyReset(); });
 
 }  // namespace
-
-QXServerManager* QXServerManager::getInstance()
-{
-    if (!instance) {
-        instance = std::make_unique<QXServerManager>();
-        instance->init();
-    }
-    return instance.get();
-}
-
-void QXServerManager::deleteInstance() { instance.reset(); }
 
 void QXServerManager::init()
 {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Value.h"
+#include "foundation/Manager.h"
 
 #include <string>
 
@@ -19,12 +20,10 @@ enum ServerState : int {
     ServerSessionMismatch = 10002,
 };
 
-/// Where the servers are, how they are, and what the client reports about itself.
-class QXServerManager {
+/// Where the servers are, how they are, and what the client reports about itself. Knows the configured addresses and the device from its
+/// first use on.
+class QXServerManager : public Manager<QXServerManager> {
 public:
-    static QXServerManager* getInstance();  ///< holds the configured addresses and the device's details at once
-    static void deleteInstance();
-
     void init();  ///< everything back to its default
     void dailyReset() { init(); }
 

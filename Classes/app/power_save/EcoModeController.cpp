@@ -4,23 +4,12 @@
 #include "items/data/KorvoItemController.h"
 
 #include <algorithm>
-#include <memory>
 
 namespace {
-
-std::unique_ptr<EcoModeController> instance;
 
 const ResetAtRestart reset(Reset::Application, [] { EcoModeController::getInstance()->resetEcoModeData(); });
 
 }  // namespace
-
-EcoModeController* EcoModeController::getInstance()
-{
-    if (!instance) instance = std::make_unique<EcoModeController>();
-    return instance.get();
-}
-
-void EcoModeController::deleteInstance() { instance.reset(); }
 
 void EcoModeController::resetEcoModeData()
 {

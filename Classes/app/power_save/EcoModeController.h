@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Value.h"
+#include "foundation/Manager.h"
 
 #include <vector>
 
@@ -9,11 +10,8 @@ struct UserData;
 }
 
 /// What power-save mode has to remember from one scene to the next. The mode is on while there is data.
-class EcoModeController {
+class EcoModeController : public Manager<EcoModeController> {
 public:
-    static EcoModeController* getInstance();
-    static void deleteInstance();
-
     engine::ValueMap getEcoModeData() const { return data_; }
     void setEcoModeData(const engine::ValueMap& data) { data_ = data; }
     void resetEcoModeData();

@@ -20,8 +20,6 @@ constexpr float kTestSpeed = 20;
 constexpr float kDungeonSpeed = 2;
 constexpr float kLeagueSpeed = 1.5f;
 
-std::unique_ptr<FunctionBuffController> instance;
-
 /// A level runs from the end of the higher ones to its own end.
 void shareTime(const std::vector<Buff*>& levels)
 {
@@ -38,14 +36,6 @@ void shareTime(const std::vector<Buff*>& levels)
 
 FunctionBuffController::FunctionBuffController() = default;
 FunctionBuffController::~FunctionBuffController() = default;
-
-FunctionBuffController* FunctionBuffController::getInstance()
-{
-    if (!instance) instance = std::make_unique<FunctionBuffController>();
-    return instance.get();
-}
-
-void FunctionBuffController::deleteInstance() { instance.reset(); }
 
 float FunctionBuffController::getGameSpeed() const
 {

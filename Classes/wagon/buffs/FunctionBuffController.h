@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/DelegateList.h"
+#include "foundation/Manager.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
 #include <map>
@@ -20,12 +21,9 @@ protected:
 };
 
 /// The buffs in force: of each type the highest level that has time left. They run out in real time.
-class FunctionBuffController {
+class FunctionBuffController : public Manager<FunctionBuffController> {
 public:
     using Buff = DB::Struct::FunctionBuffData;
-
-    static FunctionBuffController* getInstance();
-    static void deleteInstance();
 
     float getGameSpeed() const;  ///< what play time is multiplied by
     int getAutoTap() const;
