@@ -17,14 +17,24 @@ struct Language {
     std::string_view code;
     std::string_view font;
     std::string_view voice;
-    std::string_view tag;  // by which the system knows it
+    std::string_view tag;   // by which the system knows it
+    std::string_view name;  // in English, as the servers know it
 };
 constexpr Language kLanguages[] = {
-    {"en", "NotoSansCJK.ttf", "en", "en"},    {"ko", "MapleK.ttf", "ko", "ko"},      {"jp", "NotoSansCJK.ttf", "jp", "ja"},
-    {"de", "NotoSansCJK.ttf", "cs", "de"},    {"fr", "NotoSansCJK.ttf", "cs", "fr"}, {"th", "IBMPlexSansThai.ttf", "cs", "th"},
-    {"vn", "NotoSansCJK.ttf", "cs", "vi"},    {"id", "NotoSansCJK.ttf", "cs", "id"}, {"cs", "NotoSansCJK.ttf", "cs", "zh-cn"},
-    {"ct", "NotoSansCJK.ttf", "cs", "zh-tw"}, {"es", "NotoSansCJK.ttf", "cs", "es"}, {"pt", "NotoSansCJK.ttf", "cs", "pt"},
-    {"it", "NotoSansCJK.ttf", "cs", "it"},    {"ru", "NotoSansCJK.ttf", "cs", "ru"},
+    {"en", "NotoSansCJK.ttf", "en", "en", "English"},
+    {"ko", "MapleK.ttf", "ko", "ko", "Korean"},
+    {"jp", "NotoSansCJK.ttf", "jp", "ja", "Japanese"},
+    {"de", "NotoSansCJK.ttf", "cs", "de", "German"},
+    {"fr", "NotoSansCJK.ttf", "cs", "fr", "French"},
+    {"th", "IBMPlexSansThai.ttf", "cs", "th", "Thai"},
+    {"vn", "NotoSansCJK.ttf", "cs", "vi", "Vietnamese"},
+    {"id", "NotoSansCJK.ttf", "cs", "id", "Indonesian"},
+    {"cs", "NotoSansCJK.ttf", "cs", "zh-cn", "ChineseSimplified"},
+    {"ct", "NotoSansCJK.ttf", "cs", "zh-tw", "ChineseTraditional"},
+    {"es", "NotoSansCJK.ttf", "cs", "es", "Spanish"},
+    {"pt", "NotoSansCJK.ttf", "cs", "pt", "Portuguese"},
+    {"it", "NotoSansCJK.ttf", "cs", "it", "Italian"},
+    {"ru", "NotoSansCJK.ttf", "cs", "ru", "Russian"},
 };
 static_assert(std::size(kLanguages) == LanguageManager::LanguageCount);
 
@@ -104,6 +114,8 @@ void LanguageManager::setLanguage(LanguageType language)
 }
 
 std::string LanguageManager::getStrLocale(LanguageType language) const { return std::string(kLanguages[nameNumber(language)].code); }
+
+std::string LanguageManager::getEnglishName(LanguageType language) { return std::string(kLanguages[nameNumber(language)].name); }
 
 std::string LanguageManager::getStrName(LanguageType language) const
 {

@@ -32,6 +32,7 @@ public:
     std::string getStrLocale(LanguageType language) const;   ///< the code in names of tables and folders: "cs"
     std::string getStrName(LanguageType language) const;     ///< as the current language calls it
     std::string getStrNameCDN(LanguageType language) const;  ///< the same before the downloaded tables are there
+    static std::string getEnglishName(LanguageType language);
 
     // Font files; the regular one is empty (the system's font) until the downloaded fonts are there.
     std::string getFont() const;

@@ -1,12 +1,11 @@
 #include "net/QXServerManager.h"
 
 #include "app/DeviceInfo.h"
+#include "app/LanguageManager.h"
 #include "app/Reset.h"
 #include "engine/host/Host.h"
 #include "engine/net/Http.h"
 #include "engine/storage/Config.h"
-
-#include <array>
 
 using namespace engine;
 
@@ -61,21 +60,4 @@ std::string QXServerManager::getProvider(int store) { return store == 1 ? "appst
 
 std::string QXServerManager::getNetworkType(int network) { return network == 1 ? "gamecenter" : network == 2 ? "googlegames" : ""; }
 
-std::string QXServerManager::getLocaleStr(int language)
-{
-    constexpr std::array kNames = {"English",
-                                   "Korean",
-                                   "Japanese",
-                                   "German",
-                                   "French",
-                                   "Thai",
-                                   "Vietnamese",
-                                   "Indonesian",
-                                   "ChineseSimplified",
-                                   "ChineseTraditional",
-                                   "Spanish",
-                                   "Portuguese",
-                                   "Italian",
-                                   "Russian"};
-    return language >= 0 && language < int(kNames.size()) ? kNames[std::size_t(language)] : kNames[0];
-}
+std::string QXServerManager::getLocaleStr(int language) { return LanguageManager::getEnglishName(LanguageManager::LanguageType(language)); }
