@@ -15,7 +15,7 @@ StackedPopup::StackedPopup(float leastWidth)
     : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_option.plist"},
                       .dimming = 0.75f,
                       .backgroundCloses = false,
-                      .area = {720, 1280},
+                      .area = kDesignSize,
                       .box = {480, 500}}),
       leastWidth_(leastWidth)
 {

@@ -12,6 +12,7 @@
 #include "engine/storage/Preferences.h"
 #include "net/RequestOrder.h"
 #include "scenes/KorvoSceneController.h"
+#include "ui/UILayers.h"
 
 #include <algorithm>
 #include <memory>
@@ -22,7 +23,6 @@ namespace {
 
 std::unique_ptr<GameApplication> application;
 
-constexpr Size kDesign = {720, 1280};
 constexpr float kLongScreen = 16.f / 9;
 
 /// What scripts may ask the game.
@@ -79,7 +79,7 @@ bool GameApplication::onLaunch()
     Director::showStats(PlayerPrefs::getInstance()->getForKey("is.display.fps", false));
     Director::setFrameInterval(1.0 / 60);
     View::setContentScale(Config::getFloat("content.scale.factor", 1));
-    View::setDesign(kDesign, getResolutionPolicy());
+    View::setDesign(kDesignSize, getResolutionPolicy());
     View::keepScreenOn(Config::getBool("keep.screen.on"));
     features::undoBrokenDownload();
     setSearchPaths();

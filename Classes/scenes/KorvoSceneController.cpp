@@ -8,6 +8,7 @@
 #include "modes/ModeType.h"
 #include "net/RequestOrder.h"
 #include "scenes/SceneClass.h"
+#include "ui/UILayers.h"
 
 #include <array>
 
@@ -61,11 +62,7 @@ int KorvoSceneController::getPlayModeType() const
     return type_ >= Stage && type_ <= WorldBoss ? int(kModes[type_ - Stage]) : 0;
 }
 
-Size KorvoSceneController::getScreenSize(SceneType type)
-{
-    constexpr Size kDesign{720, 1280};
-    return type < Prologue ? VisibleRect::getVisibleRect().size() : kDesign;
-}
+Size KorvoSceneController::getScreenSize(SceneType type) { return type < Prologue ? VisibleRect::getVisibleRect().size() : kDesignSize; }
 
 void KorvoSceneController::closeApp()
 {

@@ -13,7 +13,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kDesignSize{720, 1280};
 constexpr Size kBarSize{720, 64};
 constexpr int kBarOpacity = 235;
 constexpr float kExitSeconds = 0.5f;

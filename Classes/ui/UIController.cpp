@@ -12,7 +12,6 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kDesignSize{720, 1280};
 constexpr int kGameAreaOrder = 10000;
 constexpr int kGameUIOrder = 10000;
 constexpr int kMenuUIOrder = 20000;

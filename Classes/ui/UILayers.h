@@ -1,6 +1,11 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
+
 #include <limits>
+
+/// What all screens are drawn for. A longer or wider one shows more around it.
+inline constexpr engine::Size kDesignSize{720, 1280};
 
 /// The z orders on the menu layer, from the back to the front.
 namespace UIOrder {

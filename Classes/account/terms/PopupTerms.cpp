@@ -16,7 +16,7 @@ const PopupClass<PopupTerms> popupClass("PopupTerms");
 }  // namespace
 
 PopupTerms::PopupTerms()
-    : PopupInterface({.layout = "res/dev/csb/popup/service/popup_service.csb", .backgroundCloses = false, .area = {720, 1280}})
+    : PopupInterface({.layout = "res/dev/csb/popup/service/popup_service.csb", .backgroundCloses = false, .area = kDesignSize})
 {
 }
 

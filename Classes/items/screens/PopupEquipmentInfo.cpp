@@ -20,7 +20,6 @@ namespace {
 
 const PopupClass<PopupEquipmentInfo> popupClass("PopupEquipmentInfo");
 
-constexpr Size kArea{720, 1280};
 constexpr Size kButton{272, 73};
 constexpr Size kRequirement{200, 44};
 
@@ -52,7 +51,7 @@ bool canGrow(const DB::Struct::Item::UserData& piece) { return piece.hasLevelsLe
 
 }  // namespace
 
-PopupEquipmentInfo::PopupEquipmentInfo() : ReportingPopup({.dimming = 0.75f, .area = kArea}) {}
+PopupEquipmentInfo::PopupEquipmentInfo() : ReportingPopup({.dimming = 0.75f, .area = kDesignSize}) {}
 
 void PopupEquipmentInfo::createUI()
 {

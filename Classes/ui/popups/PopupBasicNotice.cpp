@@ -28,7 +28,7 @@ PopupBasicNotice::PopupBasicNotice()
     : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_option.plist"},
                       .dimming = 0.75f,
                       .backgroundCloses = false,
-                      .area = {720, 1280},
+                      .area = kDesignSize,
                       .box = {680, 500}})
 {
 }

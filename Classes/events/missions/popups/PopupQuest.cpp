@@ -17,7 +17,6 @@ namespace {
 
 const PopupClass<PopupQuest> popupClass("PopupQuest");
 
-constexpr Size kFrame{720, 1280};  // on a taller screen it stands in the middle
 constexpr Size kBody{670, 1000};
 constexpr float kBodyBottom = 110;
 constexpr Size kList{kBody.width * 0.92f, kBody.height * 0.8f};
@@ -64,17 +63,17 @@ void PopupQuest::createUI()
 
 void PopupQuest::createFrame()
 {
-    auto* frame = ui::addBox(getArea(), kFrame);
+    auto* frame = ui::addBox(getArea(), kDesignSize);  // on a taller screen it stands in the middle
     ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_01.png",
                    {.size = {700, 1080}, .border = 0, .at = ui::at(UIPoint::BottomCenter, {0, kBodyBottom - 15})});
     auto* plate = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
-                                 {.size = {400, 64}, .border = 20, .at = ui::at({kFrame.width / 2, 1162})});
+                                 {.size = {400, 64}, .border = 20, .at = ui::at({kDesignSize.width / 2, 1162})});
     ui::addPicture(plate, "res/dev/ui/common/icon/img/icon_menu_quest_02.png", {.at = ui::at(UIPoint::Left, {24, 6})});
     ui::addText(plate, text("ui_0020"), {.size = 32});
     body_ = ui::add(frame, Sprite::create(), ui::at(UIPoint::BottomCenter, {0, kBodyBottom}));
     body_->setContentSize(kBody);
 
-    const float buttonsY = (getContentSize().height - kFrame.height) / 2 + 14;
+    const float buttonsY = (getContentSize().height - kDesignSize.height) / 2 + 14;
     CustomUI* close = createCloseButton();
     close->setName("btn_close");
     close->setPositionY(buttonsY);

@@ -21,7 +21,6 @@ namespace {
 
 const PopupClass<PopupEquipmentExtract> popupClass("PopupEquipmentExtract");
 
-constexpr Size kArea{720, 1280};
 constexpr Size kFrame{680, 598};
 constexpr Size kYieldRow{700, 110};
 constexpr float kYieldStep = 120;
@@ -51,8 +50,10 @@ PopupEquipmentExtract* PopupEquipmentExtract::open()
 }
 
 PopupEquipmentExtract::PopupEquipmentExtract()
-    : PopupInterface(
-          {.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"}, .dimming = 0.96f, .area = kArea, .opening = ShowPopupType::Normal})
+    : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_inventory.plist"},
+                      .dimming = 0.96f,
+                      .area = kDesignSize,
+                      .opening = ShowPopupType::Normal})
 {
 }
 
