@@ -53,7 +53,7 @@ class SlotOptionCartoon : public BMOptionSlotBase, public UINoticeDelegate {
     {
         setNoticeState(state);
         if (state != UINoticeState::Show) return setVisible(Custom::UI::NOTICE, false);
-        setNotice("icon_notice");
+        setNotice();
         setPoint(Custom::UI::NOTICE, UIPoint::TopRight, {-0.15f, -0.15f});
     }
 

@@ -114,7 +114,7 @@ void PopupEquipmentInfo::setEquipmentButton(const Piece& piece)
     const Requirement next = canGrow(piece) ? requirementOf(piece) : Requirement();
     buildupButton_->setTouchEnabled(next.isMet);
     buildupButton_->setGray(!next.isMet);
-    if (next.isMet) buildupButton_->setNotice("icon_notice");
+    if (next.isMet) buildupButton_->setNotice();
     buildupButton_->setPoint(UI::NOTICE, UIPoint::TopRight, {-0.04f, -0.1f});
 
     if (!canGrow(piece)) {

@@ -37,7 +37,7 @@ void SlotUserInventory::setData(int category, int id)
     id_ = id;
     reloadUI();
     if (!UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) return;
-    setNotice("icon_notice");
+    setNotice();
     setPoint(Custom::UI::NOTICE, UIPoint::TopRight, {0.14f, 0.14f});  // clear of the level
 }
 

@@ -8,7 +8,6 @@
 #include "ui/ColorHelper.h"
 #include "ui/FigureSounds.h"
 #include "ui/Screen.h"
-#include "ui/widgets/UINotice.h"
 
 #include <algorithm>
 
@@ -148,7 +147,7 @@ void CustomUI::setVisible(UI kind, bool visible, std::string_view name)
     if (kind != UI::NOTICE)
         node->setVisible(visible);
     else if (visible)
-        setNotice(UINotice::kDot);
+        setNotice();
     else
         notice_->confirm();
 }

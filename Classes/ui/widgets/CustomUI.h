@@ -4,13 +4,13 @@
 #include "engine/ui/Button.h"
 #include "ui/UIPoint.h"
 #include "ui/widgets/TapGuards.h"
+#include "ui/widgets/UINotice.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 class AnimComponent;
-class UINotice;
 
 namespace engine {
 class ImageView;
@@ -100,7 +100,7 @@ public:
     void setShadow(std::string_view picture, std::string_view name = "shadow");
     void setClipping(std::string_view picture, std::string_view name = "clipping_node");  ///< cuts an icon that is made after it
     void setClippingSize(engine::Size size);
-    void setNotice(std::string_view badgeKind, std::string_view name = "notice");
+    void setNotice(std::string_view badgeKind = UINotice::kDot, std::string_view name = "notice");
     void setGray(bool gray);  ///< with all that is below it now
     void setGray(Custom::UI kind, bool gray);
 

@@ -76,7 +76,7 @@ void PopupMission::createSubButton(TabIndex index)
                                   .at = ui::at({10 + float(index) * kTab.width, 0}, {0, 1}),
                                   .name = look.name},
                                  [this, index] { showTab(index); });
-    if (MissionController::getInstance()->enabledCollectMissionData(look.missions)) button->setNotice("icon_notice");
+    if (MissionController::getInstance()->enabledCollectMissionData(look.missions)) button->setNotice();
     tabs_[index].button = button;
 }
 

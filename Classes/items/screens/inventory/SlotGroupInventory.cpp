@@ -53,6 +53,6 @@ void SlotGroupInventory::selectedGroupInventory(bool selected)
 
     auto* notices = UIMenuNoticeController::getInstance();
     if (selected) notices->setNotice(InventoryMark::of(group_), false);
-    notices->isNotice(InventoryMark::of(group_)) ? setNotice("icon_notice") : setVisible(UI::NOTICE, false);
+    notices->isNotice(InventoryMark::of(group_)) ? setNotice() : setVisible(UI::NOTICE, false);
     setPoint(UI::NOTICE, UIPoint::TopRight, {-0.15f, -0.2f});
 }
