@@ -76,6 +76,13 @@ auto orElse(F done, engine::Callback<void()> letGo)
     };
 }
 
+/// Both in one: waits under the overlay, and lets go when no word comes.
+template <class F>
+auto waitFor(engine::Object* asker, F done, engine::Callback<void()> letGo)
+{
+    return orElse(waitFor(asker, std::move(done)), std::move(letGo));
+}
+
 /// For who can't stand still: without a word, `done` hears in the next frame what it hears for an answer that can't be read. Not after
 /// a restart, which ends all waiting.
 engine::Callback<void(int code)> always(engine::Callback<void(int code)> done);

@@ -118,11 +118,11 @@ void BMPartyArtifact::updateUI(UpType kind, const Payload& data)
 template <class F>
 auto BMPartyArtifact::answer(F done)
 {
-    return ui::orElse(ui::waitFor(this, std::move(done)), ifAlive(this, [this] {
-                          if (!isOnScene()) return;
-                          closePopups();
-                          reloadContentUI();
-                      }));
+    return ui::waitFor(this, std::move(done), ifAlive(this, [this] {
+                           if (!isOnScene()) return;
+                           closePopups();
+                           reloadContentUI();
+                       }));
 }
 
 void BMPartyArtifact::initArtifactListBuy()

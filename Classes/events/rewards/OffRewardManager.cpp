@@ -100,7 +100,7 @@ void OffRewardManager::claim()
         ItemCreator::createItem(answer.rewards.take());
         answer >= 0 && answer <= kLastMildResult ? showGranted() : failed();
     };
-    sendOffReward(ui::orElse(ui::waitFor(nullptr, answered), failed));
+    sendOffReward(ui::waitFor(nullptr, answered, failed));
 }
 
 void OffRewardManager::retryOffReward()

@@ -35,5 +35,5 @@ void claimAll(std::vector<Claim> claims, bool showCollectBuffs, engine::Callback
         end();
         done(code);
     };
-    claimRest(std::move(claims), paid, ui::orElse(ui::waitFor(nullptr, ended), end));
+    claimRest(std::move(claims), paid, ui::waitFor(nullptr, ended, end));
 }

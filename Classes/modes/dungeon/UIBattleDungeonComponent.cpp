@@ -136,9 +136,9 @@ void UIBattleDungeonComponent::exitPlay()
 
 AnswerCallback UIBattleDungeonComponent::whenEnded(AnswerCallback done)
 {
-    return ui::orElse(ui::waitFor(this, std::move(done)), ifAlive(this, [this] {
-                          if (getOwner() && getOwner()->isOnScene()) backToStage();
-                      }));
+    return ui::waitFor(this, std::move(done), ifAlive(this, [this] {
+                           if (getOwner() && getOwner()->isOnScene()) backToStage();
+                       }));
 }
 
 void UIBattleDungeonComponent::backToStage() { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Stage); }

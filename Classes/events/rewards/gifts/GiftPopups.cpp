@@ -74,7 +74,7 @@ ContainerGiftList* GiftCalendarPopup::addRow(std::string_view panel)
 void GiftCalendarPopup::setData(const Payload&)
 {
     const auto show = [this] { reloadUI(); };
-    gifts().renewGifts(ui::orElse(ui::waitFor(this, show), ifAlive(this, show)));
+    gifts().renewGifts(ui::waitFor(this, show, ifAlive(this, show)));
 }
 
 void GiftCalendarPopup::reloadUI()

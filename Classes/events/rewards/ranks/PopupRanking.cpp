@@ -49,7 +49,7 @@ void PopupRanking::createUI()
         if (events.empty()) return show(ShowPopupType::InOut);
         select(events.front());
     };
-    ranks().callbackRankingInitialize(ui::orElse(ui::waitFor(this, begin), showAnyway));
+    ranks().callbackRankingInitialize(ui::waitFor(this, begin, showAnyway));
     ui::onNewDay(this, [this] {
         if (event_) select(event_, listType_);
     });
@@ -158,7 +158,7 @@ auto PopupRanking::whenListed(bool isFirstPage)
             list_->jumpToItem(firstNew, {0, 0}, {0, 0});
         }
     };
-    return ui::orElse(ui::waitFor(this, append), ifAlive(this, [this] { show(ShowPopupType::InOut); }));
+    return ui::waitFor(this, append, ifAlive(this, [this] { show(ShowPopupType::InOut); }));
 }
 
 void PopupRanking::setRankingListView()

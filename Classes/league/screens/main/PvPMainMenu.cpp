@@ -196,5 +196,5 @@ void PvPMainMenu::playBattleLeague()
         KorvoSceneController::getInstance()->changeScene(KorvoSceneController::BattleLeague);
     };
     const auto stageEnded = [begun, giveUp](int) { controller().beginPlay(ui::orElse(begun, giveUp)); };
-    PlayMode::endPlayStage(ui::orElse(ui::waitFor(this, stageEnded), giveUp));
+    PlayMode::endPlayStage(ui::waitFor(this, stageEnded, giveUp));
 }

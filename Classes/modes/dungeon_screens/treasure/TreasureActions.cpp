@@ -65,12 +65,11 @@ void BMContentDungeonTreasure::unlock()
 template <class F>
 auto BMContentDungeonTreasure::thenUnlock(F done)
 {
-    return ui::orElse(ui::waitFor(this,
-                                  [this, done](auto answer) {
-                                      unlock();
-                                      done(answer);
-                                  }),
-                      ifAlive(this, [this] { unlock(); }));
+    const auto answered = [this, done](auto answer) {
+        unlock();
+        done(answer);
+    };
+    return ui::waitFor(this, answered, ifAlive(this, [this] { unlock(); }));
 }
 
 void BMContentDungeonTreasure::addTicket()

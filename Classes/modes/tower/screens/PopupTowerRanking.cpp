@@ -170,6 +170,5 @@ void PopupTowerRanking::loadRanking(bool first)
         hasMore_ = page.size() % kPageSize == 0 && list_->getCount() > 0;  // an empty page may also be one that was refused
     };
     const auto unanswered = ifAlive(this, [this] { hasMore_ = list_->getCount() > 0; });
-    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(
-        ui::orElse(ui::waitFor(this, addPage), unanswered));
+    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(ui::waitFor(this, addPage, unanswered));
 }

@@ -66,7 +66,7 @@ private:
             reloadUI();
         };
         const auto showLastKnown = ifAlive(this, [this, show] { show(ShopAssistant::getPickUpDataBoxId(box_->Id)); });
-        DB::table<DB::ShopDB>().callbackReloadPickUp(box_->Id, ui::orElse(ui::waitFor(this, show), showLastKnown));
+        DB::table<DB::ShopDB>().callbackReloadPickUp(box_->Id, ui::waitFor(this, show, showLastKnown));
         ui::onNewDay(featured_, [this] { reloadPickupUI(ShopAssistant::getPickUpDataBoxId(box_->Id)); });
     }
 
