@@ -32,7 +32,7 @@ int showRewards(const json::Value& list)
 
 int showRewardsWithBonuses(const json::Value& list)
 {
-    PopupCreator::createRewardPopup(list, true);
+    PopupCreator::createRewardPopup(list, {.showCollectBuffs = true});
     return 0;
 }
 

@@ -15,7 +15,7 @@ using Activities = DBStructActivity;
 template <void (Activities::*handle)(const json::Value&)>
 void reward(const json::Value& data)
 {
-    PopupCreator::createRewardPopup(commandList(data, "Reward"), false, true);
+    PopupCreator::createRewardPopup(commandList(data, "Reward"), {.onTop = true});
     give<Activities, handle>(data);
 }
 
@@ -31,14 +31,14 @@ void spinLottery(const json::Value& data)
     const WheelSpin spin{draws.empty() ? 0 : json::getInt(draws[0], "Id")};
     spin.won.add(commandList(data, "Reward"));
     Events::send(ActivityEvent::WheelSpun, &spin);
-    PopupCreator::createRewardPopup(spin.won.take(), false, true);  // when no wheel turns for it
+    PopupCreator::createRewardPopup(spin.won.take(), {.onTop = true});  // when no wheel turns for it
 }
 
 /// Whoever hears of the rewards finds the draw claimed.
 void claimDraw(const json::Value& data)
 {
     give<Activities, &Activities::handle11093>(data);
-    PopupCreator::createRewardPopup(commandList(data, "Reward"), false, true);
+    PopupCreator::createRewardPopup(commandList(data, "Reward"), {.onTop = true});
 }
 
 constexpr CommandRow rows[] = {

@@ -37,7 +37,7 @@ void showItemUseResult(const Payload& event)
 {
     const json::Document answer = json::parse(event.text());
     const json::Value& result = GameServer::V2ErlHttp::firstData(answer);
-    PopupCreator::createRewardPopup(json::member(result, "Reward"), false, true);
+    PopupCreator::createRewardPopup(json::member(result, "Reward"), {.onTop = true});
     GameServer::spendCosts(json::member(result, "Cost"));
     Events::send(event::kHeroStoneUpdated);
 }

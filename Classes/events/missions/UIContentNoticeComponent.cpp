@@ -118,7 +118,7 @@ void UIContentNoticeComponent::claimReward(int zone)
         PopupRewardItem* popup = nullptr;
         if (answer == 0) {
             SimpleNotification::showNotiPosY(text("data_0022_08", zone), kAboveRewards);
-            popup = PopupCreator::createRewardPopup(answer.rewards.take(), true);
+            popup = PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
             StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
         }
         if (!self) return;

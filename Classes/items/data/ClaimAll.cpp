@@ -29,7 +29,7 @@ void claimAll(std::vector<Claim> claims, bool showCollectBuffs, engine::Callback
     const OwedRewards paid;
     const auto end = [paid, showCollectBuffs] {
         isRunning = false;
-        PopupCreator::createRewardPopup(paid.take(), showCollectBuffs);
+        PopupCreator::createRewardPopup(paid.take(), {.showCollectBuffs = showCollectBuffs});
     };
     const auto ended = [end, done](int code) {
         end();

@@ -30,7 +30,7 @@ bool PopupRewardItem::init()
 
 PopupRewardItem* PopupRewardItem::openAfterFight(const OwedRewards& paid)
 {
-    auto* rewards = PopupCreator::createRewardPopup(paid.take(), true);
+    auto* rewards = PopupCreator::createRewardPopup(paid.take(), {.showCollectBuffs = true});
     if (rewards) ui::ignoreFirstTouches(rewards);
     return rewards;
 }

@@ -123,4 +123,4 @@ void ContainerBreltNewPresent::onExit()
     showPrize();
 }
 
-void ContainerBreltNewPresent::showPrize() { PopupCreator::createRewardPopup(won_.take(), false, true); }
+void ContainerBreltNewPresent::showPrize() { PopupCreator::createRewardPopup(won_.take(), {.onTop = true}); }

@@ -34,7 +34,7 @@ Subscription onAnswer(int command, Callback<void(const json::Value&)> listener)
     });
 }
 
-void grantClaimed(const json::Value& data) { PopupCreator::createRewardPopup(GameServer::commandList(data, "Reward"), false, true); }
+void grantClaimed(const json::Value& data) { PopupCreator::createRewardPopup(GameServer::commandList(data, "Reward"), {.onTop = true}); }
 
 void removeButton(SideMenu button) { Events::send(MenuEvent::RemoveSideMenu, button); }
 

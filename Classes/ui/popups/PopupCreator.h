@@ -16,6 +16,13 @@ namespace Custom {
 enum class Source;
 }
 
+struct RewardPopupOptions {
+    bool showCollectBuffs = false;  ///< the badges of the collection's bonuses
+    bool onTop = false;             ///< above other popups
+    int tag = UITag::Pausing;
+    bool asPopup = true;
+};
+
 /// Makes a popup and puts it on the screen in one call. Null when it cannot be made. One that is refused, because another of its
 /// name is open, is still returned but never enters the scene. With `asPopup` off it counts as a menu.
 class PopupCreator {
@@ -33,8 +40,7 @@ public:
                                                     std::string_view tip = {}, bool defaultButtons = true, bool asPopup = true);
 
     /// Shows rewards and grants them, also when no popup can open. One that is open takes them in. Null when none opens now.
-    static PopupRewardItem* createRewardPopup(const RewardList& rewards, bool showCollectBuffs = false, bool topLayer = false,
-                                              int tag = UITag::Pausing, bool asPopup = true);
+    static PopupRewardItem* createRewardPopup(const RewardList& rewards, const RewardPopupOptions& options = {});
     static void createWoodPopup(const RewardList& rewards);  ///< the same, with the badge of the wood's bonus
 
     /// About a hero, a piece of equipment or a skin: by its id, or by a pointer to its table row.

@@ -31,25 +31,25 @@ void showAndGrant(PopupRewardItem& popup, const RewardList& rewards, bool showCo
 
 }  // namespace
 
-PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, bool showCollectBuffs, bool topLayer, int tag, bool asPopup)
+PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, const RewardPopupOptions& options)
 {
     constexpr std::string_view kName = "PopupRewardItem";
     if (rewards.empty()) return nullptr;
 
-    const int order = topLayer ? UIOrder::Tooltip : UIOrder::Reward;
+    const int order = options.onTop ? UIOrder::Tooltip : UIOrder::Reward;
     const auto entrances = PopupHighGradeCardAction::heroesIn(rewards);
     if (auto* open = dynamic_cast<PopupRewardItem*>(UIController::getInstance()->findPopup(kName))) {
         open->setOrder(std::max(open->getOrder(), order));
         UIController::getInstance()->renewPopup(open);
-        showAndGrant(*open, rewards, showCollectBuffs);
+        showAndGrant(*open, rewards, options.showCollectBuffs);
         PopupHighGradeCardAction::open(entrances, open->getOrder());
         return open;
     }
 
     auto* popup = PopupRewardItem::create();
-    showAndGrant(*popup, rewards, showCollectBuffs);
+    showAndGrant(*popup, rewards, options.showCollectBuffs);
     const auto enter = [=, held = Hold(popup)] {
-        addNamedPopup(held.get(), kName, order, tag, asPopup);
+        addNamedPopup(held.get(), kName, order, options.tag, options.asPopup);
         PopupHighGradeCardAction::open(entrances, order);
         return nullptr;
     };

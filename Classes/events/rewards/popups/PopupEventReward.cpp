@@ -95,7 +95,7 @@ void PopupEventReward::collect()
     ui::request(nullptr, GameServer::V2Type::DoUserTutorial, {{"ContentTutorialId", event_->ContentTutorialId}},
                 [self = Weak<PopupEventReward>(this)](const ServerAnswer& answer) {
                     if (answer != 0) return;
-                    auto* rewards = PopupCreator::createRewardPopup(answer.rewards.take(), false, true);
+                    auto* rewards = PopupCreator::createRewardPopup(answer.rewards.take(), {.onTop = true});
                     if (!self) return;
                     if (rewards)
                         rewards->setParentPopup(self.get());

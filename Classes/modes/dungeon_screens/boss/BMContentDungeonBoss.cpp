@@ -238,7 +238,7 @@ void BMContentDungeonBoss::instanceDungeon()
     rememberChoice();
     PlayMode::instanceDungeon(mode_, 1, 1, ui::waitFor(this, [this](const ServerAnswer& answer) {
                                   if (PlayMode::checkPlayError(answer)) return;
-                                  PopupCreator::createRewardPopup(answer.rewards.take(), true);
+                                  PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
                                   setButton();
                                   setBossRank();
                               }));

@@ -120,7 +120,7 @@ void SlotTower::giveUp()
 {
     towers().instancePlay(ui::waitFor(nullptr, [](const ServerAnswer& answer) {
         if (answer != 0) return;
-        PopupCreator::createRewardPopup(answer.rewards.take(), true);
+        PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
         BottomMenuController::getInstance()->reload();
     }));
 }

@@ -56,7 +56,7 @@ protected:
         RewardList rewards;
         for (const auto& entry : json::items(list))
             rewards.add(json::getInt(entry, "ItemCategory"), json::getInt(entry, "PackageItemId"), amountText(entry, "Quantity"));
-        PopupCreator::createRewardPopup(rewards, true);
+        PopupCreator::createRewardPopup(rewards, {.showCollectBuffs = true});
         return 0;
     }
 };

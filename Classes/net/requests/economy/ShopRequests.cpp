@@ -90,7 +90,7 @@ protected:
     int onParseResponseList(const json::Value& list) override
     {
         if (list.Empty()) return 0;
-        PopupCreator::createRewardPopup(list, false, true);
+        PopupCreator::createRewardPopup(list, {.onTop = true});
         if (const auto* special = ShopAssistant::getSpecailData(id_)) {
             if (special->ContentType == Shop::ContentType::Weekly) reportGoal(GoalType::ShopBuys5);
             if (special->ContentType == Shop::ContentType::Monthly) reportGoal(GoalType::ShopBuys6);
@@ -116,7 +116,7 @@ protected:
 
     int onParseResponseList(const json::Value& list) override
     {
-        if (!list.Empty()) PopupCreator::createRewardPopup(list, false, true);
+        if (!list.Empty()) PopupCreator::createRewardPopup(list, {.onTop = true});
         return 0;
     }
 };

@@ -65,7 +65,7 @@ protected:
 
     int onParseResponseList(const json::Value& list) override
     {
-        if (auto* rewards = list.Empty() ? nullptr : PopupCreator::createRewardPopup(list, true))
+        if (auto* rewards = list.Empty() ? nullptr : PopupCreator::createRewardPopup(list, {.showCollectBuffs = true}))
             rewards->showFunctionBuff(FunctionBuffType::Reward);
         return 0;
     }
