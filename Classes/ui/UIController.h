@@ -20,6 +20,12 @@ namespace Custom {
 enum class Source;
 }
 
+/// What the server has to say to all players.
+struct ServerNotice {
+    std::string title, text;
+    std::string link;  ///< for a second button; only a web address is taken
+};
+
 /// The root of the interface. On every scene it builds the "GameUI" layer for the battle field and, above it, the "MenuUI"
 /// layer for panels, menus and popups. Without layers nothing is added or found, and sizes are 0 × 0.
 class UIController {
@@ -93,7 +99,8 @@ public:
     /// Heroes, equipment and skins get their information popup instead, at the given order unless that is 0.
     PopupTooltip* createItemTooltip(int category, int id, bool withExtraLine = false, int order = 0);
     static PopupBasicNotice* showCloseAppPopup();
-    void showEmergencyNoticePopup(int state);
+    void showEmergencyNoticePopup(int state);  ///< asks the server for the notice that it has announced
+    static PopupBasicNotice* showNotice(const ServerNotice& notice);
     void createDateChangePopup() {}  ///< a new day begins without a word to the player
 
     // What screens leave here for each other.

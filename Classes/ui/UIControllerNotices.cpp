@@ -2,6 +2,7 @@
 
 #include "app/GameEvents.h"
 #include "engine/core/JsonText.h"
+#include "engine/host/Host.h"
 #include "items/data/UserResourceManager.h"
 #include "net/Answers.h"
 #include "net/V2ErlHttp.h"
@@ -98,9 +99,27 @@ void UIController::showEmergencyNoticePopup(int state)
 {
     if (std::exchange(asksAboutEmergency_, true)) return;
     const auto ended = [] { getInstance()->asksAboutEmergency_ = false; };
-    // The second request opens the notice with what it receives.
+    // The second request hands what it receives to showNotice().
     const auto ask = [state, ended](int) {
         ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}}, ui::orElse([ended](int) { ended(); }, ended));
     };
     ui::request(nullptr, V2Type::UserStateRelease, {}, ui::orElse(ask, ended));
+}
+
+PopupBasicNotice* UIController::showNotice(const ServerNotice& notice)
+{
+    constexpr const char* kName = "EmergencyNotice";
+    const bool hasLink = notice.link.starts_with("https://") || notice.link.starts_with("http://");
+    auto* popup = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, notice.title, notice.text);
+    if (!popup) return nullptr;
+    popup->setName(kName);  // so that another notice doesn't replace it
+    popup->onExitEvent([popup, notice] {
+        const bool isRead = popup->isClosing();
+        if (!isRead) getInstance()->getQueue().add(kName, [notice] { return showNotice(notice); });
+    });
+    if (!hasLink) return popup;
+    popup->setButton(ButtonPoint::Left, "", text("ui_notice_close"));
+    popup->setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", text("ui_notice_link"));
+    popup->onButton(ButtonPoint::Right, [link = notice.link] { Host::openAddress(link); });
+    return popup;
 }

@@ -1,10 +1,7 @@
-#include "app/Texts.h"
-#include "engine/host/Host.h"
 #include "events/rewards/MessageManager.h"
 #include "net/Answers.h"
 #include "net/V2Factory.h"
 #include "ui/UIController.h"
-#include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 
 #include <algorithm>
@@ -67,31 +64,8 @@ protected:
     {
         if (list.Empty() || !list[0].IsObject()) return -1;
         const auto read = [&](const char* name) { return json::getText(list[0], name); };
-        show({read("NoticeTitle"), read("NoticeText"), read("NoticeURL")});
+        UIController::showNotice({.title = read("NoticeTitle"), .text = read("NoticeText"), .link = read("NoticeURL")});
         return 0;
-    }
-
-private:
-    struct Notice {
-        std::string title, text, link;
-    };
-
-    static PopupInterface* show(const Notice& notice)
-    {
-        constexpr const char* kName = "EmergencyNotice";
-        const bool hasLink = notice.link.starts_with("https://") || notice.link.starts_with("http://");
-        auto* popup = PopupCreator::createBasicNoticePopup(hasLink ? 2 : 1, notice.title, notice.text);
-        if (!popup) return nullptr;
-        popup->setName(kName);  // so that another notice doesn't replace it
-        popup->onExitEvent([popup, notice] {
-            const bool isRead = popup->isClosing();
-            if (!isRead) UIController::getInstance()->getQueue().add(kName, [notice] { return show(notice); });
-        });
-        if (!hasLink) return popup;
-        popup->setButton(ButtonPoint::Left, "", text("ui_notice_close"));
-        popup->setButton(ButtonPoint::Right, "res/dev/ui/menu/option/img/icon_announcement.png", text("ui_notice_link"));
-        popup->onButton(ButtonPoint::Right, [link = notice.link] { Host::openAddress(link); });
-        return popup;
     }
 };
 
