@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Texts of the current language by key; a missing one shows its key. With arguments the text is a
+// Texts of the current language by key (FinderLocaleManager.cpp); a missing one shows its key. With arguments the text is a
 // pattern: text("data_0022_02", zone).
 std::string text(std::string_view key);          ///< of the interface
 std::string dbText(std::string_view key);        ///< names of heroes, items and whatever else the content names

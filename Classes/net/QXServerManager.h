@@ -35,7 +35,7 @@ public:
     /// configuration allows it. The session key goes there next.
     bool acceptGameURL(const std::string& address);
 
-    /// Asks the gate server. Null for a kind that nobody serves.
+    /// Asks the gate server (GateRequests.cpp). Null for a kind that nobody serves.
     QXHttpData* send(QXType type, const engine::ValueMap& parameters = {}, engine::Callback<void(int code)> done = {});
 
     // Where the servers are.

@@ -168,7 +168,7 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
         pieces.emplace_back(text.substr(place, end - place));
         place = end;
     }
-    if (pieces.empty()) pieces.emplace_back(text);
+    if (pieces.empty()) pieces.emplace_back(text);  // nothing but separators comes back whole
     return pieces;
 }
 
