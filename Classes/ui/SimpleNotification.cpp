@@ -8,6 +8,7 @@
 #include "ui/UIController.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -16,7 +17,7 @@ namespace {
 constexpr Size kBarSize{720, 64};
 constexpr int kBarOpacity = 235;
 constexpr float kExitSeconds = 0.5f;
-constexpr float kSecondsForMoreLines = 1;
+constexpr float kSecondsPerFurtherLine = 1;
 constexpr Vec2 kExitDrift{0, 25};
 
 /// One that goes by itself.
@@ -72,8 +73,9 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
         bar, message,
         {.size = float(toast.fontSize), .area = screen * 0.95f, .align = AlignX::Center, .alignY = AlignY::Center, .name = "label_value"});
     // A text that wraps gets the bar and the time that it needs.
-    const float overflow = label->getContentSize().height - label->getFontSize() * 1.2f;
-    const float seconds = toast.seconds + (overflow > 1 ? kSecondsForMoreLines : 0);
+    const float lineHeight = label->getFontSize() * 1.2f;
+    const float overflow = label->getContentSize().height - lineHeight;
+    const float seconds = toast.seconds + kSecondsPerFurtherLine * std::round(overflow / lineHeight);
     if (!hasOwnSize && overflow > 1) {
         bar->setContentSize(kBarSize + Size{0, overflow});
         ui::place(label, UIPoint::Center);

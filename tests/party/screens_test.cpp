@@ -208,6 +208,8 @@ TEST_F(PartyScreens, TheBarOfAnotherModeEditsThatModeAlone)
     bar->setPosition(0, 400);
     UIController::getInstance()->addMenuUI(bar, UIOrder::BottomMenu);
     EXPECT_TRUE(bar->getFormationCombat().isZero());
+    const std::string ofStage = FormationController::getInstance()->getTotalHeroBP(ModeType::Stage).toString();
+    EXPECT_TRUE(walk("expect lbl_power/\"" + ofStage + "\"")) << "the stage party would enter";
 
     ASSERT_TRUE(walk("tap btn_quick_formation\nwait list_heroes\nwait 1"));
     EXPECT_EQ(fighters(ModeType::Tower), stage);

@@ -18,7 +18,7 @@ constexpr float kRestX = -25;
 
 // Shares of the screen's height: over the heads of all fighters, or at their feet while the damage panel stands there.
 constexpr float kOverHeads = 0.56f;
-constexpr float kAtFeet = 0.15f;
+constexpr float kAtFeet = 0.12f;
 constexpr Vec2 kDrift{10, 0};
 
 }  // namespace

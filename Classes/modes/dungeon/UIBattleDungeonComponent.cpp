@@ -117,7 +117,7 @@ void UIBattleDungeonComponent::showResult(std::string_view popup, const FightRes
 
 void UIBattleDungeonComponent::tellOfDefeat(std::string_view words)
 {
-    constexpr float kReadingTime = 2.8f;
+    constexpr float kReadingTime = 3.5f;
     SimpleNotification::showNoti(words, {.sound = kDefeat});
     getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
 }

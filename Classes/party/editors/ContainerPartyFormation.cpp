@@ -81,6 +81,12 @@ void ContainerPartyFormation::showStageParty(bool enters)
     }
 }
 
+FloatsInteger ContainerPartyFormation::getEnteringPower() const
+{
+    const bool stagePartyEnters = stageParty_ && stageParty_->isVisible();
+    return stagePartyEnters ? FormationController::getInstance()->getTotalHeroBP(ModeType::Stage) : totalPower_;
+}
+
 void ContainerPartyFormation::setFormationSlot(int cell, int heroId)
 {
     if (const auto slot = slots_.find(cell); slot != slots_.end()) slot->second->setData(heroId, cell);

@@ -17,6 +17,7 @@ public:
     bool init(Kind kind);
 
     FloatsInteger getTotalHeroBP() const { return totalPower_; }
+    FloatsInteger getEnteringPower() const;                                     ///< the stage party's while the mode has none
     void setUpdateCallback(Done totalled) { totalled_ = std::move(totalled); }  ///< after every count of the battle power
 
     void setFormationSlot(int cell, int heroId);  ///< shows the hero there; the formation stays

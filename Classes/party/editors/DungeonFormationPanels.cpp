@@ -152,7 +152,7 @@ bool UIDungeonFormation::init(ModeType mode, engine::Size size)
 
     fighters_ = ui::add(bar, ContainerPartyFormation::create(), ui::atShare(Vec2{0.27f, 0.5f}));
     fighters_->setUpdateCallback([this, power] {
-        power->setString(getFormationCombat().toString());
+        power->setString(fighters_->getEnteringPower().toString());
         changed_();
     });
     return true;

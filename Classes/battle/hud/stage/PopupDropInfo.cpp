@@ -67,7 +67,7 @@ PopupDropInfo::PopupDropInfo() : PopupInterface({.dimming = 0.9f, .opening = Sho
 
 void PopupDropInfo::createUI()
 {
-    ui::addPicture(getArea(), "res/dev/ui/common/icon/img/icon_detail_reward_01.png", {.at = ui::atShare({0.5f, 0.85f})});
+    ui::addPicture(getArea(), "res/dev/ui/common/icon/img/icon_box_treasure_01.png", {.fit = {96, 96}, .at = ui::atShare({0.5f, 0.85f})});
     ui::addText(getArea(), text("ui_0051_01"), {.size = 40, .area = {650, 60}, .at = ui::atShare({0.5f, 0.785f})});
 }
 

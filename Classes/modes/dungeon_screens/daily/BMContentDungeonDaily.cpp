@@ -95,7 +95,7 @@ void BMContentDungeonDaily::createFormation()
                                                        .name = "lbl_power"});
     party_ = ui::add(part("party_formation"), ContainerPartyFormation::create());
     party_->setName("partyFormation");
-    party_->setUpdateCallback([this, power] { power->setString(party_->getTotalHeroBP().toString()); });
+    party_->setUpdateCallback([this, power] { power->setString(party_->getEnteringPower().toString()); });
     offerPartyPopup(kMode, [this] { party_->setData(kMode); });
 
     enter_ =
