@@ -30,7 +30,8 @@ bool UIMenuBase::init()
 
     lock_ = ui::add(button_, ImageView::create("res/dev/ui/common/base/img/but_zhujiem_caidan_zhezhao.png"), {}, UIOrder::Topmost - 1);
     lock_->setName("lock");
-    ui::addPicture(lock_, "res/dev/ui/common/icon/img/icon_locked_01.png", {.fit = kLockSign, .at = ui::at(UIPoint::TopRight, {-8, -8})});
+    padlock_ = ui::addPicture(lock_, "res/dev/ui/common/icon/img/icon_locked_01.png",
+                              {.fit = kLockSign, .at = ui::at(UIPoint::TopRight, {-8, -8})});
     const auto explain = [this] {
         SimpleNotification::showNoti(state_ == UIMenuState::Locked || disabledMessage_.empty() ? lockMessage_ : disabledMessage_);
     };
@@ -99,6 +100,7 @@ void UIMenuBase::setDisabled(bool disabled, std::string message)
 void UIMenuBase::showLock()
 {
     lock_->setVisible(isClosed());
+    padlock_->setVisible(state_ == UIMenuState::Locked);  // a menu that only rests isn't locked again
     if (isClosed())
         notice_->confirm();  // it would peep out behind the padlock
     else if (UIMenuNoticeController::getInstance()->isContentNotice(getNoticeContentId()))

@@ -48,5 +48,6 @@ private:
     engine::Sprite* icon_ = nullptr;
     engine::Text* label_ = nullptr;
     engine::Widget* lock_ = nullptr;
+    engine::Sprite* padlock_ = nullptr;
     UINotice* notice_ = nullptr;
 };
