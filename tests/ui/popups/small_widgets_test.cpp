@@ -205,6 +205,19 @@ TEST_F(SmallWidgets, AToastCoversNoneThatIsStillThere)
     EXPECT_EQ(bar("reason")->getPositionY(), place) << "the same again stands where it stood";
 }
 
+TEST_F(SmallWidgets, AToastStaysUntilItsLastLineIsRead)
+{
+    const auto isShown = [](std::string_view name) { return UIController::getInstance()->findMenuUI(name) != nullptr; };
+    SimpleNotification::showNoti("one");
+    SimpleNotification::showNoti("one\ntwo\nthree\nfour");
+    play(2);
+    EXPECT_FALSE(isShown("one"));
+    play(1.8);
+    EXPECT_TRUE(isShown("one\ntwo\nthree\nfour"));
+    play(1);
+    EXPECT_FALSE(isShown("one\ntwo\nthree\nfour"));
+}
+
 TEST_F(SmallWidgets, ThoseThatMoveFindAllTheirPictures)
 {
     ui::addBox(scene(), View::getVisible().size(), {.color = Color{143, 190, 230}});

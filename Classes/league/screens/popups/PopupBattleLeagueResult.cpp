@@ -43,13 +43,15 @@ void PopupBattleLeagueResult::createUI()
         PopupDPS::open);
 
     const auto take = [this] {
-        if (!buttonBlocked_) receiveReward();
+        if (buttonBlocked_) return;
+        ui::play(ui::Sound::Receive);
+        receiveReward();
     };
     getButton_ = ui::addButton(area,
                                {.look = ButtonLook::Green + ButtonLook::Long,
                                 .caption = text("ui_0081_44"),
                                 .sort = CustomButton::SortUI::MIDDLE,
-                                .tap = {.sound = ui::Sound::Receive},
+                                .tap = {.sound = ui::Sound::None},
                                 .at = ui::at(UIPoint::Center, {0, -384}),
                                 .name = "btn_get"},
                                take);
