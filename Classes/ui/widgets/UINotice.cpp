@@ -9,6 +9,13 @@ namespace {
 constexpr std::string_view kDotPicture = "res/dev/ui/common/base/img/img_gongyong_hongdian.png";
 constexpr std::string_view kArrowPicture = "res/dev/ui/common/base/img/img_zhujiem_jaingli_zhiyinjiantou.png";
 constexpr std::string_view kArrowName = "imgArrow";
+
+void placeArrow(Node* notice, Node* arrow)
+{
+    arrow->stopActions();
+    UIPoint::setPosition(notice, arrow, {0.5f, 1}, {0, -30});
+    arrow->runAction(repeatForever(jumpBy(1, {}, 20, 1)));
+}
 }  // namespace
 
 bool UINotice::init()
@@ -44,9 +51,8 @@ Node* UINotice::createArrow()
 {
     auto* arrow = Sprite::create(kArrowPicture);
     addChild(arrow, 0, kArrowName);
-    UIPoint::setPosition(this, arrow, {0.5f, 1}, {0, -30});
     arrow->setAnchorPoint({0.5f, 0});
-    arrow->runAction(repeatForever(jumpBy(1, {}, 20, 1)));
+    placeArrow(this, arrow);
     return arrow;
 }
 
@@ -62,6 +68,7 @@ void UINotice::setContainerSize(Size ownerSize)
     setContentSize(ownerSize);
     setAnchorPoint({0.5f, 0.5f});
     setPosition(ownerSize.width / 2, ownerSize.height / 2);
+    if (auto* arrow = getDirectChild(kArrowName)) placeArrow(this, arrow);  // a mark may be shown before its owner has a size
     reloadUI();
 }
 

@@ -53,6 +53,10 @@ TEST_F(SmallWidgets, ANoticeKeepsItsPlaceAndShowsADotOrAnArrow)
     play(0.5);
     EXPECT_FALSE(dot->isShown());
     EXPECT_NEAR(shown("imgArrow")->getPositionY(), 90, 1);
+    notice->setContainerSize({300, 150});
+    play(0.5);
+    EXPECT_NEAR(shown("imgArrow")->getPositionX(), 150, 1);
+    EXPECT_NEAR(shown("imgArrow")->getPositionY(), 140, 1);
 
     notice->confirm();
     notice->show();
