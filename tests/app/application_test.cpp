@@ -3,13 +3,13 @@
 #include "app/LanguageManager.h"
 #include "engine/audio/Audio.h"
 #include "engine/host/Host.h"
-#include "engine/net/LocalTransport.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/View.h"
 #include "engine/storage/Files.h"
 #include "tests/LocalSocket.h"
 #include "tests/PlayScreenTest.h"
+#include "tests/PreparedServer.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -140,14 +140,8 @@ TEST_F(ComingBack, TheMusicHasWaited)
 
 TEST_F(ComingBack, FromTheCouponPageRefreshesTheMailboxOnceTheGameRuns)
 {
-    std::vector<std::string> addresses;
-    LocalServerFunctions functions;
-    functions.answer = [&](const HttpRequest& request) {
-        addresses.push_back(request.address);
-        return LocalAnswer{{true, 200, "", R"({"RequestMethod":"","ResultCode":0,"ResponseObject":null})", ""}};
-    };
-    Transport::use(std::make_unique<LocalTransport>(functions));
-
+    PreparedServer prepared;
+    prepared.willAnswer(0);
     GameController::getInstance()->setCouponPage(true);
     leaveAndReturn();
     EXPECT_THAT(events(), IsEmpty());
@@ -156,7 +150,8 @@ TEST_F(ComingBack, FromTheCouponPageRefreshesTheMailboxOnceTheGameRuns)
     leaveAndReturn();
     leaveAndReturn();
     EXPECT_THAT(events(), ElementsAre("show.ingame.loading", "hide.ingame.loading"));
-    EXPECT_THAT(addresses, ElementsAre(testing::HasSubstr("Message")));
+    ASSERT_EQ(prepared.requests.size(), 1u);
+    EXPECT_THAT(prepared.requests[0].address, testing::HasSubstr("Message"));
 }
 
 }  // namespace

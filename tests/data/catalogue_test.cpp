@@ -2,7 +2,7 @@
 #include "battle/stage/StageController.h"
 #include "data/GameContentDB.h"
 #include "data/GameContentManager.h"
-#include "engine/net/LocalTransport.h"
+#include "tests/PreparedServer.h"
 #include "tests/data/DataTest.h"
 
 using namespace DB::Struct;
@@ -150,21 +150,9 @@ TEST_F(Catalogue, MarksTheCartoonsOnceAfterEachStart)
     EXPECT_THAT(cartoons.zones, ElementsAre(1, 12));
 }
 
-class AdventureClaim : public Catalogue {
+class AdventureClaim : public Catalogue, public PreparedServer {
 protected:
-    AdventureClaim()
-    {
-        engine::LocalServerFunctions server;
-        server.answer = [this](const engine::HttpRequest& request) {
-            addresses.push_back(request.address);
-            engine::LocalAnswer local;
-            local.answer.succeeded = true;
-            local.answer.status = 200;
-            local.answer.body = answer;
-            return local;
-        };
-        engine::Transport::use(std::make_unique<engine::LocalTransport>(server));
-    }
+    AdventureClaim() { willAnswer(0, R"({"ContentNo": 2, "ContentId": 500})"); }
 
     void claim(std::string_view operation, int contentNo)
     {
@@ -172,9 +160,6 @@ protected:
                                [this](void* milestone) { results.push_back(static_cast<AdventureData*>(milestone)); });
     }
 
-    std::string answer = R"({"RequestMethod": "POST", "ResultCode": 0, "ResultReference": "",
-                                "ResponseObject": {"ContentNo": 2, "ContentId": 500}})";
-    std::vector<std::string> addresses;
     std::vector<AdventureData*> results;
 };
 
@@ -191,11 +176,13 @@ TEST_F(AdventureClaim, AsksTheServerOnlyForWhatIsStillToCollect)
     claim("DoUserAdventureRewardVIP", 77);
     EXPECT_THAT(results, ElementsAre(nullptr, nullptr));
 
-    answer = R"({"RequestMethod": "POST", "ResultCode": 5})";
+    willAnswer(5);
     claim("DoUserAdventureRewardVIP", 2);
     frames(5);
     EXPECT_THAT(results, ElementsAre(nullptr, nullptr, nullptr));
-    EXPECT_THAT(addresses, ElementsAre(testing::Not(HasSubstr("Vip")), HasSubstr("Vip")));
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_THAT(requests[0].address, testing::Not(HasSubstr("Vip")));
+    EXPECT_THAT(requests[1].address, HasSubstr("Vip"));
 }
 
 TEST_F(AdventureClaim, GivesNoFreedMilestoneAfterARestart)

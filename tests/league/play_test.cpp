@@ -242,8 +242,7 @@ TEST_F(League, AnEditOutlastsARefusalAndARestartOnAnotherDevice)
     EXPECT_EQ(storedFront(PartyType::Defense), kBram);
 
     PlayerPrefs::getInstance()->setForKey("initBattleLeagueParty2", false);
-    changeScene(Scenes::Restart);
-    ASSERT_TRUE(reach(Scenes::Splash) && reach(Scenes::Stage));
+    restart();
     EXPECT_EQ(storedFront(PartyType::Attack), kDorn);
     EXPECT_EQ(league().getFormationList(FormationType::Battle, PartyType::Attack).at(2), kDorn);
     EXPECT_EQ(league().getFormationList(FormationType::Support, PartyType::Attack).at(1), 10100403);

@@ -67,9 +67,7 @@ public:
                          "\nwait list_heroes\ntap PopupDungeonParty/btn_position_8\ntap hero_10100403\ntap btn_supporter_4\n"
                          "tap hero_10100302\ntap btn_group_51001002\ntap btn_slide_down\nwait no PopupDungeonParty"));
 
-        changeScene(Scenes::Restart);
-        play(1);
-        ASSERT_TRUE(reach(Scenes::Stage));
+        restart();
         ASSERT_TRUE(playUntil([] { return onField(kWren) != nullptr; }));
         EXPECT_EQ(fighters(), stage);
         EXPECT_EQ(bonusesOf(kWedge), 0);
@@ -103,9 +101,7 @@ TEST_F(PartyScreens, ASupporterWhoIsPlacedFightsAlsoAfterARestart)
     EXPECT_EQ(fighters(), placed);
     EXPECT_TRUE(playUntil([] { return onField(kLumi) && !onField(kCinder); }, 60));
 
-    changeScene(Scenes::Restart);
-    play(1);
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     EXPECT_EQ(fighters(), placed);
     EXPECT_EQ(supporters().at(1), 0);
 }
@@ -120,9 +116,7 @@ TEST_F(PartyScreens, AnEditOutlastsAFullSyncAndARestartWithTheScreenOpen)
     EXPECT_EQ(fighters(), placed);
     EXPECT_EQ(supporters().at(1), 0);
 
-    changeScene(Scenes::Restart);
-    play(1);
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     EXPECT_EQ(fighters(), placed);
     EXPECT_TRUE(hasOwnedEffect());
 }
@@ -322,9 +316,7 @@ TEST_F(PartyScreens, ArtifactsStandSideBySideAlsoWhereTheServerSkipsANumber)
 {
     startAs("mid");
     stored()["Artifacts"].items().back()["ListNo"] = 4;
-    changeScene(Scenes::Restart);
-    ASSERT_TRUE(reach(Scenes::Splash));
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     walk(
         "dismiss\ntap btn_menu_party\ntap \"Artifacts\"\ntap btn_artifact_3\nexpect container_info/\"Ember Heart\"\n"
         "tap btn_artifact_4\nexpect \"Altar 4\"\nexpect btn_buy_slot");

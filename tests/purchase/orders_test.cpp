@@ -319,9 +319,7 @@ using Packs = PlayerTest;
 TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
 {
     startAs("mid", "\nset_offer,30100001,30");
-    changeScene(Scenes::Restart);
-    ASSERT_TRUE(reach(Scenes::Splash));
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     walk("dismiss\ntap btn_side_first_charge\ntap \"Day 3\"\nwait 61");
     walk("tap btn/\"Collect\"\nexpect \"There is no reward to collect now.\"\ndismiss");  // the day that was chosen stays chosen
 

@@ -253,8 +253,7 @@ TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
     drum();
     walk("tap UIModeExit\ntap btn_notice_right\ntap btn_receive\nwait PopupRewardItem");
     road.clear();
-    changeScene(Scenes::Restart);
-    ASSERT_TRUE(reach(Scenes::Stage));
+    restart();
     EXPECT_EQ(std::ranges::count(road, Scenes::Restart), 1);
     walk("dismiss\nexpect agreed");
 }

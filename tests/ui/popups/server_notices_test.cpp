@@ -1,6 +1,6 @@
-#include "engine/net/LocalTransport.h"
 #include "items/data/UserResourceManager.h"
 #include "tests/InterfaceTest.h"
+#include "tests/PreparedServer.h"
 #include "ui/popups/PopupTooltip.h"
 
 #include <gmock/gmock.h>
@@ -10,29 +10,9 @@ using testing::HasSubstr;
 
 namespace {
 
-/// A server that notes each request and answers with the next of its prepared answers.
-class ServerNotices : public InterfaceTest {
+class ServerNotices : public InterfaceTest, public PreparedServer {
 public:
-    ServerNotices()
-    {
-        LocalServerFunctions server;
-        server.answer = [this](const HttpRequest& request) {
-            requests.push_back(request);
-            LocalAnswer reply;
-            reply.answer = {true, 200, "", answers.at(requests.size() - 1), ""};
-            reply.delay = 0.5;
-            return reply;
-        };
-        Transport::use(std::make_unique<LocalTransport>(server));
-    }
-
-    void willAnswer(int code, const std::string& list = "null")
-    {
-        answers.push_back(format(R"({"RequestMethod":"","ResultCode":%d,"ResultReference":"","ResponseList":%s})", code, list));
-    }
-
-    std::vector<std::string> answers;
-    std::vector<HttpRequest> requests;
+    ServerNotices() : PreparedServer(0.5) {}
 };
 
 TEST_F(ServerNotices, UsingAnItemSpendsTheWholeStock)
