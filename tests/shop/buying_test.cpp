@@ -45,6 +45,12 @@ public:
         ASSERT_TRUE(waitUntil([&] { return isDone; }));
     }
 
+    static const int& drawsFrom(int boxId)
+    {
+        const auto boxes = ShopAssistant::getBoxList();
+        return (*std::ranges::find(boxes, boxId, &DB::ShopDB::Box::Id))->BuyCount;
+    }
+
     static void passDays(int days)
     {
         Clock::advance(days * 86400.0);
@@ -349,7 +355,7 @@ TEST_F(Buying, ADrawIsGrantedAsOnTheServerAndKeptForItsCards)
 {
     EXPECT_EQ(buy(draw(kTenHeroes, 2, true)), kBought);
     EXPECT_EQ(count(server::Ticket, kHeroTicket), 0);
-    EXPECT_EQ(shop().getBoxData(kHeroBox)->BuyCount, 10);
+    EXPECT_EQ(drawsFrom(kHeroBox), 10);
     const auto drawn = ShopAssistant::getListRewardBoxItems();
     ASSERT_EQ(drawn.size(), 10u);
 
@@ -406,7 +412,7 @@ TEST_F(Buying, CountsThatWereReadBeforeAPurchaseDoNotForgetIt)
     } cases[] = {
         {"User/Specials", product(kGoldRush), shop().getSpecialData(kGoldRush)->BuyCount},
         {"User/Shopstoneheroes", product(kBram), (*std::ranges::find(stones, kBram, &DB::ShopDB::Stones::Id))->BuyCount},
-        {"User/ShopBoxes", draw(kHeroBox, 2), shop().getBoxData(kHeroBox)->BuyCount},
+        {"User/ShopBoxes", draw(kHeroBox, 2), drawsFrom(kHeroBox)},
     };
     for (const auto& [list, purchase, count] : cases) {
         server().fail({.path = list, .delay = 2});

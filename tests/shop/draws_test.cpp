@@ -24,7 +24,11 @@ constexpr DrawnItem kCommon{10100301, ItemCategory::Hero, 3}, kRare{10100502, It
 
 class Draws : public PlayerTest {
 public:
-    static void openBox(int id) { PopupCreator::createPopup("PopupShopCard", DB::table<DB::ShopDB>().getBoxData(id)); }
+    static void openBox(int id)
+    {
+        const auto boxes = ShopAssistant::getBoxList();
+        PopupCreator::createPopup("PopupShopCard", *std::ranges::find(boxes, id, &DB::ShopDB::Box::Id));
+    }
     static bool isRevealing() { return shown("PopupHighGradeCardAction"); }
     static float music() { return AudioManager::getInstance()->getVolume(AudioManager::SoundType::Music); }
 

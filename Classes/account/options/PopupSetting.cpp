@@ -39,6 +39,7 @@ bool showsTips() { return PlayerPrefs::getInstance()->getForKey("show.wisp.tip",
 void setTips(bool on)
 {
     PlayerPrefs::getInstance()->setForKey("show.wisp.tip", on);
+    // Made where there is none: whoever asks for tips hears them in any scene.
     auto* talk = FindComponent::find<UITalkBoxComponent>(UIController::getInstance()->getGameUI(), "UITalkBoxComponent");
     if (!talk) return;
     if (on)

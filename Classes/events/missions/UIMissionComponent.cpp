@@ -28,6 +28,7 @@ void UIMissionComponent::onAdd()
     UIComponentBase::onAdd();
     if (getAtlas()) getAtlas()->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
     createUI();
+    // On the stage the portraits take the strip's place in the same frame: there only its return is seen.
     addListener(event::kEnterBoss, [this] { slide(false); });
     addListener(event::kExitBoss, [this] { slide(true); });
     UIMenuNoticeController::getInstance()->addNoticeDelegate(this);

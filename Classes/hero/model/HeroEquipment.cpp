@@ -125,7 +125,7 @@ void KorvoHeroClass::itemSyncEquip(Item* item, bool release)
 void KorvoHeroClass::equipData(Item* item)
 {
     item->LinkHeroId = data_->HeroId;
-    item->IsEquipped = true;
+    item->IsEquipped = true;  // until the next list of pieces: whoever needs to know asks isWorn()
     worn_[typeOf(item)] = item;
     StatContainer* stats = statsOf(item);
     if (!stats) return;

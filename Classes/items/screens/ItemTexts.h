@@ -13,7 +13,7 @@ class Text;
 
 // What several screens say about items in the same way.
 
-inline constexpr engine::Color kAmiss{255, 112, 96};  ///< a price that can't be paid, a bag that is full
+inline constexpr engine::Color kAmiss{255, 112, 96};  ///< a price that can't be paid, a bag that holds too much
 
 std::string statName(const StatClass& stat);
 std::string statValueText(const StatClass& stat);                     ///< "+12%"

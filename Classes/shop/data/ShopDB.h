@@ -51,7 +51,6 @@ public:
     Product* findByProductCode(const std::string& code);
 
     // Boxes (ShopBoxes.cpp).
-    Box* getBoxData(int id) const { return boxes_.find(id); }
     Box* getMileageBoxData(int contentType) { return boxes_.findBy(&Box::ContentType, contentType); }
     Draw* getMileageShopBoxData(int contentType);
     Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
