@@ -158,7 +158,7 @@ TEST_F(Listening, ANewcomerDoesNotWaitForTheRequestsOfOthers)
 TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
 {
     auto busy = crowd(256, [](const Caller&) {});
-    const auto newcomer = std::async(std::launch::async, [&] {
+    auto newcomer = std::async(std::launch::async, [&] {
         const Caller caller(*listener);
         caller.get("/");
         return caller.hear();
@@ -172,6 +172,7 @@ TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
         });
         ASSERT_GT(busy.size(), 200u);
     }
+    EXPECT_THAT(newcomer.get(), HasSubstr("here"));
 }
 
 TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
