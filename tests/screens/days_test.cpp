@@ -73,6 +73,7 @@ protected:
         startAs("late");
         for (const ScreenWay& screen : kScreens) {
             if (chosen != " all " && chosen.find(" " + std::string(screen.name) + " ") == chosen.npos) continue;
+            if (std::string_view(screen.name) == "announcement") continue;  // there are none on a Sunday
             SCOPED_TRACE(screen.name);
             Clock::advance(double(clock().getAfterWeek()) - 600);
             useUpEverything();
