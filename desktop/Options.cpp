@@ -3,11 +3,11 @@
 #include "desktop/Store.h"
 #include "desktop/Surroundings.h"
 #include "engine/core/Format.h"
+#include "engine/core/FromChars.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <fstream>
 
@@ -20,22 +20,22 @@ template <class Number>
 std::optional<Number> numberIn(std::string_view text, Number least, Number most)
 {
     Number number{};
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    if (error != std::errc() || end != text.end() || !(number >= least && number <= most)) return {};
+    const auto [end, error] = fromChars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || !(number >= least && number <= most)) return {};
     return number;
 }
 
 // What an option does with its value; false for a value that can't be.
 using Apply = bool (*)(Options& options, const std::string& value);
 
-template <bool Options::*flag, bool on>
+template <bool Options::* flag, bool on>
 bool set(Options& options, const std::string&)
 {
     options.*flag = on;
     return true;
 }
 
-template <std::string Options::*text>
+template <std::string Options::* text>
 bool keep(Options& options, const std::string& value)
 {
     options.*text = value;

@@ -51,8 +51,7 @@ struct Java<std::string> {
 };
 
 template <>
-struct Java<std::string_view> : Java<std::string> {
-};
+struct Java<std::string_view> : Java<std::string> {};
 
 template <class T>
 using JavaOf = Java<std::decay_t<T>>;

@@ -80,7 +80,7 @@ void useContent(std::string folder)
 
 std::int64_t contentDate()
 {
-    struct stat file {};
+    struct stat file{};
     return usesBuiltTables && stat(CONTENT_DATABASE, &file) == 0 ? file.st_mtime : 0;
 }
 

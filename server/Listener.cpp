@@ -20,7 +20,12 @@ struct Listener::State {
         std::shared_ptr<Connection> connection;
         const std::chrono::steady_clock::time_point cameAt = std::chrono::steady_clock::now();
         std::atomic<bool> hasEnded = false;
-        std::jthread thread;
+        std::thread thread;
+
+        ~Client()
+        {
+            if (thread.joinable()) thread.join();
+        }
     };
 
     explicit State(Service& service) : service(service) {}
@@ -81,7 +86,7 @@ struct Listener::State {
         Client& client = clients.emplace_back();
         client.connection = std::make_shared<Connection>(accepted, service);
         try {
-            client.thread = std::jthread([this, &client] {
+            client.thread = std::thread([this, &client] {
                 client.connection->serve(encryption);
                 client.hasEnded = true;
             });

@@ -9,11 +9,11 @@ stop()
     exit 1
 }
 
-# install_packages [FURTHER PACKAGES]
+# install_packages [FURTHER PACKAGES]: those of packages.txt, where @ stands for the version of Clang.
 install_packages()
 {
     local wanted missing as_root= log
-    wanted=$(cat tools/packages.txt; printf '%s\n' "$@")
+    wanted=$(sed "s/@/$(tools/clang)/" tools/packages.txt; printf '%s\n' "$@")
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
     if [ "$(wc -l <<<"$missing")" -gt 20 ]; then
@@ -62,7 +62,7 @@ explain_failure()
     case $said in
         *"No space left"* | *"enough free space"*) stop "The disk is full: make room for 2.5 GB of packages, then start again." ;;
         *"Failed to fetch"*) stop "Debian's packages can't be reached: connect this computer to the network, then start again." ;;
-        *"Unable to locate"*) stop "This computer's package sources lack some of tools/packages.txt: the project needs Debian 12." ;;
+        *"Unable to locate"*) stop "This computer's package sources lack some of tools/packages.txt: the project needs Debian 12 or 13." ;;
     esac
     grep '^E: ' <<<"$said" >&2 || tail <<<"$said" >&2
     stop "The packages could not be installed: mend what apt says above, then start again."

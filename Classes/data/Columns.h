@@ -48,7 +48,7 @@ inline void read(const engine::json::Value& from, const char* name, FloatsIntege
 
 /// A row can't have a member larger than itself; saying so spares small rows the optimiser's warnings.
 template <class From, class Place, class Row, class Member>
-void readMember(const From& from, Place place, Row& row, Member Row::*member)
+void readMember(const From& from, Place place, Row& row, Member Row::* member)
 {
     if constexpr (sizeof(Member) <= sizeof(Row)) read(from, place, row.*member);
 }

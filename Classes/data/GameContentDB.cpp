@@ -88,7 +88,7 @@ void markComplete(Row* row, const json::Value& record)
 /// One of the two rows of rewards of the adventure pass.
 struct GameContentDB::Track {
     GameServer::V2Type request;
-    bool ContentData::*isCollected;
+    bool ContentData::* isCollected;
 };
 
 GameContentDB::GameContentDB()

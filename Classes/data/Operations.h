@@ -78,11 +78,9 @@ namespace detail {
 template <class Method>
 struct Parameters;
 template <class T, class R, class... A>
-struct Parameters<R (T::*)(A...)> : std::type_identity<std::tuple<std::decay_t<A>...>> {
-};
+struct Parameters<R (T::*)(A...)> : std::type_identity<std::tuple<std::decay_t<A>...>> {};
 template <class T, class R, class... A>
-struct Parameters<R (T::*)(A...) const> : Parameters<R (T::*)(A...)> {
-};
+struct Parameters<R (T::*)(A...) const> : Parameters<R (T::*)(A...)> {};
 
 template <class T>
 constexpr bool kIsCallback = false;
@@ -176,8 +174,7 @@ std::function<Result(Inputs...)> handler(Form<Index, Result(Inputs...)>, Table* 
     static_assert(sizeof...(Keys) <= std::tuple_size_v<Wanted>, "more keys than parameters");
 
     return [table, method, &results, keys = std::array<const char*, sizeof...(Keys)>{names...}](Inputs... inputs) -> Result {
-        const auto call = [&]<std::size_t... Place>(std::index_sequence<Place...>)->decltype(auto)
-        {
+        const auto call = [&]<std::size_t... Place>(std::index_sequence<Place...>) -> decltype(auto) {
             return (table->*method)(detail::argument<std::tuple_element_t<Place, Wanted>, Place>(keys, inputs...)...);
         };
         return detail::result<Result>([&]() -> decltype(auto) { return call(std::make_index_sequence<std::tuple_size_v<Wanted>>()); },

@@ -97,14 +97,14 @@ protected:
     /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
     /// The first registration of a name holds.
     template <class Form, class Table, class Function, class... Keys>
-    void add(std::string_view name, Function Table::*method, Keys... keys)
+    void add(std::string_view name, Function Table::* method, Keys... keys)
     {
         addHandler(Form::kIndex, name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
     }
 
     /// A sync that hands each element of an array to the member function.
     template <class Table, class Function>
-    void addSyncEach(std::string_view name, Function Table::*method)
+    void addSyncEach(std::string_view name, Function Table::* method)
     {
         const auto each = [table = static_cast<Table*>(this), method](const engine::json::Value& list) {
             for (const auto& element : engine::json::items(list)) (table->*method)(element);

@@ -108,7 +108,7 @@ std::vector<CharObject*> selectSide(const Pool<CharObject>& characters, Identity
 }
 
 /// Selector 5 keeps one character by its id, the three above the base keep those of a kind, and any other keeps all.
-std::vector<CharObject*> selectKind(const std::vector<CharObject*>& characters, int CharInfoData::*kind, int base, int selector, int value)
+std::vector<CharObject*> selectKind(const std::vector<CharObject*>& characters, int CharInfoData::* kind, int base, int selector, int value)
 {
     return selectFrom(characters, [=](const CharObject& character) {
         const auto& info = character.getInfoData();

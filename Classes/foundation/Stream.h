@@ -27,7 +27,7 @@ public:
     Stream& close();  ///< puts the size of the content in front of it
 
     template <class T>
-    requires std::is_arithmetic_v<T>
+        requires std::is_arithmetic_v<T>
     friend Stream& operator<<(Stream& stream, T number)
     {
         char bytes[sizeof(T)];
@@ -35,7 +35,7 @@ public:
         return stream.writeRaw(bytes, sizeof bytes);
     }
     template <class T>
-    requires std::is_arithmetic_v<T>
+        requires std::is_arithmetic_v<T>
     friend Stream& operator>>(Stream& stream, T& number)
     {
         char bytes[sizeof(T)];

@@ -52,8 +52,7 @@ const RenewAt ends(Turn::Minute, [] { BreltController::getInstance()->updateMain
 const RenewAt signInDays(Turn::Day, [] { BreltController::getInstance()->askForProgress(); });
 
 const SideMenuClass<UISideMenuBrelt> buttonClass({kButton});
-const SideMenuOffer offer(
-    kButton, [] { return BreltController::getInstance()->isOpen(); }, SideMenuOffer::kShowsItsLock);
+const SideMenuOffer offer(kButton, [] { return BreltController::getInstance()->isOpen(); }, SideMenuOffer::kShowsItsLock);
 const ResetAtRestart reset(Reset::Managers, [] { BreltController::getInstance()->reset(); });
 
 }  // namespace

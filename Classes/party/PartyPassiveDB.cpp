@@ -24,8 +24,8 @@ constexpr int kLevelThatOpensNext = 5;
 constexpr int kCollectGrade = 1;
 constexpr int kCollectState = 2;
 
-constexpr int TypeData::*kColumnEnds[] = {&TypeData::SortLine1End, &TypeData::SortLine2End, &TypeData::SortLine3End,
-                                          &TypeData::SortLine4End};
+constexpr int TypeData::* kColumnEnds[] = {&TypeData::SortLine1End, &TypeData::SortLine2End, &TypeData::SortLine3End,
+                                           &TypeData::SortLine4End};
 
 constexpr Column<UpgradeData> kPriceColumns[] = {
     {"Id", &UpgradeData::Id},

@@ -9,7 +9,7 @@ namespace {
 
 using Pass = VIPManager::Pass;
 
-Pass* findBy(const std::vector<Pass*>& passes, int Pass::*member, int value)
+Pass* findBy(const std::vector<Pass*>& passes, int Pass::* member, int value)
 {
     const auto found = std::ranges::find(passes, value, member);
     return found == passes.end() ? nullptr : *found;

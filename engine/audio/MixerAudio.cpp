@@ -33,6 +33,16 @@ int mixerVolume(float volume) { return int(std::lround(volume * MIX_MAX_VOLUME))
 /// Decodes effects on a thread of its own, one after the other.
 class Decoder {
 public:
+    ~Decoder()
+    {
+        {
+            const std::lock_guard lock(mutex_);
+            isStopping_ = true;
+        }
+        wake_.notify_one();
+        thread_.join();
+    }
+
     Effect decode(const std::string& file)
     {
         std::packaged_task<Chunk()> job([file, bytes = Files::readBytes(file)] {
@@ -48,11 +58,12 @@ public:
     }
 
 private:
-    void work(std::stop_token stop)
+    void work()
     {
-        while (!stop.stop_requested()) {
+        for (;;) {
             std::unique_lock lock(mutex_);
-            if (!wake_.wait(lock, stop, [this] { return !jobs_.empty(); })) break;
+            wake_.wait(lock, [this] { return isStopping_ || !jobs_.empty(); });
+            if (isStopping_) break;
             auto job = std::move(jobs_.front());
             jobs_.pop_front();
             lock.unlock();
@@ -62,9 +73,10 @@ private:
     }
 
     std::mutex mutex_;
-    std::condition_variable_any wake_;
+    std::condition_variable wake_;
     std::deque<std::packaged_task<Chunk()>> jobs_;
-    std::jthread thread_{[this](std::stop_token stop) { work(stop); }};
+    bool isStopping_ = false;
+    std::thread thread_{[this] { work(); }};
 };
 
 /// Closes the device. The first member of its owner, so that all sounds and the decoder go before it.

@@ -1,5 +1,6 @@
 #include "engine/core/Format.h"
 
+#include "engine/core/FromChars.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Pattern.h"
 
@@ -121,7 +122,7 @@ T readNumber(std::string_view text)
 {
     text = numberIn(text);
     T number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
+    return fromChars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
 }
 
 template <class T>

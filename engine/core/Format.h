@@ -42,16 +42,19 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
 
 /// Checked formatting for patterns from code, tables and translations alike. A placeholder that does not
 /// fit its argument stays in the result as written; nothing reads past the arguments.
-template <class... A>
-std::string format(std::string_view pattern, const A&... arguments)
-{
-    if constexpr (sizeof...(A) == 0) {
-        return formatList(pattern, {});
-    } else {
-        const FormatArgument list[] = {FormatArgument(arguments)...};
-        return formatList(pattern, list);
+/// An object: a function would give way to std::format wherever an argument is a std::string.
+inline constexpr struct Formatting {
+    template <class... A>
+    std::string operator()(std::string_view pattern, const A&... arguments) const
+    {
+        if constexpr (sizeof...(A) == 0) {
+            return formatList(pattern, {});
+        } else {
+            const FormatArgument list[] = {FormatArgument(arguments)...};
+            return formatList(pattern, list);
+        }
     }
-}
+} format;
 
 /// Numbers in texts: leading white space, one sign, up to the first character that can't belong.
 /// No number, or one that does not fit, gives 0.

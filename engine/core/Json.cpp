@@ -1,9 +1,10 @@
 #include "engine/core/Json.h"
 
+#include "engine/core/FromChars.h"
+
 #include <rapidjson/memorystream.h>
 #include <limits>
 
-#include <charconv>
 #include <cmath>
 
 namespace engine::json {
@@ -47,7 +48,7 @@ struct Builder {
     bool RawNumber(const char* digits, rapidjson::SizeType length, bool)
     {
         const auto read = [=](auto& number) {
-            const auto [end, error] = std::from_chars(digits, digits + length, number);
+            const auto [end, error] = fromChars(digits, digits + length, number);
             return error == std::errc() && end == digits + length;
         };
         if (std::int64_t whole = 0; read(whole)) return Int64(whole);

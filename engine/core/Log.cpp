@@ -49,8 +49,7 @@ void write(Level level, std::string line)
 {
     State& log = state();
     if (level == Level::Debug && !log.showsDebug) return;
-    std::replace_if(
-        line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    std::replace_if(line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
     ++log.counts[std::size_t(level)];
     const std::lock_guard lock(log.mutex);
     if (log.reader)

@@ -33,7 +33,7 @@ DownloadFile::DownloadFile(const std::string& target, bool resume)
         return;
     }
     unfinished_ = target_ + kUnfinished;
-    struct stat status {};
+    struct stat status{};
     if (resume_ && stat(unfinished_.c_str(), &status) == 0) size_ = status.st_size;
 }
 

@@ -84,10 +84,7 @@ constexpr Method kNode[] = {
     {"setSize", [](Call& c) { c.node().setContentSize(c.size(2)); }},
     {"anchor", [](Call& c) { c.give(c.node().getAnchorPoint()); }},
     {"setAnchor", [](Call& c) { c.node().setAnchorPoint(c.point(2)); }},
-    {"scale",
-     [](Call& c) {
-         c.give(Vec2{c.node().getScaleX(), c.node().getScaleY()});
-     }},
+    {"scale", [](Call& c) { c.give(Vec2{c.node().getScaleX(), c.node().getScaleY()}); }},
     {"setScale", [](Call& c) { c.node().setScale(c.number(2), c.number(3, c.number(2))); }},
     {"visible", [](Call& c) { c.give(c.node().isVisible()); }},
     {"setVisible", [](Call& c) { c.node().setVisible(c.flag(2)); }},
@@ -177,13 +174,7 @@ struct Kind {
 // A node's kind is the first that includes it.
 constexpr Kind kKinds[] = {
     {"ScrollView", is<ScrollView>, [](Call& c) { c.give(ScrollView::create()); }, kScrollView, kPanel},
-    {"Panel",
-     is<Layout>,
-     [](Call& c) {
-         c.give(Layout::create({c.number(1, 0), c.number(2, 0)}));
-     },
-     kPanel,
-     {}},
+    {"Panel", is<Layout>, [](Call& c) { c.give(Layout::create({c.number(1, 0), c.number(2, 0)})); }, kPanel, {}},
     {"Image", is<ImageView>, [](Call& c) { c.give(ImageView::create(c.text(1, ""))); }, kImage, kSliced},
     {"Button", is<Button>, [](Call& c) { c.give(Button::create(c.text(1, ""), c.text(2, ""), c.text(3, ""))); }, kButton, kSliced},
     {"Slider", is<Slider>, [](Call& c) { c.give(Slider::create()); }, kSlider, kSliced},

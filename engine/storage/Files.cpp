@@ -42,7 +42,7 @@ Places& places()
 
 struct Found {
     std::string path;
-    struct stat status {};
+    struct stat status{};
     bool packaged = false;
 
     explicit operator bool() const { return !path.empty(); }

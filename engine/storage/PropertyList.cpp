@@ -140,7 +140,10 @@ plist_t nodeOf(const ValueMap& map)
 ValueMap PropertyList::parse(std::string_view content)
 {
     plist_t found = nullptr;
-    if (!content.empty() && isReadableList(content)) plist_from_memory(content.data(), std::uint32_t(content.size()), &found);
+    if (!content.empty() && isReadableList(content)) {
+        const auto size = std::uint32_t(content.size());
+        (plist_is_binary(content.data(), size) ? plist_from_bin : plist_from_xml)(content.data(), size, &found);
+    }
     const NodeOwner root(found);
     return root && plist_get_node_type(root.get()) == PLIST_DICT ? mapOf(root.get()) : ValueMap();
 }

@@ -104,9 +104,8 @@ Json explorationState(Call& call)
 
 Json boardState(Call& call)
 {
-    const Json counts = listOf(kBoard, [&](const Task& task) {
-        return Json{{"GoalType", task.goal}, {"Quantity", goalCount(call.player, task.goal)}};
-    });
+    const Json counts =
+        listOf(kBoard, [&](const Task& task) { return Json{{"GoalType", task.goal}, {"Quantity", goalCount(call.player, task.goal)}}; });
     return Json::list({Json{{"FinishTask", doneIds(call.player, "Board")}, {"Task", counts}}});
 }
 
@@ -125,9 +124,8 @@ const PlayerData schedule(10200, [](Call& call) {
     });
 });
 const PlayerData sevenDayGifts(10201, [](Call&) {
-    return listOf(kSevenDays, [](const Task& gift) {
-        return Json{{"Id", gift.id}, {"Day", gift.count}, {"Reward", gift.prize.triples()}};
-    });
+    return listOf(kSevenDays,
+                  [](const Task& gift) { return Json{{"Id", gift.id}, {"Day", gift.count}, {"Reward", gift.prize.triples()}}; });
 });
 const PlayerData wheelPrizes(10202, [](Call&) {
     return listOf(kWheel, [](const Sector& sector) {

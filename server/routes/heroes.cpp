@@ -51,9 +51,8 @@ const PlayerData skins(10037, [](Call& call) {
 });
 
 const PlayerData skills(10066, [](Call& call) {
-    return listOf(call.player.get("Skills").members(), [](const auto& each) {
-        return Json{{"SkillId", std::stoll(each.first)}, {"BuildUp", each.second}};
-    });
+    return listOf(call.player.get("Skills").members(),
+                  [](const auto& each) { return Json{{"SkillId", std::stoll(each.first)}, {"BuildUp", each.second}}; });
 });
 
 // ---- Levels

@@ -226,9 +226,8 @@ const PlayerData chainPacks(10135, [](Call&) {
     });
 });
 
-const Command chain(11003, signedIn, [](Call& call) {
-    call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.numberAt("ChainPack")}}})}});
-});
+const Command chain(11003, signedIn,
+                    [](Call& call) { call.reply(11003, {{"List", Json::list({Json{{"GiftId", call.player.numberAt("ChainPack")}}})}}); });
 
 template <class Row, std::size_t N>
 const Row* soldAs(const Row (&rows)[N], std::int64_t shopId)

@@ -36,20 +36,19 @@ void serve(Call& call, std::initializer_list<std::string> steps)
 
 /// A mark that changes with every publication; empty before the first.
 const Command contentVersion(10013, [](Call& call) {
-    std::ostringstream index;
-    index << std::ifstream(published(call, {kIndex}), std::ios::binary).rdbuf();
-    call.reply(10013, {{"res", index.view().empty() ? "" : std::to_string(std::hash<std::string_view>()(index.view()))}});
+    std::ostringstream read;
+    read << std::ifstream(published(call, {kIndex}), std::ios::binary).rdbuf();
+    const std::string index = read.str();
+    call.reply(10013, {{"res", index.empty() ? "" : std::to_string(std::hash<std::string>()(index))}});
 });
 
 const Route newest("GET kelm/cdn/version.plist.zip", [](Call& call) { serve(call, {kIndex}); });
 
-const Route resources("GET kelm/cdn/{version}/Resources/{file}", [](Call& call) {
-    serve(call, {call.text("version"), "Resources", call.text("file")});
-});
+const Route resources("GET kelm/cdn/{version}/Resources/{file}",
+                      [](Call& call) { serve(call, {call.text("version"), "Resources", call.text("file")}); });
 
-const Route libraries("GET kelm/cdn/{version}/libs/{abi}/{file}", [](Call& call) {
-    serve(call, {call.text("version"), "libs", call.text("abi"), call.text("file")});
-});
+const Route libraries("GET kelm/cdn/{version}/libs/{abi}/{file}",
+                      [](Call& call) { serve(call, {call.text("version"), "libs", call.text("abi"), call.text("file")}); });
 
 }  // namespace
 }  // namespace server

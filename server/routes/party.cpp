@@ -39,9 +39,8 @@ bool isUnlocked(const Json& player, const Json& passive)
 }
 
 const PlayerData passives(kPassives, [](Call& call) {
-    return listOf(call.player.get("Passives").members(), [](const auto& passive) {
-        return Json{{"PassiveId", std::stoll(passive.first)}, {"BuildUp", passive.second}};
-    });
+    return listOf(call.player.get("Passives").members(),
+                  [](const auto& passive) { return Json{{"PassiveId", std::stoll(passive.first)}, {"BuildUp", passive.second}}; });
 });
 
 const Route buildUpPassive("POST api/User/ItemPassives/BuildUp/{player}/{passive}", signedIn, [](Call& call) {

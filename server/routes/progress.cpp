@@ -214,9 +214,8 @@ const Route repeatMission("POST api/User/missionrepeats/Do/{player}/{id}", signe
 
 const PlayerData guides(10052, [](Call& call) { return doneList(call, "Guides", "MissionId"); });
 const PlayerData repeats(10053, [](Call& call) {
-    return listOf(call.player.get("Repeats").members(), [](const auto& each) {
-        return Json{{"MissionId", std::stoll(each.first)}, {"RewardCount", each.second}};
-    });
+    return listOf(call.player.get("Repeats").members(),
+                  [](const auto& each) { return Json{{"MissionId", std::stoll(each.first)}, {"RewardCount", each.second}}; });
 });
 
 // Quests: those of the day, and achievements, which are climbed level by level.
@@ -270,9 +269,8 @@ const Route achievement("POST api/User/AchieveLevels/Do/{player}/{id}", signedIn
 });
 
 const PlayerData achievements(10055, [](Call& call) {
-    return listOf(call.player.get("Achievements").members(), [](const auto& each) {
-        return Json{{"AchieveId", std::stoll(each.first)}, {"ReachDifficulty", each.second}};
-    });
+    return listOf(call.player.get("Achievements").members(),
+                  [](const auto& each) { return Json{{"AchieveId", std::stoll(each.first)}, {"ReachDifficulty", each.second}}; });
 });
 const PlayerData dailies(10056, [](Call& call) {
     return listOf(call.player.get("Dailies").members(), [](const auto& each) {

@@ -52,17 +52,15 @@ Json zoneList(Call& call)
 const PlayerData zones(10041, zoneList);
 const PlayerData latest(10072, latestZone);
 const PlayerData openRewards(10040, [](Call& call) {
-    return listOf(call.player.get("OpenZoneRewards").items(), [](const Json& zone) {
-        return Json{{"ZoneNum", zone}, {"ClearZone", 1}, {"Reward", 0}};
-    });
+    return listOf(call.player.get("OpenZoneRewards").items(),
+                  [](const Json& zone) { return Json{{"ZoneNum", zone}, {"ClearZone", 1}, {"Reward", 0}}; });
 });
 
 const Route list("GET api/User/Zones/{player}", signedIn, [](Call& call) { call.list = zoneList(call); });
 const Route newest("POST api/User/Zones/Latest/{player}", signedIn, [](Call& call) { call.object = latestZone(call); });
 
-const Route last("GET api/play/zones/last/{player}", [](Call& call) {
-    call.object = {{"ZoneNum", call.player.get("LastZone").number(highestZone(call.player))}};
-});
+const Route last("GET api/play/zones/last/{player}",
+                 [](Call& call) { call.object = {{"ZoneNum", call.player.get("LastZone").number(highestZone(call.player))}}; });
 
 const Route move("GET api/User/zones/Num/{player}/{zone}", signedIn, [](Call& call) {
     if (!isReached(call.player, call.number("zone"))) return call.refuse(NotFinished);

@@ -303,52 +303,22 @@ TEST_F(Gallery, ShowsActions)
 {
     constexpr int kStars = 9;
     const std::pair<const char*, std::function<Action*()>> actions[] = {
-        {"moveBy",
-         [] {
-             return moveBy(1, {0, 40});
-         }},
+        {"moveBy", [] { return moveBy(1, {0, 40}); }},
         {"jumpBy", [] { return jumpBy(1, {}, 40, 2); }},
         {"scaleTo", [] { return scaleTo(1, 2); }},
         {"rotateBy", [] { return rotateBy(1, 72); }},
         {"fadeOut", [] { return fadeOut(1); }},
         {"tintTo", [] { return tintTo(1, Color::red); }},
         {"blink", [] { return blink(1, 2); }},
-        {"sequence",
-         [] {
-             return sequence({moveBy(0.5f, {0, 40}), scaleTo(0.5f, 0.3f)});
-         }},
-        {"together",
-         [] {
-             return together({moveBy(1, {0, 40}), fadeTo(1, 60)});
-         }},
-        {"repeat",
-         [] {
-             return repeat(2, sequence({scaleTo(0.25f, 1.5f), scaleTo(0.25f, 1)}));
-         }},
-        {"backIn",
-         [] {
-             return ease(backIn(), moveBy(1, {0, 40}));
-         }},
-        {"backOut",
-         [] {
-             return ease(backOut(), moveBy(1, {0, 40}));
-         }},
-        {"elasticOut",
-         [] {
-             return ease(elasticOut(), moveBy(1, {0, 40}));
-         }},
-        {"elasticInOut",
-         [] {
-             return ease(elasticInOut(), moveBy(1, {0, 40}));
-         }},
-        {"exponentialInOut",
-         [] {
-             return ease(exponentialInOut(), moveBy(1, {0, 40}));
-         }},
-        {"out",
-         [] {
-             return ease(out(3), moveBy(1, {0, 40}));
-         }},
+        {"sequence", [] { return sequence({moveBy(0.5f, {0, 40}), scaleTo(0.5f, 0.3f)}); }},
+        {"together", [] { return together({moveBy(1, {0, 40}), fadeTo(1, 60)}); }},
+        {"repeat", [] { return repeat(2, sequence({scaleTo(0.25f, 1.5f), scaleTo(0.25f, 1)})); }},
+        {"backIn", [] { return ease(backIn(), moveBy(1, {0, 40})); }},
+        {"backOut", [] { return ease(backOut(), moveBy(1, {0, 40})); }},
+        {"elasticOut", [] { return ease(elasticOut(), moveBy(1, {0, 40})); }},
+        {"elasticInOut", [] { return ease(elasticInOut(), moveBy(1, {0, 40})); }},
+        {"exponentialInOut", [] { return ease(exponentialInOut(), moveBy(1, {0, 40})); }},
+        {"out", [] { return ease(out(3), moveBy(1, {0, 40})); }},
     };
     for (std::size_t i = 0; i < std::size(actions); ++i) {
         if (i % 2 == 0) row(2, 160);

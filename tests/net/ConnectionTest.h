@@ -122,8 +122,7 @@ public:
     /// Sends, and waits for the exchange to end. What the callback hears is added to `heard`.
     void send(V2Type type, const engine::ValueMap& parameters = {}, bool ignoreEventState = false)
     {
-        V2SM::getInstance()->send(
-            type, parameters, [this](int code) { heard.push_back(code); }, ignoreEventState);
+        V2SM::getInstance()->send(type, parameters, [this](int code) { heard.push_back(code); }, ignoreEventState);
         settle();
     }
 

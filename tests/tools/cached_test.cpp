@@ -46,23 +46,24 @@ public:
     {
         const bool wasCached = compile(checkout, format("-Xclang -include-pch -Xclang %s/build/play/all.pch", folder.path(checkout)),
                                        "main.cpp", "main.o", meanwhile);
-        return {run(checkout, "clang++-16 -fuse-ld=mold main.o -o main && ./main"), wasCached};
+        return {run(checkout, compiler + " -fuse-ld=mold main.o -o main && ./main"), wasCached};
     }
 
     TemporaryFolder folder;
 
 private:
+    const std::string compiler = format("clang++$(%s/tools/clang)", desktop::sourceFolder());
+
     /// Whether the cache had it.
     bool compile(const std::string& checkout, const std::string& options, const std::string& source, const std::string& target,
                  const std::string& meanwhile)
     {
         const std::string project = folder.path(checkout);
-        EXPECT_EQ(
-            run(checkout, format("rm -f log && CCACHE_DIR=%s CCACHE_STATSLOG=log CCACHE_PREFIX='sh %s' MEANWHILE='%s' "
-                                 "%s/tools/cached %s clang++-16 -I%s -Xclang -fno-pch-timestamp %s -MD -MT %s -MF %s.d -o %s -c %s/%s",
-                                 folder.path("cache"), folder.path("compile"), meanwhile, desktop::sourceFolder(), project, project,
-                                 options, target, target, target, project, source)),
-            0);
+        EXPECT_EQ(run(checkout, format("rm -f log && CCACHE_DIR=%s CCACHE_STATSLOG=log CCACHE_PREFIX='sh %s' MEANWHILE='%s' "
+                                       "%s/tools/cached %s %s -I%s -Xclang -fno-pch-timestamp %s -MD -MT %s -MF %s.d -o %s -c %s/%s",
+                                       folder.path("cache"), folder.path("compile"), meanwhile, desktop::sourceFolder(), project, compiler,
+                                       project, options, target, target, target, project, source)),
+                  0);
         return run(checkout, "grep -q cache_hit log") == 0;
     }
 

@@ -37,7 +37,11 @@ std::string FlatText::toText(const std::string& bytes, const std::string& file) 
     if (!isOurs || !flatbuffers::Verify(schema, *schema.root_table(), data, bytes.size()))
         throw std::runtime_error(file + ": another format, or damaged");
     std::string text;
+#if FLATBUFFERS_VERSION_MAJOR < 23
     flatbuffers::GenerateText(parser, data, &text);
+#else
+    flatbuffers::GenText(parser, data, &text);
+#endif
     return text;
 }
 

@@ -26,8 +26,9 @@ Canvas& canvasOf(lua_State* lua) { return **static_cast<Canvas**>(lua_getextrasp
 template <class... Numbers>
 int callWithNumbers(lua_State* lua, void (*function)(cairo_t*, Numbers...))
 {
-    [&]<std::size_t... place>(std::index_sequence<place...>) { function(canvasOf(lua).cairo, luaL_checknumber(lua, place + 1)...); }
-    (std::index_sequence_for<Numbers...>());
+    [&]<std::size_t... place>(std::index_sequence<place...>) {
+        function(canvasOf(lua).cairo, luaL_checknumber(lua, place + 1)...);
+    }(std::index_sequence_for<Numbers...>());
     return 0;
 }
 

@@ -1,5 +1,6 @@
 // tablec SOURCES TARGET LIST KEY: makes the encrypted content database, from the CSV files and scripts of a folder.
 #include "tools/common/Main.h"
+#include "engine/core/FromChars.h"
 #include "engine/storage/Sqlite.h"
 #include "tools/common/Output.h"
 #include "tools/common/Tables.h"
@@ -23,7 +24,7 @@ template <class T>
 bool readsBack(const std::string& cell, T& number)
 {
     const char* end = cell.data() + cell.size();
-    if (cell.empty() || std::from_chars(cell.data(), end, number).ptr != end) return false;
+    if (cell.empty() || engine::fromChars(cell.data(), end, number).ptr != end) return false;
     char written[64];
     return std::string_view(written, std::to_chars(written, written + sizeof written, number).ptr) == cell;
 }

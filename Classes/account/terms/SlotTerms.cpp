@@ -25,8 +25,7 @@ bool SlotTerms::init()
     check_ = ui::add(this, Button::create(kBoxPicture, kBoxPicture, kBoxPicture));
     check_->setName("btn_agree");
     check_->setFitsPicture(false);
-    ui::onTap(
-        check_, [this] { toggle(); }, kPlainTap);
+    ui::onTap(check_, [this] { toggle(); }, kPlainTap);
     mark_ = ui::addPicture(check_, kMarkPicture, {.scale = 0.8f, .name = "icon"});
     mark_->setVisible(false);
 

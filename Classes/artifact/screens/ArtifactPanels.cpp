@@ -246,8 +246,6 @@ bool ContainerArtifactMake::init()
                    .size = {240, 72},
                    .sort = CustomButton::SortUI::MIDDLE,
                    .name = "btn_artifact_list"},
-                  [] {
-                      ReportingPopup::open("PopupItemList", {{"UIDispType", int(PopupItemList::Artifacts)}}, nullptr);
-                  });
+                  [] { ReportingPopup::open("PopupItemList", {{"UIDispType", int(PopupItemList::Artifacts)}}, nullptr); });
     return true;
 }

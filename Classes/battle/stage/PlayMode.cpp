@@ -31,7 +31,7 @@ constexpr PlayRequests kPlayRequests[] = {
     {PlayType::Tower, V2Type::BeginDungeonTower, V2Type::EndDungeonTower},
 };
 
-void send(V2Type PlayRequests::*step, const ValueMap& parameters, const PlayMode::Done& done)
+void send(V2Type PlayRequests::* step, const ValueMap& parameters, const PlayMode::Done& done)
 {
     const auto type = PlayType(std::int16_t(VMHelper::getInt(parameters, "PlayType")));
     const auto* requests = std::ranges::find(kPlayRequests, type, &PlayRequests::type);

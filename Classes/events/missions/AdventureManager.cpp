@@ -17,7 +17,7 @@ const ResetAtRestart reset(Reset::Managers, [] { AdventureManager::getInstance()
 
 }  // namespace
 
-AdventureManager::Milestone* AdventureManager::find(int ContentData::*member, int value) const
+AdventureManager::Milestone* AdventureManager::find(int ContentData::* member, int value) const
 {
     const auto found = std::ranges::find(milestones_, value, [member](const Milestone* each) { return each->contentData->*member; });
     return found == milestones_.end() ? nullptr : *found;
@@ -71,9 +71,8 @@ void AdventureManager::rewardAdventureAll(Done done)
     std::vector<Claim> claims;
     for (const auto& [track, contentNo] : getCollectable()) {
         claims.push_back([this, track = track, contentNo = contentNo](const AnswerCallback& answered) {
-            rewardAdventure(track, contentNo, [answered](Milestone* rewarded, const OwedRewards& paid) {
-                answered({rewarded ? 0 : -1, paid});
-            });
+            rewardAdventure(track, contentNo,
+                            [answered](Milestone* rewarded, const OwedRewards& paid) { answered({rewarded ? 0 : -1, paid}); });
         });
     }
     claimAll(std::move(claims), false, std::move(done));

@@ -48,7 +48,7 @@ private:
         int contentNo;
     };
 
-    Milestone* find(int DB::Struct::ContentData::*member, int value) const;
+    Milestone* find(int DB::Struct::ContentData::* member, int value) const;
     std::vector<Collectable> getCollectable() const;
 
     const DB::Struct::VIPData* pass_ = nullptr;

@@ -54,8 +54,7 @@ Self::Items Self::getBuildupConsumeItemList(const Item* item) const
 {
     const Items copies =
         ownedWhere([item](const Item& other) { return item && other.Id != item->Id && other.EquipmentId == item->EquipmentId; });
-    return DB::sortedBy(
-        copies, [](const Item* copy) { return copy->isWorn() ? copy->BuildUp : -1; }, std::greater());
+    return DB::sortedBy(copies, [](const Item* copy) { return copy->isWorn() ? copy->BuildUp : -1; }, std::greater());
 }
 
 bool Self::isBuildUpCheck(const Item* item) const { return item && item->hasLevelsLeft() && !getBuildupConsumeItemList(item).empty(); }

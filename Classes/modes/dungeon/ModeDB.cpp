@@ -145,7 +145,7 @@ void joinInfo(Rows<Level>& levels, const TSqliteConnection& connection, std::str
 void linkSetting(Struct::Renew::DungeonFightData& level) { level.setting = table<StageModeDB>().getZoneSettingData(level.ZoneSettingId); }
 
 template <class Level>
-std::vector<Level*> firstOfEach(std::vector<Level*> levels, int Level::*key)
+std::vector<Level*> firstOfEach(std::vector<Level*> levels, int Level::* key)
 {
     std::set<int> met;
     std::erase_if(levels, [&](const Level* level) { return !met.insert(level->*key).second; });

@@ -173,7 +173,7 @@ void AdController::addAdData(Ad* ad)
     if (ad && !getAdDataByID(ad->Id)) ads_.push_back(ad);
 }
 
-AdController::Ad* AdController::find(int Ad::*member, int value) const
+AdController::Ad* AdController::find(int Ad::* member, int value) const
 {
     const auto found = std::ranges::find(ads_, value, member);
     if (found == ads_.end()) return nullptr;

@@ -59,7 +59,7 @@ public:
     void dailyReset();  ///< whenever the table lets go of its records; an ad under way ends without a word
 
 private:
-    Ad* find(int Ad::*member, int value) const;
+    Ad* find(int Ad::* member, int value) const;
     void addEventListener();
     void started(int platform);
     void completed(int platform);

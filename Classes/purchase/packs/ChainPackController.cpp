@@ -49,7 +49,7 @@ ChainPackController::State ChainPackController::getState(const Pack& pack) const
     return pack.BuyLimit == giftId_ ? State::OnSale : pack.BuyLimit < giftId_ ? State::Bought : State::Locked;
 }
 
-const ChainPackController::Pack* ChainPackController::find(int Pack::*member, int value) const
+const ChainPackController::Pack* ChainPackController::find(int Pack::* member, int value) const
 {
     const auto pack = std::ranges::find(packs_, value, member);
     return pack == packs_.end() ? nullptr : &*pack;

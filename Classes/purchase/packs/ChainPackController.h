@@ -28,7 +28,7 @@ public:
     void reset() { *this = {}; }
 
 private:
-    const Pack* find(int Pack::*member, int value) const;
+    const Pack* find(int Pack::* member, int value) const;
     void onChainBuyInfoReply(const engine::json::Value& data);
 
     std::vector<Pack> packs_;

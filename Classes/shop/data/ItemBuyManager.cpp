@@ -57,10 +57,8 @@ void ItemBuyManager::dailyReset()
     reset();
     hasPurchased = false;
     listeners_.clear();
-    listeners_.push_back(Events::listen(
-        kSuccessEvent, [this](const Payload&) { sendServer(); }, kListenerPriority));
-    listeners_.push_back(Events::listen(
-        kFailEvent, [this](const Payload&) { buyFail(); }, kListenerPriority));
+    listeners_.push_back(Events::listen(kSuccessEvent, [this](const Payload&) { sendServer(); }, kListenerPriority));
+    listeners_.push_back(Events::listen(kFailEvent, [this](const Payload&) { buyFail(); }, kListenerPriority));
 }
 
 void ItemBuyManager::itemRestore(const Purchase& purchase, Done done)

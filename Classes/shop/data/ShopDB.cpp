@@ -87,7 +87,7 @@ std::vector<Row*> falling(std::vector<Row*> rows)
 }
 
 template <class Row>
-std::vector<Row*> offeredWith(Rows<Row>& rows, int contentType, int Product::*member, int value)
+std::vector<Row*> offeredWith(Rows<Row>& rows, int contentType, int Product::* member, int value)
 {
     return rows.where([&](const Row& row) { return isOffered(row) && row.ContentType == contentType && row.*member == value; });
 }

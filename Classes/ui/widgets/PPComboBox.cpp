@@ -54,8 +54,7 @@ bool PPComboBox::init()
     display_ = ui::add(this, Node::create());
     header_ = ui::add(this, engine::Layout::create());
     makePanel(header_, engine::Color::black);
-    ui::onTap(
-        header_, [this] { showList(); }, kPlainTap);
+    ui::onTap(header_, [this] { showList(); }, kPlainTap);
     hideList();
     return true;
 }

@@ -743,8 +743,7 @@ TEST_F(Motions, AnAnimatorFollowsTheFirstLinkWhoseConditionsHold)
     int speed = 0, passes = 0;
     animator->setMainParameterAtOnce(&speed);
     idle->addLinks({unset, run});
-    idle->setFunction(
-        AnimateMecanim::CallFuncType::OncePerPass, [&passes](float) { ++passes; }, 1);
+    idle->setFunction(AnimateMecanim::CallFuncType::OncePerPass, [&passes](float) { ++passes; }, 1);
     run->setCondition(0, Mecanim::Comparison::Greater, 3);
     animator->startCursor(idle);
     play(1.1);

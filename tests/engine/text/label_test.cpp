@@ -39,7 +39,7 @@ std::string wrapped(std::string_view text, std::string_view widest, AlignX align
 
 TEST_F(Labels, HaveLinesOfOneHeightInEveryScript)
 {
-    const std::pair<const char*, int> cases[] = {{"", 1},  {"Gold", 1},   {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
+    const std::pair<const char*, int> cases[] = {{"", 1},   {"Gold", 1},   {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
                                                  {"💎", 1}, {"a\r\nb", 2}, {"a\n", 1},  {" \n ", 2}, {"a\n\nb", 3}};
     for (const auto& [text, lines] : cases) EXPECT_FLOAT_EQ(Label::create(text, 30)->getContentSize().height, 36.f * lines) << text;
     EXPECT_EQ(widthOf(""), 0);

@@ -49,14 +49,10 @@ TEST_F(Widgets, ThatHangOutOfTheirParentAreCutOffOnlyByClipping)
 TEST_F(Widgets, ATapFailsWhenTheLiftedFingerNoLongerReachesThem)
 {
     const std::function<void(Button*)> mishaps[] = {
-        [&](Button*) {
-            move({200, 0});
-        },
+        [&](Button*) { move({200, 0}); },
         [&](Button* ok) { ok->setVisible(false); },
         [&](Button* ok) { ok->setTouchEnabled(false); },
-        [&](Button*) {
-            place(Layout::create(), {0, 0, 720, 1280})->setTouchEnabled(true);
-        },
+        [&](Button*) { place(Layout::create(), {0, 0, 720, 1280})->setTouchEnabled(true); },
     };
     for (const auto& mishap : mishaps) {
         scene()->removeAll();

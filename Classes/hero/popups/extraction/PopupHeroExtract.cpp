@@ -47,9 +47,7 @@ void PopupHeroExtract::createUI()
                                     .sort = CustomButton::SortUI::MIDDLE,
                                     .at = ui::at(UIPoint::BottomCenter, {0, 22}),
                                     .name = "btn_extract"},
-                                   [this] {
-                                       ReportingPopup::open("PopupHeroExtractDetail", {{"Id", heroId_}}, this);
-                                   });
+                                   [this] { ReportingPopup::open("PopupHeroExtractDetail", {{"Id", heroId_}}, this); });
     extractButton_->setTouchEnabled(false);
 
     owned_ = ui::addText(box, "", {.size = 25, .at = ui::at({40, 62}, {0, 0.5f}), .name = "lbl_owned"});

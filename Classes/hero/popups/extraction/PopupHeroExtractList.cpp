@@ -85,10 +85,7 @@ Node* PopupHeroExtractList::createListSlot(const Record& hero)
 {
     auto* slot = SlotUserInventory::create();
     slot->setData(ItemCategory::Hero, hero.HeroId);
-    ui::onTap(slot,
-              [this, heroId = hero.HeroId] {
-                  ReportingPopup::open("PopupHeroExtractDetail", {{"Id", heroId}}, this);
-              },
+    ui::onTap(slot, [this, heroId = hero.HeroId] { ReportingPopup::open("PopupHeroExtractDetail", {{"Id", heroId}}, this); },
               {.inList = true});
     return slot;
 }

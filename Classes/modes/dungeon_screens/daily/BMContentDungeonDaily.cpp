@@ -26,7 +26,7 @@ constexpr float kNameRoom = 150;  // up to the zone
 
 constexpr struct {
     std::string_view holder, picture;
-    std::string Daily::*rate;
+    std::string Daily::* rate;
 } kStones[] = {
     {"slot1", "res/dev/ui/common/icon/img/icon_stone_fire.png", &Daily::TextRate1},
     {"slot2", "res/dev/ui/common/icon/img/icon_stone_water.png", &Daily::TextRate2},
@@ -38,7 +38,7 @@ constexpr struct {
 constexpr struct {
     std::string_view label;
     int stars;
-    std::string Daily::*rate;
+    std::string Daily::* rate;
 } kGrades[] = {{"label_rate1", 3, &Daily::TextRate6}, {"label_rate2", 4, &Daily::TextRate7}, {"label_rate3", 5, &Daily::TextRate8}};
 
 std::string rankKey(int dungeonId) { return format("save.dungeon.daily.rank.%d", dungeonId); }
