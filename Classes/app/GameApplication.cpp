@@ -11,6 +11,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "net/RequestOrder.h"
+#include "net/SWebSocket.h"
 #include "scenes/KorvoSceneController.h"
 #include "ui/UILayers.h"
 
@@ -95,6 +96,7 @@ bool GameApplication::onLaunch()
 void GameApplication::onBackground()
 {
     RequestOrder::getInstance()->sendAll();  // the system may end the game now
+    SWebSocket::getInstance()->hangUp();     // its pings would keep a sleeping phone awake
     Director::stopFrames();
     AudioManager::getInstance()->pause();
     Preferences::flushToDisk();

@@ -56,6 +56,13 @@ void SWebSocket::dailyReset()
     missesNews_ = false;
 }
 
+void SWebSocket::hangUp()
+{
+    if (!socket_) return;
+    dailyReset();
+    missesNews_ = true;
+}
+
 void SWebSocket::connect()
 {
     socket_ = WebSocket::connect(QXServerManager::getInstance()->getGameURL() + "/erl/ws");
@@ -64,10 +71,7 @@ void SWebSocket::connect()
         if (std::exchange(missesNews_, false)) GameServer::Cmd10Send::send10012(kNews, {});
     };
     socket_->onMessage = [this](const std::string& bytes) { receive(bytes); };
-    socket_->onClose = socket_->onError = [this] {
-        dailyReset();
-        missesNews_ = true;
-    };
+    socket_->onClose = socket_->onError = [this] { hangUp(); };
 }
 
 void SWebSocket::flush()

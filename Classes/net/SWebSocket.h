@@ -15,6 +15,7 @@ public:
     void send(std::string message);
     void send10007();  ///< the login, once for each connection
     void heartbeat(float seconds = 0);
+    void hangUp();      ///< until the next message: what is told meanwhile is asked for then
     void dailyReset();  ///< closes the connection and forgets what still waits
 
 private:
@@ -25,5 +26,5 @@ private:
     std::unique_ptr<engine::WebSocket> socket_;
     std::deque<std::string> waiting_;
     bool loginSent_ = false;
-    bool missesNews_ = false;  ///< the last connection broke: the next one asks for what was told meanwhile
+    bool missesNews_ = false;  ///< the last connection broke or was hung up: the next one asks for what was told meanwhile
 };

@@ -64,6 +64,8 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     EXPECT_THAT(requests, testing::Contains(EndsWith("Requests/Time")).Times(1));
     EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight + 3, 1);
+    play(30);
+    EXPECT_THAT(messages, ElementsAre(HasSubstr("10007"), HasSubstr("10006"))) << "the push channel had been hung up";
 
     press("btn_option");
     EXPECT_TRUE(UIController::getInstance()->hasPopups());
