@@ -26,6 +26,7 @@ SWebSocket* SWebSocket::getInstance()
 
 void SWebSocket::send(std::string message)
 {
+    if (GameServer::V2HttpSession::getInstance()->hasEnded()) return;
     if (!socket_) {
         connect();
         send10007();

@@ -58,6 +58,9 @@ public:
     void setResponseDataSize(std::uint64_t bytes) { player_.receivedBytes += bytes; }  ///< adds up
     std::uint64_t getHttpDataSize() const { return player_.sentBytes + player_.receivedBytes; }
 
+    bool hasEnded() const { return player_.hasEnded; }
+    void end() { player_.hasEnded = true; }  ///< the account is deleted: the server refuses whatever still comes, and nobody need hear it
+
     void init() { player_ = {}; }
     void dailyReset() { init(); }  ///< the staff group and the other account values stay until the next login
 
@@ -76,6 +79,7 @@ private:
         bool termsAgreed = false;
         bool walletSet = false;
         bool emergency = false;
+        bool hasEnded = false;
         std::uint64_t sentBytes = 0;
         std::uint64_t receivedBytes = 0;
     };

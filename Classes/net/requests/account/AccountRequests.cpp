@@ -145,6 +145,12 @@ public:
 class V2UserAuthDelete : public V2HttpData {
 public:
     V2UserAuthDelete() : V2HttpData(Post, "api/User/Infos/optout/{PlayerId}?userKey={UserKey}") {}
+
+private:
+    void onAnswered() override
+    {
+        if (getResultCode() == 0) V2HttpSession::getInstance()->end();
+    }
 };
 
 /// Both the question for the nickname and its change are answered with it.
