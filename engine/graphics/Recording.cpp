@@ -1,7 +1,9 @@
 #include "engine/graphics/Recording.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
+#include <span>
 
 namespace engine {
 
@@ -36,6 +38,40 @@ Rect boxOf(const Recording& recording, const Recording::Call& call)
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+using Pixels = Recording::Scissor;
+
+/// The pixels of a picture whose centres lie in a box. The card rounds corners, so some at the edge are in doubt.
+Pixels pixelsIn(const Recording::Pass& pass, Rect box, Pixels scissor, bool withDoubtful)
+{
+    const float scale = pass.pixels.width / pass.points.width, slack = withDoubtful ? 1.f / 16 : -1.f / 16;
+    const auto first = [slack](float edge, int start, int size) {  // a bad number is in doubt as well
+        return int(std::ceil(std::min(float(start + size), std::max(float(start), edge - 0.5f - slack))));
+    };
+    const auto end = [slack](float edge, int start, int size) {
+        return int(std::floor(std::max(float(start - 1), std::min(float(start + size - 1), edge - 0.5f + slack)))) + 1;
+    };
+    const int left = first(box.minX() * scale, scissor.x, scissor.width);
+    const int top = first(pass.pixels.height - box.maxY() * scale, scissor.y, scissor.height);
+    return {left, top, end(box.maxX() * scale, scissor.x, scissor.width) - left,
+            end(pass.pixels.height - box.minY() * scale, scissor.y, scissor.height) - top};
+}
+
+bool isHidden(Pixels box, std::span<const Recording::Cover> covers)
+{
+    if (box.width <= 0 || box.height <= 0) return true;
+    if (covers.empty()) return false;
+    // What the first one leaves at its four sides must lie under the others.
+    const Pixels& area = covers.front().area;
+    const int right = box.x + box.width, bottom = box.y + box.height;
+    const int fromX = std::clamp(area.x, box.x, right), toX = std::clamp(area.x + area.width, fromX, right);
+    const int fromY = std::clamp(area.y, box.y, bottom), toY = std::clamp(area.y + area.height, fromY, bottom);
+    const Pixels sides[] = {{box.x, box.y, box.width, fromY - box.y},
+                            {box.x, toY, box.width, bottom - toY},
+                            {box.x, fromY, fromX - box.x, toY - fromY},
+                            {toX, fromY, right - toX, toY - fromY}};
+    return std::ranges::all_of(sides, [&](Pixels side) { return isHidden(side, covers.subspan(1)); });
+}
+
 /// As early as what lies under the call allows, so that what lies over it may join others too.
 Bundle& findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rect box)
 {
@@ -51,14 +87,24 @@ Bundle& findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rec
 
 }  // namespace
 
+void Recording::Pass::cover(Rect box, Scissor scissor)
+{
+    const Pixels area = pixelsIn(*this, box, scissor, false);
+    const bool isBand = area.width == int(pixels.width) || area.height == int(pixels.height);
+    if (isBand && area.width > 0 && area.height > 0) covers.push_back({calls.size() - 1, area});
+}
+
 void Recording::bundle()
 {
     std::vector<std::uint16_t> ordered;
     ordered.reserve(indices.size());
     for (Pass& pass : passes) {
         std::vector<Bundle> bundles;
+        std::span<const Cover> covers = pass.covers;
         for (const Call& call : pass.calls) {
             const Rect box = boxOf(*this, call);
+            while (!covers.empty() && covers.front().calls <= std::size_t(&call - pass.calls.data())) covers = covers.subspan(1);
+            if (!covers.empty() && isHidden(pixelsIn(pass, box, call.look.scissor, true), covers)) continue;
             findPlace(bundles, call, box).calls.emplace_back(&call, box);
         }
 

@@ -42,6 +42,12 @@ struct Recording {
         std::size_t indices = 0;
     };
 
+    /// A band across the picture, all of one opaque colour.
+    struct Cover {
+        std::size_t calls = 0;  ///< so many lie under it
+        Scissor area;
+    };
+
     /// One target with its calls.
     struct Pass {
         Texture* target = nullptr;  ///< null is the screen
@@ -49,9 +55,13 @@ struct Recording {
         Size pixels;
         bool clears = true;
         std::vector<Call> calls;
+        std::vector<Cover> covers;
+
+        void cover(Rect box, Scissor scissor);  ///< the last call has filled it
     };
 
-    /// Joins each call to an earlier one that looks the same, where it touches nothing that is drawn in between. No pixel changes.
+    /// Leaves out what lies under covers, and joins each call to an earlier one that looks the same, where it touches nothing that is drawn
+    /// in between. No pixel changes.
     void bundle();
 
     std::vector<Corner> corners;

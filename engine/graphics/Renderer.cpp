@@ -26,6 +26,8 @@ bool canBeSeen(Rect box)
     return box.minX() < kFar && box.maxX() > -kFar && box.minY() < kFar && box.maxY() > -kFar;
 }
 
+bool isUpright(const Affine& map) { return (map.b == 0 && map.c == 0) || (map.a == 0 && map.d == 0); }
+
 /// Boxes are kept from frame to frame; only what has changed is measured again.
 const Rect& measure(Node& node)
 {
@@ -82,7 +84,7 @@ struct Renderer::State : Drawing {
 
     void begin(Texture* target, Size points, Size pixels, bool clears)
     {
-        static_cast<Drawing&>(*this) = {.pass = {target, points, pixels, clears, {}}, .clips = std::vector<Clip>(1)};
+        static_cast<Drawing&>(*this) = {.pass = {target, points, pixels, clears, {}, {}}, .clips = std::vector<Clip>(1)};
         clipTo({Vec2{}, points});
     }
 
@@ -107,6 +109,13 @@ struct Renderer::State : Drawing {
             if (follows && last.firstCorner == firstCorner && last.look == look) return last;
         }
         return pass.calls.emplace_back(Recording::Call{look, firstCorner, recording.indices.size(), 0});
+    }
+
+    /// Whether a rectangle painted so leaves nothing to see of what lies under it.
+    bool hides(const Paint& paint, Color color) const
+    {
+        const bool isPlain = !paint.texture && !paint.shader && paint.blend == Blend();
+        return isPlain && color.a == 255 && place.opacity == 255 && isUpright(place.toScreen) && clips.back().depth == 0 && !masking;
     }
 
     void drawShape(Renderer& renderer, Node* shape)
@@ -186,6 +195,16 @@ void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::spa
 
 void Renderer::add(const Paint& paint, std::span<const Vertex, 4> quad) { add(paint, quad, kQuad); }
 
+void Renderer::add(const Paint& paint, Rect rect, Color color)
+{
+    const Vertex corners[4] = {{rect.origin(), {}, color},
+                               {{rect.maxX(), rect.y}, {}, color},
+                               {{rect.maxX(), rect.maxY()}, {}, color},
+                               {{rect.x, rect.maxY()}, {}, color}};
+    add(paint, corners);
+    if (state_->hides(paint, color)) state_->pass.cover(state_->place.toScreen(rect), state_->clips.back().scissor);
+}
+
 float Renderer::getPixelsPerPoint() const
 {
     const Affine& map = state_->place.toScreen;
@@ -217,14 +236,11 @@ void Renderer::pushClip(Rect rect)
 {
     State& state = *state_;
     const Affine& map = state.place.toScreen;
-    const bool upright = (map.b == 0 && map.c == 0) || (map.a == 0 && map.d == 0);
     const std::size_t before = state.pass.calls.size();
-    if (!upright) {
-        const Vertex corners[4] = {
-            {rect.origin(), {}}, {{rect.maxX(), rect.y}, {}}, {{rect.maxX(), rect.maxY()}, {}}, {{rect.x, rect.maxY()}, {}}};
+    if (!isUpright(map)) {
         const bool wasMasking = std::exchange(state.masking, true);
         const std::uint8_t threshold = std::exchange(state.threshold, 0);
-        add({}, corners);
+        add({}, rect);
         state.masking = wasMasking;
         state.threshold = threshold;
     }

@@ -33,8 +33,9 @@ class Renderer {
 public:
     // For Node::draw().
     void add(const Paint& paint, std::span<const Vertex> corners, std::span<const std::uint16_t> triangles);
-    void add(const Paint& paint, std::span<const Vertex, 4> quad);  ///< corners in a row around it
-    float getPixelsPerPoint() const;                                ///< how large the node appears on the screen
+    void add(const Paint& paint, std::span<const Vertex, 4> quad);        ///< corners in a row around it
+    void add(const Paint& paint, Rect rect, Color color = Color::white);  ///< all of one colour
+    float getPixelsPerPoint() const;                                      ///< how large the node appears on the screen
 
     // For Node::drawTree(). Rectangles and shapes are in the space of the node that draws.
     void draw(Node* child);    ///< with all below it, unless it is hidden or out of sight

@@ -46,12 +46,7 @@ bool Fill::init(Size size, Color color, int opacity)
     return true;
 }
 
-void Fill::draw(Renderer& renderer)
-{
-    const Size size = getContentSize();
-    const Vertex corners[4] = {{{0, 0}, {}}, {{size.width, 0}, {}}, {{size.width, size.height}, {}}, {{0, size.height}, {}}};
-    renderer.add(paintWith(nullptr), corners);
-}
+void Fill::draw(Renderer& renderer) { renderer.add(paintWith(nullptr), {Vec2(), getContentSize()}); }
 
 Shape* Shape::create(std::vector<Vec2> points, ColorF fill, float borderWidth, ColorF border)
 {

@@ -85,11 +85,9 @@ void Layout::setContentSize(Size size)
 void Layout::draw(Renderer& renderer)
 {
     if (!backgroundOn_ || backgroundOpacity_ == 0) return;
-    const auto [width, height] = getContentSize();
-    if (width <= 0 || height <= 0) return;
-    const Color color(background_.r, background_.g, background_.b, backgroundOpacity_);
-    const Vertex corners[] = {{{0, 0}, {}, color}, {{width, 0}, {}, color}, {{width, height}, {}, color}, {{0, height}, {}, color}};
-    renderer.add(paintWith(nullptr), corners);
+    const Size size = getContentSize();
+    if (size.width <= 0 || size.height <= 0) return;
+    renderer.add(paintWith(nullptr), {Vec2(), size}, Color(background_.r, background_.g, background_.b, backgroundOpacity_));
 }
 
 void Layout::drawTree(Renderer& renderer)

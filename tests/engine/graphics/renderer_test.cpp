@@ -212,6 +212,85 @@ TEST_F(Drawing, PicturesShareACallUnlessAnotherLiesBetweenThem)
     EXPECT_EQ(Renderer::getDrawCalls(), 3);
 }
 
+TEST_F(Drawing, WhatLiesUnderAnOpaqueRectangleCostsNoCallAndNoPixelChanges)
+{
+    const Size whole{kSide, kSide};
+    const auto within = [&](Node* holder, Node* cover) {
+        put(holder);
+        cover->remove();
+        put(cover, {}, holder);
+    };
+    const struct {
+        const char* how;
+        Callback<void(Drawable*)> change;
+        bool hides;
+    } kCovers[] = {
+        {"as it is", {}, true},
+        {"upside down", [](Drawable* cover) { cover->setPosition(kSide, kSide), cover->setScale(-1); }, true},
+        {"not quite opaque", [](Drawable* cover) { cover->setOpacity(254); }, false},
+        {"not quite as large", [](Drawable* cover) { cover->setPosition(0, 1); }, false},
+        {"slanting", [](Drawable* cover) { cover->setRotation(1); }, false},
+        {"shining", [](Drawable* cover) { cover->setBlend(1, 1); }, false},
+        {"with a shader", [](Drawable* cover) { cover->setShader(gray()); }, false},
+        {"under a mask", [&](Drawable* cover) { within(Mask::create(Sprite::create(pattern({"w."}))), cover); }, false},
+        {"cut",
+         [&](Drawable* cover) {
+             Layout* box = Layout::create({kSide, 50});
+             box->setClipping(true);
+             within(box, cover);
+         },
+         false},
+    };
+    for (const auto& [how, change, hides] : kCovers) {
+        const auto draw = [&](Drawable* cover) {
+            scene()->removeAll();
+            put(Sprite::create(pattern({"r"})));
+            put(Sprite::create(pattern({"g"})), {90, 90});
+            put(Fill::create({20, 20}, Color::blue), {40, 40}, put(Mask::create(Sprite::create(pattern({"ww", "ww"}))), {40, 40}));
+            change(put(cover));
+            return picture();
+        };
+        const Image plain = draw(Fill::create(whole, Color::black));
+        EXPECT_EQ(Renderer::getDrawCalls() == 1, hides) << how;
+        EXPECT_TRUE(plain.pixels == draw(Sprite::create(pattern({"k"}, kSide))).pixels) << how << ": a picture hides nothing";
+    }
+}
+
+TEST_F(Drawing, BandsHideTogetherAndNothingBesideThem)
+{
+    const auto band = [](float bottom) {
+        Fill* fill = Fill::create({kSide, 50}, Color::white);
+        fill->setAnchorPoint({0, 0});
+        fill->setPosition(0, bottom);
+        return fill;
+    };
+    const auto nodes = [&] {
+        std::vector<Node*> all;
+        for (const auto& [letter, bottom] : {std::pair("r", 60.f), {"g", 30.f}, {"b", 48.f}}) {
+            all.push_back(Sprite::create(pattern({letter})));
+            all.back()->setAnchorPoint({0, 0});
+            all.back()->setPosition(0, bottom);
+        }
+        return all;
+    };
+    const auto expect = [&](int calls, const char* letters) {
+        EXPECT_EQ(seen(1, 8), letters);
+        EXPECT_EQ(Renderer::getDrawCalls(), calls);
+    };
+    for (Node* node : nodes()) scene()->addChild(node);
+    scene()->addChild(band(0));
+    expect(3, "./r/b/w/w/w/w/w");
+    scene()->addChild(band(50));
+    expect(1, "w/w/w/w/w/w/w/w");
+
+    scene()->removeAll();
+    auto painted = nodes();
+    painted.push_back(band(0));
+    put(Canvas::create(kSide, kSide))->paint(painted);
+    expect(4, "./r/b/w/w/w/w/w");
+    expect(1, "./r/b/w/w/w/w/w");
+}
+
 TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
 {
     Pictures::add("white", pattern({"w"}));
