@@ -159,7 +159,7 @@ TEST_F(Heroes, GradesCostStonesAndBringASkin)
 
 TEST_F(Heroes, StonesAreExtractedSinglyOrAllButThoseOfRareHeroes)
 {
-    staff("set_hero_stones,0,10");
+    staff("set_hero_stones,0,10;set_hero,10100501,1,7");
     heroes().heroExtract(kAldric, 4);
     finish();
     EXPECT_EQ(heroes().getHeroStoneQuantity(kAldric), 6);
@@ -291,6 +291,12 @@ TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
     EXPECT_EQ(poorSword->LinkHeroId, 0);
     EXPECT_GT(attackOf(kBram), armed);
     EXPECT_FALSE(heroes().isAutoEquip(kBram, 0));
+
+    constexpr int kAnotherOfHisClass = 10100305;
+    staff("set_hero,10100305,1,1");
+    heroes().itemAutoEquip(kAnotherOfHisClass);
+    finish();
+    EXPECT_EQ(heroes().getEquipItems(kBram).size(), 2u);
 
     heroes().itemAllRelease(kBram);
     finish();

@@ -127,9 +127,11 @@ TEST_F(LeagueRules, TheResourceSyncBringsTheRecordOnceThereIsOne)
 {
     EXPECT_EQ(ask(V2Type::SyncBattleLeague, {{"PvPType", kPvPType}}), 0);
     EXPECT_EQ(user().EnterTicket, 0);
-    player()["League"] = {{"RepeatNo", 1}, {"MMR", 1250}, {"EnterTicket", 4}, {"Counted", server().now()}};
+    const auto beforeTheHour = server().now() / server::kHour * server::kHour - 1;
+    player()["League"] = {{"RepeatNo", 1}, {"MMR", 1250}, {"EnterTicket", 3}, {"Counted", beforeTheHour}};
     EXPECT_EQ(ask(V2Type::SyncBattleLeague, {{"PvPType", kPvPType}}), 0);
     EXPECT_EQ(user().EnterTicket, 4);
+    EXPECT_EQ(player()["League"].numberAt("EnterTicket"), 4);
     EXPECT_EQ(user().levelData->Level, 3);
 }
 

@@ -321,6 +321,7 @@ TEST_F(PartyRules, AnArtifactIsMadeRaisedAndChanged)
     const auto raise = [&](auto done) { artifacts().itemBuildUp(id, done); };
     const auto gradeUp = [&](auto done) { artifacts().itemUpgrade(id, done); };
     EXPECT_FALSE(succeeds(gradeUp));
+    EXPECT_NE(ask(V2Type::ArtifactUpgrade, {{"Id", id}}), 0);
     for (int level = 2; level <= 10; ++level) EXPECT_TRUE(succeeds(raise));
     EXPECT_FALSE(succeeds(raise));
     EXPECT_TRUE(succeeds(gradeUp));

@@ -117,15 +117,17 @@ TEST_F(Wagon, HasNoGoldAndRefusesAllUntilTheServerHasToldOfIt)
 TEST_F(Wagon, PaysWhatItShowsOnce)
 {
     loadWagon(4);
-    pass(62);
-    const int stored = wagons().getEnabledCollectGold().toInt();
-    const int before = storedAmount(server::Gold);
-    ASSERT_GT(stored, 0);
+    for (const int seconds : {62, 200'000}) {  // the second fills it
+        pass(seconds);
+        const int stored = wagons().getEnabledCollectGold().toInt();
+        const int before = storedAmount(server::Gold);
+        ASSERT_GT(stored, 0);
 
-    EXPECT_EQ(act(&WagonController::collectWagon), true);
-    EXPECT_EQ(storedAmount(server::Gold), before + stored);
-    EXPECT_TRUE(wagons().getEnabledCollectGold().isZero());
-    EXPECT_EQ(act(&WagonController::collectWagon), false);
+        EXPECT_EQ(act(&WagonController::collectWagon), true);
+        EXPECT_EQ(storedAmount(server::Gold), before + stored);
+        EXPECT_TRUE(wagons().getEnabledCollectGold().isZero());
+        EXPECT_EQ(act(&WagonController::collectWagon), false);
+    }
     EXPECT_EQ(ask(V2Type::WagonAdReward, {{"WoodAmount", "5E+3"}}), server::NotFinished) << "no ad was watched";
 }
 

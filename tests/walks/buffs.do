@@ -8,6 +8,7 @@ expect buff_10_1
 shot buffs.png
 tap buff_1_3
 wait PopupSystemBuff/buff_1_2
+expect no PopupSystemBuff/buff_1_1
 wait 0.5
 shot buff_levels.png
 tap PopupSystemBuff/buff_1_2

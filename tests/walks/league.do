@@ -78,6 +78,8 @@ back
 wait no PopupRewardItem
 back
 wait "(4/5)"
+tap btn_shop_limited
+wait product_31200401
 tap btn_shop_stones
 wait "(2/2)"
 shot league_stones.png
