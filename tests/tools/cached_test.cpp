@@ -2,10 +2,12 @@
 #include "engine/core/Format.h"
 #include "tests/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
 using engine::format;
+using testing::AnyOf;
 
 namespace {
 
@@ -107,13 +109,14 @@ TEST_F(CompilerCache, ACheckoutTakesWhatAnotherHasBuiltFromTheSameSourcesOnly)
 
 TEST_F(CompilerCache, AHeaderThatIsSavedWhileItIsCompiledLeavesNothingWrong)
 {
+    // A newer cache notices it itself, and compiles again.
     precompile("one");
-    EXPECT_EQ(build("one", "sed -i s/10/20/ ../../own.h").answer, 11);
+    EXPECT_THAT(build("one", "sed -i s/10/20/ ../../own.h").answer, AnyOf(11, 21));
     EXPECT_EQ(build("one").answer, 21);
 
     setCommon("one", 3);
     precompile("one", "sed -i s/3/4/ ../../common.h");
-    EXPECT_EQ(build("one").answer, 23);
+    EXPECT_THAT(build("one").answer, AnyOf(23, 24));
     precompile("one");
     EXPECT_EQ(build("one").answer, 24);
     setCommon("two", 4);
