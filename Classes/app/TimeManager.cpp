@@ -200,6 +200,11 @@ void TimeManager::parseTimeStamp(const engine::json::Value& answer, std::int64_t
 
 bool TimeManager::isSyncAfterTime(float seconds) const { return float(Clock::now() - syncedAt_) / float(kNanoseconds) >= seconds; }
 
+void TimeManager::syncAfterTime(float seconds)
+{
+    if (!asking_ && (serverTime_ == 0 || isSyncAfterTime(seconds))) syncTimeGMT();
+}
+
 void TimeManager::update(float seconds)
 {
     noticeTurns();
@@ -214,7 +219,7 @@ void TimeManager::update(float seconds)
         playLogTimer_ = 0;
         logDeed("act_gametime", {{"time", serverTime_ - firstServerTime_}});
     }
-    if (!asking_ && (serverTime_ == 0 || isSyncAfterTime(kSyncSeconds))) syncTimeGMT();
+    syncAfterTime(kSyncSeconds);
 }
 
 void TimeManager::noticeTurns()

@@ -51,6 +51,7 @@ public:
     void syncTimeGMT(engine::Callback<void()> done = {});                                      ///< asks the server
     void parseTimeStamp(const engine::json::Value& answer, std::int64_t secondsUnderWay = 0);  ///< since the question
     bool isSyncAfterTime(float seconds) const;
+    void syncAfterTime(float seconds);            ///< asks again when the latest answer is as old as that
     void update(float seconds);                   ///< every frame
     void pretendNewDay() { judgedAt_ -= 86400; }  ///< for staff
     void dailyReset();

@@ -72,6 +72,21 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     EXPECT_THAT(warnings(), IsEmpty());
 }
 
+TEST_F(RunningGame, AsksForTheTimeWithItsHeartbeatAndLetsTheRadioSleepBetween)
+{
+    ASSERT_TRUE(playUntil([&] { return std::ranges::count(messages, R"({"Cmd":10006})") == 1; }, 31));
+    play(15);
+    TimeManager::getInstance()->syncTimeGMT();
+    play(20);  // beyond the second heartbeat
+    for (int heartbeat = 3; heartbeat < 5; ++heartbeat) {
+        requests.clear();
+        play(20);
+        EXPECT_EQ(sent("Requests/Time"), 0);
+        play(10);
+        EXPECT_EQ(sent("Requests/Time"), 1);
+    }
+}
+
 TEST_F(RunningGame, MeetsEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
 {
     constexpr struct {

@@ -1,5 +1,6 @@
 #include "scenes/play/KorvoSceneStage.h"
 
+#include "app/TimeManager.h"
 #include "battle/hud/UITalkBoxComponent.h"
 #include "engine/action/Actions.h"
 #include "net/SWebSocket.h"
@@ -14,11 +15,20 @@ const SceneClass<KorvoSceneStage> sceneClass(KorvoSceneController::Stage);
 
 constexpr float kTitleSeconds = 3.6f;  // the zone's title and the wisp's first words would lie over each other
 
+constexpr float kJustNow = 5;
+
+/// Takes the clock's question along, which is asked as often: a phone's radio wakes once for both.
+void beat()
+{
+    SWebSocket::getInstance()->heartbeat();
+    TimeManager::getInstance()->syncAfterTime(kJustNow);
+}
+
 }  // namespace
 
 void KorvoSceneStage::startScene()
 {
-    then([this] { heartbeat_.start(this, 30, [](float) { SWebSocket::getInstance()->heartbeat(); }); });
+    then([this] { heartbeat_.start(this, 30, [](float) { beat(); }); });
     then([this] { wood_.start(this, 1, [](float) { WoodController::getInstance()->collectWood(); }); });
     KorvoScenePlay::startScene();
 }
