@@ -17,7 +17,7 @@ public:
     explicit Transfer(HttpRequest request) : request_(std::move(request)), settings_(settings()) {}
     virtual ~Transfer() { release(); }
 
-    void start(CURLM* multi);
+    void start(CURLM* multi, CURLSH* sessions);
     virtual bool isCancelled() const { return false; }
     bool is(const CURL* easy) const { return easy == easy_; }
     bool hasStalled()
@@ -61,7 +61,7 @@ private:
     char error_[CURL_ERROR_SIZE] = {};
 };
 
-void Transfer::start(CURLM* multi)
+void Transfer::start(CURLM* multi, CURLSH* sessions)
 {
     release();
     answerHeaders_.clear();
@@ -70,6 +70,7 @@ void Transfer::start(CURLM* multi)
     prepare();
     multi_ = multi;
     easy_ = curl_easy_init();
+    curl_easy_setopt(easy_, CURLOPT_SHARE, sessions);
     setConnectionOptions();
     setRequestOptions();
     setCallbacks();
@@ -127,6 +128,7 @@ void Transfer::setRequestOptions()
 
     curl_easy_setopt(easy_, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.body.size()));
     curl_easy_setopt(easy_, CURLOPT_POSTFIELDS, request_.body.data());
+    curl_easy_setopt(easy_, CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
     // The library repeats a request when a kept connection turns out dead, and a repeated POST buys twice.
     curl_easy_setopt(easy_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(easy_, CURLOPT_FORBID_REUSE, 1L);
@@ -266,9 +268,18 @@ CURLM* newMulti()
     return curl_multi_init();
 }
 
+/// What the encrypted connections have agreed on, so that the next one to the same server needs no certificates. Only the worker's
+/// thread touches it, so it takes no locks.
+CURLSH* newSessions()
+{
+    CURLSH* sessions = curl_share_init();
+    curl_share_setopt(sessions, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+    return sessions;
+}
+
 }  // namespace
 
-CurlWorker::CurlWorker() : multi_(newMulti()), thread_([this] { run(); }) {}
+CurlWorker::CurlWorker() : multi_(newMulti()), sessions_(newSessions()), thread_([this] { run(); }) {}
 
 CurlWorker::~CurlWorker()
 {
@@ -277,6 +288,7 @@ CurlWorker::~CurlWorker()
     thread_.join();
     running_.clear();
     curl_multi_cleanup(multi_);
+    curl_share_cleanup(sessions_);
 }
 
 void CurlWorker::send(const HttpRequest& request, std::function<void(HttpAnswer)> ended)
@@ -319,14 +331,14 @@ void CurlWorker::startNewTransfers()
     // A cancelled download lets go of its file before its successor opens it.
     std::erase_if(running_, [](const auto& transfer) { return transfer->isCancelled(); });
     for (auto& transfer : fresh) {
-        if (!transfer->isCancelled()) running_.emplace_back(std::move(transfer))->start(multi_);
+        if (!transfer->isCancelled()) running_.emplace_back(std::move(transfer))->start(multi_, sessions_);
     }
 }
 
 void CurlWorker::endTransfers()
 {
     const auto end = [this](std::unique_ptr<Transfer>& transfer, CURLcode code) {
-        if (!transfer->isCancelled() && transfer->end(code)) return transfer->start(multi_);
+        if (!transfer->isCancelled() && transfer->end(code)) return transfer->start(multi_, sessions_);
         transfer.reset();
     };
     int left = 0;

@@ -26,6 +26,7 @@ private:
     void endTransfers();
 
     void* multi_;
+    void* sessions_;
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> waiting_;  // under the mutex
     std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own

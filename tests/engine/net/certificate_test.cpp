@@ -1,6 +1,8 @@
 #include "tests/Certificate.h"
 #include "tests/engine/net/NetTest.h"
 
+#include <openssl/ssl.h>
+
 using namespace engine;
 
 namespace {
@@ -55,4 +57,36 @@ TEST_F(Certificates, ADownloadIsNeverLedFromAnEncryptedAddressToAPlainOne)
     });
     EXPECT_EQ(download(listener->address() + "/up", "file"), Download::Result::Status);
     EXPECT_EQ(service.requests().size(), 2u);
+}
+
+TEST_F(Certificates, AServerShowsThemOnceAndIsRemembered)
+{
+    const auto own = makeCertificate(folder, "own", "IP:127.0.0.1");
+    HttpClient::setCertificates(own.certificate);
+    SSL_CTX* encryption = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_use_certificate_file(encryption, own.certificate.c_str(), SSL_FILETYPE_PEM);
+    SSL_CTX_use_PrivateKey_file(encryption, own.key.c_str(), SSL_FILETYPE_PEM);
+
+    std::vector<bool> remembered;
+    const LocalSocket gate;
+    std::jthread server([&] {
+        for (int i = 0; i < 3; ++i) {
+            const int client = gate.accept();
+            SSL* connection = SSL_new(encryption);
+            SSL_set_fd(connection, client);
+            char request[4096];
+            if (SSL_accept(connection) == 1 && SSL_read(connection, request, sizeof request) > 0) {
+                remembered.push_back(SSL_session_reused(connection));
+                SSL_write(connection, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", 38);
+                SSL_shutdown(connection);
+            }
+            SSL_free(connection);
+            close(client);
+        }
+    });
+    for (int i = 0; i < 3; ++i)
+        EXPECT_TRUE(ask({HttpRequest::Method::Post, format("https://127.0.0.1:%d/", gate.port()), {}, "", "test"}).succeeded);
+    server.join();
+    SSL_CTX_free(encryption);
+    EXPECT_THAT(remembered, testing::ElementsAre(false, true, true));
 }

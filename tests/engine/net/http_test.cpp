@@ -111,6 +111,16 @@ TEST_F(NetTest, ReadsShareAConnectionButAPostIsNeverSentTwice)
     EXPECT_EQ(service.requests().back().header("Content-Length"), "0");
 }
 
+TEST_F(NetTest, ACompressedAnswerIsUnpacked)
+{
+    constexpr char kPacked[] =
+        "\x1f\x8b\x08\x00\x00\x00\x00\x00\x02\x03\xab\x56\x0a\x4a\x2d\x2e\xcd\x29\x71\xce\x4f\x49\x55\xb2\x32\xa8\x55\x18\x05\x44\x03\x00"
+        "\xd7\xd5\x8f\x1d\x3c\x01\x00\x00";
+    service.answerWith({200, std::string(kPacked, sizeof kPacked - 1), {"Content-Encoding: gzip"}});
+    EXPECT_EQ(ask(request("/", kPost)).body, R"({"ResultCode":0})" + std::string(300, ' '));
+    EXPECT_THAT(service.requests().at(0).header("Accept-Encoding"), testing::HasSubstr("gzip"));
+}
+
 TEST_F(NetTest, ALargeBodyThatLeavesSlowlyHasNotStalled)
 {
     const LocalSocket gate;
