@@ -25,6 +25,7 @@ public:
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
 
+    bool canAffordNextLevel();                       ///< of any passive
     void callbackPassiveBuildup(int id, Done done);  ///< one level
 
 private:
@@ -35,7 +36,6 @@ private:
     void syncPassiveList(const engine::json::Value& list);
     Passive* applyBuildup(int id);
 
-    bool canAffordNextLevel();  ///< of any passive
     void update(int itemId, int subId, FloatsInteger value, FloatsInteger change, bool isGain) override;
     void update(int, int, int, int, bool) override {}
     void updateItem(int, int) override {}

@@ -220,6 +220,18 @@ TEST_F(Menus, WhatOpensByItselfWaitsForTheBareStageAndOutlivesItsScene)
     EXPECT_STREQ(next(), "nothing");
 }
 
+TEST_F(Menus, ADotGoesWhenWhatItPointedToIsSpentElsewhere)
+{
+    build();
+    const std::pair<int, int> spent[] = {{ItemCategory::Ruby, MainMenu::Shop}, {ItemCategory::DungeonKey, MainMenu::DungeonList}};
+    for (const auto& [category, menu] : spent) {
+        UserResourceManager::getInstance()->initUserRes(category, 5000);
+        notices().setNotice(menu, true);
+        UserResourceManager::getInstance()->setBasicRes(category, 0, -5000, false);
+        EXPECT_FALSE(notices().isNotice(menu)) << menu;
+    }
+}
+
 TEST_F(Menus, ADotShowsOnItsButtonOrOnTheArrowThatHidesIt)
 {
     build();

@@ -9,6 +9,7 @@
 #include "events/rewards/TimeRewardManager.h"
 #include "events/rewards/popups/PopupEventReward.h"
 #include "menu/BottomMenuController.h"
+#include "menu/GrowthMarks.h"
 #include "menu/UIMenuNoticeController.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/ScreenComponents.h"
@@ -36,6 +37,14 @@ void restAutoForRewards()
     if (isRewarded && stage->isAutoMode()) stage->setStageAutoMode(false, true);
 }
 
+/// The arrow to a new menu goes with the game, but comes again with each start while its lesson is due.
+void pointToUnseenMenus()
+{
+    for (const int menu : {MainMenu::HeroList, MainMenu::Party, MainMenu::Shop, MainMenu::BattleLeague}) {
+        if (TutorialManager::getInstance()->isTutorial(menu)) UIMenuNoticeController::getInstance()->setContentNotice(menu, true);
+    }
+}
+
 void checkInitGameStart()
 {
     auto* game = GameController::getInstance();
@@ -44,6 +53,8 @@ void checkInitGameStart()
     game->setInitStage(false);
     game->setRestarted(false);
 
+    markWaysToGrow();
+    pointToUnseenMenus();
     GameContentManager::getInstance()->setInitializeCartoon();
     OffRewardManager::getInstance()->showOffReward();
     PopupEventReward::offer();

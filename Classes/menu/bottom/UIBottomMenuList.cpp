@@ -3,6 +3,7 @@
 #include "app/EventLogManager.h"
 #include "hero/model/Heroes.h"
 #include "menu/BottomMenuController.h"
+#include "menu/GrowthMarks.h"
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "menu/bottom/UIBottomMenu.h"
@@ -100,6 +101,8 @@ bool UIBottomMenuList::init()
     }
     listen(MenuEvent::Close, [this](const Payload&) { closeMenu(); });
     listen(MenuEvent::ContentsReleased, [this](const Payload&) { explainLocks(); });
+    for (const char* purse : {"update.ruby", "update.dungeonkey"}) listen(purse, [](const Payload&) { unmarkSpentWays(); });
+    unmarkSpentWays();
     explainLocks();
     return true;
 }

@@ -31,6 +31,7 @@ public:
     static std::vector<DB::Struct::Shop::RewardBoxItemData*> getListRewardBoxItems();  ///< good until the next draw's answer
     static bool isGrade3RewaredBoxItem() { return false; }
     static DB::Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
+    static bool canSummon();  ///< the shop is open, and there is a ticket or the price of ten heroes
     static DB::Struct::Shop::BoxData* getMileageBoxData();
     static DB::Struct::Shop::ShopBoxData* getMileageShopBoxData();
     static std::vector<PickUp*> getPickUpList();

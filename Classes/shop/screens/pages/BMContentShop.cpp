@@ -1,8 +1,10 @@
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
+#include "shop/data/ShopData.h"
 #include "shop/screens/pages/BMShopTop.h"
 #include "shop/screens/pages/ContainerShopMileage.h"
 #include "shop/screens/pages/LNShopMenuContainer.h"
+#include "tutorial/TutorialManager.h"
 
 using namespace engine;
 
@@ -44,11 +46,17 @@ private:
                        {.size = {700, 992}, .border = 20, .at = ui::at(UIPoint::TopCenter, {0, 13})});
         pages_ = ui::add(content, BMShopTop::create(), ui::at(UIPoint::TopCenter, {0, -156}));
         auto* body = make<BMShopBody>();
-        body->createUI(this, int(getUserData().number()));
+        body->createUI(this, firstPage());
         ui::add(content, body, ui::at(UIPoint::TopCenter, {0, -8}));
         ui::add(content, ContainerShopMileage::create(), ui::at({kSize.width / 2, 70}));
         loadTip(MainMenu::Shop);
         loadComplete();
+    }
+
+    /// The heroes' while the lesson is due, which is about them.
+    int firstPage() const
+    {
+        return TutorialManager::getInstance()->isTutorial(MainMenu::Shop) ? Shop::ContentType::Box : int(getUserData().number());
     }
 
     BMShopTop* pages_ = nullptr;
