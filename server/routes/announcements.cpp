@@ -10,23 +10,26 @@ namespace {
 struct Announcement {
     int id;
     std::string_view name;  // of its picture and its texts
+    int firstDay;           // of the player's, from 0
     int days;               // from one showing to the next
     const char* link;
 };
 
+constexpr int kOnce = 36500;
 constexpr Announcement kAnnouncements[] = {
-    {1, "community", 84, "https://www.brask.example/community"},
-    {2, "gift", 7, ""},
-    {3, "welcome", 28, ""},
-    {4, "league", 28, ""},
+    {1, "community", 5, 84, "https://www.brask.example/community"},
+    {2, "gift", 1, 7, ""},
+    {3, "welcome", 0, kOnce, ""},
+    {4, "league", 3, 28, ""},
 };
 
-/// The board opens at each start of the game while there is news. So that nobody tires of it, each announcement stands for one day.
+/// The board opens at each start of the game while there is news. So that nobody tires of it, each announcement stands for one day,
+/// and no two on the same.
 const PlayerData announcements(10131, [](Call& call) {
-    constexpr std::int64_t kFirstRound = 48 * kDay;  // a Wednesday
     return listOf(kAnnouncements, [&](const Announcement& row) {
+        const std::int64_t first = call.player.get("CreatedAt").number(call.now()) + row.firstDay * kDay;
         const std::int64_t round = row.days * kDay;
-        const std::int64_t begin = kFirstRound + (call.now() - kFirstRound + round - kDay) / round * round;  // today's or the next
+        const std::int64_t begin = first + (call.now() - first + round - kDay) / round * round;  // today's or the next
         const std::string name = "banner_" + std::string(row.name);
         return Json{{"Id", row.id},
                     {"BannerId", row.id},

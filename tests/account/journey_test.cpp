@@ -108,7 +108,7 @@ TEST_F(Journey, EveryOptionDoesWhatItSays)
 
     press("btn_option");
     press("slot_announcements");
-    EXPECT_TRUE(shows("모두를 위한 쿠폰"));
+    EXPECT_TRUE(shows("환영합니다, 지휘관님!"));
     back();
 
     press("slot_delete");

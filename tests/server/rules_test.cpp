@@ -161,6 +161,22 @@ TEST_F(Rules, AdsPayUpToTheDaysLimit)
     }
 }
 
+TEST_F(Rules, ANewcomerIsGreetedAndHearsOfTheRestOnLaterDays)
+{
+    std::string heard;
+    for (int day = 0; day < 32; ++day, now += kDay) {
+        const Json board = data(10131);
+        for (const Json& banner : board.get("List").items()) {
+            const std::string today = timeText(now);
+            if (banner.get("BeginTime").string() <= today && today < banner.get("EndTime").string())
+                heard += std::to_string(day) + " " + banner.get("TextTitle").string().substr(7) + ", ";
+        }
+    }
+    EXPECT_EQ(heard,
+              "0 welcome_title, 1 gift_title, 3 league_title, 5 community_title, 8 gift_title, 15 gift_title, 22 gift_title, "
+              "29 gift_title, 31 league_title, ");
+}
+
 TEST_F(Rules, AListThatIsAskedForAgainAndAgainIsToldOnce)
 {
     std::string commands = R"({"Cmd":10079})";

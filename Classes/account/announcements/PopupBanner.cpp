@@ -13,8 +13,10 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kBoxSize{582, 828};
+constexpr Size kBoxSize{582, 828};  // at most
+constexpr float kBoxMargin = 17;
 constexpr float kSlotHeight = 189;
+constexpr float kSlotGap = 10;
 constexpr float kTextMargin = 14;
 constexpr std::size_t kShortestLink = 6;  // servers fill the member with "null" or "None"
 
@@ -74,7 +76,7 @@ void PopupBanner::createUI()
 
     // All announcements are as wide as this picture.
     const auto* sample = ImageView::create(Custom::resolvePicture(this, "res/local/sprite/banner1.png", Custom::Source::File));
-    const Size inside{sample->getContentSize().width, kBoxSize.height * 0.96f};
+    const Size inside{sample->getContentSize().width, kBoxSize.height - 2 * kBoxMargin};
     list_ = ui::addScroll(getBox(), inside);
     ui::repeatEvery(list_, 1, [this] { reloadBannerSlots(); });
     createBannerDetails(inside);
@@ -91,7 +93,10 @@ void PopupBanner::reloadBannerSlots()
     if (banners.empty()) return closePopup();
 
     const float width = list_->getContentSize().width;
-    const ui::Grid grid{.cell = {width, kSlotHeight}, .gap = {0, 10}};
+    const ui::Grid grid{.cell = {width, kSlotHeight}, .gap = {0, kSlotGap}};
+    const float height = float(banners.size()) * (kSlotHeight + kSlotGap) - kSlotGap;
+    list_->setContentSize({width, std::min(height, kBoxSize.height - 2 * kBoxMargin)});
+    fitBox();
     list_->removeAll();
     ui::setGrid(list_, grid, int(banners.size()));
     for (int index = 0; const Banner& banner : banners) {
@@ -102,6 +107,14 @@ void PopupBanner::reloadBannerSlots()
             setBannerDetails(banner);
         });
     }
+}
+
+/// As high as the banners of the list, or as one announcement in full.
+void PopupBanner::fitBox()
+{
+    const float listed = list_->getContentSize().height + 2 * kBoxMargin;
+    getBox()->setContentSize({kBoxSize.width, list_->isVisible() ? listed : kBoxSize.height});
+    ui::place(list_, UIPoint::Center);
 }
 
 void PopupBanner::createBannerDetails(Size size)
@@ -145,6 +158,7 @@ void PopupBanner::showBannerDetails(bool show)
     list_->setVisible(!show);
     details_->setVisible(show);
     closeHint_->setVisible(!show);
+    fitBox();
 }
 
 void PopupBanner::backgroundTapped()

@@ -16,6 +16,7 @@ private:
     using Banner = DB::Struct::BannerData;
 
     void reloadBannerSlots();
+    void fitBox();
     void createBannerDetails(engine::Size size);
     void setBannerDetails(const Banner& banner);
     void showBannerDetails(bool show);
