@@ -132,7 +132,7 @@ void IAPController::itemBuy(int shopId)
     isBuying_ = true;
     buyers_ = {.id = "", .shopId = shopId};
     const auto failUnlessPlaced = [this] {
-        if (buyers_.id.empty()) failBuyer();
+        if (buyers_.id.empty()) failBuyer(false);
     };
     V2SM::getInstance()->sendCommand(kPlaceOrder, json::object({{"ShopId", shopId}, {"BuyType", product->BuyType}}),
                                      ui::orElse([=](int) { failUnlessPlaced(); }, failUnlessPlaced));
@@ -150,18 +150,17 @@ void IAPController::onPurchaseOrderReply(const json::Value& data)
     IAPConverter::pay(paymentRequest(order));
 }
 
-void IAPController::onPurchaseFail()
-{
-    const bool isPaid = std::ranges::count(paid_, buyers_.id, &Order::id) > 0;
-    if (!isPaid) failBuyer();
-}
+void IAPController::onPurchaseFail() { failBuyer(false); }
 
-void IAPController::failBuyer()
+/// Not while the buyer's order is among those to be settled. Who may have paid for nothing is shown where to ask.
+void IAPController::failBuyer(bool hasPaid)
 {
-    if (!std::exchange(isBuying_, false)) return;
-    endTimer_.start(kFailureDelay, [this](float) {
+    const bool isPending = std::ranges::count(paid_, buyers_.id, &Order::id) > 0;
+    if (isPending || !std::exchange(isBuying_, false)) return;
+    endTimer_.start(kFailureDelay, [this, hasPaid](float) {
         endTimer_.stop();
         Events::send(ItemBuyManager::kFailEvent);
+        if (hasPaid) ItemBuyManager::showHelpPopup();
     });
 }
 
@@ -176,10 +175,11 @@ void IAPController::purchaseSync()
 
 void IAPController::onPurchaseComplete(const std::string& orderId)
 {
-    if (orderId.empty()) return onPurchaseFail();
+    const std::string named = std::exchange(namedProduct_, {});  // by the store, just before
+    if (orderId.empty()) return failBuyer(true);
     if (std::ranges::count(paid_, orderId, &Order::id) > 0) return;
     const auto placed = placed_.find(orderId);
-    paid_.push_back(placed != placed_.end() ? placed->second : Order{.id = orderId, .productId = std::exchange(namedProduct_, {})});
+    paid_.push_back(placed != placed_.end() ? placed->second : Order{.id = orderId, .productId = named});
     reportNext();
 }
 
@@ -189,7 +189,8 @@ void IAPController::reportNext()
     isSettling_ = true;
     const std::string report = json::object({{"PurchaseTime", TimeManager::getInstance()->getTimeStamp()}, {"OrderId", paid_.front().id}});
     V2SM::getInstance()->sendCommand(
-        kReportPayment, report, ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(false); }, [this] { endOrder(false); }));
+        kReportPayment, report,
+        ui::orElse([this](int code) { code == 0 ? askForGoods() : endOrder(End::Refused); }, [this] { endOrder(End::Unanswered); }));
 }
 
 /// The server knows best what an order was for, and which one it was: the store may have told a number of its own.
@@ -209,18 +210,20 @@ void IAPController::askForGoods()
 {
     if (!isSettling_) return;
     const Order& order = paid_.front();
-    if (order.isGranted) return endOrder(true);
+    if (order.isGranted) return endOrder(End::Granted);
 
     const auto* product = order.shopId != 0 ? shop().getShopDataById(order.shopId) : shop().findByProductCode(order.productId);
     const auto purchase = product ? Shop::Purchase::of(*product) : Shop::Purchase();
-    ItemBuyManager::getInstance()->purchaseDoUserBuy(ItemBuyManager::addWalletRecord2(purchase, order.id),
-                                                     ui::orElse([this](int code) { endOrder(code == 0); }, [this] { endOrder(false); }));
+    ItemBuyManager::getInstance()->purchaseDoUserBuy(
+        ItemBuyManager::addWalletRecord2(purchase, order.id),
+        ui::orElse([this](int code) { endOrder(code == 0 ? End::Granted : End::Refused); }, [this] { endOrder(End::Unanswered); }));
 }
 
 /// One that has brought nothing stays open with the store, which tells of it again at the next start.
-void IAPController::endOrder(bool granted)
+void IAPController::endOrder(End end)
 {
     if (!std::exchange(isSettling_, false)) return;
+    const bool granted = end == End::Granted;
     const Order order = paid_.front();
     paid_.pop_front();
     if (granted) IAPConverter::completeRestore(order.productId);
@@ -235,7 +238,7 @@ void IAPController::endOrder(bool granted)
     } else if (granted) {
         Events::send(offers::kLateOrderEvent);
     } else {
-        onPurchaseFail();  // of an order that the server doesn't know: it may have been the buyer's
+        failBuyer(end == End::Refused);  // of an order that the server doesn't know: it may have been the buyer's
     }
     post([this] { reportNext(); });  // not from within a request that a restart is dropping
 }

@@ -57,15 +57,16 @@ private:
         std::string productId = {};
         bool isGranted = false;
     };
+    enum class End { Granted, Refused, Unanswered };
 
     void addEventListener();
     void onPurchaseOrderReply(const engine::json::Value& data);
     void onPurchaseReportReply(const engine::json::Value& data);
     void reportNext();
     void askForGoods();
-    void endOrder(bool granted);
+    void endOrder(End end);
     bool isBuyersOrder(const std::string& orderId) const { return isBuying_ && orderId == buyers_.id; }
-    void failBuyer();
+    void failBuyer(bool hasPaid);
 
     std::map<std::string, DB::Struct::IAPData> products_;
     std::set<std::string> outdated_;

@@ -11,6 +11,7 @@
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "tests/RefusingServer.h"
+#include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 
 #include <fstream>
@@ -61,6 +62,7 @@ public:
     }
     int rubiesGained() { return int(server::owned(stored(), server::Ruby) - rubiesAtFirst_); }
     static bool storeHoldsAnOrder() { return std::ifstream(Files::writablePath() + "store.txt").peek() != EOF; }
+    static bool isHelpOffered() { return UIController::getInstance()->findPopup("PopupBasicNotice") != nullptr; }
     std::string firstOrder() { return stored().get("Orders").members().begin()->first; }
 
     static constexpr std::string_view kStoresNumber = "GPA.3345-1";
@@ -100,6 +102,7 @@ TEST_F(Orders, WhatIsNotPaidBringsNothingAndLeavesNoOverlay)
         buy(kFirstPack);
         play(2);
         EXPECT_FALSE(isLoading()) << answer;
+        EXPECT_FALSE(isHelpOffered()) << answer;
     }
     EXPECT_EQ(heard, (std::vector{1, 1}));
 
@@ -154,9 +157,12 @@ TEST_F(Orders, AStoreMayKnowAnOrderByANumberOfItsOwn)
         EXPECT_EQ(heard, std::vector{result}) << told;
         EXPECT_EQ(rubiesGained(), rubies) << told;
         EXPECT_FALSE(isLoading()) << told;
+        EXPECT_EQ(isHelpOffered(), result == 1) << told;
+        if (result == 1) shot("paid_for_nothing");
+        walk("dismiss");
         if (result == 1) stored().erase("Orders");
     }
-    walk("dismiss\nexpect agreed");
+    walk("expect agreed");
 }
 
 TEST_F(Orders, AnUnfinishedOrderBringsItsGoodsThoughNobodyNamesThem)
@@ -168,6 +174,23 @@ TEST_F(Orders, AnUnfinishedOrderBringsItsGoodsThoughNobodyNamesThem)
         play(2);
         EXPECT_EQ(rubiesGained(), kPackRubies);
     }
+    walk("dismiss\nexpect agreed");
+}
+
+TEST_F(Orders, TheStoreNamesAProductForOneOrderAlone)
+{
+    tellsProducts = false;
+    phone().set(Host::Activity, "pay", [this](const HostArguments&) -> LocalHost::Result {
+        IAPConverter::hostItemBuyByProductCode(DB::table<DB::ShopDB>().getShopDataById(kFirstPack)->ProductCode);
+        IAPConverter::hostPurchaseComplete(firstOrder());
+        return {};
+    });
+    buy(kFirstPack);
+    play(3);
+    stored()["Orders"]["b"] = {{"ShopId", kFund}, {"Status", 1}};
+    IAPConverter::hostPurchaseComplete("b");
+    play(2);
+    EXPECT_EQ(rubiesGained(), kPackRubies + kFundRubies);
     walk("dismiss\nexpect agreed");
 }
 

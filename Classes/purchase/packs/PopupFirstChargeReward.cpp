@@ -96,8 +96,7 @@ private:
         writeText("lbl_goods", goodsText(product));
         partsOf("btn").writeText("txt", isBought ? text(isClaimed ? "ui_common_claimed" : "ui_common_claim") : priceText(product));
 
-        const std::string obstacle = waits || product ? "" : text(isBought ? "ui_0081_09" : "ui_0021_16");
-        setPackButton(part<Widget>("btn"), obstacle, waits, [this] { claimFirstChargeDay(); });
+        setPackButton(part<Widget>("btn"), product, isBought, waits, [this] { claimFirstChargeDay(); });
     }
 
     void claimFirstChargeDay()

@@ -96,8 +96,9 @@ void PopupOffer::setProduct(ShopButton* button, int shopId)
     button->setFontSize(28);
 }
 
-void PopupOffer::setPackButton(Widget* button, const std::string& obstacle, bool marked, Callback<void()> action)
+void PopupOffer::setPackButton(Widget* button, const Product* product, bool isBought, bool waits, Callback<void()> action)
 {
-    PriceButton::onTap(button, obstacle, std::move(action), {.sound = ui::Sound::Buy});
-    UIHelper::setNotice(button, marked);
+    const std::string whyOff = product ? ShopButton::whyTooDear(*product) : text(isBought ? "ui_0081_09" : "ui_0021_16");
+    PriceButton::onTap(button, waits ? "" : whyOff, std::move(action), {.sound = ui::Sound::Buy});
+    UIHelper::setNotice(button, waits);
 }

@@ -34,8 +34,8 @@ protected:
     static ShopButton* addBuyButton(engine::Node* holder, Done bought);
     static void setProduct(ShopButton* button, int shopId);  ///< hides it when the shop has none such
 
-    /// The button that buys a pack, and then claims its days.
-    static void setPackButton(engine::Widget* button, const std::string& obstacle, bool marked, engine::Callback<void()> action);
+    /// The button that buys a pack, and then claims its days. `waits` tells of a day that can be claimed.
+    static void setPackButton(engine::Widget* button, const Product* product, bool isBought, bool waits, engine::Callback<void()> action);
 
 private:
     void createUI() final;

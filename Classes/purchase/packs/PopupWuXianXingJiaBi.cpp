@@ -90,8 +90,7 @@ private:
         button.writeText("text", isBought ? text(waits ? "ui_common_claim" : "ui_common_claimed") : priceText(product));
         partsOf(format("pack_%d", track.pack.type)).writeText("lbl_goods", goodsText(product));
 
-        const std::string obstacle = waits || product ? "" : text(isBought ? "ui_0081_09" : "ui_0021_16");
-        setPackButton(part<Widget>(track.button), obstacle, waits, [&track] { claimSuperValueDay(track); });
+        setPackButton(part<Widget>(track.button), product, isBought, waits, [&track] { claimSuperValueDay(track); });
     }
 
     static void claimSuperValueDay(const Track& track)

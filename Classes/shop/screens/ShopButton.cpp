@@ -79,12 +79,13 @@ void ShopButton::setNormalButtonUI()
         setString(category == PriceCategory::Free ? text("ui_common_claim") : priceText(*product_));
 }
 
-std::string ShopButton::whyOff() const
+std::string ShopButton::whyOff() const { return isEnabledBuy() ? whyTooDear(*product_) : text("ui_0021_16"); }
+
+std::string ShopButton::whyTooDear(const Product& product)
 {
-    if (!isEnabledBuy()) return text("ui_0021_16");
-    const int category = product_->PriceCategory;
+    const int category = product.PriceCategory;
     if (category == PriceCategory::Money || category == PriceCategory::Ad) return {};  // the ad button itself tells of the ads
-    return Payment::canAfford({{category, product_->PriceItemId, product_->Price}}) ? "" : PriceButton::notEnough(category);
+    return Payment::canAfford({{category, product.PriceItemId, product.Price}}) ? "" : PriceButton::notEnough(category);
 }
 
 void ShopButton::buy()

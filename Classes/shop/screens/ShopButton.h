@@ -20,8 +20,9 @@ public:
     void setBuyCallback(engine::Callback<void(int result)> done) { buyCallback_ = std::move(done); }  ///< a Shop::Result
     void buy();
 
-    static std::string priceIcon(const Product& product);  ///< empty for real money
-    static std::string priceText(const Product& product);  ///< as the store names it, where it does
+    static std::string priceIcon(const Product& product);   ///< empty for real money
+    static std::string priceText(const Product& product);   ///< as the store names it, where it does
+    static std::string whyTooDear(const Product& product);  ///< empty while the purse covers the price, and for money and ads
 
 private:
     void setNormalButtonUI();
