@@ -190,7 +190,8 @@ void TowerDB::askPage(bool previous, int towerId, int page, PageDone done)
     places->clear();  // an empty page is not synced
 
     const V2Type type = previous ? V2Type::GetTowerPrevRankRecordUserList : V2Type::GetTowerRankRecordUserList;
-    V2SM::getInstance()->send(type, {{"DungeonId", towerId}, {"PageNo", page}}, [places, done](int) {
+    V2SM::getInstance()->send(type, {{"DungeonId", towerId}, {"PageNo", page}}, [places, done](int code) {
+        if (code != 0) return;  // no page, not even an empty one: who waits is let go
         std::vector<Place*> rows;
         for (Place& place : *places) rows.push_back(&place);
         done(sortedBy(rows, &Place::UserRank));

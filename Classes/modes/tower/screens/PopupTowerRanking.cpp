@@ -167,7 +167,7 @@ void PopupTowerRanking::loadRanking(bool first)
         const auto ownId = GameServer::V2HttpSession::getInstance()->getPID();
         for (const auto* row : page)
             list_->addChild(SlotTowerRanking::create(row->UserRank, row->Nickname, row->LastRank, row->UserId == ownId));
-        hasMore_ = page.size() % kPageSize == 0 && list_->getCount() > 0;  // an empty page may also be one that was refused
+        hasMore_ = page.size() == kPageSize;
     };
     const auto unanswered = ifAlive(this, [this] { hasMore_ = list_->getCount() > 0; });
     (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(ui::waitFor(this, addPage, unanswered));
