@@ -42,14 +42,13 @@ TEST_F(Lessons, EveryWayOutOfAGuideAnswersItsCallerAndFreesPlay)
     UserGuideController::getInstance()->guide(4711, hear());  // it has no steps
     tutorials().showTutorial(12000, hear());
     tutorials().showTutorial(21000, hear());  // takes its place
-    ASSERT_TRUE(walk("wait 1\nback\nexpect no PopupUserGuide"));
-    EXPECT_THAT(heard, ElementsAre(1, 1, 1));
-    EXPECT_TRUE(tutorials().isTutorial(21000));
+    ASSERT_TRUE(walk("wait 1\nback\nwait PopupRewardItem\nexpect no PopupUserGuide\ndismiss\nexpect ruby == 330"));
+    EXPECT_THAT(heard, ElementsAre(1, 1, 0));
     EXPECT_TRUE(playGoesOn());
 
-    tutorials().showTutorial(21000, hear());
-    ASSERT_TRUE(walk("tap btn_skip\nwait PopupRewardItem\ndismiss\nexpect ruby == 330"));
-    EXPECT_THAT(heard, ElementsAre(1, 1, 1, 0));
+    tutorials().showTutorial(22000, hear());
+    ASSERT_TRUE(walk("tap btn_skip\nwait PopupRewardItem\ndismiss\nexpect ruby == 360"));
+    EXPECT_THAT(heard, ElementsAre(1, 1, 0, 0));
 
     tutorials().showTutorial(12000, hear());
     changeScene(Scenes::Stage);

@@ -12,6 +12,7 @@ public:
 
     void start(int contentId, UserGuideController::Steps steps, TutorialManager::Done done);  ///< in place of the guide that runs
     void onExit() override;
+    void closeBack(bool) override { finish(); }  ///< like its "Skip", which pays too
 
 protected:
     void createUI() override;
