@@ -14,6 +14,7 @@ struct Play {
     std::int64_t target;  ///< the zone, dungeon or level
     std::int64_t beginValue;
     std::int64_t endValue;
+    std::int64_t begun;  ///< when
 };
 
 /// How a play went, by the game's word. What it has counted is the call's body.
@@ -24,7 +25,8 @@ struct Outcome {
 
 class PlayType {
 public:
-    /// Both may refuse. The answer's object gets "Id" at the begin; at the end "PlayTarget" and "PlayResult", unless it has them.
+    /// Both may refuse. The answer's object gets "Id" at the begin; at the end "PlayTarget" and "PlayResult", unless it has them,
+    /// and what is left of the play's tickets.
     struct Rules {
         std::function<void(Call&, const Play&)> begin;
         std::function<void(Call&, const Play&, const Outcome&)> end;

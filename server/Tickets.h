@@ -13,8 +13,8 @@ public:
 
     std::int64_t left(Call& call) const { return today(call).numberAt("Left"); }
     void set(Call& call, std::int64_t count) const { today(call)["Left"] = count; }
-    void spend(Call& call) const;   ///< never below 0
-    Json record(Call& call) const;  ///< "EnterTime", "EnterTicket" and "ExtraCount"
+    void spend(Call& call, std::int64_t begun) const;  ///< for a play that began then, perhaps before midnight; never below 0
+    Json record(Call& call) const;                     ///< "EnterTime", "EnterTicket" and "ExtraCount"
 
     void buy(Call& call, bool isFree) const;  ///< a free one counts towards the day's limit too
 
@@ -25,5 +25,7 @@ private:
     std::function<std::int64_t()> perDay_;
     std::function<Json(Call&)> answer_;
 };
+
+void tellTickets(Call& call, std::int64_t playType);  ///< adds the record to the answer's object, for a play that takes any
 
 }  // namespace server

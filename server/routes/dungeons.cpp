@@ -154,7 +154,7 @@ void endDaily(Call& call, const Play& play, const Outcome& outcome)
     if (outcome.clear <= 0) return;
     if (outcome.clear == kInstantClear) return call.refuse(NotFinished);
     const Json& level = dailyLevel(play.target);
-    tickets.spend(call);
+    tickets.spend(call, play.begun);
     call.player["DailyRank"] = std::max(call.player.numberAt("DailyRank"), level.numberAt("Rank"));
     drawHeroStones(call, level);
     drawDrops(call, level.numberAt("DropCode"));

@@ -1,6 +1,7 @@
 #include "server/Plays.h"
 
 #include "server/Content.h"
+#include "server/Tickets.h"
 
 #include <algorithm>
 
@@ -16,7 +17,10 @@ std::map<std::int64_t, PlayType::Rules>& playTypes()
     return types;
 }
 
-Play playOf(const Json& record) { return {record.numberAt("Target"), record.numberAt("BeginValue"), record.numberAt("EndValue")}; }
+Play playOf(const Json& record)
+{
+    return {record.numberAt("Target"), record.numberAt("BeginValue"), record.numberAt("EndValue"), record.get("Begun").number(INT64_MAX)};
+}
 
 void settleCutOff(Call& call, std::int64_t type, const PlayType::Rules& rules)
 {
@@ -34,7 +38,8 @@ const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn
     const Json record = {{"Id", call.player.numberAt("LastPlay") + 1},
                          {"Target", call.number("target")},
                          {"BeginValue", call.number("beginValue")},
-                         {"EndValue", call.number("endValue")}};
+                         {"EndValue", call.number("endValue")},
+                         {"Begun", call.now()}};
     rules->second.begin(call, playOf(record));
     if (call.code != 0) return;
 
@@ -53,13 +58,21 @@ void endPlay(Call& call, std::int64_t type, const PlayType::Rules& rules)
     call.player["Plays"][type]["Answer"] = {{"Object", call.object}, {"List", call.list}};
 }
 
+void repeatAnswer(Call& call, const Json& answer)
+{
+    call.object = answer.get("Object");
+    call.list = answer.get("List");
+}
+
 const Route end("POST api/Play/User/End/{player}/{play}/{clear}/{value}", signedIn, [](Call& call) {
     for (const auto& [type, rules] : playTypes()) {
         const Json& record = call.player.get("Plays").get(type);
         if (record.isNull() || record.numberAt("Id") != call.number("play")) continue;
-        if (record.get("Answer").isNull()) return endPlay(call, type, rules);
-        call.object = record.get("Answer").get("Object");
-        call.list = record.get("Answer").get("List");
+        if (record.get("Answer").isNull())
+            endPlay(call, type, rules);
+        else
+            repeatAnswer(call, record.get("Answer"));
+        if (call.code == 0) tellTickets(call, type);
         return;
     }
     call.refuse(NoMatch);

@@ -48,7 +48,11 @@ Json& Tickets::today(Call& call) const
     return pool;
 }
 
-void Tickets::spend(Call& call) const { set(call, std::max<std::int64_t>(left(call) - 1, 0)); }
+/// Yesterday's ticket is none of today's, unless more were left over than a day brings.
+void Tickets::spend(Call& call, std::int64_t begun) const
+{
+    if (isToday(call, begun) || left(call) > perDay_()) set(call, std::max<std::int64_t>(left(call) - 1, 0));
+}
 
 Json Tickets::record(Call& call) const
 {
@@ -68,6 +72,13 @@ void Tickets::buy(Call& call, bool isFree) const
     today(call)["Bought"] = number;
     set(call, left(call) + 1);
     call.object = answer_ ? answer_(call) : record(call);
+}
+
+void tellTickets(Call& call, std::int64_t playType)
+{
+    if (!kinds().contains(playType)) return;
+    const Json record = kinds().at(playType)->record(call);
+    for (const auto& [name, value] : record.members()) call.object[name] = value;
 }
 
 }  // namespace server

@@ -132,7 +132,7 @@ void enterFloor(Call& call, const Play& play)
     if (contentRow("tb_dungeon_tower_level", "Id", play.target).numberAt("Rank") != climb.numberAt("Floor") + 1)
         return call.refuse(NoMatch);
     if (tickets.left(call) < 1) return call.refuse(NotEnough);
-    tickets.spend(call);
+    tickets.spend(call, play.begun);
     climb["Tries"] = climb.numberAt("Tries") + 1;
 }
 

@@ -140,7 +140,7 @@ void endRun(Call& call, const Play& play, const Outcome& outcome)
 {
     const Json level = levelOf(play);
     if (outcome.clear == kInstantClear && !pay(call, Ruby, 0, level.get("InstantQuantity").real())) return;
-    tickets.spend(call);
+    tickets.spend(call, play.begun);
     call.player.erase("Treasure");
     countGoal(call, TreasureDungeons, 1);
 

@@ -189,13 +189,7 @@ void PlayMode::beginPlayDaily(int beginValue, int endValue, Done done)
     begin(PlayType::Daily, "Id", level->Id, beginValue, endValue, std::move(done));
 }
 
-void PlayMode::endPlayDaily(int clear, float seconds, Done done)
-{
-    end(PlayType::Daily, clear, clear, seconds, [clear, done](const ServerAnswer& answer) {
-        if (clear == 1 && answer == 0) DB::table<DB::ModeDB>().spendDailyTicket();
-        done(answer);
-    });
-}
+void PlayMode::endPlayDaily(int clear, float seconds, Done done) { end(PlayType::Daily, clear, clear, seconds, std::move(done)); }
 
 void PlayMode::beginPlayTower(int levelId, int beginValue, int endValue, Done done)
 {

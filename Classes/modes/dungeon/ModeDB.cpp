@@ -254,11 +254,6 @@ std::vector<Daily*> ModeDB::getDailyDataList(int dungeonId)
 
 std::vector<Daily*> ModeDB::getDailyDataListByELType() { return firstOfEach(dailies_.all(), &Daily::DungeonId); }
 
-void ModeDB::spendDailyTicket()
-{
-    for (Daily& level : dailies_) level.EnterTicket = std::max(level.EnterTicket - 1, 0);
-}
-
 // --- Treasure dungeons
 
 Treasure* ModeDB::getTreasureData(int dungeonId, int difficulty)
@@ -272,11 +267,6 @@ std::vector<Treasure*> ModeDB::getTreasureGroupList() { return firstOfEach(treas
 std::vector<Treasure*> ModeDB::getTreasureDataList(int dungeonId)
 {
     return treasures_.where([=](const Treasure& row) { return row.DungeonId == dungeonId; });
-}
-
-void ModeDB::spendTreasureTicket()
-{
-    for (Treasure& row : treasures_) row.EnterTicket = std::max(row.EnterTicket - 1, 0);
 }
 
 void ModeDB::resetTreasureData()

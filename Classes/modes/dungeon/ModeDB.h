@@ -30,14 +30,12 @@ public:
     Daily* getDailyData(int dungeonId, int rank);
     std::vector<Daily*> getDailyDataList(int dungeonId);
     std::vector<Daily*> getDailyDataListByELType();
-    void spendDailyTicket();
 
     Treasure* getTreasureData(int dungeonId, int difficulty);
     TreasureUpgrade* getTreasureLvData(int level) const { return upgrades_.find(level); }
     TreasureGroup* getTreasureGroupData(int groupId) const { return groups_.find(groupId); }
     std::vector<Treasure*> getTreasureGroupList();
     std::vector<Treasure*> getTreasureDataList(int dungeonId);
-    void spendTreasureTicket();
     void resetTreasureData();  ///< forgets the deal and the pick
 
     // The parameters are "PlayType" and "DungeonCode". The price is the caller's business.

@@ -152,8 +152,6 @@ void ModeDataManager::saveTreasureDungeonReward(const FloatsInteger& reward) con
     prefs->setForKey(PlayCounters::kTreasureCount, isGold ? 0 : reward.toInt());
 }
 
-void ModeDataManager::spendTreasureTicket() { levels().spendTreasureTicket(); }
-
 void ModeDataManager::resetTreasureData() { levels().resetTreasureData(); }
 
 void ModeDataManager::createErrorPopup() { StageController::getInstance()->showErrorPopup(); }

@@ -45,8 +45,7 @@ public:
     static FloatsInteger getTreasureDungeonPerDropQnty(const Treasure* level);
     static FloatsInteger getTreasureDungeonPerfectReward(const Treasure* level);  ///< what an instant clear pays
     void saveTreasureDungeonReward(const FloatsInteger& reward) const;  ///< for the run's end; apart from what the stage has counted
-    static void spendTreasureTicket();
-    static void resetTreasureData();  ///< after a run: the next one needs a new deal
+    static void resetTreasureData();                                    ///< after a run: the next one needs a new deal
 
     // Combos. In the second half of the key game's a hit counts so many times; in the coin game's it counts its level.
     static constexpr int kPowerFactor = 5;

@@ -114,6 +114,7 @@ void ModeDB::syncDailyDataList(const Json& list)
 
 void ModeDB::syncUserDailyData(const Json& result)
 {
+    if (result.HasMember("EnterTicket")) syncUserDailyTicket(result);
     const Daily* played = dailies_.find(getInt(result, "PlayTarget"));
     if (!played || getInt(result, "PlayResult") == 0 || played->LastRank >= played->Rank) return;
     for (Daily& level : dailies_) level.LastRank = played->Rank;
@@ -192,6 +193,7 @@ void ModeDB::syncTreasureLevel(const Json& record)
 
 void ModeDB::syncUserTreasureData(const Json& result)
 {
+    if (result.HasMember("EnterTicket")) syncUserTreasureTicket(result);
     for (Treasure* row : getTreasureDataList(getInt(result, "PlayTarget"))) {
         if (row->ClearCount == 0) row->ClearCount = getInt(result, "ClearCount");
     }

@@ -185,6 +185,32 @@ TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
     }
 }
 
+TEST_F(DungeonPlays, ARunOverMidnightTakesATicketOfTheDayOnWhichItBegan)
+{
+    const auto playOver = [this](int type, int left, const std::function<void()>& begin, const std::function<void()>& end) {
+        player()["Tickets"][type] = {{"Filled", server().now()}, {"Left", left}};
+        begin();
+        player()["Tickets"][type]["Filled"] = player()["Plays"][type]["Begun"] = server().now() - server::kDay;
+        end();
+    };
+    ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10086}]})"), 0);
+    const auto* daily = modes.getDailyDungeonData(kChaosPit, 1);
+    modes.setSelectedFight(ModeType::DailyDungeon, daily);
+    for (const auto& [left, next] : {std::pair{1, 3}, {5, 4}}) {
+        playOver(
+            4, left, [this] { ASSERT_EQ(run(PlayMode::beginPlayDaily, 1, 1), 0); },
+            [this] { ASSERT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0); });
+        EXPECT_EQ(daily->EnterTicket, next);
+
+        const Treasure* treasure = pickRubyMine();
+        playOver(
+            2, left, [this] { ASSERT_EQ(run(PlayMode::beginPlayTreasure), 0); },
+            [this] { ASSERT_EQ(run(PlayMode::endPlayTreasure, 1, 9.f), 0); });
+        EXPECT_EQ(treasure->EnterTicket, next);
+        for (const int type : {2, 4}) EXPECT_EQ(player().get("Tickets").get(type).numberAt("Left"), next);
+    }
+}
+
 TEST_F(DungeonPlays, ADailyDungeonGivesStonesOfItsElement)
 {
     ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10086}]})"), 0);

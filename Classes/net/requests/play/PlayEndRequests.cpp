@@ -11,7 +11,6 @@
 #include "events/missions/Goals.h"
 #include "foundation/FindComponent.h"
 #include "items/data/RewardList.h"
-#include "modes/dungeon/ModeDataManager.h"
 #include "net/V2Factory.h"
 #include "party/FormationController.h"
 #include "wagon/WoodController.h"
@@ -183,7 +182,6 @@ class V2EndDungeonTreasure : public DungeonEnd {
     int onParseResponseObject(const json::Value& object) override
     {
         if (!json::hasMembers(object)) return object.IsObject() ? 0 : -1;
-        ModeDataManager::getInstance()->spendTreasureTicket();
         FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureData", object);
         reportGoal(GoalType::TreasureDungeons);
         clearCounters();
