@@ -117,6 +117,7 @@ bool Connection::writeReply(const Reply& reply)
 
     const std::size_t size = reply.cut ? reply.size() / 2 : reply.size();
     std::size_t sent = 0;
+    isAnswered_ = true;
     do {
         const std::string piece = reply.piece(sent, std::min(kPiece, size - sent));
         if ((piece.empty() && sent < size) || !wire_.write(bytes + piece)) return false;
@@ -124,6 +125,7 @@ bool Connection::writeReply(const Reply& reply)
         bytes.clear();
         heardAt_ = std::chrono::steady_clock::now();
     } while (sent < size);
+    isAnswered_ = false;
     if (isLast) wire_.end();
     return !isLast && !reply.cut;
 }

@@ -19,6 +19,7 @@ public:
     /// When its client last sent or took something; later than ever while an answer is being made. A channel's messages count only once
     /// it is kept.
     std::chrono::steady_clock::time_point heardAt() const { return heardAt_; }
+    bool isAnswered() const { return isAnswered_; }  ///< an answer is on its way to the client, who may be slow to take it
     bool isKept() const { return isKept_; }
     void leave() { isLeaving_ = true; }  ///< with the next answer
     bool isLeaving() const { return isLeaving_; }
@@ -40,6 +41,7 @@ private:
     Wire wire_;
     Service& service_;
     std::atomic<std::chrono::steady_clock::time_point> heardAt_ = std::chrono::steady_clock::now();
+    std::atomic<bool> isAnswered_ = false;
     std::atomic<bool> isKept_ = false;
     std::atomic<bool> isLeaving_ = false;
     std::mutex mutex_;

@@ -107,13 +107,15 @@ struct Listener::State {
                std::ssize(clients) - channels >= 2 * kMostGuests;
     }
 
-    /// Guests who have been silent for a while go at once. Of the busy ones the first to have come goes with the next answer, so that all
-    /// have their turn; meanwhile the newcomers wait at the socket.
+    /// Guests who have been silent for a while go at once; later amid an answer, which a slow line takes in fits and starts. Of the busy
+    /// ones the first to have come goes with the next answer, so that all have their turn; meanwhile the newcomers wait at the socket.
     void makeRoom()
     {
-        const auto before = std::chrono::steady_clock::now() - kPatience;
+        const auto now = std::chrono::steady_clock::now();
+        const auto before = now - kPatience;
         for (const Client& client : clients) {
-            if (!isKept(client) && client.connection->heardAt() < before) client.connection->drop();
+            const bool isSlow = client.connection->isAnswered();
+            if (!isKept(client) && client.connection->heardAt() < (isSlow ? now - kPatienceWithSlow : before)) client.connection->drop();
         }
         const auto first = std::ranges::find_if(clients, isGuest);
         if (first != clients.end() && first->cameAt < before) first->connection->leave();
@@ -124,7 +126,7 @@ struct Listener::State {
     }
 
     static constexpr std::ptrdiff_t kMostGuests = 256, kMostChannels = 1000;
-    static constexpr std::chrono::seconds kPatience{3};
+    static constexpr std::chrono::seconds kPatience{3}, kPatienceWithSlow{30};
 
     Service& service;
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
