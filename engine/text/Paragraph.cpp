@@ -35,6 +35,8 @@ constexpr Range kRightToLeft[] = {{0x590, 0x8FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xF
 constexpr Range kLoose[] = {{0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF}, {0x3400, 0x4DBF},
                             {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
 
+constexpr Range kKatakana[] = {{0x30A1, 0x30FA}, {0x30FC, 0x30FE}, {0xFF66, 0xFF9F}};
+
 /// No line begins with these, nor with Japanese small letters and signs that lengthen or repeat the one before.
 constexpr std::u32string_view kClosing =
     U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・～〜ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
@@ -44,6 +46,7 @@ constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘�
 constexpr std::u32string_view kPauses = U"!,.:;?…。！，．：；？｡";
 constexpr std::u32string_view kPhraseEnds = U"、､的を";
 constexpr float kTieOfWords = 0.1f, kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
+constexpr float kTieOfKatakana = 1;                          ///< they spell one word
 constexpr float kShortWord = 1.8f, kTieOfShortWords = 0.2f;  ///< "a", "of", "the" and their like lead to the next word
 
 constexpr std::size_t kMostBalancedLines = 6;
@@ -157,7 +160,8 @@ void Paragraph::addPlain(const Font::Letter& letter, std::size_t start, char32_t
 {
     const Kind kind = kindOf(code);
     letters_.push_back({std::uint32_t(start), std::uint32_t(glyphs_.size()), std::uint16_t(kind != Kind::Blank), kind,
-                        kOpening.find(code) != std::u32string_view::npos, tieOf(code, kind), code == 0x200B ? 0 : letter.advance});
+                        kOpening.find(code) != std::u32string_view::npos, tieOf(code, kind), code == 0x200B ? 0 : letter.advance, false,
+                        isIn(kKatakana, code)});
     if (kind != Kind::Blank) glyphs_.push_back({letter.face, letter.glyph, 0, 0});
 }
 
@@ -193,7 +197,8 @@ void Paragraph::addShaped(Typeface& face, std::string_view text, hb_buffer_t* bu
             std::size_t start = infos[i].cluster;
             const char32_t code = readLetter(text, start);
             letters_.push_back({infos[i].cluster, std::uint32_t(glyphs_.size()), 0, kindOf(code),
-                                kOpening.find(code) != std::u32string_view::npos, tieOf(code, kindOf(code)), 0, leftwards});
+                                kOpening.find(code) != std::u32string_view::npos, tieOf(code, kindOf(code)), 0, leftwards,
+                                isIn(kKatakana, code)});
         }
         Letter& letter = letters_.back();
         glyphs_.push_back({&face, infos[i].codepoint, letter.advance + float(places[i].x_offset) * unit, float(places[i].y_offset) * unit});
@@ -219,7 +224,7 @@ float Paragraph::tieBefore(std::size_t letter) const
     while (before > 0 && letters_[before].kind == Kind::Blank) --before;
     const bool joinsScripts = letters_[before].kind == Kind::Plain && letters_[letter].kind == Kind::Loose;  // as in "30秒"
     const float tie = joinsScripts ? kTieOfLetters : letters_[before].tie;
-    if (before == letter - 1) return tie;
+    if (before == letter - 1) return letters_[before].isKatakana && letters_[letter].isKatakana ? kTieOfKatakana : tie;
     const bool leadsOn = tie > 0 && letters_[before].kind == Kind::Plain && letters_[letter - 1].advance > 0;
     return leadsOn && widthOfWord(before) < kShortWord ? kTieOfShortWords : std::min(tie, kTieOfWords);
 }

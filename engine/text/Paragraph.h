@@ -34,6 +34,7 @@ public:
         float tie = 0;       ///< how much it belongs to what follows
         float advance = 0;
         bool leftwards = false;  ///< of a script that runs from right to left
+        bool isKatakana = false;
     };
 
     struct Line {

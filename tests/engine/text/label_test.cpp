@@ -111,6 +111,8 @@ TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
     EXPECT_EQ(wrapped("00000 0000 a 00000 00000", "00000 0000 a 00", AlignX::Center), "00000 0000|a 00000 00000");
     EXPECT_EQ(wrapped("one two 000000000", "one two", AlignX::Center), "one two|000000|000");
     EXPECT_EQ(wrapped("一二三四五六", "一二三四五", AlignX::Center), "一二三|四五六");
+    EXPECT_EQ(wrapped("ダンジョンの鍵", "ダンジョンの", AlignX::Center), "ダンジョン|の鍵");
+    EXPECT_EQ(wrapped("火のダンジョンの鍵", "火のダンジョン", AlignX::Center), "火のダンジョン|の鍵");
     EXPECT_EQ(wrapped("一二，三四五六七。\n一二", "一二三四五六", AlignX::Center), "一二，|三四五六七。|一二");
     EXPECT_EQ(wrapped("一二三的四五六七八九", "一二三四五六七八", AlignX::Center), "一二三的|四五六七八九");
     EXPECT_EQ(wrapped("一二三四五 +7.8%", "一二三四五六", AlignX::Center), "一二三四五|+7.8%");
