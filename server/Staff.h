@@ -20,8 +20,9 @@ private:
     std::vector<std::string> words_;
 };
 
-/// Joins the language by being defined, beside the routes of its feature. It names the PlayerData that it changes, which a running
-/// game is then told anew, and refuses as a route does:
+/// Joins the language by being defined, beside the routes of its feature. It names the PlayerData that it changes, and refuses as a route
+/// does. A running game is told that data anew, but takes only what Classes/net/Cmd10Handler.cpp lists; the rest, such as zones and
+/// equipment, shows after a restart:
 ///
 ///     const StaffCommand setWagon("set_wagon", {10065}, [](Call& call, const Words& words) { call.player["Wagon"] = words.number(0); });
 class StaffCommand {
