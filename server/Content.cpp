@@ -3,8 +3,7 @@
 #include "engine/storage/Sqlite.h"
 #include "tools/common/Tables.h"
 
-#include <sys/stat.h>
-
+#include <algorithm>
 #include <charconv>
 #include <functional>
 #include <unordered_map>
@@ -78,12 +77,6 @@ void useContent(std::string folder)
     }
 }
 
-std::int64_t contentDate()
-{
-    struct stat file{};
-    return usesBuiltTables && stat(CONTENT_DATABASE, &file) == 0 ? file.st_mtime : 0;
-}
-
 const std::vector<Json>& contentRows(const std::string& table) { return tableNamed(table).rows; }
 
 const Json& contentRow(const std::string& name, std::string_view column, std::int64_t value)
@@ -97,6 +90,13 @@ const Json& contentRow(const std::string& name, std::string_view column, std::in
     }
     const auto found = index->second.find(value);
     return found != index->second.end() ? *found->second : nothing;
+}
+
+std::int64_t knownLevel(const std::string& table, std::string_view column, std::int64_t reached)
+{
+    std::int64_t last = 0;
+    for (const Json& row : contentRows(table)) last = std::max(last, row.numberAt(column));
+    return last == 0 ? reached : std::min(reached, last);
 }
 
 }  // namespace server

@@ -105,7 +105,8 @@ void WagonDB::read(const json::Value& record)
     wagon_->Grade = json::getInt(record, "Grade", wagon_->Grade);
     wagon_->BuildUp = json::getInt(record, "BuildUp", wagon_->BuildUp);
     if (const std::string time = json::getText(record, "TimeUpdate"); !time.empty()) wagon_->TimeUpdate = time;
-    if (const auto* level = levels_.findBy(&WagonLevelData::Grade, wagon_->Grade)) wagon_->LevelData = level;
+    const int lastKnown = std::min(wagon_->Grade, wagon_->MaxGrade);
+    if (const auto* level = levels_.findBy(&WagonLevelData::Grade, lastKnown)) wagon_->LevelData = level;
 }
 
 void WagonDB::buildupWagon(Done done)

@@ -9,6 +9,7 @@
 #include <rapidjson/encodings.h>
 #include <rapidjson/memorystream.h>
 #include <algorithm>
+#include <chrono>
 #include <utility>
 
 namespace server {
@@ -74,16 +75,18 @@ void forgetFuture(Json& value, std::int64_t now)
     for (Json& item : value.items()) forgetFuture(item, now);
 }
 
-/// Only buffs end in the future. Those that ran when the player was last seen keep what is left of them. A computer that has lost its date
-/// is behind the content, and knows no future.
+/// A computer whose date is before this one has lost it, and knows no future. Each release renews it (docs/release.md).
+constexpr std::chrono::sys_seconds kReleased = std::chrono::sys_days(std::chrono::year(2026) / 12 / 26);
+
+/// Only buffs end in the future. Those that were given under the wrong date keep what was left of them when the player was last seen.
 void forgetWrongDate(Json& player, std::int64_t now)
 {
-    constexpr std::int64_t kContentWithoutDate = 1'577'836'800;  // 2020
-    if (now < std::max(kContentWithoutDate, contentDate())) return;
+    if (now < kReleased.time_since_epoch().count()) return;
     const std::int64_t seen = player.get("Seen").number(now);
     Json buffs = player.get("Buffs");
     for (const auto& [id, end] : buffs.members()) {
-        if (seen > now) buffs[id] = end.number() - (seen - now);
+        const bool isWrong = seen > now && player.get("BuffsGiven").get(id).number(seen) > now;
+        if (isWrong) buffs[id] = end.number() - (seen - now);
     }
     forgetFuture(player, now);
     if (!buffs.isNull()) player["Buffs"] = std::move(buffs);

@@ -44,7 +44,9 @@ void addTime(Call& call, std::int64_t type, std::int64_t level, std::int64_t sec
     for (const Json* buff : levelsOf(type)) {
         const std::int64_t each = buff->numberAt("FunctionLevel");
         const std::int64_t end = endOf(call, *buff);
-        if (each == level || (each < level && end > start)) call.player["Buffs"][buff->numberAt("Id")] = std::max(start, end) + seconds;
+        if (each != level && (each > level || end <= start)) continue;
+        call.player["Buffs"][buff->numberAt("Id")] = std::max(start, end) + seconds;
+        call.player["BuffsGiven"][buff->numberAt("Id")] = call.now();
     }
 }
 

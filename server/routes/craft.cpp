@@ -14,7 +14,8 @@ constexpr const char* kTiers[] = {"Level1", "Level2", "Level3", "Level4"};
 Json record(const Json& player)
 {
     const Json& craft = player.get("Craft");
-    return {{"CraftType", kEquipmentCraft}, {"Level", std::max<std::int64_t>(craft.numberAt("Level"), 1)}, {"Exp", craft.numberAt("Exp")}};
+    const std::int64_t level = knownLevel("tb_craft_level", "Level", std::max<std::int64_t>(craft.numberAt("Level"), 1));
+    return {{"CraftType", kEquipmentCraft}, {"Level", level}, {"Exp", craft.numberAt("Exp")}};
 }
 
 /// With the ticket, with one separate cost, or with all the shared costs of the level: whichever the item belongs to.

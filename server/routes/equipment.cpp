@@ -11,7 +11,8 @@ namespace {
 constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4, kNothingToBuildUp = -1;
 
 const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.numberAt("EquipmentId")); }
-bool isWorn(const Json& piece) { return piece.numberAt("LinkHeroId") != 0; }
+/// A hero that the table has lost wears nothing.
+bool isWorn(const Json& piece) { return !contentRow("tb_hero", "Id", piece.numberAt("LinkHeroId")).isNull(); }
 
 /// Null, and a refusal, when the player has no such piece.
 Json* findPiece(Call& call, std::int64_t id, int refusal = NoMatch)

@@ -19,15 +19,14 @@ Json& wagonOf(Call& call)
     return wagon;
 }
 
-const Json& levelRow(const Json& wagon, int gradesOn = 0)
-{
-    return contentRow("tb_wagon_level", "Grade", wagon.numberAt("Grade") + gradesOn);
-}
+std::int64_t gradeOf(const Json& wagon) { return knownLevel("tb_wagon_level", "Grade", wagon.numberAt("Grade")); }
+
+const Json& levelRow(const Json& wagon, int gradesOn = 0) { return contentRow("tb_wagon_level", "Grade", gradeOf(wagon) + gradesOn); }
 
 Json record(Call& call)
 {
     const Json& wagon = wagonOf(call);
-    return {{"Grade", wagon.get("Grade")}, {"BuildUp", wagon.get("BuildUp")}, {"TimeUpdate", timeText(wagon.numberAt("Collected"))}};
+    return {{"Grade", gradeOf(wagon)}, {"BuildUp", wagon.get("BuildUp")}, {"TimeUpdate", timeText(wagon.numberAt("Collected"))}};
 }
 
 /// The wood that the game has gathered since its last report counts first.
@@ -87,7 +86,7 @@ const Route adReward("POST api/User/Wagons/Advertise/{player}", signedIn, [](Cal
 const StaffCommand setWagon("set_wagon", {10065}, [](Call& call, const Words& words) {
     Json& wagon = wagonOf(call);
     wagon["Grade"] = words.number(0, 1);
-    if (levelRow(wagon).isNull()) return call.refuse(NoMatch);
+    if (levelRow(wagon).get("Grade") != wagon.get("Grade")) return call.refuse(NoMatch);
     const std::int64_t buildUp = words.number(1, 1);
     wagon["BuildUp"] = buildUp > 0 ? buildUp : std::max<std::int64_t>(1, levelRow(wagon, 1).numberAt("ReqBuildUp") + buildUp);
     wagon["Collected"] = call.now() - words.number(2);

@@ -202,20 +202,23 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
     folder.write("tb_wagon_level.csv", "Grade,GenSecLimit,BasicValue,BuildUpValue\n1,36000,1,0\n");
     folder.write("tb_pvp_battle_league_level.csv", "Level,ReqMMR,ResetMMR\n1,1000,1000\n");
     folder.write("tb_item_function.csv", "Id,FunctionType,FunctionLevel,DurationTime\n9,1,1,30\n");
-    folder.write("tb_function_type.csv", "Id,FunctionType,FunctionLevel,FunctionDetails\n5,1,1,2\n");
+    folder.write("tb_function_type.csv", "Id,FunctionType,FunctionLevel,FunctionDetails\n5,1,1,2\n7,1,2,3\n");
     useContent(folder.path());
     const auto league = [&] { return ask("GET api/User/PvP/League/Events/1001/1").get("ResponseObject"); };
     const std::string gift = "POST api/User/Dailygifts/Do/1001", race = "POST api/User/RankRewards/Request/1001/1";
+    now += 520 * 7 * kDay;  // on a day after the release
 
     for (const std::int64_t ahead : {3650 * kDay, kDay}) {
         const std::int64_t today = now;
+        player().erase("Buffs");
+        Call before = call();
+        runStaffCommands(before, "add_buff,1,2,600");
         now += ahead;
         logIn();
         EXPECT_EQ(code(gift), 0);
         data(10065);  // the wagon begins to fill
         Call deed = call();
         runStaffCommands(deed, "set_league,1000,0;set_offer,30100001,0");
-        player()["Buffs"].erase("5");
         give(deed, reward(FunctionBuff, 9, 1));
         player()["Buffs"]["6"] = now - 60;
         code("POST api/User/RankEvents/join/1001/1");
@@ -225,6 +228,7 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
         code(command(10011));
         EXPECT_EQ(player().get("Buffs").get("5").number(), now + 30 * 60);
         EXPECT_EQ(player().get("Buffs").get("6").number(), now - 60) << "it has run out";
+        EXPECT_EQ(player().get("Buffs").get("7").number(), now + 600 * 60) << "it was there before";
         EXPECT_EQ(code(gift), AlreadyUsed);
         now += kHour;
         EXPECT_EQ(code("POST api/User/Wagons/Collect/1001"), 0);
@@ -245,13 +249,28 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
     player()["Goals"][std::int64_t(KCoinGained)]["Total"] = 2 * now;
     logIn();
     EXPECT_EQ(goalCount(player(), KCoinGained), 2 * now) << "no time, however large";
-    now = 60;
-    logIn();
-    EXPECT_EQ(player().get("CreatedAt"), created) << "a computer without a date knows no future";
-    useContent();
-    now = created.number() - kDay;
-    logIn();
-    EXPECT_EQ(player().get("CreatedAt"), created) << "nor does one that is behind its content";
+    for (const std::int64_t lost : {std::int64_t(60), created.number() - kDay}) {
+        now = lost;
+        logIn();
+        EXPECT_EQ(player().get("CreatedAt"), created) << "a computer without a date knows no future";
+    }
+}
+
+TEST_F(Rules, WhatANewReleaseHasTakenFromTheTablesHoldsNothingBack)
+{
+    constexpr int kGoneHero = 77, kGoneGrade = 9;
+    folder.write("tb_wagon_info.csv", "GoldGenSec\n60\n");
+    folder.write("tb_wagon_level.csv", "Grade,GenSecLimit,BasicValue,BuildUpValue\n1,36000,1,0\n2,36000,2,0\n");
+    useContent(folder.path());
+    player()["Wagon"] = {{"Grade", kGoneGrade}, {"BuildUp", 1}, {"Collected", now - kHour}};
+    EXPECT_EQ(data(10065).get("List").items().at(0).numberAt("Grade"), 2);
+    EXPECT_EQ(code("POST api/User/Wagons/Collect/1001"), 0);
+
+    Call deed = call();
+    give(deed, reward(Equipment, 50, 1));
+    const std::string piece = player().get("Equipment").members().begin()->first;
+    player()["Equipment"][piece]["LinkHeroId"] = kGoneHero;
+    EXPECT_EQ(code("POST api/User/Equipments/Extract/1001/" + piece), 0);
 }
 
 TEST_F(Rules, IncomeBonusesAreThoseOfThePlayersArtifactsAndPassives)

@@ -81,6 +81,13 @@ void takeOff(UserData& piece)
     if (piece.isWorn()) KorvoHeroClassManager::getInstance()->itemSyncEquip(piece.LinkHeroId, &piece, true);
 }
 
+/// 0 for nobody, also where the table has lost that hero.
+int wearerOf(const json::Value& record)
+{
+    const int heroId = json::getInt(record, "LinkHeroId");
+    return KorvoHeroClassManager::getInstance()->getHeroClass(heroId) ? heroId : 0;
+}
+
 EquipmentDB::CodeDone withCodeAddress(RowCallback done)
 {
     return [done](int code) { done(code == 0 ? nullptr : &code); };
@@ -249,7 +256,7 @@ void EquipmentDB::syncItemList(const json::Value& list)
     std::set<int> listed;
     for (const json::Value& record : json::items(list)) {
         const BasicData* kind = findKind(json::getInt(record, "EquipmentId"));
-        const int id = json::getInt(record, "Id"), quantity = json::getInt(record, "Quantity"), heroId = json::getInt(record, "LinkHeroId");
+        const int id = json::getInt(record, "Id"), quantity = json::getInt(record, "Quantity"), heroId = wearerOf(record);
         if (!kind || quantity <= 0) continue;
         const bool isOwed = !OwedRewards::sumOf(ItemCategory::Equipment, kind->Id, id).isZero();
         if (isOwed && !pieces_.contains(id)) continue;  // it comes when it is shown

@@ -79,10 +79,14 @@ void CraftDB::clear()
     createdIds_.clear();
 }
 
-/// A level without rows of its own keeps those of the level before, but not its costs.
+/// A level above the last that the table knows has the rows of that one.
 void CraftDB::link(Record& record)
 {
-    const auto isOwn = [&record](const auto& row) { return row.CraftType == record.CraftType && row.Level == record.Level; };
+    int level = 0;
+    for (const LevelData& row : levels_) {
+        if (row.CraftType == record.CraftType && row.Level <= record.Level) level = std::max(level, row.Level);
+    }
+    const auto isOwn = [&](const auto& row) { return row.CraftType == record.CraftType && row.Level == level; };
     record.CostList = costs_.where(isOwn);
     if (const auto rows = levels_.where(isOwn); !rows.empty()) record.LevelData = rows.front();
     if (const auto rows = upgrades_.where(isOwn); !rows.empty()) record.UpgradeData = rows.front();
