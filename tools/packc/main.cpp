@@ -138,7 +138,7 @@ void publish(const Key& key, const fs::path& cdn, const fs::path& source, const 
     tools::writeFile(folder / "version.plist", versionFile);
     tools::writeFile(folder / "version.plist.sig", signature(key, versionFile));
     writeIndex(cdn);
-    std::printf("%s\n", archive.c_str());
+    std::printf("%s\nAn app that comes with these files needs \"cdn.shipped.version\" %d.\n", archive.c_str(), version);
 }
 
 }  // namespace
