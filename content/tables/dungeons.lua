@@ -98,13 +98,13 @@ for number, daily in ipairs(dailies) do
                                   OpenDays = days, ELType = element})
     for rank, zone in ipairs(zones.daily) do
         local code, step = 20000 + 100 * number + rank, (rank + 1) // 2
-        local rare, fine, stones = 5 * step, 20 + 5 * step, 4 + 2 * step
+        local rare, fine, stones, levelStones = 5 * step, 20 + 5 * step, 4 + 2 * step, 20 + 15 * rank
         local function chanceOf(kind) return percent(kind == element and 100 or 0) end
-        drops(code, {{3995, 30100005, 20 + 15 * rank}})
+        drops(code, {{3995, 30100005, levelStones}})
         row("tb_dungeon_daily_level_new_last", with(fight(code, zone, rank, place, boss, element, guard), {
             Id = id + rank, DungeonId = id, Icon = pictures .. "wide_" .. boss .. ".png",
             HeroStones = stones, Grade4Percent = fine, Grade5Percent = rare, TextAmount1 = "daily_stones_" .. stones,
-            TextRate1 = chanceOf(Fire), TextRate2 = chanceOf(Water), TextRate3 = chanceOf(Nature), TextRate4 = chanceOf(0), TextRate5 = percent(100),
+            TextRate1 = chanceOf(Fire), TextRate2 = chanceOf(Water), TextRate3 = chanceOf(Nature), TextRate4 = chanceOf(0), TextRate5 = "daily_stones_" .. levelStones,
             TextRate6 = percent(100 - fine - rare), TextRate7 = percent(fine), TextRate8 = percent(rare),
             TextDungeonInfo1 = key .. "_info", TextDungeonInfo2 = "daily_tickets_info"}))
     end

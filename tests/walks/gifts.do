@@ -3,7 +3,7 @@ player mid
 dismiss
 shot gifts_stage.png
 tap btn_time_reward
-wait "The day's second present"
+wait "A present for you"
 wait 0.5
 shot time_reward.png
 tap btn_collect

@@ -80,6 +80,8 @@ public:
     bool setStageRelayBoss(bool on);                                ///< stays off while that content is locked; gives what it is now
     bool updateRelayBoss(bool won, float seconds, int heroDeaths);  ///< a quick win begins the relay, and a hero's death ends it
     bool resetStageBoss();
+    void setBossLost() { bossLost_ = true; }
+    bool takeBossLost() { return std::exchange(bossLost_, false); }  ///< whether the last one was too strong: told once
 
     // Rewards of beaten zones.
     const std::map<int, Zone*>& getEnabledCollectStageRewardMap() const { return openRewards_; }  ///< unclaimed, by zone number
@@ -110,4 +112,5 @@ private:
     bool challengeBoss_ = false;
     bool stageBoss_ = false;
     bool relayBoss_ = false;
+    bool bossLost_ = false;
 };

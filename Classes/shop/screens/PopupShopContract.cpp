@@ -4,6 +4,7 @@
 #include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/PopupShopDetail.h"
+#include "shop/screens/ShopButton.h"
 #include "shop/screens/ValueBadge.h"
 #include "tutorial/ContainerTip.h"
 #include "ui/UIController.h"
@@ -81,7 +82,9 @@ private:
 
         std::string note;
         if (contract_->InUse == 0) {
-            addButton(ButtonLook::Yellow, {}, text("ui_0123_04"), [this] { PopupShopDetail::open(contract_, popup_.get()); });
+            const auto& offer = *contract_->Info;
+            addButton(ButtonLook::Yellow, ShopButton::priceIcon(offer), text("ui_0123_04") + "\n" + ShopButton::priceText(offer),
+                      [this] { PopupShopDetail::open(contract_, popup_.get()); });
             if (contract_->Part) note = descriptText(contract_->Part->BonusInfo);
         } else if (contract_->hasGift()) {
             const auto* gift = contract_->Gift;

@@ -16,7 +16,6 @@ const Rect kField{206, 215, 400, 645};  // with the finger, and between all butt
 constexpr float kHintY = 370;           // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
-constexpr float kTapHintSeconds = 2;
 constexpr float kTrialSeconds = 2.5f;      // from the first touch
 constexpr float kUntilFingerRests = 0.6f;  // or it would take the next step unread
 constexpr int kTrialTag = 1;
@@ -25,14 +24,6 @@ using Step = UserGuideController::Step;
 
 bool hasRect(const Step& step) { return step.rect != Rect{}; }
 bool isTrial(const Step& step) { return step.type == Step::TapHint && !hasRect(step); }
-
-void showFinger()
-{
-    Node* field = UIController::getInstance()->getGameUI();
-    auto* hint = FindComponent::find<UITutorialTapComponent>(field, "UITutorialTapComponent");
-    field->runAction(sequence({wait(kTapHintSeconds), call(ifAlive(hint, [hint] { hint->stop(); }))}));
-    hint->start();
-}
 
 }  // namespace
 
@@ -108,7 +99,7 @@ void PopupUserGuide::nextStep()
     showPart("btn_skip", step.type == Step::Skippable);
     frame(step);
     showHint(step);
-    if (isTrial(step)) showFinger();
+    if (isTrial(step)) UITutorialTapComponent::tapForAMoment();
 }
 
 void PopupUserGuide::finish()

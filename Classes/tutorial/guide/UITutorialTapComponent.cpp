@@ -1,15 +1,28 @@
 #include "tutorial/guide/UITutorialTapComponent.h"
 
+#include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
 
+using namespace engine;
+
 namespace {
 
 const ComponentClass<UITutorialTapComponent> componentClass("UITutorialTapComponent");
 
+constexpr float kMoment = 2;
+
 }  // namespace
+
+void UITutorialTapComponent::tapForAMoment()
+{
+    Node* field = UIController::getInstance()->getGameUI();
+    auto* hint = FindComponent::find<UITutorialTapComponent>(field, "UITutorialTapComponent");
+    field->runAction(sequence({wait(kMoment), call(ifAlive(hint, [hint] { hint->stop(); }))}));
+    hint->start();
+}
 
 void UITutorialTapComponent::onAdd()
 {

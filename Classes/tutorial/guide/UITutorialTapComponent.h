@@ -4,9 +4,11 @@
 
 class UIAnimPanel;
 
-/// The tapping finger that shows a new player where to tap the field.
+/// The tapping finger that shows where to tap the field.
 class UITutorialTapComponent : public UIComponentBase {
 public:
+    static void tapForAMoment();  ///< on the field of the running scene
+
     void onAdd() override;
 
     void start();

@@ -31,4 +31,15 @@ CustomButton* addLevelStoneLabel(engine::Node* parent, const ui::Place& place, s
     return label;
 }
 
+void addGradeHint(engine::Node* box, float distance)
+{
+    ui::addText(box, text("ui_hero_extract_grade"),
+                {.size = 22,
+                 .color = ui::kCream,
+                 .area = {440, 60},
+                 .align = engine::AlignX::Center,
+                 .alignY = engine::AlignY::Center,
+                 .at = ui::at(UIPoint::TopCenter, {0, -distance})});
+}
+
 }  // namespace heroStones

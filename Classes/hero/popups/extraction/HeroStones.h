@@ -17,5 +17,6 @@ std::int64_t yieldOfAll(std::span<DB::Struct::Hero::UserData* const> heroes);
 
 std::string levelStoneIcon();
 CustomButton* addLevelStoneLabel(engine::Node* parent, const ui::Place& place, std::string_view name);  ///< the icon beside an amount
+void addGradeHint(engine::Node* box, float distance);  ///< that it pays to wait; so far below the box's top
 
 }  // namespace heroStones

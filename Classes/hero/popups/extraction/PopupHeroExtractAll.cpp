@@ -11,7 +11,7 @@ namespace {
 
 const PopupClass<PopupHeroExtractAll> popupClass("PopupHeroExtractAll");
 
-constexpr Size kBox{520, 520};
+constexpr Size kBox{520, 590};
 
 }  // namespace
 
@@ -26,6 +26,7 @@ void PopupHeroExtractAll::createUI()
                              .align = AlignX::Center,
                              .alignY = AlignY::Center,
                              .at = ui::at(UIPoint::TopCenter, {0, -92})});
+    heroStones::addGradeHint(getBox(), 300);
     yield_ = heroStones::addLevelStoneLabel(getBox(), ui::at(UIPoint::BottomCenter, {0, 150}), "lbl_yield");
     ui::addButton(
         getBox(),

@@ -21,7 +21,7 @@ namespace {
 
 const PopupClass<PopupHeroExtractDetail> popupClass("PopupHeroExtractDetail");
 
-constexpr Size kBox{570, 582};
+constexpr Size kBox{570, 646};
 constexpr Size kSlots{340, 110};
 constexpr Size kSliderRow{490, 56};
 
@@ -47,6 +47,7 @@ void PopupHeroExtractDetail::createUI()
     stones_ = ui::add(slots, SlotReqItem::create(), UIPoint::Left);
     yield_ = ui::add(slots, SlotReqItem::create(), UIPoint::Right);
     ui::addPicture(slots, "res/dev/ui/common/icon/img/icon_arrow_right_01.png", {.scale = 1.3f});
+    heroStones::addGradeHint(getBox(), 318);
     createSlider();
 
     extractButton_ = ui::addButton(getBox(),
