@@ -159,7 +159,7 @@ TEST_F(Orders, AStoreMayKnowAnOrderByANumberOfItsOwn)
         EXPECT_FALSE(isLoading()) << told;
         EXPECT_EQ(isHelpOffered(), result == 1) << told;
         if (result == 1) shot("paid_for_nothing");
-        walk("dismiss");
+        walk(result == 1 ? "tap \"OK\"\nwait PopupHelp\nwait 1\ndismiss" : "dismiss");
         if (result == 1) stored().erase("Orders");
     }
     walk("expect agreed");
@@ -357,6 +357,14 @@ TEST_F(Packs, DaysOpenByTheClockAndPayOnceAlsoAfterARestart)
     EXPECT_EQ(packs.getCanClaimDay(1), 3);
     walk("tap btn_side_first_charge\ntap btn\nwait PopupRewardItem\ndismiss\nexpect agreed");
     EXPECT_TRUE(packs.isRewardClaimed(1, 3)) << "the popup begins with the day that waits";
+}
+
+TEST_F(Packs, OneForRubiesSaysWhenThereAreTooFew)
+{
+    startAs("mid", "\nset_res,Ruby,10");
+    walk("tap btn_side_value_pack\ntap btn_1\nexpect \"Not enough rubies.\"");
+    shot("value_pack_short");
+    EXPECT_EQ(sent("Buys/Do"), 0);
 }
 
 TEST_F(Packs, AnOffersButtonGoesWithItsLastReward)
