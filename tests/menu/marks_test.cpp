@@ -40,9 +40,17 @@ TEST_F(GrowthMarks, PointToWhatThePurseCanPayFor)
     }
 }
 
-using Starts = PlayerTest;
+using Visits = PlayerTest;
 
-TEST_F(Starts, PointToMenusThatNobodyHasOpened)
+TEST_F(Visits, BeginWithTheMarksAlsoWhenTheGameWasOnlyInTheBackground)
+{
+    startAs("mid");
+    UIMenuNoticeController::getInstance()->setNotice(MainMenu::Shop, false);
+    ASSERT_TRUE(walk("away 3600\nwait PopupOfflineReward"));
+    EXPECT_TRUE(UIMenuNoticeController::getInstance()->isNotice(MainMenu::Shop));
+}
+
+TEST_F(Visits, PointToMenusThatNobodyHasOpened)
 {
     startAs("new");
     const auto* notices = UIMenuNoticeController::getInstance();

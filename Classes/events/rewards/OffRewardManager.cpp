@@ -4,6 +4,7 @@
 #include "app/TimeManager.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
+#include "menu/GrowthMarks.h"
 #include "net/V2HttpSession.h"
 #include "net/V2SM.h"
 #include "purchase/ads/AdController.h"
@@ -84,6 +85,7 @@ void OffRewardManager::showOffReward()
 /// A popup that is open takes the new reward in place of its own.
 void OffRewardManager::showGranted()
 {
+    markWaysToGrow();
     if (UIController::getInstance()->findPopup(kPopup)) return Events::send(kGrantedEvent);
     PopupCreator::createPopup(kPopup, {}, UIOrder::Popup, UITag::Plain);
 }
