@@ -29,9 +29,9 @@ desktop::Options unseen()
 
 }  // namespace
 
-Game::Game(View::Output output, std::string_view savedPlayer) : folder_(unseen())
+Game::Game(View::Output output, std::string_view savedPlayer, Size screen) : folder_(unseen())
 {
-    View::setOutput(output, unseen().size);
+    View::setOutput(output, screen);
     if (!View::open("bench")) std::abort();
     Clock::driveByHand(kFirstDay);
     const char* seed = std::getenv("SEED");

@@ -13,7 +13,7 @@ namespace bench {
 /// The whole game inside the benchmark's process, started in English with its clock driven by hand. SEED=n changes its luck.
 class Game {
 public:
-    explicit Game(engine::View::Output output, std::string_view savedPlayer = {});
+    explicit Game(engine::View::Output output, std::string_view savedPlayer = {}, engine::Size screen = {720, 1280});
 
     server::Server& getServer() { return surroundings_->getServer(); }
 

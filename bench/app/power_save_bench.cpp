@@ -1,0 +1,45 @@
+// The black screen of power saving, on a long phone: the game plays on behind it for hours.
+#include "bench/Bench.h"
+#include "bench/Game.h"
+#include "desktop/Hand.h"
+#include "engine/graphics/Renderer.h"
+
+#include <cstdlib>
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kLongScreen{720, 1600};
+
+void play(const std::string& lines)
+{
+    desktop::Hand hand;
+    if (!hand.readLines(lines)) std::abort();
+    for (hand.act(Clock::seconds()); !hand.hasEnded(); hand.act(Clock::seconds())) Director::tick();
+    if (hand.getMissed() > 0) std::abort();
+}
+
+void savePower()
+{
+    Renderer::drawEveryFrame(false);
+    play("player mid\ndismiss\nwait 8\ntap btn_option\ntap slot_settings\ntap btn_power_save\nwait 2");
+    Renderer::drawEveryFrame(true);
+}
+
+const bench::Figure calls("power saving: draw calls", 40, "calls", [] {
+    const bench::Game game(View::Output::Picture, "mid", kLongScreen);
+    savePower();
+    Director::tick();
+    return Renderer::getDrawCalls();
+});
+
+const bench::Figure seconds("power saving: processor time for a second of play", 20, "ms", [] {
+    constexpr int kSeconds = 60;
+    setenv("LP_NO_RAST", "1", 1);  // painting is the card's work
+    const bench::Game game(View::Output::Picture, "mid", kLongScreen);
+    savePower();
+    return 1000.0 / kSeconds * bench::threadSecondsOnce([] { play("wait " + toText(kSeconds)); });
+});
+
+}  // namespace
