@@ -13,6 +13,20 @@ namespace {
 // Amounts grow beyond any integer: they are kept as texts, also for those who count them in integers.
 constexpr std::string_view kAmounts[] = {PlayCounters::kWood, PlayCounters::kGold, PlayCounters::kKCoin};
 
+// Several of them change in each second of play.
+constexpr std::string_view kCounts[] = {
+    PlayCounters::kWood,
+    PlayCounters::kWoodTimes,
+    PlayCounters::kKCoin,
+    PlayCounters::kStageCount,
+    PlayCounters::kStageKills.normal,
+    PlayCounters::kStageKills.elite,
+    PlayCounters::kStageKills.boss,
+    PlayCounters::kDungeonKills.normal,
+    PlayCounters::kDungeonKills.elite,
+    PlayCounters::kDungeonKills.boss,
+};
+
 constexpr std::string_view kStageKeys[] = {
     PlayCounters::kStagePlayId,     PlayCounters::kStageKills.normal, PlayCounters::kStageKills.elite,
     PlayCounters::kStageKills.boss, PlayCounters::kPlayTime,          PlayCounters::kStageCount,
@@ -40,6 +54,8 @@ constexpr std::string_view kAccountFamilies[] = {
 
 bool isAmount(std::string_view key) { return std::ranges::find(kAmounts, key) != std::end(kAmounts); }
 
+void keep(std::string_view key) { std::ranges::count(kCounts, key) > 0 ? Preferences::flushCounts() : Preferences::flush(); }
+
 template <class Keys>
 void removeKeys(const Keys& keys)
 {
@@ -64,7 +80,7 @@ void PlayerPrefs::setForKey(std::string_view key, int value)
 {
     if (isAmount(key)) return setForKey(key, FloatsInteger(value).toSimpleString());
     Preferences::setInt(key, value);
-    Preferences::flush();
+    keep(key);
 }
 
 void PlayerPrefs::setForKey(std::string_view key, float value)
@@ -82,7 +98,7 @@ void PlayerPrefs::setForKey(std::string_view key, bool value)
 void PlayerPrefs::setForKey(std::string_view key, std::string_view value)
 {
     Preferences::setText(key, value);
-    Preferences::flush();
+    keep(key);
 }
 
 engine::Value PlayerPrefs::getValueForKey(std::string_view key, const engine::Value& fallback) const

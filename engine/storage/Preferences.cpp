@@ -4,12 +4,13 @@
 #include "engine/core/Value.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "engine/storage/Slate.h"
 #include "engine/storage/Sqlite.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <future>
-#include <set>
+#include <random>
 
 namespace engine {
 
@@ -18,14 +19,22 @@ namespace {
 // Numbers of the kinds in the file.
 enum Kind { Int = 0, Float = 1, Bool = 2, Text = 3 };
 
-using Keys = std::set<std::string, std::less<>>;
+using Keys = Slate::Keys;
 
-constexpr int kFullLog = 4000;  // pages in the write-ahead log that are worth moving into the file
+constexpr std::string_view kStateKey = "";  // no value can have it
+constexpr int kFullLog = 4000;              // pages in the write-ahead log that are worth moving into the file
 
-/// The file behind the values: changes are appended to its log, which a thread of its own moves into place.
+std::string newState()
+{
+    static std::random_device chance;
+    return format("%08x%08x", chance(), chance());
+}
+
+/// The file behind the values: changes are appended to its log, which a thread of its own moves into place. Each change gives the file
+/// another state, so that the slate's notes count until they have been taken along, and never again.
 class Store {
 public:
-    explicit Store(std::string path) : path_(std::move(path)) {}
+    explicit Store(std::string path) : path_(std::move(path)), slate_(path_ + "-slate") {}
 
     /// Opens the file and reads all values. When it fails, those that could be read are there all the same.
     bool open(ValueMap& values)
@@ -54,17 +63,30 @@ public:
 
     bool write(const ValueMap& values, const Keys& keys)
     {
+        noted_.insert(keys.begin(), keys.end());
+        const std::string state = newState();
         if (!step(begin_)) return fail();
-        for (const std::string& key : keys) {
+        for (const std::string& key : noted_) {
             const Value* value = find(values, key);
             if (!(value ? put(key, *value) : drop(key))) return abandon();
         }
-        if (!step(commit_)) return abandon();
+        if (!put(kStateKey, state) || !step(commit_)) return abandon();
+        state_ = state;
+        noted_.clear();
         if (pagesInLog_ >= kFullLog && !isMoving()) {
             moving_ = std::async(std::launch::async, [path = path_] { moveLog(path); });
         }
         return true;
     }
+
+    /// False when these can't be noted, and must be written.
+    bool note(const ValueMap& values, const Keys& keys)
+    {
+        noted_.insert(keys.begin(), keys.end());
+        return !state_.empty() && slate_.write(state_, values, noted_);
+    }
+
+    bool hasNotes() const { return !noted_.empty(); }
 
     bool waitForDisk()
     {
@@ -121,10 +143,15 @@ private:
         while (rows && (result = sqlite3_step(rows.get())) == SQLITE_ROW) {
             const bool isText = sqlite3_column_type(rows.get(), 0) == SQLITE_TEXT;
             const std::string_view key = sqlite::text(rows.get(), 0);
+            if (isText && key == kStateKey) {
+                state_ = sqlite::text(rows.get(), 2);
+                continue;
+            }
             // Among keys that are out of order a new value would not find the old one, and be lost behind it.
             if (!isText || (!values.empty() && key <= values.rbegin()->first)) failure_ = SQLITE_CORRUPT;
             if (isText) values.emplace(key, read(rows.get()));
         }
+        if (!state_.empty()) noted_ = slate_.read(state_, values);
         if (result != SQLITE_DONE) return fail();
         if (!hasSoundPages()) failure_ = SQLITE_CORRUPT;
         return failure_ == SQLITE_OK;
@@ -170,7 +197,7 @@ private:
         return false;
     }
 
-    bool put(const std::string& key, const Value& value)
+    bool put(std::string_view key, const Value& value)
     {
         auto* row = put_.get();
         sqlite::bind(row, 1, key);
@@ -191,6 +218,9 @@ private:
     }
 
     std::string path_;
+    Slate slate_;
+    std::string state_;  // empty in a file without one
+    Keys noted_;         // what the slate holds, and the file doesn't
     sqlite::Connection connection_;
     sqlite::Prepared begin_, commit_, put_, drop_;
     int failure_ = SQLITE_OK;
@@ -334,21 +364,37 @@ void Preferences::removePrefix(std::string_view prefix)
     }
 }
 
-void Preferences::flush()
+namespace {
+
+void write(State& state)
 {
-    auto& s = state();
-    if (s.changed.empty()) return;
-    if (!s.path.empty() && !save(s)) {
+    if (!state.path.empty() && !save(state)) {
         log::once("could not save the preferences");
         return;  // what has changed stays marked, for the next time
     }
-    s.changed.clear();
+    state.changed.clear();
+}
+
+}  // namespace
+
+void Preferences::flush()
+{
+    if (!state().changed.empty()) write(state());
+}
+
+void Preferences::flushCounts()
+{
+    auto& s = state();
+    if (!s.changed.empty() && s.store && s.store->note(s.values, s.changed)) s.changed.clear();
+    flush();
 }
 
 void Preferences::flushToDisk()
 {
     flush();
-    if (state().store) state().store->waitForDisk();
+    auto& s = state();
+    if (s.store && s.store->hasNotes()) write(s);
+    if (s.store) s.store->waitForDisk();
 }
 
 void Preferences::close()

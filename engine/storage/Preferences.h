@@ -22,6 +22,7 @@ public:
     static void removePrefix(std::string_view prefix);
 
     static void flush();        ///< from then on a kill of the process loses nothing
+    static void flushCounts();  ///< the same at a small part of the cost, for numbers that change all the time
     static void flushToDisk();  ///< waits for the disk: on the way to the background and at the end
     static void close();        ///< the next access opens the file of the writable path anew
 };

@@ -1,11 +1,13 @@
 #include "engine/storage/Preferences.h"
 
+#include "engine/core/Callback.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 #include "tests/FullDisk.h"
 #include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <sys/wait.h>
 
 using namespace engine;
@@ -27,6 +29,19 @@ struct PreferencesTest : testing::Test {
     }
 
     static void restart() { Preferences::close(); }
+
+    static void killAfter(const Callback<void()>& deeds)  ///< of another process
+    {
+        Preferences::close();
+        const pid_t child = fork();
+        if (child == 0) {
+            deeds();
+            kill(getpid(), SIGKILL);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status));
+    }
 
     TemporaryFolder folder;
     int lines = 0;
@@ -83,18 +98,71 @@ TEST_F(PreferencesTest, ForgetAllKeysOfAPrefix)
 
 TEST_F(PreferencesTest, AKillAfterFlushLosesNothing)
 {
-    const pid_t child = fork();
-    if (child == 0) {
+    killAfter([] {
         Preferences::setInt("wood", 12);
         Preferences::flush();
         Preferences::setInt("wood", 13);
         Preferences::flush();
-        kill(getpid(), SIGKILL);
-    }
-    int status = 0;
-    waitpid(child, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status));
+    });
     EXPECT_EQ(Preferences::getInt("wood"), 13);
+}
+
+TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlong)
+{
+    const auto count = [](int wood) {
+        Preferences::setInt("wood", wood);
+        Preferences::setText("coins", toText(wood) + "E+0");
+        Preferences::flushCounts();
+    };
+    const auto expect = [](int wood, std::string_view coins, std::string_view report) {
+        EXPECT_EQ(Preferences::getInt("wood", -1), wood);
+        EXPECT_EQ(Preferences::getText("coins"), coins);
+        EXPECT_EQ(Preferences::getText("report"), report);
+        Preferences::close();
+    };
+    const auto report = [] {
+        Preferences::setText("report", Preferences::getText("wood"));
+        Preferences::remove("wood");
+        Preferences::flush();
+    };
+    killAfter([&] { count(1), count(2); });
+    expect(2, "2E+0", "");
+    killAfter([&] { count(3); });  // on what the last one had left
+    killAfter(report);
+    expect(-1, "3E+0", "3");
+    killAfter([&] { count(4), report(), Preferences::remove("coins"), Preferences::flushCounts(); });
+    expect(-1, "", "4");
+    killAfter([&] { count(5), Preferences::setText("report", std::string(5000, 'x')), Preferences::flushCounts(); });
+    expect(5, "5E+0", std::string(5000, 'x'));
+}
+
+TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse)
+{
+    const auto bytes = [this](const char* name) { return std::filesystem::file_size(folder.path(name)); };
+    Preferences::setInt("wood", 1);
+    Preferences::flush();
+    const auto log = bytes("preferences.db-wal");
+    for (int wood = 2; wood < 500; ++wood) {
+        Preferences::setInt("wood", wood);
+        Preferences::flushCounts();
+    }
+    EXPECT_EQ(bytes("preferences.db-wal"), log);
+    EXPECT_EQ(bytes("preferences.db-slate"), 4096u);
+    restart();
+    EXPECT_EQ(Preferences::getInt("wood"), 499);
+    restart();
+
+    std::string page = Files::readText(folder.path("preferences.db-slate"));
+    page[page.find("499")] = '9';
+    folder.write("preferences.db-slate", page);
+    EXPECT_EQ(Preferences::getInt("wood"), 1);
+    Preferences::setInt("wood", 2);
+    Preferences::flushCounts();
+    Preferences::flushToDisk();
+    EXPECT_THAT(Files::readText(folder.path("preferences.db")), testing::HasSubstr("wood"));
+    std::filesystem::remove(folder.path("preferences.db-slate"));
+    restart();
+    EXPECT_EQ(Preferences::getInt("wood"), 2) << "the way to the disk takes the counts along";
 }
 
 TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
