@@ -77,8 +77,8 @@ TEST_F(OnTop, OnePopupComesAfterTheOtherAndNoneDisturbsPowerSaving)
         }
         auto names = popupsInTurn();
         std::erase(names, "PopupStageResult");  // of a boss that was being fought
-        EXPECT_THAT(names, UnorderedElementsAre("PopupUserGuide", "PopupUserGuide", "PopupOfflineReward", "PopupDailyGift",
-                                                "PopupEventReward", "PopupBanner"));
+        EXPECT_THAT(names, UnorderedElementsAre("PopupUserGuide", "PopupRewardItem", "PopupUserGuide", "PopupRewardItem",
+                                                "PopupOfflineReward", "PopupDailyGift", "PopupEventReward", "PopupBanner"));
         EXPECT_TRUE(walk("wait 1\nexpect agreed"));
         kills = 0;
         EXPECT_TRUE(playUntil([&] { return kills > 5; }));
