@@ -2,6 +2,7 @@
 
 #include "app/GameApplication.h"
 #include "app/GameEvents.h"
+#include "app/LanguageManager.h"
 #include "desktop/Condition.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
@@ -233,7 +234,7 @@ int play(Options options)
     Config::addOverride("option.menu", options.menu);
     Config::addOverride("language.remember", true);
     useLanguage(options.language.empty() ? computersLanguage() : options.language);
-    if (!options.language.empty()) keepLanguage();
+    if (const auto language = LanguageManager::withCode(options.language)) LanguageManager::getInstance()->setLanguage(*language);
 
     const bool succeeded = playGame(options, hand, options.server.empty() ? &surroundings.getServer() : nullptr);
     folder.setLastTime(Clock::unixTime());

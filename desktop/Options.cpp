@@ -1,7 +1,7 @@
 #include "desktop/Options.h"
 
+#include "app/LanguageManager.h"
 #include "desktop/Store.h"
-#include "desktop/Surroundings.h"
 #include "engine/core/Format.h"
 #include "engine/core/FromChars.h"
 #include "scenes/KorvoSceneController.h"
@@ -63,7 +63,7 @@ bool setSeed(Options& options, const std::string& value)
 bool setLanguage(Options& options, const std::string& value)
 {
     options.language = value;
-    return isLanguage(value);
+    return LanguageManager::withCode(value).has_value();
 }
 
 bool setMenu(Options& options, const std::string& value)

@@ -13,23 +13,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
-#include <optional>
 
 using namespace engine;
 
 namespace desktop {
-namespace {
-
-std::optional<LanguageManager::LanguageType> languageWithCode(std::string_view code)
-{
-    for (int number = 0; number < LanguageManager::LanguageCount; ++number) {
-        const auto language = static_cast<LanguageManager::LanguageType>(number);
-        if (LanguageManager::getInstance()->getStrLocale(language) == code) return language;
-    }
-    return {};
-}
-
-}  // namespace
 
 Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
 {
@@ -71,15 +58,12 @@ void useServer(const std::string& address)
         {{"server.gate.url", address}, {"server.game.url", address}, {"server.allow.plain", address.starts_with("http://")}});
 }
 
-bool isLanguage(std::string_view code) { return languageWithCode(code).has_value(); }
-
 void useLanguage(std::string_view code)
 {
-    LanguageManager::setStartLanguage(languageWithCode(code).value_or(LanguageManager::English));
+    Config::addOverride("language.start", code);
+    Config::load();
     LanguageManager::getInstance()->loadLanguage();
 }
-
-void keepLanguage() { LanguageManager::getInstance()->setLanguage(LanguageManager::getInstance()->getLanguage()); }
 
 std::string languageOfLocale(std::string_view locale)
 {

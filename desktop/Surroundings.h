@@ -30,9 +30,7 @@ private:
 
 void useServer(const std::string& address);  ///< over the network, in place of the one inside the program
 
-bool isLanguage(std::string_view code);                 ///< one of the game's own codes: "en", "ko", "cs"
 void useLanguage(std::string_view code);                ///< the game starts in it
-void keepLanguage();                                    ///< as if the player had chosen the current one
 std::string languageOfLocale(std::string_view locale);  ///< the game's code for "zh_TW.UTF-8"; English for what it does not speak
 std::string computersLanguage();
 

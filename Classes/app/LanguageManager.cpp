@@ -5,13 +5,14 @@
 #include "app/PlayerPrefs.h"
 #include "app/Reset.h"
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/storage/Config.h"
 #include "engine/text/Font.h"
 #include "items/data/Items.h"
 
-namespace {
+#include <algorithm>
 
-LanguageManager::LanguageType startLanguage = LanguageManager::SimplifiedChinese;
+namespace {
 
 struct Language {
     std::string_view code;
@@ -58,6 +59,14 @@ constexpr DeviceCode kDeviceCodes[] = {
     {" ru ", LanguageManager::Russian},
 };
 
+LanguageManager::LanguageType startLanguage()
+{
+    const std::string code = engine::Config::getText("language.start", "cs");
+    const auto language = LanguageManager::withCode(code);
+    if (!language) engine::log::once("the setting language.start names no language of the game: %s", code);
+    return language.value_or(LanguageManager::SimplifiedChinese);
+}
+
 bool isKnown(LanguageManager::LanguageType language) { return language >= 0 && language < LanguageManager::LanguageCount; }
 
 int nameNumber(LanguageManager::LanguageType language) { return isKnown(language) ? int(language) : 0; }
@@ -81,13 +90,11 @@ void LanguageManager::init()
     loadLanguage();
 }
 
-void LanguageManager::setStartLanguage(LanguageType language) { startLanguage = language; }
-
 void LanguageManager::loadLanguage()
 {
-    language_ = startLanguage;
+    language_ = startLanguage();
     if (engine::Config::getBool("language.remember")) {
-        const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(startLanguage)));
+        const auto chosen = LanguageType(PlayerPrefs::getInstance()->getForKey("language.selected", int(language_)));
         if (isKnown(chosen)) language_ = chosen;
     }
     showLanguage(language_);
@@ -100,7 +107,7 @@ bool LanguageManager::initializeLanguage()
     if (known) {
         loadLanguage();
     } else {
-        setLanguage(startLanguage);
+        setLanguage(startLanguage());
         prefs->setForKey("language.initialize", true);
     }
     return known;
@@ -114,6 +121,13 @@ void LanguageManager::setLanguage(LanguageType language)
 }
 
 std::string LanguageManager::getStrLocale(LanguageType language) const { return std::string(kLanguages[nameNumber(language)].code); }
+
+std::optional<LanguageManager::LanguageType> LanguageManager::withCode(std::string_view code)
+{
+    const auto* language = std::ranges::find(kLanguages, code, &Language::code);
+    if (language == std::end(kLanguages)) return {};
+    return LanguageType(language - kLanguages);
+}
 
 std::string LanguageManager::getEnglishName(LanguageType language) { return std::string(kLanguages[nameNumber(language)].name); }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/Manager.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,6 +34,7 @@ public:
     std::string getStrName(LanguageType language) const;     ///< as the current language calls it
     std::string getStrNameCDN(LanguageType language) const;  ///< the same before the downloaded tables are there
     static std::string getEnglishName(LanguageType language);
+    static std::optional<LanguageType> withCode(std::string_view code);
 
     // Font files; the regular one is empty (the system's font) until the downloaded fonts are there.
     std::string getFont() const;
@@ -48,10 +50,10 @@ public:
     static std::vector<std::string> splitString(std::string_view text, std::string_view delimiters);
     std::string gLanguage(const std::string& text, std::string_view delimiters) const;  ///< 12.50 becomes 12,50 in German
 
-    /// The language of every start. The edition's own, unless the program chooses another before the first use.
-    static void setStartLanguage(LanguageType language);
+    // Every start is in the edition's own language, or in that with the code of the setting "language.start".
+    // With the setting "language.remember", the player's last choice holds over it.
     bool initializeLanguage();  ///< at boot; whether the game has run here before
-    void loadLanguage();        ///< with the setting "language.remember", the player's last choice holds over the start language
+    void loadLanguage();
     LanguageType convertLanguageType(int index) const;                         ///< from a numbered list, 1 to 11
     static LanguageType convertLanguageTypeCode(std::string_view deviceCode);  ///< "pt-BR"; English for an unknown one
     void sendServerChangeLanguage() {}

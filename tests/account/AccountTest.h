@@ -57,7 +57,7 @@ public:
 
     static void openOptions(std::string_view menu = "all")
     {
-        engine::Config::setOverrides({{"option.menu", std::string(menu)}});
+        engine::Config::addOverride("option.menu", menu);
         engine::Config::load();
         open("PopupOption");
     }

@@ -12,7 +12,8 @@ class Journey : public AccountTest {
 public:
     Journey()
     {
-        Config::setOverrides({{"option.menu", "all"}, {"language.remember", true}});
+        Config::addOverride("option.menu", "all");
+        Config::addOverride("language.remember", true);
         launch();
     }
 

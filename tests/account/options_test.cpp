@@ -184,7 +184,7 @@ TEST_F(Options, ALanguageCanBePickedAgainHoweverItsQuestionWasClosed)
     languages->dailyReset();
     EXPECT_EQ(languages->getLanguage(), before);
     EXPECT_EQ(Files::getSearchPaths().front(), "words_" + languages->getStrLocale(before)) << "pictures of words";
-    Config::setOverrides({{"language.remember", true}});
+    Config::addOverride("language.remember", true);
     Config::load();
     languages->dailyReset();
     EXPECT_EQ(languages->getLanguage(), LanguageManager::Russian);

@@ -1,7 +1,9 @@
 #include "app/Texts.h"
 #include "app/FinderLocaleManager.h"
+#include "app/PlayerPrefs.h"
 #include "app/StringTable.h"
 #include "engine/core/TextCodes.h"
+#include "engine/storage/Config.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Font.h"
 #include "tests/GameTest.h"
@@ -112,16 +114,27 @@ TEST_F(Texts, ForbidSomeNicknames)
     EXPECT_FALSE(finder.checkString("ab", "bxa"));
 }
 
-TEST_F(Texts, AreInTheEditionsLanguageAgainAfterEveryStart)
+TEST_F(Texts, AreInTheEditionsOrTheConfiguredLanguageAgainAfterEveryStart)
 {
-    Languages::setStartLanguage(Languages::SimplifiedChinese);
-    EXPECT_FALSE(languages.initializeLanguage());
-    languages.setLanguage(Languages::Korean);
-    EXPECT_TRUE(languages.initializeLanguage());
-    EXPECT_EQ(languages.getLanguage(), Languages::SimplifiedChinese);
-    languages.setLanguage(Languages::Korean);
-    languages.dailyReset();
-    EXPECT_EQ(languages.getLanguage(), Languages::SimplifiedChinese);
+    allowWarning("language.start");
+    const std::pair<ValueMap, Languages::LanguageType> cases[] = {
+        {{}, Languages::SimplifiedChinese},
+        {{{"language.start", "pt"}}, Languages::Portuguese},
+        {{{"language.start", "pt-BR"}}, Languages::SimplifiedChinese},  // no code of the game's
+    };
+    for (const auto& [settings, language] : cases) {
+        Config::setOverrides(settings);
+        Config::load();
+        PlayerPrefs::getInstance()->setForKey("language.initialize", false);
+        EXPECT_FALSE(languages.initializeLanguage());
+        EXPECT_EQ(languages.getLanguage(), language);
+        languages.setLanguage(Languages::Korean);
+        EXPECT_TRUE(languages.initializeLanguage());
+        EXPECT_EQ(languages.getLanguage(), language);
+        languages.setLanguage(Languages::Korean);
+        languages.dailyReset();
+        EXPECT_EQ(languages.getLanguage(), language);
+    }
 }
 
 TEST_F(Texts, UseTheirLanguagesFontOnceItIsDownloaded)

@@ -80,6 +80,18 @@ TEST(HostPage, NamesEveryMethodThatTheCodeLooksUpAndNoOther)
     EXPECT_EQ(page.size(), lookedUp.size());
 }
 
+TEST(HostPage, NamesSettingsThatTheGameReads)
+{
+    std::string code;
+    for (const auto& file : tools::filesBelow(desktop::sourceFolder() + "/Classes")) code += tools::readFile(file);
+    int count = 0;
+    forEachMatch(read("jni/README.md"), R"re(`((?:server|language|option)\.[\w.]+)`)re", [&](const std::smatch& setting) {
+        EXPECT_TRUE(std::regex_search(code, std::regex("Config::get\\w+\\(\"" + setting[1].str() + "\""))) << setting[1];
+        ++count;
+    });
+    EXPECT_GE(count, 6);
+}
+
 TEST(HostPage, DeclaresEachMethodAsTheTestedHostDoes)
 {
     const std::string page = read("jni/README.md"), host = read("tests/jni/brask/host/Application.java");
