@@ -41,10 +41,14 @@ void runWithoutScreen() { View::setOutput(View::Output::Nothing); }
 /// Who runs the frames; nobody before the first one and after the last.
 std::atomic<std::thread::id> gameThread;
 
+/// In the background the host need run no frames, and nobody would answer a second call.
+std::atomic<bool> isAway = false;
+
 void applicationInit()
 {
     log::debug("main: applicationInit");
     gameThread = std::thread::id();  // the last game may have been left without its end
+    isAway = false;
     GameApplication::start();
 }
 
@@ -59,6 +63,7 @@ bool tick()
 /// All is saved when it returns: a phone asks for no frames in the background, and may end the game there.
 void leaveScreen()
 {
+    if (isAway.exchange(true)) return;
     const std::thread::id game = gameThread;
     if (game == std::this_thread::get_id()) {
         Input::background();
@@ -70,6 +75,12 @@ void leaveScreen()
     const std::future<void> isSaved = saved->get_future();
     Input::background([saved = std::move(saved)] { saved->set_value(); });
     if (game != std::thread::id()) isSaved.wait_for(kPatience);
+}
+
+void comeBack()
+{
+    isAway = false;
+    Input::foreground();
 }
 
 void nothing() {}
@@ -85,7 +96,7 @@ std::vector<Native> natives()
 
         // From any thread.
         direct<leaveScreen>(kApplication, "onBackground"),
-        direct<Input::foreground>(kApplication, "onForeground"),
+        direct<comeBack>(kApplication, "onForeground"),
         posted<AlertView::onNegative>(Host::Alert, "onNegative"),
         posted<AlertView::onNeutral>(Host::Alert, "onNeutral"),
         posted<AlertView::onPositive>(Host::Alert, "onPositive"),

@@ -104,6 +104,7 @@ void GameApplication::onBackground()
 
 void GameApplication::onForeground()
 {
+    if (!Director::areFramesStopped()) return;  // the phone's app and its window both tell of the way back
     Director::startFrames();
     AudioManager::getInstance()->resume();
     if (KorvoSceneController::getInstance()->getPlaySceneType() > KorvoSceneController::Splash) features::welcomeBack();

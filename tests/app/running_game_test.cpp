@@ -59,9 +59,11 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     messages.clear();
 
     leaveFor(kNight);
+    Input::foreground();  // a phone tells of it twice
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight, 1);
     play(3);
     EXPECT_THAT(requests, testing::Contains(EndsWith("Requests/Time")).Times(1));
+    EXPECT_THAT(requests, testing::Contains(HasSubstr("Infos/Offtime")).Times(1));
     EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight + 3, 1);
     play(30);

@@ -67,18 +67,24 @@ public class Application {
             onForeground();
         }
         onBackground();
-        game.interrupt();
+        game.interrupt();  // nobody runs the game in the background
         game.join();
+        leaveAtOnce();
 
         int frames = Probe.frames();
         applicationInit();  // the phone has kept the process, and the player opens the game again
-        long asked = System.nanoTime();
-        onBackground();
-        expect(true, System.nanoTime() - asked < 2_000_000_000L);  // it waits for no thread of the last game
+        leaveAtOnce();
         onForeground();
         tick();
         tick();
         expect(frames + 2, Probe.frames());
+    }
+
+    /** Without a wait for a thread that runs no frames any more. */
+    static void leaveAtOnce() {
+        long asked = System.nanoTime();
+        onBackground();
+        expect(true, System.nanoTime() - asked < 2_000_000_000L);
     }
 
     static void calls() throws Exception {
