@@ -136,7 +136,7 @@ bool wouldGetTouch(Node& node)
     bool isReached = !isButton;
     Touch::visit(point, [&](TouchListener& listener) {
         const auto* widget = dynamic_cast<Widget*>(listener.getNode());
-        if (!widget || !widget->contains(point)) return true;
+        if (!widget || !widget->isUnder(point)) return true;
         const bool isOwn = widget->isWithin(aim) || (!isButton && aim->isWithin(widget));
         if (!isOwn && !listener.swallows) return true;
         isReached = isOwn;

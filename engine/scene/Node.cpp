@@ -164,12 +164,12 @@ Rect Node::getBoundingBox() const { return toParentTransform()(Rect{Vec2{}, getC
 
 Rect Node::getWorldBox() const { return parent_ ? parent_->toWorldTransform()(getBoundingBox()) : getBoundingBox(); }
 
-bool Node::contains(Vec2 worldPoint) const
+bool Node::contains(Vec2 worldPoint, Vec2 margin) const
 {
     const Size size = getContentSize();
     if (size.width <= 0 || size.height <= 0) return false;
     const auto back = toWorldTransform().inverse();
-    return back && Rect{Vec2{}, size}.contains((*back)(worldPoint));
+    return back && Rect{-margin.x, -margin.y, size.width + 2 * margin.x, size.height + 2 * margin.y}.contains((*back)(worldPoint));
 }
 
 void Node::startUpdates()

@@ -124,7 +124,7 @@ public:
     Vec2 toLocal(Vec2 worldPoint) const;
     virtual Rect getBoundingBox() const;  ///< in the parent's space, scaled
     Rect getWorldBox() const;
-    bool contains(Vec2 worldPoint) const;
+    bool contains(Vec2 worldPoint, Vec2 margin = {}) const;  ///< or so much beside it, in its own points
 
     // For classes that extend the tree.
     virtual Node* inner() { return this; }  ///< what addChild, searches and removeAll mean

@@ -130,6 +130,7 @@ struct Label::Text {
     };
     std::vector<Batch> batches;
     int pixels = 0;
+    float pixelsPerPoint = 0;
     int generation = 0;
     bool built = false;
 
@@ -210,12 +211,15 @@ struct Label::Text {
         }
     }
 
+    /// Of whole pixels: a thinner one would fall between them, and be there in one place and missing in the next.
     void addUnderline()
     {
+        const float pixel = 1 / std::max(pixelsPerPoint, 0.01f);
+        const float thickness = std::max(std::round(0.06f * size / pixel), 1.f) * pixel;
         const std::size_t firstBatch = batches.size();
         for (std::size_t line = 0; line < paragraph.getLines().size(); ++line) {
             const Vec2 start = startOf(line);
-            const Rect place{start.x, start.y - 0.13f * size, paragraph.getLines()[line].width * size, 0.06f * size};
+            const Rect place{start.x, start.y - 0.13f * size, paragraph.getLines()[line].width * size, thickness};
             addQuad(cornersFor(nullptr, true, firstBatch), place, {}, color);
         }
     }
@@ -420,9 +424,12 @@ void Label::draw(Renderer& renderer)
 {
     Text& text = *text_;
     text.measure();
-    const int pixels = GlyphPages::chooseSize(renderer.getPixelsPerPoint() * text.size, text.pixels);
-    if (!text.built || pixels != text.pixels || text.generation != GlyphPages::getInstance().getGeneration()) {
+    const float pixelsPerPoint = renderer.getPixelsPerPoint();
+    const int pixels = GlyphPages::chooseSize(pixelsPerPoint * text.size, text.pixels);
+    const bool isLineOff = text.underlined && pixelsPerPoint != text.pixelsPerPoint;
+    if (!text.built || isLineOff || pixels != text.pixels || text.generation != GlyphPages::getInstance().getGeneration()) {
         text.pixels = pixels;
+        text.pixelsPerPoint = pixelsPerPoint;
         // Asked before: building may begin new pages itself, and then the next frame must build again.
         text.generation = GlyphPages::getInstance().getGeneration();
         text.build();

@@ -135,7 +135,7 @@ private:
         std::vector<Widget*> reached;
         Touch::visit(point, [&](TouchListener& listener) {
             auto* widget = dynamic_cast<Widget*>(listener.getNode());
-            if (!widget || !widget->isTouchEnabled() || !widget->isEnabled() || !widget->contains(point)) return true;
+            if (!widget || !widget->isTouchEnabled() || !widget->isEnabled() || !widget->isUnder(point)) return true;
             reached.push_back(widget);
             return !widget->isSwallowTouches();
         });

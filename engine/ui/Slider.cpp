@@ -26,6 +26,7 @@ void Slider::setPictures(std::string_view bar, std::string_view progress, std::s
     setPicture(bar_, bar);
     setPicture(progress_, progress);
     ball_->setPicture(ball);
+    setTouchMargin({ball_->getContentSize().width / 2, ball_->getContentSize().height / 2});  // it sticks out of the bar
 }
 
 void Slider::setMaximum(int maximum)

@@ -84,7 +84,7 @@ void Widget::onEnter()
     if (touches_ && !touches_->getNode()) touches_->attach(this);
 }
 
-bool Widget::hitTest(Vec2 worldPoint) { return contains(worldPoint); }
+bool Widget::hitTest(Vec2 worldPoint) { return isUnder(worldPoint); }
 
 void Widget::press(const Touch& touch, bool over)
 {
@@ -103,7 +103,7 @@ bool Widget::onTouchBegan(const Touch& touch)
 
 void Widget::onTouchMoved(const Touch& touch)
 {
-    press(touch, contains(touch.getPosition()));
+    press(touch, isUnder(touch.getPosition()));
     report(Phase::Moved);
 }
 
@@ -161,6 +161,7 @@ void Widget::copyFrom(const Widget& other)
     setOrder(other.getOrder());
     setTouchEnabled(other.isTouchEnabled());
     setSwallowTouches(other.isSwallowTouches());
+    setTouchMargin(other.touchMargin_);
     setEnabled(other.isEnabled());
     setBright(other.isBright());
     if (other.getShader()) setShader(other.getShader());

@@ -33,6 +33,10 @@ public:
     Vec2 getTouchStart() const { return touchStart_; }  ///< of the finger, in the world
     Vec2 getTouchPosition() const { return touchPosition_; }
 
+    // A finger is wider than what it means: one that comes down so much beside a small widget counts as on it.
+    void setTouchMargin(Vec2 margin) { touchMargin_ = margin; }
+    bool isUnder(Vec2 worldPoint) const { return contains(worldPoint, touchMargin_); }
+
     virtual bool hitTest(Vec2 worldPoint);          ///< called for each new touch that comes by, inside or not
     virtual bool onTouchBegan(const Touch& touch);  ///< whether it follows the touch
     virtual void onTouchMoved(const Touch& touch);
@@ -65,6 +69,7 @@ private:
     Callback<void(Widget*)> clickListener_;
     std::vector<Node*> look_;
     Vec2 touchStart_, touchPosition_;
+    Vec2 touchMargin_;
     bool touch_ = false;
     bool swallow_ = true;
     bool enabled_ = true;

@@ -75,7 +75,7 @@ TEST_F(Terms, OnlyTickingEveryRowClosesThem)
     shot("basic_terms");
     EXPECT_THAT(opened, ElementsAre(Addresses::termsOfUse()));
     ASSERT_TRUE(isOpen("PopupBasicTerms"));
-    tap(partOfRow(0, "btn_agree"));
+    tap(partOfRow(0, "lbl_terms"));
     EXPECT_FALSE(isOpen("PopupBasicTerms"));
 }
 

@@ -14,6 +14,7 @@ constexpr std::string_view kMarkPicture = "res/dev/ui/common/icon/img/img_btn_ch
 constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;
 constexpr float kLinkGap = 10;
+constexpr float kLinkMargin = 10;
 constexpr float kIndent = 8;  // keeps the text's outline off the check box
 
 }  // namespace
@@ -30,6 +31,7 @@ bool SlotTerms::init()
     mark_->setVisible(false);
 
     panel_ = ui::addBox(this, {});
+    ui::onTap(panel_, [this] { toggle(); }, kPlainTap);
     label_ = ui::addText(panel_, " ", {.size = 22, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_terms"});
     link_ = ui::addText(panel_, text("ui_0000_11"),
                         {.size = 20, .color = ui::kGold, .align = AlignX::Left, .alignY = AlignY::Center, .name = "lbl_link"});
@@ -89,6 +91,7 @@ void SlotTerms::placeTexts()
     ui::place(label_, ui::at(UIPoint::Left, {kIndent, 0}));
     link_->setFontSize(std::max(label_->getFontSize() - 2, kSmallestLink));
     ui::place(link_, ui::at(UIPoint::Left, {kIndent + label_->getContentSize().width + kLinkGap, 0}));
+    link_->setTouchMargin({kLinkMargin, (getContentSize().height - link_->getContentSize().height) / 2});
 }
 
 void SlotTerms::toggle()

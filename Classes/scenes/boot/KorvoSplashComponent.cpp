@@ -46,6 +46,10 @@ void KorvoSplashComponent::createUI()
     writeText("lbl_version", "v" + QXServerManager::getInstance()->getGameVersion());
     showPart("icon", hasAgreed());
 
+    part<Text>("lbl_protocol")->setTouchMargin({10, 12});
+    const std::vector<Text*> links{part<Text>("lbl_privacy"), part<Text>("lbl_service")};
+    ui::shareSmallestFont(links);
+    for (Text* link : links) link->setTouchMargin({5, 17});
     onTap("btn_login", logIn);
     onTap("btn_agree", [this] { setAgreed(!hasAgreed()); });
     onTap("lbl_protocol", [this] { setAgreed(!hasAgreed()); });

@@ -119,6 +119,22 @@ TEST_F(Widgets, ASliderReportsOnlyTheFingerAndKeepsItInsideAList)
     EXPECT_EQ(heard(), "pressed 0, released 0");
 }
 
+TEST_F(Widgets, ASliderTakesEveryFingerOnItsKnobAlsoWhereThatSticksOut)
+{
+    addPicture("bar", 300, 28);
+    addPicture("knob", 48, 48);
+    Slider* slider = place(Slider::create(), {100, 100, 300, 28});
+    slider->setPictures("bar", {}, "knob");
+    int changes = 0;
+    slider->onChange([&](Slider*, Slider::Event event) { changes += event == Slider::Event::Changed; });
+    for (const Vec2 finger : {Vec2{0, 0}, Vec2{12, 0}, Vec2{0, 18}, Vec2{-12, -18}}) {
+        slider->setValue(100);
+        changes = 0;
+        pull(Vec2{400, 114} + finger, {-150, 0});
+        EXPECT_GT(changes, 5) << finger.x << ", " << finger.y;
+    }
+}
+
 TEST_F(Widgets, TakeTheSizeOfEachPictureUnlessTheyWereToldToKeepTheirOwn)
 {
     addPicture("small", 10, 20);
