@@ -344,6 +344,7 @@ void gem(Brush& brush, const Recipe& recipe, const Box& box)
     facet({{x - half, girdle}, {x - half * 0.4, girdle}, {x, bottom}}, body.lighter(0.15));
     facet({{x - half * 0.4, girdle}, {x + half * 0.4, girdle}, {x, bottom}}, body);
     facet({{x + half * 0.4, girdle}, {x + half, girdle}, {x, bottom}}, body.darker(0.35));
+    addSymbol(brush, recipe, {box.x, box.y + box.height * 0.12, box.width, box.height * 0.66}, 0.9);
 }
 
 void star(Brush& brush, const Recipe& recipe, const Box& box)

@@ -8,7 +8,8 @@ namespace engine {
 class Sprite;
 }
 
-/// The badge of a hero or monster: its class's icon on its element's colour. The node itself has no size.
+/// The badge of a hero or monster: its class's icon on its element's colour, and the element's sign for whoever can't tell the colours.
+/// The node itself has no size.
 class CharElementType : public engine::Node {
 public:
     static CharElementType* create() { return engine::make<CharElementType>(); }
@@ -27,4 +28,5 @@ private:
     engine::Sprite* background_ = nullptr;
     engine::Sprite* elementIcon_ = nullptr;
     engine::Sprite* classIcon_ = nullptr;
+    engine::Sprite* elementSign_ = nullptr;
 };
