@@ -79,7 +79,7 @@ void BMContentInterface::addAtlas(std::string_view sheet)
 
 void BMContentInterface::loadTip(int contentId)
 {
-    if (!tip_) tip_ = ui::add(mainContent_, ContainerTip::create(), ui::at(kTipPlace, {0, 0}), UIOrder::Topmost);
+    if (!tip_) tip_ = ui::add(mainContent_, ContainerTip::create(), ui::at(kTipPlace, {0.5f, 0}), UIOrder::Topmost);
     tip_->setContentID(contentId);
     tip_->setNotice();
 }

@@ -11,6 +11,7 @@ bool ContainerTip::init()
     if (!Layout::init()) return false;
     setName("btn_tip");
     setContentSize({46, 46});
+    setTouchMargin({12, 15});
     auto* sign = ui::addPicture(this, "res/dev/ui/common/button/img/img_btn_help.png");
 
     notice_ = ui::add(sign, UINotice::create());

@@ -87,6 +87,18 @@ TEST_F(Menus, AnOpenMenuHoldsPlayAtHalfTheFrameRateHoweverItEnds)
     }
 }
 
+TEST_F(Menus, AFingerThatMissesTheTipsDoesNotCloseTheMenu)
+{
+    build();
+    press("btn_menu_hero");
+    const auto* tip = dynamic_cast<Widget*>(shown("btn_tip"));
+    const auto* close = dynamic_cast<Widget*>(shown("btn_menu_close"));
+    ASSERT_TRUE(tip && close);
+    int between = 0;
+    for (Vec2 finger = tip->getWorldBox().center(); !close->isUnder(finger); ++finger.x) between += !tip->isUnder(finger);
+    EXPECT_GE(between, 10);
+}
+
 TEST_F(Menus, ABossClosesEvenASlidingMenuAndLocksTheButtonsForTheFightAlone)
 {
     build();

@@ -89,7 +89,7 @@ bool BottomMenuBase::init()
                           .outline = 3,
                           .outlineColor = kTitleOutline,
                           .bold = true,
-                          .area = {280, 50},
+                          .area = {256, 50},
                           .align = AlignX::Center,
                           .alignY = AlignY::Center,
                           .at = ui::at({middle, kTitleMiddle}),

@@ -15,7 +15,8 @@ namespace {
 constexpr float kWidth = UISideMenuBase::kSize.width;
 constexpr float kTopMargin = 6;
 constexpr Size kArrow{kWidth, 40};
-constexpr int kMostRows = 6;  // a longer column would cover the wisp and the fighters
+constexpr float kArrowBelow = 16;  // a finger may come down so much under the column
+constexpr int kMostRows = 6;       // a longer column would cover the wisp and the fighters
 
 Sprite* addBackground(Node* parent)
 {
@@ -46,9 +47,11 @@ bool ContainerSideMenu::init(SideType side)
     annex_ = ui::addBox(this, {}, {.shields = true, .at = UIPoint::BottomLeft});
     annexBackground_ = addBackground(annex_);
 
-    arrow_ = ui::addBox(this, kArrow, {.at = UIPoint::BottomLeft, .name = "btn_fold"});
-    arrowSign_ = ui::addPicture(arrow_, "res/dev/ui/common/icon/img/icon_arrow_small_up.png");
-    arrowNotice_ = ui::add(arrow_, UINotice::create());
+    arrow_ = ui::addBox(this, {kArrow.width, kArrow.height + kArrowBelow},
+                        {.at = ui::at(UIPoint::BottomLeft, {0, -kArrowBelow}), .name = "btn_fold"});
+    auto* face = ui::addBox(arrow_, kArrow, {.at = UIPoint::TopCenter});
+    arrowSign_ = ui::addPicture(face, "res/dev/ui/common/icon/img/icon_arrow_small_up.png");
+    arrowNotice_ = ui::add(face, UINotice::create());
     arrowNotice_->setName("badge");
     arrowNotice_->setContainerSize(kArrow);
     arrowNotice_->setNoticeScale(0.65f);

@@ -24,7 +24,7 @@ const PopupClass<PopupEquipmentExtract> popupClass("PopupEquipmentExtract");
 constexpr Size kFrame{680, 598};
 constexpr Size kYieldRow{700, 110};
 constexpr float kYieldStep = 120;
-constexpr float kGradeStep = 54;
+constexpr float kGradeStep = 58;  // as wide as the bag's count beside them allows
 constexpr float kTabGap = 6;
 constexpr float kCloseY = 104;  // in the row of the buttons
 constexpr int kGrades = 8;
@@ -73,7 +73,7 @@ void PopupEquipmentExtract::createUI()
     count_ =
         ui::addText(frame, "", {.size = 28, .at = ui::at({kFrame.width - 8, kFrame.height + 30}, {1, 0.5f}), .name = "lbEquipmentQnty"});
     ui::addPicture(frame, "res/dev/ui/menu/inventory/img/icon_menu_inventory_quantity.png",
-                   {.scale = 0.6f, .at = ui::at({kFrame.width - 150, kFrame.height + 30})});
+                   {.scale = 0.5f, .at = ui::at({kFrame.width - 134, kFrame.height + 30})});
     yieldRow_ = ui::addBox(getArea(), kYieldRow, {.at = ui::atShare({0.5f, 0.255f}), .name = "rewards"});
 
     createSortingButtons();
@@ -88,6 +88,7 @@ void PopupEquipmentExtract::createSortingButtons()
     for (int grade = 1; grade <= kGrades + 1; ++grade) {
         auto* button = ui::add(row, SlotGradeStat::create(), ui::at({kGradeStep * (float(grade) - 0.5f), 30}));
         button->setScale(1.25f);
+        button->setTouchMargin({3, 4});
         gradeButtons_.push_back(button);
         if (grade <= kGrades) {
             button->setName(format("btn_grade_%d", grade));
