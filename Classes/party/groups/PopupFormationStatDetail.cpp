@@ -83,7 +83,7 @@ void PopupFormationStatDetail::setData(const Payload& group)
         lines_.push_back(ui::add(statsBox_, PartyFormationStatSlot::create(), ui::at(UIPoint::Center, {x, 0})));
         if (stat->FormationType == Line::Front) continue;
         ui::addPicture(statsBox_, "res/dev/ui/menu/party/img/img_menu_party_string_vertical_01.png",
-                       {.size = {2, kStatsBox.height * 0.8f}, .at = ui::at(UIPoint::Center, {x + kLinePitch / 2, 0})});
+                       {.size = {3, kStatsBox.height * 0.8f}, .at = ui::at(UIPoint::Center, {x + kLinePitch / 2, 0})});
     }
     reloadUI();
 }
