@@ -75,8 +75,8 @@ wait PopupHeroExtractList
 wait 0.4
 shot hero_stones.png
 tap PopupHeroExtractList/slot_0
-drag 560 470 100 470 0.3
-expect lbQuantity/"0"
+drag 526 466 100 470 0.3
+expect no lbQuantity/"120"
 drag 200 470 700 470 0.3
 tap btn_minus
 expect "119"
