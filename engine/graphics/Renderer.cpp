@@ -53,6 +53,7 @@ struct Drawing {
         int opacity = 255;
         Color childColor = Color::white;
         int childOpacity = 255;
+        Color light = Color::white;
     };
 
     struct Clip {
@@ -181,7 +182,7 @@ void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::spa
     for (const std::uint16_t corner : triangles) indices.push_back(std::uint16_t(base + corner));
     call.indices += triangles.size();
 
-    const Color tint = paint.tinted ? state.place.color : Color::white;
+    const Color tint = paint.tinted ? product(state.place.color, state.place.light) : state.place.light;
     for (const Vertex& corner : corners) {
         const int alpha = product(corner.color.a, state.place.opacity);
         const auto channel = [alpha](int own, int tinted) { return std::uint8_t(product(product(own, tinted), alpha)); };
@@ -219,6 +220,7 @@ void Renderer::draw(Node* child)
     const State::Place outer = state.place;
     State::Place place;
     place.toScreen = outer.toScreen * child->toParentTransform();
+    place.light = outer.light;
     if (!place.toScreen(measure(*child)).intersects(state.clips.back().box)) return;
 
     // What a widget is made of is its own picture: it follows the widget, whether that cascades or not.
@@ -231,6 +233,8 @@ void Renderer::draw(Node* child)
     child->drawTree(*this);
     state.place = outer;
 }
+
+void Renderer::dim(Color light) { state_->place.light = product(state_->place.light, light); }
 
 void Renderer::pushClip(Rect rect)
 {

@@ -39,6 +39,7 @@ public:
 
     // For Node::drawTree(). Rectangles and shapes are in the space of the node that draws.
     void draw(Node* child);    ///< with all below it, unless it is hidden or out of sight
+    void dim(Color light);     ///< this node from now on, with all below it, whether that takes its colour or not
     void pushClip(Rect rect);  ///< nested ones leave their common part
     void popClip();
     void pushMask(Node* shape, float threshold);  ///< leaves what lies under the shape's own picture, where its alpha is above

@@ -72,7 +72,9 @@ void Button::showPressed(bool) { showState(); }
 void Button::showState()
 {
     State shown = !isBright() ? Disabled : isPressed() ? Pressed : Normal;
-    if (!states_[shown] || !states_[shown]->getPicture()) shown = Normal;
+    const auto pictureOf = [this](State state) { return states_[state] ? states_[state]->getPicture() : nullptr; };
+    if (!pictureOf(shown)) shown = Normal;
+    setDimmed(isPressed() && isBright() && (shown == Normal || pictureOf(Pressed) == pictureOf(Normal)));
     for (int state : {Normal, Pressed, Disabled})
         if (states_[state]) states_[state]->setVisible(state == shown);
 }

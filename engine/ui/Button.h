@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Pictures for three states, and a title.
+/// Pictures for three states, and a title. Without a picture of its own for it, the pressed state is the normal one, darker.
 class Button : public PictureWidget {
 public:
     enum State { Normal, Pressed, Disabled };

@@ -1,8 +1,15 @@
 #include "engine/ui/Widget.h"
 
+#include "engine/graphics/Renderer.h"
 #include "engine/ui/Fingers.h"
 
 namespace engine {
+
+namespace {
+
+constexpr Color kDimmed{217, 217, 217};
+
+}  // namespace
 
 bool Widget::init()
 {
@@ -92,6 +99,12 @@ void Widget::press(const Touch& touch, bool over)
     if (pressed == pressed_) return;
     pressed_ = pressed;
     showPressed(pressed);
+}
+
+void Widget::drawTree(Renderer& renderer)
+{
+    if (dimmed_) renderer.dim(kDimmed);
+    Drawable::drawTree(renderer);
 }
 
 bool Widget::onTouchBegan(const Touch& touch)

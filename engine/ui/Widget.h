@@ -25,7 +25,8 @@ public:
     bool isEnabled() const { return enabled_; }
     virtual void setBright(bool bright);  ///< off: the disabled look
     bool isBright() const { return bright_; }
-    bool isPressed() const { return pressed_; }  ///< a finger that it follows is over it
+    bool isPressed() const { return pressed_; }                      ///< a finger that it follows is over it
+    void setDimsWhenPressed(bool dims) { dimsWhenPressed_ = dims; }  ///< as buttons do; off at first
 
     // One listener of each kind; a new one replaces it.
     void onTouch(Callback<void(Widget*, Phase)> listener) { touchListener_ = std::move(listener); }
@@ -48,11 +49,13 @@ public:
 
     void onEnter() override;
     void onExit() override {}
+    void drawTree(Renderer& renderer) override;
 
 protected:
     virtual Widget* createClone() const { return Widget::create(); }  ///< an empty one of its kind
     virtual void copyFrom(const Widget& other);
-    virtual void showPressed(bool pressed) { (void)pressed; }  ///< the look under a finger
+    virtual void showPressed(bool pressed) { setDimmed(pressed && dimsWhenPressed_); }  ///< the look under a finger
+    void setDimmed(bool dimmed) { dimmed_ = dimmed; }                                   ///< a little darker, with all children
     void report(Phase phase) { touchListener_(this, phase); }
     void click() { clickListener_(this); }
 
@@ -75,6 +78,8 @@ private:
     bool enabled_ = true;
     bool bright_ = true;
     bool pressed_ = false;
+    bool dimsWhenPressed_ = false;
+    bool dimmed_ = false;
 };
 
 }  // namespace engine

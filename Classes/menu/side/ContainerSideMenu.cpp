@@ -57,6 +57,7 @@ bool ContainerSideMenu::init(SideType side)
     arrowNotice_->setNoticeScale(0.65f);
     arrowNotice_->setNoticePoint(UIPoint::Right, {-0.08f, 0});
     ui::onTap(arrow_, [this] { setSideMenuOpen(!isOpen()); });
+    arrow_->setDimsWhenPressed(true);
     return true;
 }
 

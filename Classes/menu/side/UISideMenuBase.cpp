@@ -94,6 +94,7 @@ bool UISideMenuBase::setSideMenu(SideMenu id, int side)
 
     ui::onTap(this, [this] { press(); });
     setSwallowTouches(false);
+    setDimsWhenPressed(true);
     return true;
 }
 

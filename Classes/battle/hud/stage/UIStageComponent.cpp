@@ -95,7 +95,8 @@ void UIStageComponent::createMoveStage()
     loadLayout("res/dev/csb/menu/mainui/mainui_level_info.csb", layout_);
     showPart("btnLast", false);
     writeText("lbl_caption", text("ui_stage_zone"));
-    onTap("bgSlot", [] { PopupCreator::createPopup("PopupZoneNavi", stage().getPlayZoneNum()); }, {.lock = false});
+    onTap("bgSlot", [] { PopupCreator::createPopup("PopupZoneNavi", stage().getPlayZoneNum()); }, {.lock = false})
+        ->setDimsWhenPressed(true);
 }
 
 // --- The waves
