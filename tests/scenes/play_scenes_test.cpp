@@ -278,9 +278,12 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     play(1);
     EXPECT_EQ(getDarkness(), 0) << "the field stays bright, too";
     back();
-    tap("btn_option");
-    play(1);
-    EXPECT_GT(getDarkness(), 100);
+    auto* options = PopupCreator::createPopup("PopupOption");
+    frames();
+    EXPECT_GT(getDarkness(), 100) << "as soon as the field";
+    options->closeNow();
+    frames();
+    EXPECT_EQ(getDarkness(), 0);
 
     EXPECT_TRUE(getMargins().front()->getChild("land"));
     changeScene(Scenes::Tower);

@@ -79,6 +79,7 @@ TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
         wait no PopupHighGradeCardAction
         tap 100 640
         wait "The wagon rolls again"
+        wait 0.5
         tap layout_next
         tap layout_center
         wait PopupWagon
@@ -192,6 +193,7 @@ TEST_F(Lessons, AnotherPageOfTipsReplacesTheOpenOneAndEveryTextExists)
     begin();
     UserTipsController::getInstance()->showTips(11000);
     UserTipsController::getInstance()->showTips(23000);
+    frames();
     EXPECT_EQ(desktop::findAllShown("tipsbg").size(), 2u);
 
     for (const auto* tutorial : tutorials().getDataList()) {

@@ -19,7 +19,6 @@ constexpr Color kLeather{38, 24, 15};  // what the wall fades into
 constexpr float kWallWidth = 360;
 constexpr float kCoverDarkness = 0.6f;
 constexpr float kPowerSaveDarkness = 0.97f;
-constexpr float kDarkeningSpeed = 4;  // a second
 enum Order : int { Land = 1, Shade = 2 };
 
 const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
@@ -88,20 +87,17 @@ float KorvoScreenFrameComponent::getDarkness()
     float light = 1;
     for (const Node* node : UIController::getInstance()->getMenuUI()->getChildren()) {
         const auto* popup = dynamic_cast<const PopupInterface*>(node);
-        const float dimming = popup ? float(popup->getRootWidget()->getBackgroundOpacity()) / 255 : 0;
+        const float dimming = popup ? popup->getDimming() : 0;
         light *= 1 - (dimming == 0 && node->getTag() == UITag::Pausing ? kCoverDarkness : dimming);
     }
     return 1 - light;
 }
 
-void KorvoScreenFrameComponent::update(float seconds)
+void KorvoScreenFrameComponent::update(float)
 {
     if (shades_.empty()) return;
     if (sky_) showLand();
 
-    const float target = getDarkness();
-    if (target == darkness_) return;
-    darkness_ = target > darkness_ ? std::min(target, darkness_ + kDarkeningSpeed * seconds)
-                                   : std::max(target, darkness_ - kDarkeningSpeed * seconds);
-    for (Layout* shade : shades_) shade->setBackgroundOpacity(int(255 * darkness_));
+    const int darkness = int(255 * getDarkness());
+    for (Layout* shade : shades_) shade->setBackgroundOpacity(darkness);
 }

@@ -10,7 +10,7 @@ class Layout;
 }
 
 /// Covers what a longer or wider screen shows around the play area: walls, and in the open the sky above and the ground below the
-/// party's land. It grows dark together with what it frames.
+/// party's land. It is as dark as what it frames.
 class KorvoScreenFrameComponent : public engine::Component {
 public:
     void onAdd() override;
@@ -26,5 +26,4 @@ private:
     engine::Layout* sky_ = nullptr;
     engine::Layout* soil_ = nullptr;
     int land_ = 0;
-    float darkness_ = 0;
 };

@@ -30,6 +30,7 @@ bool isTrial(const Step& step) { return step.type == Step::TapHint && !hasRect(s
 void PopupUserGuide::createUI()
 {
     getRootWidget()->setSwallowTouches(false);
+    addVeil(part("veil"), float(part<Layout>("layout_top")->getBackgroundOpacity()) / 255);
     bind("layout_center", center_);
     onTap("layout_center", [this] { tapped(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
     onTap("layout_next", [this] { tapped(); });
@@ -71,7 +72,7 @@ void PopupUserGuide::onExit()
 /// Who tries something out may go on with it for a moment.
 void PopupUserGuide::tapped()
 {
-    if (isClosing() || hasAction(kTrialTag)) return;
+    if (!isOpened() || isClosing() || hasAction(kTrialTag)) return;
     if (!isTrial(steps_[step_])) return passStep();
     runAction(sequence({wait(kTrialSeconds), call([this] { passStep(); }), wait(kUntilFingerRests)}), kTrialTag);
 }

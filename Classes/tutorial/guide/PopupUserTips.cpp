@@ -13,6 +13,7 @@ namespace {
 
 const PopupClass<PopupUserTips> popupClass("PopupUserTips");
 
+constexpr int kDarkness = 200;
 constexpr unsigned kSourceAlpha = 770;
 constexpr float kBarHeight = 52;
 constexpr Color kInk{60, 36, 16};
@@ -34,19 +35,22 @@ Node* createCutOut(const Rect& rect)
 void PopupUserTips::createUI()
 {
     onTap("layout_close", [this] { closePopup(); });
-    page_ = ui::addBox(getRootWidget(), getContentSize(), {.order = 1});
+    shade_ = ui::addBox(getRootWidget(), getContentSize(), {.order = -1});
+    page_ = ui::addBox(getArea(), getContentSize());
+    addVeil(shade_, kDarkness / 255.f);
 }
 
 void PopupUserTips::showPage(int contentId, const UserTipsController::Page& page)
 {
     contentId_ = contentId;
+    shade_->removeAll();
     page_->removeAll();
     const Size screen = getContentSize();
 
-    std::vector<Node*> shade{Fill::create(screen, Color::black, 200)};
+    std::vector<Node*> shade{Fill::create(screen, Color::black, kDarkness)};
     shade.front()->setAnchorPoint({0, 0});
     std::ranges::transform(page.cutOuts, std::back_inserter(shade), createCutOut);
-    ui::add(page_, Canvas::create(screen.width, screen.height))->paint(shade);
+    ui::add(shade_, Canvas::create(screen.width, screen.height))->paint(shade);
 
     for (const auto& [y, words] : page.bars) {
         auto* bar =

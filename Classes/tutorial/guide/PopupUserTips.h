@@ -16,5 +16,6 @@ protected:
 
 private:
     int contentId_ = 0;
+    engine::Node* shade_ = nullptr;
     engine::Node* page_ = nullptr;
 };

@@ -27,6 +27,7 @@ constexpr float kPlateHeight = 67;
 constexpr float kPlateBelowTop = 40;
 constexpr float kCornerButton = 72;  // a title keeps clear of it
 constexpr float kScreenInset = 16;   // of the bottom buttons' pictures; their touch areas reach the edge
+constexpr float kVeilSeconds = 0.15f;
 constexpr Color kTitleColor{255, 219, 189};
 constexpr Color kTitleOutline{60, 40, 24};
 
@@ -189,6 +190,11 @@ void PopupInterface::addTouchEventListener(CustomUI::TouchListener listener) { r
 
 void PopupInterface::setBackgroundOpacity(float opacity) { root_->setBackgroundOpacity(int(opacity * 255)); }
 
+float PopupInterface::getDimming() const
+{
+    return veil_ ? veilDimming_ * float(veil_->getOpacity()) / 255 : float(root_->getBackgroundOpacity()) / 255;
+}
+
 void PopupInterface::setPopupContentSize(Size size)
 {
     setContentSize(size);
@@ -340,6 +346,15 @@ void PopupInterface::open(Action* opening, Done opened)
     endWaiting();
     opening_ = true;
     area_->runAction(sequence({engine::show(), opening, call([this, opened] { showNormal(opened); })}));
+}
+
+void PopupInterface::addVeil(Node* veil, float dimming)
+{
+    veil_ = veil;
+    veilDimming_ = dimming;
+    veil->setCascadeOpacity(true);
+    veil->setOpacity(0);
+    veil->runAction(fadeIn(kVeilSeconds));
 }
 
 Action* PopupInterface::popIn(Node* node)

@@ -47,6 +47,7 @@ public:
     engine::Widget* getBox() const { return box_; }  ///< may be null
 
     void setBackgroundOpacity(float opacity);  ///< 0 to 1
+    float getDimming() const;                  ///< of what lies behind at this moment, 0 to 1
     void enabledBackgroundEvent(bool closes) { backgroundCloses_ = closes; }
     void addTouchEventListener(CustomUI::TouchListener listener);  ///< in place of closing
     void enabledCloseButton(bool enabled);                         ///< the close and the back button at the bottom
@@ -85,6 +86,8 @@ protected:
     CustomUI* createCloseButton2(Done tapped = {});  ///< top right of the box
     CustomUI* createBackButton(Done tapped = {});    ///< bottom left of the screen
 
+    void addVeil(engine::Node* veil, float dimming);  ///< a darkness of its own making, in place of the background's
+
     void showNormal(Done opened = {});
     void showDrop(Done opened = {});
     void showInOut(Done opened = {});
@@ -115,6 +118,8 @@ private:
     engine::Node* layoutRoot_ = nullptr;
     engine::Layout* root_ = nullptr;
     engine::Node* area_ = nullptr;
+    engine::Node* veil_ = nullptr;
+    float veilDimming_ = 0;
     engine::Widget* box_ = nullptr;
     engine::Sprite* titlePlate_ = nullptr;
     engine::Text* titleLabel_ = nullptr;
