@@ -317,7 +317,13 @@ TEST_F(Menus, CountersFollowWhatThePlayerOwns)
     PopupCreator::createPopup("PopupTips");
     frames();
     EXPECT_FALSE(gain->isVisible()) << "it would lie on the popup's title";
+    resources->addUserRes(ItemId::Ruby, ItemCategory::Ruby, 400);
+    resources->addUserRes(ItemId::Ruby, ItemCategory::Ruby, 30);
+    settle();
     root()->allDirectClosePopup();
+    frames();
+    EXPECT_TRUE(gain->isVisible());
+    EXPECT_EQ(gain->getString(), "+430") << "nobody saw it while the popup paid";
 
     auto* all = add(ContainerMenuResource::create());
     auto* one = add(ContainerMenuResource::create());

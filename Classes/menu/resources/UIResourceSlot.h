@@ -24,7 +24,7 @@ public:
 private:
     std::string getStringQnty() const;
     void uiReload(float iconInset, float textInset);
-    void incomeActionAddCount(const std::string& income);
+    void tellChange();
     void userResourceTouchEvent() const;
     void menuResourceTouchEvent() const;
 
@@ -34,5 +34,6 @@ private:
     engine::Sprite* picture_ = nullptr;
     engine::Text* count_ = nullptr;
     engine::Text* income_ = nullptr;
+    FloatsInteger untold_;  ///< the changes that a popup has covered so far
     float iconScale_ = 1;
 };
