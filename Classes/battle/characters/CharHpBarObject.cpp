@@ -21,7 +21,8 @@ namespace {
 constexpr Size kBar{113, 13};
 constexpr Color kShieldColor{0, 255, 255};
 constexpr float kNumberStays = 0.75f;
-constexpr float kAboveDamage = 30;  // both are wider than the bar
+constexpr float kUntilLanded = 0.2f;  // its character comes from above or from the side
+constexpr float kAboveDamage = 30;    // both are wider than the bar
 
 LoadingBar* addGauge(Node* background, int order)
 {
@@ -49,19 +50,19 @@ bool CharHpBarObject::init(CharObject* owner)
 
 void CharHpBarObject::createUI()
 {
-    auto* background = ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_hpbar.png", {.size = kBar, .border = 0});
-    hpGauge_ = addGauge(background, 1);
-    shieldGauge_ = addGauge(background, 2);
+    background_ = ui::addPicture(this, "res/dev/ui/common/base/img/img_bg_hpbar.png", {.size = kBar, .border = 0});
+    hpGauge_ = addGauge(background_, 1);
+    shieldGauge_ = addGauge(background_, 2);
     shieldGauge_->setColor(kShieldColor);
 
-    elementBadge_ = ui::add(background, CharElementType::create(), UIPoint::Left, 2);
+    elementBadge_ = ui::add(background_, CharElementType::create(), UIPoint::Left, 2);
     elementBadge_->setUIAnchor({1, 0.5f});
     elementBadge_->setBGVisible(false);
 
-    hpText_ = ui::addText(background, "", {.size = 20, .order = 3});
-    shieldText_ = ui::addText(background, "", {.size = 20, .order = 4});
-    damage_.label = ui::addText(background, "", {.size = 26, .at = ui::at({0, kBar.height}, {0, 0}), .order = 5, .name = "damageText"});
-    heal_.label = ui::addText(background, "",
+    hpText_ = ui::addText(background_, "", {.size = 20, .order = 3});
+    shieldText_ = ui::addText(background_, "", {.size = 20, .order = 4});
+    damage_.label = ui::addText(background_, "", {.size = 26, .at = ui::at({0, kBar.height}, {0, 0}), .order = 5, .name = "damageText"});
+    heal_.label = ui::addText(background_, "",
                               {.size = 20, .at = ui::at({kBar.width, kBar.height + kAboveDamage}, {1, 0}), .order = 5, .name = "healText"});
 }
 
@@ -92,6 +93,10 @@ void CharHpBarObject::reloadUI()
         elementBadge_->setElementType(owner_->getInfoData().elementType, owner_->getInfoData().classType);
     }
     updateUI();
+
+    background_->stopActions();
+    background_->setScale(0);
+    background_->runAction(sequence({wait(kUntilLanded), scaleTo(0.1f, 1)}));
 }
 
 // ---- Health

@@ -60,6 +60,7 @@ private:
     engine::Weak<BossPanel> bossBar_;
     DelegateList<UIScoreDelegate> scoreDelegates_;
 
+    engine::Node* background_ = nullptr;
     engine::LoadingBar* hpGauge_ = nullptr;
     engine::LoadingBar* shieldGauge_ = nullptr;
     engine::Text* hpText_ = nullptr;

@@ -17,6 +17,7 @@ const ComponentClass<UIBossComponent> componentClass("UIBossComponent");
 
 constexpr float kTitleGap = 8;
 constexpr float kWidestTitle = 440;
+constexpr float kSignLeaves = 0.1f;  // the zone's sign rises where the bar comes down
 
 }  // namespace
 
@@ -66,7 +67,7 @@ void UIBossComponent::showBossUI()
     if (StageController::getInstance()->isRelayBoss()) return;
 
     layout_->setPositionY(layout_->getPositionY() + kHudSlide);
-    layout_->runAction(moveBy(kHudSlideSeconds, {0, -kHudSlide}));
+    layout_->runAction(sequence({wait(kSignLeaves), moveBy(kHudSlideSeconds, {0, -kHudSlide})}));
 }
 
 void UIBossComponent::hideBossUI()
