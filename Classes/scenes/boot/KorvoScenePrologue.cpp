@@ -4,9 +4,9 @@
 #include "data/GameContentManager.h"
 #include "foundation/FindComponent.h"
 #include "net/V2HttpSession.h"
-#include "scenes/Scenery.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/Screen.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -18,6 +18,7 @@ const SceneClass<KorvoSceneTutorial> tutorialClass(KorvoSceneController::Tutoria
 
 constexpr int kIntro = 1, kHeroScene = 0;  // content ids
 constexpr float kAfterCartoon = 0.5f;
+constexpr std::string_view kLand = "res/local/sprite/bg_scroll/stage_01/whole.png";  // both stories play there
 
 DB::Struct::ContentData* content(int id) { return GameContentManager::getInstance()->getContentData(id); }
 
@@ -31,7 +32,7 @@ bool KorvoScenePrologue::isDue()
 
 void KorvoScenePrologue::startScene()
 {
-    then([] { Scenery::addLandscape(UIController::getInstance()->getGameUI()); });
+    then([] { ui::addPicture(UIController::getInstance()->getGameUI(), kLand); });
     then([this] { FindComponent::find(this, "KorvoScreenFrameComponent"); });
     thenShowCartoon(kIntro);
     thenShowCartoon(kHeroScene);

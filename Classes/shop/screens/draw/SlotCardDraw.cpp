@@ -53,7 +53,9 @@ void SlotCardDraw::setData(const DrawnItem& item)
 
     newMark_->setVisible(isHero && item.IsNew);
     reloadStoneQuantity();
-    playAnimation(format("idle_%d", std::clamp(item.Grade, 1, DB::Struct::Hero::kTopGrade)), true);
+    const int grade = std::clamp(item.Grade, 1, DB::Struct::Hero::kTopGrade);
+    setSkin(format("grade_%d", grade));
+    playAnimation(format("idle_%d", grade), true);
 }
 
 void SlotCardDraw::reloadStoneQuantity()
