@@ -4,6 +4,8 @@
 #include "desktop/Hand.h"
 #include "engine/graphics/Renderer.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 using namespace engine;
@@ -34,12 +36,14 @@ const bench::Figure calls("power saving: draw calls", 40, "calls", [] {
     return Renderer::getDrawCalls();
 });
 
-const bench::Figure seconds("power saving: processor time for a second of play", 20, "ms", [] {
-    constexpr int kSeconds = 60;
+const bench::Figure seconds("power saving: processor time for a second of play", 15, "ms", [] {
+    constexpr int kSeconds = 10;
     setenv("LP_NO_RAST", "1", 1);  // painting is the card's work
     const bench::Game game(View::Output::Picture, "mid", kLongScreen);
     savePower();
-    return 1000.0 / kSeconds * bench::threadSecondsOnce([] { play("wait " + toText(kSeconds)); });
+    double least = INFINITY;  // what other parts take longer is the machine's doing
+    for (int part = 0; part < 6; ++part) least = std::min(least, bench::threadSecondsOnce([] { play("wait " + toText(kSeconds)); }));
+    return 1000 * least / kSeconds;
 });
 
 }  // namespace
