@@ -19,6 +19,7 @@ namespace {
 constexpr std::string_view kMusicOn = "is.background.music";
 constexpr std::string_view kEffectsOn = "is.soundeffect";
 constexpr int kProgressStep = 10;  // percent between two reports
+constexpr int kFadeTag = 1;        // on the scene
 
 std::string fileOf(const DB::Struct::SoundData& sound)
 {
@@ -42,6 +43,14 @@ void AudioManager::init()
     effectsOn_ = PlayerPrefs::getInstance()->getForKey(kEffectsOn, true);
     effectIds_.clear();
     Audio::dropCache();
+    spareDevice();
+}
+
+/// An open device works on, however quiet: it is closed while nothing can be heard.
+void AudioManager::spareDevice() const
+{
+    const bool isHeard = (musicOn_ && musicVolume_ > 0) || (effectsOn_ && effectsVolume_ > 0);
+    isHeard && !paused_ ? Audio::wake() : Audio::rest();
 }
 
 void AudioManager::playSound(int id)
@@ -87,9 +96,19 @@ void AudioManager::finishCallBack(int id)
         musicId_ = -1;
 }
 
-void AudioManager::pause() { Audio::pauseAll(); }
+void AudioManager::pause()
+{
+    paused_ = true;
+    Audio::pauseAll();
+    spareDevice();
+}
 
-void AudioManager::resume() { Audio::resumeAll(); }
+void AudioManager::resume()
+{
+    paused_ = false;
+    Audio::resumeAll();
+    spareDevice();
+}
 
 bool AudioManager::getSoundOnOff(SoundType type) const
 {
@@ -105,6 +124,7 @@ void AudioManager::setSoundOnOff(SoundType type, bool on, bool save)
 void AudioManager::setBGMOnOff(bool on, bool save)
 {
     musicOn_ = on;
+    spareDevice();
     if (save) PlayerPrefs::getInstance()->setForKey(kMusicOn, on);
     if (on)
         playBGM(track_, true);
@@ -115,6 +135,7 @@ void AudioManager::setBGMOnOff(bool on, bool save)
 void AudioManager::setSEOnOff(bool on, bool save)
 {
     effectsOn_ = on;
+    spareDevice();
     if (save) PlayerPrefs::getInstance()->setForKey(kEffectsOn, on);
 }
 
@@ -138,8 +159,10 @@ void AudioManager::setVolume(SoundType type, float volume)
 
 void AudioManager::setBGMVolume(float volume)
 {
+    if (auto* scene = engine::Director::getScene()) scene->stopAction(kFadeTag);
     musicVolume_ = volume;
     hearBGM(volume);
+    spareDevice();
 }
 
 void AudioManager::hearBGM(float volume)
@@ -150,6 +173,7 @@ void AudioManager::hearBGM(float volume)
 void AudioManager::setSEVolume(float volume)
 {
     effectsVolume_ = volume;
+    spareDevice();
     if (!effectsOn_) return;
     for (const int id : effectIds_) Audio::setVolume(id, volume);
 }
@@ -159,7 +183,9 @@ void AudioManager::setFade(float seconds, float volume)
     auto* scene = engine::Director::getScene();
     if (!musicOn_ || !scene) return;
     musicVolume_ = volume;
-    scene->runAction(MusicFade::create(seconds, volume));
+    spareDevice();
+    scene->stopAction(kFadeTag);
+    scene->runAction(MusicFade::create(seconds, volume), kFadeTag);
 }
 
 void AudioManager::preloadBGM()

@@ -35,7 +35,7 @@ public:
     void setVolume(SoundType type, float volume);
     void setBGMVolume(float volume);
     void setSEVolume(float volume);
-    void setFade(float seconds, float volume);  ///< raises the music from silence
+    void setFade(float seconds, float volume);  ///< raises the music from silence; ends when a volume is set
     void hearBGM(float volume);                 ///< for now; the volume that it is to have stays
     void saveParams();
 
@@ -50,6 +50,7 @@ public:
 
 private:
     std::string trackFile(const std::string& name) const;
+    void spareDevice() const;
     void finishCallBack(int id);
 
     int musicId_ = -1;
@@ -61,6 +62,7 @@ private:
     float effectsVolume_ = 1;
     bool musicOn_ = true;
     bool effectsOn_ = true;
+    bool paused_ = false;
     bool musicPreloaded_ = false;
     bool effectsPreloaded_ = false;
 };

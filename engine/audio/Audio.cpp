@@ -1,23 +1,28 @@
 #include "engine/audio/Audio.h"
 
 #include "engine/audio/SilentAudio.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Timing.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <vector>
 
 namespace engine {
 
 namespace {
 
+constexpr double kEcho = 0.08;  // seconds in which a second start of an effect would only make it louder
+
 struct Sound {
     std::string file;
     float volume = 1;
     bool loop = false;
     bool paused = false;
+    bool cutOff = false;  // its device was closed
     Callback<void(int, const std::string&)> onFinish{};
 
     bool willEnd() const { return !loop && !paused; }
@@ -26,7 +31,12 @@ struct Sound {
 struct State {
     std::unique_ptr<AudioDevice> device;
     bool silent = false;
+    bool resting = false;
+    bool failed = false;  ///< the machine's device couldn't be opened
     std::map<int, Sound> sounds;
+    std::map<std::string, double, std::less<>> begun;   ///< when each effect last was
+    std::map<std::string, double, std::less<>> places;  ///< where a track was stopped, in seconds
+    std::set<std::string, std::less<>> preloaded;
     int nextId = 0;
     int musicId = -1;
     std::weak_ptr<bool> nextPoll;  ///< lives as long as the posted call does
@@ -41,9 +51,21 @@ State& state()
 AudioDevice& device()
 {
     auto& device = state().device;
-    if (!device && !state().silent) device = openMixerAudio();
+    if (device) return *device;
+    if (!state().silent && !state().resting) {
+        device = openMixerAudio();
+        state().failed = !device;
+    }
     if (!device) device = std::make_unique<SilentAudio>();
+    for (const std::string& file : state().preloaded) device->preload(file);
     return *device;
+}
+
+/// What is cut off ends as if there were none.
+AudioDevice& deviceOf(const Sound& sound)
+{
+    static SilentAudio none;
+    return sound.cutOff ? none : device();
 }
 
 Sound* soundOf(int id)
@@ -68,11 +90,39 @@ bool isThere(std::string_view file)
     return false;
 }
 
+void keepPlace(const Sound& music)
+{
+    if (music.loop && !music.cutOff) state().places[music.file] = device().getMusicPlace();
+}
+
+double placeOf(const Sound& music)
+{
+    const auto found = state().places.find(music.file);
+    return music.loop && found != state().places.end() ? found->second : 0;
+}
+
+/// The next one that is opened goes on with the music.
+void closeDevice()
+{
+    if (const Sound* music = soundOf(state().musicId)) keepPlace(*music);
+    for (auto& [id, sound] : state().sounds) sound.cutOff = true;
+    state().device.reset();
+}
+
+void continueMusic()
+{
+    const int id = state().musicId;
+    Sound* music = soundOf(id);
+    if (!music) return;
+    music->cutOff = !device().startMusic(id, music->file, music->loop, music->volume, placeOf(*music));
+    if (music->paused) deviceOf(*music).setPaused(id, true);
+}
+
 void reportEnded()
 {
     for (const int id : allIds()) {
         const Sound* sound = soundOf(id);  // an earlier listener may have stopped it
-        if (!sound || !sound->willEnd() || device().poll(id)) continue;
+        if (!sound || !sound->willEnd() || deviceOf(*sound).poll(id)) continue;
         const Sound ended = *sound;
         Audio::stop(id);
         ended.onFinish(id, ended.file);
@@ -103,7 +153,7 @@ int remember(int id, Sound sound)
 void setAllPaused(bool paused)
 {
     for (auto& [id, sound] : state().sounds)
-        if (std::exchange(sound.paused, paused) != paused) device().setPaused(id, paused);
+        if (std::exchange(sound.paused, paused) != paused) deviceOf(sound).setPaused(id, paused);
     pollNextFrame();
 }
 
@@ -113,9 +163,10 @@ int Audio::playMusic(std::string_view file, bool loop, float volume)
 {
     stop(state().musicId);
     if (!isThere(file)) return -1;
+    if (state().failed || device().isLost()) closeDevice();  // after a call, say, it is free again
     const Sound sound{std::string(file), clampVolume(volume), loop};
     const int id = state().nextId++;
-    if (!device().startMusic(id, sound.file, loop, sound.volume)) return -1;
+    if (!device().startMusic(id, sound.file, loop, sound.volume, placeOf(sound))) return -1;
     state().musicId = id;
     return remember(id, sound);
 }
@@ -124,6 +175,14 @@ int Audio::playEffect(std::string_view file, float volume)
 {
     const auto effects = state().sounds.size() - state().sounds.count(state().musicId);
     if (effects >= AudioDevice::kEffectsAtOnce || !isThere(file)) return -1;
+    const double now = Clock::seconds();
+    const auto [begun, isFirst] = state().begun.try_emplace(std::string(file), now);
+    if (!isFirst && now - begun->second < kEcho) return -1;
+    begun->second = now;
+    if (device().isLost()) {
+        closeDevice();
+        continueMusic();
+    }
     const Sound sound{std::string(file), clampVolume(volume)};
     const int id = state().nextId++;
     device().startEffect(id, sound.file, sound.volume);
@@ -132,7 +191,11 @@ int Audio::playEffect(std::string_view file, float volume)
 
 void Audio::stop(int id)
 {
-    if (state().sounds.erase(id)) device().stop(id);
+    const Sound* sound = soundOf(id);
+    if (!sound) return;
+    if (id == state().musicId) keepPlace(*sound);
+    deviceOf(*sound).stop(id);
+    state().sounds.erase(id);
 }
 
 void Audio::stopAll()
@@ -145,7 +208,7 @@ void Audio::setVolume(int id, float volume)
     Sound* sound = soundOf(id);
     if (!sound) return;
     sound->volume = clampVolume(volume);
-    device().setVolume(id, sound->volume);
+    deviceOf(*sound).setVolume(id, sound->volume);
 }
 
 float Audio::getVolume(int id)
@@ -177,24 +240,42 @@ void Audio::onFinish(int id, Callback<void(int, const std::string&)> listener)
 
 void Audio::preloadEffect(std::string_view file)
 {
-    if (isThere(file)) device().preload(std::string(file));
+    if (isThere(file) && state().preloaded.emplace(file).second) device().preload(std::string(file));
 }
 
 void Audio::dropCache()
 {
+    state().preloaded.clear();
+    state().places.clear();
     if (state().device) state().device->dropCache();
+}
+
+void Audio::rest()
+{
+    if (state().silent || std::exchange(state().resting, true)) return;
+    closeDevice();
+}
+
+void Audio::wake()
+{
+    if (!std::exchange(state().resting, false)) return;
+    closeDevice();
+    device();
+    continueMusic();
 }
 
 void Audio::useSilence(bool on)
 {
-    stopAll();
-    state().device.reset();
+    useDevice(nullptr);
     state().silent = on;
 }
 
 void Audio::useDevice(std::unique_ptr<AudioDevice> device)
 {
     stopAll();
+    state().begun.clear();
+    state().places.clear();
+    state().resting = state().failed = false;
     state().device = std::move(device);
 }
 

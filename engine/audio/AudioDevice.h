@@ -12,7 +12,9 @@ public:
 
     virtual ~AudioDevice() = default;
 
-    virtual bool startMusic(int id, const std::string& file, bool loop, float volume) = 0;  ///< false for a damaged file
+    /// From a place in seconds, and rising softly unless that is the beginning. False for a damaged file.
+    virtual bool startMusic(int id, const std::string& file, bool loop, float volume, double from) = 0;
+    virtual double getMusicPlace() = 0;
     virtual void startEffect(int id, const std::string& file, float volume) = 0;
     virtual void stop(int id) = 0;
     virtual void setVolume(int id, float volume) = 0;
@@ -21,6 +23,7 @@ public:
 
     virtual void preload(const std::string& file) = 0;
     virtual void dropCache() = 0;
+    virtual bool isLost() const { return false; }  ///< it was unplugged: only a new one is heard
 };
 
 std::unique_ptr<AudioDevice> openMixerAudio();  ///< null without a sound device

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
@@ -21,6 +22,7 @@ namespace {
 
 constexpr int kSampleRate = 44100;
 constexpr int kBufferSamples = 1024;
+constexpr int kRise = 600;  // milliseconds of music that goes on
 
 using Bytes = std::vector<std::uint8_t>;
 using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
@@ -79,6 +81,24 @@ private:
     std::thread thread_{[this] { work(); }};
 };
 
+/// Sees headphones go. The library tells on any thread.
+class UnpluggedWatch {
+public:
+    UnpluggedWatch() { SDL_AddEventWatch(&look, this); }
+    ~UnpluggedWatch() { SDL_DelEventWatch(&look, this); }
+
+    std::atomic<bool> isSeen = false;
+
+private:
+    static int look(void* watch, SDL_Event* event)
+    {
+        const SDL_AudioDeviceEvent& device = event->adevice;  // its number is 0 unless it was in use
+        if (event->type == SDL_AUDIODEVICEREMOVED && !device.iscapture && device.which != 0)
+            static_cast<UnpluggedWatch*>(watch)->isSeen = true;
+        return 0;
+    }
+};
+
 /// Closes the device. The first member of its owner, so that all sounds and the decoder go before it.
 struct OpenMixer {
     ~OpenMixer()
@@ -91,12 +111,12 @@ struct OpenMixer {
 
 class MixerAudio : public AudioDevice {
 public:
-    bool startMusic(int id, const std::string& file, bool loop, float volume) override
+    bool startMusic(int id, const std::string& file, bool loop, float volume, double from) override
     {
         musicFile_ = Files::readBytes(file);
         music_.reset(Mix_LoadMUS_RW(readerOf(musicFile_), 1));
         Mix_VolumeMusic(mixerVolume(volume));
-        if (!music_ || Mix_PlayMusic(music_.get(), loop ? -1 : 0) != 0) {
+        if (!music_ || Mix_FadeInMusicPos(music_.get(), loop ? -1 : 0, from > 0 ? kRise : 0, from) != 0) {
             log::once("sound %s is damaged", file);
             music_.reset();
             return false;
@@ -105,6 +125,8 @@ public:
         musicId_ = id;
         return true;
     }
+
+    double getMusicPlace() override { return std::max(0.0, Mix_GetMusicPosition(music_.get())); }
 
     void startEffect(int id, const std::string& file, float volume) override
     {
@@ -158,6 +180,8 @@ public:
 
     void dropCache() override { cache_.clear(); }
 
+    bool isLost() const override { return unplugged_.isSeen; }
+
 private:
     static constexpr int kFree = -1;
 
@@ -178,6 +202,7 @@ private:
     }
 
     OpenMixer mixer_;
+    UnpluggedWatch unplugged_;
     std::unordered_map<std::string, Effect> cache_;
     std::array<Channel, kEffectsAtOnce> channels_;
     Bytes musicFile_;  ///< still packed; the mixer decodes it as it plays

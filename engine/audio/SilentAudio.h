@@ -7,7 +7,12 @@ namespace engine {
 /// Stands in where there is no sound device: what does not loop ends in the next frame.
 class SilentAudio : public AudioDevice {
 public:
-    bool startMusic(int, const std::string&, bool, float) override { return true; }
+    bool startMusic(int, const std::string&, bool, float, double from) override
+    {
+        place_ = from;
+        return true;
+    }
+    double getMusicPlace() override { return place_; }
     void startEffect(int, const std::string&, float) override {}
     void stop(int) override {}
     void setVolume(int, float) override {}
@@ -15,6 +20,9 @@ public:
     bool poll(int) override { return false; }
     void preload(const std::string&) override {}
     void dropCache() override {}
+
+private:
+    double place_ = 0;
 };
 
 }  // namespace engine

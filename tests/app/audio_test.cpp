@@ -8,6 +8,11 @@
 #include "engine/storage/Files.h"
 #include "tests/GameTest.h"
 
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <cstdlib>
+
 using namespace engine;
 using enum AudioManager::SoundType;
 
@@ -18,9 +23,15 @@ protected:
     /// The id of the sound that the step starts, or −1.
     static int startedBy(const Callback<void()>& step)
     {
-        const int before = Audio::playEffect("sound/effect/tap.ogg");
+        const int before = playTap();
+        Clock::advance(0.1);  // or a tap in the step would pass for an echo
         step();
-        return Audio::playEffect("sound/effect/tap.ogg") == before + 1 ? -1 : before + 1;
+        return playTap() == before + 1 ? -1 : before + 1;
+    }
+    static int playTap()
+    {
+        Clock::advance(0.1);
+        return Audio::playEffect("sound/effect/tap.ogg");
     }
     static int playTrack(const std::string& name)
     {
@@ -103,6 +114,57 @@ TEST_F(Sound, MusicFadesInFromSilence)
     EXPECT_NEAR(Audio::getVolume(track), 0.4, 0.02);
     play(1);
     EXPECT_FLOAT_EQ(Audio::getVolume(track), 0.8f);
+}
+
+TEST_F(Sound, ANewFadeOrVolumeEndsTheFadeThatRuns)
+{
+    audio().preloadBGM();
+    const int track = playTrack("BGM.Scene.Cartoon01");
+    audio().setFade(10, 1);
+    play(5);
+    audio().setFade(1, 1);
+    play(0.5);
+    for (int frame = 0; frame < 10; ++frame) {
+        const float before = Audio::getVolume(track);
+        frames();
+        EXPECT_NEAR(Audio::getVolume(track), before + kFrame, 0.01);
+    }
+    audio().setBGMVolume(0.9f);
+    play(0.1);
+    EXPECT_FLOAT_EQ(Audio::getVolume(track), 0.9f);
+}
+
+TEST_F(Sound, TheDeviceIsOpenOnlyWhileSomethingCanBeHeard)
+{
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Audio::useSilence(false);
+    audio().preloadBGM();
+    playTrack("BGM.Scene.Splash01");
+    const struct {
+        Callback<void()> step;
+        bool isOpen;
+    } steps[] = {
+        {[] { audio().pause(); }, false},
+        {[] { audio().resume(); }, true},
+        {[] { audio().setBGMVolume(0); }, true},
+        {[] { audio().setSEVolume(0); }, false},
+        {[] { audio().playBGM("BGM.Scene.Cartoon01", true); }, false},
+        {[] { audio().pause(); }, false},
+        {[] { audio().resume(); }, false},
+        {[] { audio().setBGMVolume(1); }, true},
+        {[] { audio().setBGMOnOff(false, false); }, false},
+        {[] { audio().setSEVolume(1); }, true},
+        {[] { audio().setSEOnOff(false, false); }, false},
+        {[] { audio().setBGMOnOff(true, false); }, true},
+    };
+    int number = 0;
+    for (const auto& [step, isOpen] : steps) {
+        ++number;
+        step();
+        EXPECT_EQ(SDL_WasInit(SDL_INIT_AUDIO) != 0, isOpen) << "after step " << number;
+        if (isOpen) EXPECT_EQ(Mix_PlayingMusic() != 0, audio().getSoundOnOff(Music));
+    }
+    Audio::useSilence(true);
 }
 
 TEST_F(Sound, AFadeThatIsCutOffMakesNoLaterMusicQuieter)

@@ -150,7 +150,7 @@ TEST_F(StageRun, AfterARestartNoBossComesUnaskedWhileARewardIsShown)
 TEST_F(StageRun, ABossHasATuneOfItsOwnAndItsEndSoundsAsItIs)
 {
     struct Ear : SilentAudio {
-        bool startMusic(int, const std::string& file, bool, float) override { return heard += file + "; ", true; }
+        bool startMusic(int, const std::string& file, bool, float, double) override { return heard += file + "; ", true; }
         void startEffect(int, const std::string& file, float) override
         {
             if (file.ends_with("victory.ogg") || file.ends_with("fail.ogg")) heard += file + "; ";

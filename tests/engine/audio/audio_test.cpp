@@ -38,6 +38,13 @@ public:
         return id;
     }
 
+    /// Apart from the one before, so that it isn't taken for its echo.
+    static int playEffect(std::string_view file, float volume = 1)
+    {
+        Clock::advance(0.1);
+        return Audio::playEffect(file, volume);
+    }
+
     using Finished = std::vector<std::pair<int, std::string>>;
     Finished finished;
     TemporaryFolder folder;
@@ -51,6 +58,11 @@ public:
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         Audio::useSilence(false);
     }
+
+    /// The mixer goes to any place only in such a file.
+    void addTune(const std::string& file) { folder.write(file, Files::readText(desktop::contentFolder() + "/sound/music/splash.ogg")); }
+    static double place() { return Mix_GetMusicPosition(nullptr); }
+    static bool isOpen() { return SDL_WasInit(SDL_INIT_AUDIO) != 0; }
 };
 
 }  // namespace
@@ -58,8 +70,8 @@ public:
 TEST_F(Sounds, WhatDoesNotLoopFinishesOnceInTheNextFrame)
 {
     const int music = noted(Audio::playMusic("long.wav", true));
-    const int effect = noted(Audio::playEffect("short.wav"));
-    Audio::stop(noted(Audio::playEffect("short.wav")));
+    const int effect = noted(playEffect("short.wav"));
+    Audio::stop(noted(playEffect("short.wav")));
     EXPECT_TRUE(finished.empty());
 
     frames();
@@ -93,9 +105,9 @@ TEST_F(Sounds, NewMusicStopsTheOldAndStaleIdsAreHarmless)
 
 TEST_F(Sounds, APauseHoldsOnlyWhatSoundsAtThatMoment)
 {
-    const int held = noted(Audio::playEffect("short.wav"));
+    const int held = noted(playEffect("short.wav"));
     Audio::pauseAll();
-    const int later = noted(Audio::playEffect("short.wav"));
+    const int later = noted(playEffect("short.wav"));
     frames(3);
     EXPECT_EQ(finished, (Finished{{later, "short.wav"}}));
 
@@ -106,11 +118,11 @@ TEST_F(Sounds, APauseHoldsOnlyWhatSoundsAtThatMoment)
 
 TEST_F(Sounds, AListenerMayStopAndStartSounds)
 {
-    const int first = Audio::playEffect("short.wav");
-    const int second = noted(Audio::playEffect("short.wav"));
+    const int first = playEffect("short.wav");
+    const int second = noted(playEffect("short.wav"));
     Audio::onFinish(first, [&](int, const std::string&) {
         Audio::stop(second);
-        noted(Audio::playEffect("long.wav"));
+        noted(playEffect("long.wav"));
     });
     frames();
     EXPECT_TRUE(finished.empty());
@@ -118,19 +130,30 @@ TEST_F(Sounds, AListenerMayStopAndStartSounds)
     EXPECT_EQ(finished, (Finished{{second + 1, "long.wav"}}));
 }
 
+TEST_F(Sounds, ASecondStartOfAnEffectWithinAMomentWouldOnlyBeLouder)
+{
+    const int first = playEffect("short.wav");
+    EXPECT_EQ(Audio::playEffect("short.wav"), -1);
+    EXPECT_EQ(Audio::playEffect("long.wav"), first + 1);
+    Clock::advance(0.07);
+    EXPECT_EQ(Audio::playEffect("short.wav"), -1);
+    Clock::advance(0.02);
+    EXPECT_EQ(Audio::playEffect("short.wav"), first + 2);
+}
+
 TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
 {
     Audio::playMusic("long.wav", true);
     int last = -1;
-    for (int i = 0; i < 64; ++i) last = Audio::playEffect("long.wav", 0.5f);
+    for (int i = 0; i < 64; ++i) last = playEffect("long.wav", 0.5f);
     EXPECT_GE(last, 0);
-    EXPECT_EQ(Audio::playEffect("long.wav"), -1);
+    EXPECT_EQ(playEffect("long.wav"), -1);
     Audio::dropCache();
     ASSERT_TRUE(waitUntil([] { return Mix_Playing(-1) == 64; }));
     EXPECT_EQ(Mix_Volume(63, -1), MIX_MAX_VOLUME / 2);
 
     Audio::stop(last);
-    const int next = noted(Audio::playEffect("short.wav"));
+    const int next = noted(playEffect("short.wav"));
     ASSERT_TRUE(waitUntil([&] { return !finished.empty(); }));
     EXPECT_EQ(finished, (Finished{{next, "short.wav"}}));
     EXPECT_EQ(Mix_Playing(-1), 63);
@@ -139,7 +162,7 @@ TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
 TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
 {
     Audio::playMusic("long.wav", true);
-    const int held = Audio::playEffect("long.wav");
+    const int held = playEffect("long.wav");
     ASSERT_TRUE(waitUntil([] { return Mix_Playing(-1) == 1; }));
     Audio::pauseAll();
     EXPECT_TRUE(Mix_PausedMusic());
@@ -147,7 +170,7 @@ TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
 
     Audio::stop(held);
     noted(Audio::playMusic("short.wav", false));
-    noted(Audio::playEffect("short.wav"));
+    noted(playEffect("short.wav"));
     EXPECT_TRUE(waitUntil([&] { return finished.size() == 2; }));
 }
 
@@ -157,7 +180,7 @@ TEST_F(Mixer, ADamagedFileIsRefusedOrEndsAtOnce)
     folder.write("empty.ogg", "");
     for (const char* file : {"damaged.ogg", "empty.ogg"}) {
         EXPECT_EQ(Audio::playMusic(file, true), -1);
-        noted(Audio::playEffect(file));
+        noted(playEffect(file));
     }
     EXPECT_TRUE(waitUntil([&] { return finished.size() == 2; }));
     EXPECT_EQ(warnings().size(), 2u);
@@ -179,10 +202,90 @@ TEST_F(Mixer, EverySampleSoundCanBeHeard)
     EXPECT_GT(sounds, 0);
 }
 
+TEST_F(Mixer, ATrackGoesOnWhereItWasStopped)
+{
+    addTune("tune.ogg");
+    for (const bool loops : {true, false}) {
+        Audio::playMusic("tune.ogg", loops);
+        ASSERT_TRUE(waitUntil([] { return place() > 0.2; }));
+        Audio::playMusic("long.wav", true);
+        EXPECT_LT(place(), 0.2);
+        Audio::playMusic("tune.ogg", loops);
+        EXPECT_EQ(place() > 0.2, loops);
+        Audio::dropCache();
+    }
+}
+
+TEST_F(Mixer, ADeviceThatRestsIsClosedAndItsMusicWaits)
+{
+    addTune("tune.ogg");
+    const int music = noted(Audio::playMusic("tune.ogg", true, 0.5f));
+    const int effect = noted(playEffect("long.wav"));
+    ASSERT_TRUE(waitUntil([] { return place() > 0.2; }));
+    for (int night = 0; night < 2; ++night) {
+        Audio::rest();
+        EXPECT_FALSE(isOpen());
+        frames(2);
+        EXPECT_EQ(finished, (Finished{{effect, "long.wav"}}));
+        playEffect("short.wav");
+        EXPECT_TRUE(Audio::isPlaying(music));
+
+        Audio::wake();
+        ASSERT_TRUE(isOpen());
+        EXPECT_TRUE(Mix_PlayingMusic());
+        EXPECT_GT(place(), 0.2);
+        EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME / 2);
+    }
+    noted(playEffect("short.wav"));
+    EXPECT_TRUE(waitUntil([&] { return finished.size() == 2; }));
+
+    Audio::rest();
+    const int next = Audio::playMusic("short.wav", true);
+    Audio::stop(next);
+    Audio::wake();
+    EXPECT_FALSE(Mix_PlayingMusic()) << "what was stopped meanwhile stays so";
+}
+
+TEST_F(Mixer, ADeviceThatIsTakenOrUnpluggedIsOpenedAgainLater)
+{
+    addTune("tune.ogg");
+    const int music = Audio::playMusic("tune.ogg", true);
+    Audio::rest();
+    setenv("SDL_AUDIODRIVER", "none at all", 1);
+    Audio::wake();
+    noted(playEffect("long.wav"));
+    frames();
+    EXPECT_EQ(finished.size(), 1u);
+    EXPECT_TRUE(Audio::isPlaying(music));
+    EXPECT_FALSE(isOpen());
+
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Audio::playMusic("tune.ogg", true);
+    ASSERT_TRUE(isOpen());
+    ASSERT_TRUE(waitUntil([] { return place() > 0.2; }));
+
+    SDL_Event unplugged{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
+    SDL_PushEvent(&unplugged);
+    const int effect = playEffect("long.wav");
+    EXPECT_TRUE(waitUntil([] { return Mix_Playing(-1) == 1; }));
+    EXPECT_TRUE(Audio::isPlaying(effect));
+    EXPECT_GT(place(), 0.2);
+}
+
+TEST_F(Mixer, SilenceThatWasAskedForOutlastsARest)
+{
+    Audio::useSilence(true);
+    const int music = Audio::playMusic("long.wav", true);
+    Audio::rest();
+    Audio::wake();
+    EXPECT_TRUE(Audio::isPlaying(music));
+    EXPECT_FALSE(isOpen());
+}
+
 TEST_F(Mixer, WithoutADeviceSilenceTakesOver)
 {
     setenv("SDL_AUDIODRIVER", "none at all", 1);
-    noted(Audio::playEffect("long.wav"));
+    noted(playEffect("long.wav"));
     frames();
     EXPECT_EQ(finished.size(), 1u);
 }

@@ -1,5 +1,6 @@
 #include "battle/hud/stage/PopupStageResult.h"
 
+#include "app/AudioManager.h"
 #include "app/EventLogManager.h"
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
@@ -25,6 +26,7 @@ namespace {
 const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 
 constexpr float kAutoCloseSeconds = 3;
+constexpr float kTuneReturns = 5;  // seconds until the boss's tune, in another key than the victory's, is as loud as before
 constexpr float kBelowButtons = 190;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
 
@@ -82,6 +84,8 @@ void PopupStageResult::createRewardLayout()
 
 void PopupStageResult::playZoneRewardAction()
 {
+    auto* audio = AudioManager::getInstance();
+    audio->setFade(kTuneReturns, audio->getVolume(AudioManager::SoundType::Music));
     ui::play(kVictory);
     slot_->setOpacity(0);
     slot_->runAction(sequence({fadeIn(0.05f), scaleTo(0, 2), scaleTo(0.04f, 2.5f), scaleTo(0.0625f, 1), scaleTo(0.04f, 0.8f),
