@@ -19,7 +19,8 @@ TEST(SoundTool, AFaultInAScoreOrARecipeFailsTheBuildAndNamesItsPlace)
         {"a.tune", part + "bass : 1--\nplay A", "a.tune:7: bass doesn't fill its chords in whole rounds"},
         {"a.tune", part + "bass :\nplay A", "a.tune:7: bass doesn't fill its chords in whole rounds"},
         {"a.tune", part + "chords . 1\nplay A", "a.tune:7: a figure needs a chord from the start"},
-        {"a.txt", "in x/\na.ogg hit -4", ""},
+        {"a.txt", "in x/\na.ogg hit -4 -6", ""},
+        {"a.txt", "in x/\na.ogg hit -4 quiet", "a.txt:2: no number: quiet"},
         {"a.txt", "in x/\na.ogg hit\na.ogg hit", "a.txt:3: x/a.ogg is described in"},
         {"a.txt", "in x/\na.ogg thud", "a.txt:2: there is no sound thud"},
     };

@@ -41,13 +41,14 @@ const std::map<std::string, Effect, std::less<>> kEffects = {
        {0.18, 0.4, 88, Glass, 0.4, 1},
        {0, 0.3, 90, Noise, 0.2, 20}}}},
 
-    {"hit", {kBlow, {{0, 0.09, 46, Kick, 0.9, -6}, {0, 0.05, 64, Wood, 0.6}, {0, 0.05, 84, Noise, 0.5, -20}}}},
+    {"hit", {kBlow, {{0, 0.09, 46, Kick, 0.5, -6}, {0, 0.06, 79, Wood, 0.9}, {0, 0.07, 92, Noise, 1, -12}}}},
     {"slash", {kBlow, {{0, 0.13, 98, Noise, 0.9, -22}, {0.05, 0.14, 84, Metal, 0.45}}}},
     {"arrow", {kBlow, {{0, 0.05, 60, Lute, 0.9, 5}, {0.03, 0.12, 104, Noise, 0.6, -14}, {0.1, 0.03, 72, Wood, 0.7}}}},
     {"clang", {kBlow, {{0, 0.4, 79, Metal, 0.8}, {0, 0.05, 50, Kick, 0.5}}}},
-    {"boom", {kBlow, {{0, 0.5, 34, Drum, 1, -6}, {0, 0.4, 40, Kick, 0.8, -8}, {0, 0.45, 70, Noise, 0.9, -24}}}},
+    {"boom", {kBlow, {{0, 0.5, 46, Drum, 0.7, -6}, {0, 0.4, 46, Kick, 0.5, -8}, {0.02, 0.43, 86, Noise, 1, -16}}}},
     {"fall", {kPlain, {{0, 0.3, 64, Marimba, 0.5, -18}, {0.22, 0.1, 45, Kick, 0.7, -8}}}},
 
+    {"step", {kPlain, {{0, 0.05, 79, Harp, 0.4}, {0.05, 0.1, 84, Harp, 0.4}}}},
     {"upgrade",
      {kBlow,
       {{0, 0.08, 72, Harp, 0.4},
@@ -101,7 +102,7 @@ const std::map<std::string, Effect, std::less<>> kEffects = {
 
 }  // namespace
 
-std::vector<Channel> makeEffect(const std::string& kind, double shift)
+std::vector<Channel> makeEffect(const std::string& kind, double shift, double louder)
 {
     const auto found = kEffects.find(kind);
     if (found == kEffects.end()) throw std::runtime_error("there is no sound " + kind);
@@ -112,6 +113,6 @@ std::vector<Channel> makeEffect(const std::string& kind, double shift)
         length = std::max(length, note.start + note.length + 0.25);
     }
     std::vector<Channel> sound = {render(notes, length)};
-    setLoudness(sound, found->second.loudness);
+    setLoudness(sound, found->second.loudness + louder);
     return sound;
 }

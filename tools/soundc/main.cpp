@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 
 struct Recipe {
-    std::string name, kind, detail;
+    std::string name, kind, halfTones, decibels;
     std::string place;  // for faults
 };
 
@@ -25,11 +25,10 @@ void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
-        std::istringstream words(line);
+        std::istringstream words(line.substr(0, line.find('#')));
         Recipe recipe;
-        if (!(words >> recipe.name) || recipe.name[0] == '#') continue;
-        words >> recipe.kind >> recipe.detail;
-        if (recipe.detail.starts_with('#')) recipe.detail.clear();
+        if (!(words >> recipe.name)) continue;
+        words >> recipe.kind >> recipe.halfTones >> recipe.decibels;
         recipe.place = file.string() + ":" + std::to_string(number) + ": ";
         if (recipe.name == "in") {
             folder = recipe.kind;
@@ -42,20 +41,21 @@ void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
     }
 }
 
-double halfTonesOf(const std::string& word)
+/// 0 for an empty word.
+double numberOf(const std::string& word)
 {
     char* end = nullptr;
-    const double halfTones = std::strtod(word.c_str(), &end);
+    const double number = std::strtod(word.c_str(), &end);
     if (*end != '\0') throw std::runtime_error("no number: " + word);
-    return halfTones;
+    return number;
 }
 
 void writeEffect(tools::Output& output, const Recipe& recipe)
 {
-    const auto source = tools::fingerprint(recipe.name + ' ' + recipe.kind + ' ' + recipe.detail);
+    const auto source = tools::fingerprint(recipe.name + ' ' + recipe.kind + ' ' + recipe.halfTones + ' ' + recipe.decibels);
     if (output.isCurrent(recipe.name, source)) return;
     try {
-        writeOgg(makeEffect(recipe.kind, halfTonesOf(recipe.detail)), output.place(recipe.name, source));
+        writeOgg(makeEffect(recipe.kind, numberOf(recipe.halfTones), numberOf(recipe.decibels)), output.place(recipe.name, source));
     } catch (const std::exception& error) {
         throw std::runtime_error(recipe.place + error.what());
     }
