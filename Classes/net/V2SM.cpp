@@ -65,5 +65,5 @@ void V2SM::showNotification(int code)
 void V2SM::replaceNotification(int code, std::string_view text)
 {
     SimpleNotification::deleteNoti(textOf(code));
-    SimpleNotification::showNoti(text);
+    SimpleNotification::showNoti(text, {.sound = code == 0 ? ui::Sound::GoodNews : ui::Sound::Refusal});
 }

@@ -87,9 +87,9 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
     bar->runAction(sequence({wait(seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
 }
 
-void SimpleNotification::showNotiPosY(std::string_view message, float heightShare)
+void SimpleNotification::showNotiPosY(std::string_view message, float heightShare, ui::Sound sound)
 {
-    showNoti(message, {.position = {0, heightShare * kDesignSize.height}});
+    showNoti(message, {.position = {0, heightShare * kDesignSize.height}, .sound = sound});
 }
 
 void SimpleNotification::showNotiTimeForever(std::string_view message, float heightShare, int orderOffset, Size size)

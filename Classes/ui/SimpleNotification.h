@@ -20,12 +20,12 @@ public:
         int orderOffset = 0;
         engine::Size size{};  ///< a bar of a size of its own is centred, with its middle at the position's height
         int fontSize = 34;
-        ui::Sound sound{2104};
+        ui::Sound sound = ui::Sound::Refusal;  ///< what most toasts are; good news name another
     };
 
     static void showNoti(std::string_view text) { showNoti(text, Toast{}); }  ///< nothing for an empty text
     static void showNoti(std::string_view text, const Toast& toast);
-    static void showNotiPosY(std::string_view text, float heightShare);
+    static void showNotiPosY(std::string_view text, float heightShare, ui::Sound sound = ui::Sound::Refusal);
 
     static constexpr engine::Size kAsLargeAsTheText{1, 1};
     static void showNotiTimeForever(std::string_view text, float heightShare, int orderOffset = 0, engine::Size size = {});

@@ -17,6 +17,8 @@ enum class Sound : int {
     Skip = 1401,
     PopupOpen = 2001,
     Fanfare = 2004,
+    Refusal = 2104,   ///< a toast says why not
+    GoodNews = 2105,  ///< a toast says what has come about
     ItemOpen = 2201,
 };
 

@@ -68,7 +68,7 @@ void PopupGiftCode::send()
     const std::string code = field_->getString().empty() ? code_->getString() : field_->getString();
     const auto answered = [this](int result) {
         if (result != 0) return;
-        SimpleNotification::showNoti(text("ui_giftcode_redeemed"));
+        SimpleNotification::showNoti(text("ui_giftcode_redeemed"), {.sound = ui::Sound::GoodNews});
         closePopup();
     };
     V2SM::getInstance()->sendCommand(kRedeemCommand, json::object({{"Code", code}, {"AppId", AuthController::getInstance()->getAppId()}}),

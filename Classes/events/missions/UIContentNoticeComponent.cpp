@@ -117,7 +117,7 @@ void UIContentNoticeComponent::claimReward(int zone)
     const auto answered = [self = Weak<UIContentNoticeComponent>(this), zone](const ServerAnswer& answer) {
         PopupRewardItem* popup = nullptr;
         if (answer == 0) {
-            SimpleNotification::showNotiPosY(text("data_0022_08", zone), kAboveRewards);
+            SimpleNotification::showNotiPosY(text("data_0022_08", zone), kAboveRewards, ui::Sound::GoodNews);
             popup = PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
             StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
         }

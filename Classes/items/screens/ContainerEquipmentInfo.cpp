@@ -168,7 +168,7 @@ void ContainerEquipmentInfo::equip(Piece& piece)
                            const Piece* worn = getPiece();
                            if (!worn || worn->LinkHeroId != heroId_) return reloadUI();
                            closePopup("PopupItemList");
-                           SimpleNotification::showNotiPosY(text("ui_0014_21"), kAboveBattlePower);
+                           SimpleNotification::showNotiPosY(text("ui_0014_21"), kAboveBattlePower, ui::Sound::GoodNews);
                            closePopup("PopupEquipmentInfo");
                            Events::send(HeroEvent::StatsChanged);
                        }));

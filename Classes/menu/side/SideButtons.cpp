@@ -103,7 +103,7 @@ void UISideMenuStageAuto::slotTouchEvent()
     auto* stage = StageController::getInstance();
     if (!stage->isInHighestZone()) return;
     stage->setStageAutoMode(!stage->isAutoMode(), true);
-    SimpleNotification::showNoti(stage->isAutoMode() ? text("ui_auto_on") : text("ui_auto_off"));
+    SimpleNotification::showNoti(stage->isAutoMode() ? text("ui_auto_on") : text("ui_auto_off"), {.sound = ui::Sound::None});
 }
 
 void UISideMenuStageAuto::playStageAutoAnim()

@@ -98,12 +98,12 @@ void ContainerSupport::showSelection(int slot)
 std::optional<int> ContainerSupport::resolvePick(int heroId) const
 {
     if (heroId != getSelectedHeroId()) return heroId;
-    PopupHeroList::tell(text("ui_0024_47"));
+    PopupHeroList::tell(text("ui_0024_47"), ui::Sound::None);
     return 0;
 }
 
 void ContainerSupport::changeFormation(int heroId, Done done)
 {
-    if (takeOff(heroId)) PopupHeroList::tell(text("ui_0024_47"));
+    if (takeOff(heroId)) PopupHeroList::tell(text("ui_0024_47"), ui::Sound::None);
     done();
 }

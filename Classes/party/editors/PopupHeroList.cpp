@@ -31,9 +31,11 @@ void PopupHeroList::close()
     if (auto* picker = find()) picker->closeNow();
 }
 
-void PopupHeroList::tell(std::string_view message)
+void PopupHeroList::tell(std::string_view message, ui::Sound sound)
 {
-    find() ? SimpleNotification::showNoti(message, {.position = {0, kMiddleY + kSize.height / 2}}) : SimpleNotification::showNoti(message);
+    SimpleNotification::Toast toast{.sound = sound};
+    if (find()) toast.position.y = kMiddleY + kSize.height / 2;
+    SimpleNotification::showNoti(message, toast);
 }
 
 PopupHeroList* PopupHeroList::open(const ValueMap& place, BMHeroDelegate* editor)

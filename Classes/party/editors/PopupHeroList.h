@@ -12,7 +12,8 @@ public:
 
     static PopupHeroList* find();  ///< null unless it is open
     static void close();
-    static void tell(std::string_view message);  ///< in a toast, which leaves the open picker's heroes in sight
+    static void tell(std::string_view message,
+                     ui::Sound sound = ui::Sound::Refusal);  ///< in a toast, which leaves the open picker's heroes in sight
     /// Opens it, or turns the open one to another place and editor. The map holds "PositionId" and "HeroFormationType".
     static PopupHeroList* open(const engine::ValueMap& place, BMHeroDelegate* editor);
 

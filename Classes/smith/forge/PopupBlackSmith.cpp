@@ -130,7 +130,7 @@ void PopupBlackSmith::tellOfPromotion(int formerLevel)
 {
     const UserData* record = KorvoItemController::getInstance()->getUserCraftData(kEquipmentCraft);
     if (record && record->LevelData && record->Level > formerLevel)
-        SimpleNotification::showNoti(text("data_smith_promoted", dbText(record->LevelData->Name)));
+        SimpleNotification::showNoti(text("data_smith_promoted", dbText(record->LevelData->Name)), {.sound = ui::Sound::GoodNews});
 }
 
 void PopupBlackSmith::completeAction()

@@ -1,7 +1,6 @@
 #include "battle/characters/AnimComponent.h"
 #include "battle/characters/SpineManager.h"
 #include "engine/action/Actions.h"
-#include "engine/audio/Audio.h"
 #include "engine/skeleton/SkeletonLibrary.h"
 #include "foundation/FindComponent.h"
 #include "tests/GameTest.h"
@@ -107,15 +106,14 @@ TEST_F(NamedSkeletons, SoundEventsAreHeardWhileTheSkeletonIsShownAndNeverReporte
 {
     loadTables();
     const auto soundsOfOnePass = [&] {
-        const int before = Audio::playEffect("sound/effect/tap.ogg");
         animations->getAnimation()->advance(0.5f);
-        return Audio::playEffect("sound/effect/tap.ogg") - before - 1;
+        return heard();
     };
     animations->loadSpineByName(kBurst, "flash");
     animations->playAnimation("idle", true);
-    EXPECT_EQ(soundsOfOnePass(), 1);
+    EXPECT_EQ(soundsOfOnePass(), "touch");
     animations->stopAinimation();
-    EXPECT_EQ(soundsOfOnePass(), 0);
+    EXPECT_EQ(soundsOfOnePass(), "");
     EXPECT_EQ(listener->heard, "flash/idle flash/idle ");
 }
 

@@ -31,7 +31,7 @@ protected:
     /// Within five seconds of waves: while bosses are fought, one after the other perhaps, all wait.
     static bool oneComes()
     {
-        playUntil([] { return popups() > 0 || !StageController::getInstance()->isStageBoss(); }, 300);
+        playUntil([] { return popups() > 0 || (holds() == 0 && !StageController::getInstance()->isStageBoss()); }, 300);
         return playUntil([] { return popups() > 0; }, 5);
     }
 

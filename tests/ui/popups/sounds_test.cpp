@@ -54,6 +54,7 @@ TEST_F(Sounds, ATooltipsButtonIsHeardOnlyWhenItDoesSomething)
         tap("button");
         EXPECT_EQ(heard(), reacts ? "popup" : "");
         root()->backPopup();
+        play(0.1);
     }
 }
 

@@ -53,6 +53,7 @@ TEST_F(Tabs, ATouchOpensAnotherTabAndALockedOneSaysWhatUnlocksIt)
     EXPECT_EQ(heard(), "");
     tap(tabs->getButton(1));
     EXPECT_EQ(heard(), "tab");
+    play(0.1);
     tap(tabs->getButton(2));
     EXPECT_EQ(heard(), "tab toast");
     EXPECT_NE(root()->findMenuUI(descriptText("locked_zone_7")), nullptr);

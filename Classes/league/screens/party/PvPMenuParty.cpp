@@ -97,7 +97,7 @@ void PvPMenuParty::updateHeroUI(int heroId)
     if (fighters == std::vector{heroId}) return SimpleNotification::showNoti(text("ui_0024_04"));
 
     const bool leaves = heroId == editor_->getHeroID();
-    if (leaves && editor_ == supporters_) SimpleNotification::showNoti(text("ui_0024_47"));
+    if (leaves && editor_ == supporters_) SimpleNotification::showNoti(text("ui_0024_47"), {.sound = ui::Sound::None});
     (editor_ == board_ ? supporters_ : board_)->takeOff(heroId);
     editor_->changeFormation(editor_->getPositionID(), leaves ? 0 : heroId);
     heroes_->changeHeroSlot();
