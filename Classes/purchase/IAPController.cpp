@@ -228,6 +228,10 @@ void IAPController::endOrder(End end)
     paid_.pop_front();
     if (granted) IAPConverter::completeRestore(order.productId);
 
+    // The store may name a refused one again and again, and the player is told once.
+    const auto placed = placed_.find(order.id);
+    const bool isPlaced = placed != placed_.end();
+    const bool isLost = end == End::Refused && !(isPlaced && std::exchange(placed->second.isRefused, true));
     if (isBuyersOrder(order.id) && granted) {
         isBuying_ = false;
         endTimer_.start(kSuccessDelay, [this](float) {
@@ -237,8 +241,10 @@ void IAPController::endOrder(End end)
         });
     } else if (granted) {
         Events::send(offers::kLateOrderEvent);
+    } else if (isPlaced && !isBuyersOrder(order.id)) {
+        if (isLost) ItemBuyManager::showHelpPopup();  // its buyer was told that the payment has failed
     } else {
-        failBuyer(end == End::Refused);  // of an order that the server doesn't know: it may have been the buyer's
+        failBuyer(isLost);  // also for an order that the server doesn't know: it may have been the buyer's
     }
     post([this] { reportNext(); });  // not from within a request that a restart is dropping
 }

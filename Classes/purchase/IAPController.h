@@ -56,6 +56,7 @@ private:
         int shopId = 0;
         std::string productId = {};
         bool isGranted = false;
+        bool isRefused = false;
     };
     enum class End { Granted, Refused, Unanswered };
 
