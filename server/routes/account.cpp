@@ -78,15 +78,16 @@ void forgetFuture(Json& value, std::int64_t now)
 /// A computer whose date is before this one has lost it, and knows no future. Each release renews it (docs/release.md).
 constexpr std::chrono::sys_seconds kReleased = std::chrono::sys_days(std::chrono::year(2026) / 12 / 26);
 
-/// Only buffs end in the future. Those that were given under the wrong date keep what was left of them when the player was last seen.
+/// Only buffs end in the future. Those that began under the wrong date keep what was left of them when the player was last seen.
 void forgetWrongDate(Json& player, std::int64_t now)
 {
     if (now < kReleased.time_since_epoch().count()) return;
     const std::int64_t seen = player.get("Seen").number(now);
     Json buffs = player.get("Buffs");
     for (const auto& [id, end] : buffs.members()) {
-        const bool isWrong = seen > now && player.get("BuffsGiven").get(id).number(seen) > now;
-        if (isWrong) buffs[id] = end.number() - (seen - now);
+        Json& begun = player["BuffsBegun"][id];
+        if (begun.isNull()) begun = seen;  // or earlier
+        if (seen > now && begun.number() > now) buffs[id] = end.number() - (seen - now);
     }
     forgetFuture(player, now);
     if (!buffs.isNull()) player["Buffs"] = std::move(buffs);

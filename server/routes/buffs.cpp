@@ -45,8 +45,9 @@ void addTime(Call& call, std::int64_t type, std::int64_t level, std::int64_t sec
         const std::int64_t each = buff->numberAt("FunctionLevel");
         const std::int64_t end = endOf(call, *buff);
         if (each != level && (each > level || end <= start)) continue;
-        call.player["Buffs"][buff->numberAt("Id")] = std::max(start, end) + seconds;
-        call.player["BuffsGiven"][buff->numberAt("Id")] = call.now();
+        Json& kept = call.player["Buffs"][buff->numberAt("Id")];
+        if (kept.number() <= call.now()) call.player["BuffsBegun"][buff->numberAt("Id")] = call.now();
+        kept = std::max(start, end) + seconds;
     }
 }
 

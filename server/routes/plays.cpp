@@ -17,16 +17,16 @@ std::map<std::int64_t, PlayType::Rules>& playTypes()
     return types;
 }
 
-Play playOf(const Json& record)
+Play playOf(const Call& call, const Json& record)
 {
-    return {record.numberAt("Target"), record.numberAt("BeginValue"), record.numberAt("EndValue"), record.get("Begun").number(INT64_MAX)};
+    return {record.numberAt("Target"), record.numberAt("BeginValue"), record.numberAt("EndValue"), record.get("Begun").number(call.now())};
 }
 
 void settleCutOff(Call& call, std::int64_t type, const PlayType::Rules& rules)
 {
     const Json& record = call.player.get("Plays").get(type);
     if (!rules.cutOff || record.isNull() || !record.get("Answer").isNull()) return;
-    rules.cutOff(call, playOf(record));
+    rules.cutOff(call, playOf(call, record));
     call.player["Plays"].erase(std::to_string(type));
 }
 
@@ -40,7 +40,7 @@ const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn
                          {"BeginValue", call.number("beginValue")},
                          {"EndValue", call.number("endValue")},
                          {"Begun", call.now()}};
-    rules->second.begin(call, playOf(record));
+    rules->second.begin(call, playOf(call, record));
     if (call.code != 0) return;
 
     call.player["LastPlay"] = record.get("Id");
@@ -50,7 +50,7 @@ const Route begin("POST api/Play/User/Begin/{player}/{type}/{target}/", signedIn
 
 void endPlay(Call& call, std::int64_t type, const PlayType::Rules& rules)
 {
-    const Play play = playOf(call.player.get("Plays").get(type));
+    const Play play = playOf(call, call.player.get("Plays").get(type));
     const Outcome outcome = {call.number("clear"), call.number("value")};
     call.object = {{"PlayTarget", play.target}, {"PlayResult", outcome.clear}};
     call.list = Json::list();

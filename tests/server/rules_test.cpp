@@ -211,6 +211,7 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
     for (const std::int64_t ahead : {3650 * kDay, kDay}) {
         const std::int64_t today = now;
         player().erase("Buffs");
+        player().erase("BuffsBegun");
         Call before = call();
         runStaffCommands(before, "add_buff,1,2,600");
         now += ahead;
@@ -244,6 +245,19 @@ TEST_F(Rules, ADayWithAWrongDateHoldsNothingBackLater)
         player().erase("LoginPacks");
         player().erase("Wagon");
     }
+
+    Call deed = call();
+    player()["Buffs"] = {{"5", now + 2 * kDay}};  // from before a buff's begin was kept
+    player().erase("BuffsBegun");
+    logIn();
+    runStaffCommands(deed, "add_buff,1,2,2880");
+    now += kDay;
+    logIn();
+    runStaffCommands(deed, "add_buff,1,2,60");
+    now -= kDay;
+    logIn();
+    EXPECT_EQ(player().get("Buffs").get("5").number(), now + 4 * kDay + kHour);
+    EXPECT_EQ(player().get("Buffs").get("7").number(), now + 2 * kDay + kHour) << "it began earlier, and was made longer";
 
     const Json created = player().get("CreatedAt");
     player()["Goals"][std::int64_t(KCoinGained)]["Total"] = 2 * now;

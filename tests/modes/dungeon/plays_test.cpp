@@ -209,6 +209,12 @@ TEST_F(DungeonPlays, ARunOverMidnightTakesATicketOfTheDayOnWhichItBegan)
         EXPECT_EQ(treasure->EnterTicket, next);
         for (const int type : {2, 4}) EXPECT_EQ(player().get("Tickets").get(type).numberAt("Left"), next);
     }
+
+    player()["Tickets"][4]["Left"] = 3;
+    ASSERT_EQ(run(PlayMode::beginPlayDaily, 1, 1), 0);
+    player()["Plays"][4].erase("Begun");
+    ASSERT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0);
+    EXPECT_EQ(daily->EnterTicket, 2) << "of a run that an older server has begun";
 }
 
 TEST_F(DungeonPlays, ADailyDungeonGivesStonesOfItsElement)
