@@ -200,6 +200,20 @@ TEST_F(ItemScreens, AnAutomaticBuildUpOutOfStepReadsThePiecesAgainAndClosesTheBa
     expectAgreed();
 }
 
+TEST_F(ItemScreens, WhatAHeroWoreWhoIsNoMoreCanBeExtracted)
+{
+    constexpr int kGoneHero = 77;
+    give("add_equipment,30311101,1");
+    player()["Equipment"]["1000001"]["LinkHeroId"] = kGoneHero;
+    give("add_equipment,30311101,1");
+    PopupEquipmentExtract::open();
+    press("btn_select_all");
+    EXPECT_EQ(textOf("m_lbExtractInfo"), "2 selected");
+    press("btn_extract");
+    EXPECT_TRUE(isOpen("PopupRewardItem"));
+    expectAgreed();
+}
+
 TEST_F(ItemScreens, AnExtractionOutOfStepGoesOnWithTheServersPieces)
 {
     give("add_equipment,30311101,3");
