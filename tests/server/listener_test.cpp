@@ -18,6 +18,8 @@ using testing::StartsWith;
 
 namespace {
 
+constexpr std::size_t kLarge = 8 << 20;  // more than waits on the way to a client
+
 /// Answers at once, but "/slow" only when the test says so. A channel that sends "login" belongs to a player.
 struct Hall : Service {
     Reply answer(const Request& request) override
@@ -25,7 +27,7 @@ struct Hall : Service {
         std::unique_lock lock(mutex);
         ++asked;
         if (request.target() == "/slow") opened.wait(lock, [this] { return isOpen; });
-        return {200, "here"};
+        return {200, request.target() == "/large" ? std::string(kLarge, 'x') : "here"};
     }
     void received(const std::shared_ptr<Channel>& channel, const std::string& message) override
     {
@@ -173,6 +175,22 @@ TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
         ASSERT_GT(busy.size(), 200u);
     }
     EXPECT_THAT(newcomer.get(), HasSubstr("here"));
+}
+
+TEST_F(Listening, WhoIsSlowToTakeALargeAnswerGetsItWhole)
+{
+    const Caller slow(*listener);
+    slow.get("/large");
+    const auto others = crowd(255, [](const Caller& caller) { caller.get("/slow"); });
+    ASSERT_TRUE(waitUntil([&] { return hall.asked == 256; }));
+    std::this_thread::sleep_for(3200ms);
+    const Caller newcomer(*listener);
+    newcomer.get("/");
+    EXPECT_THAT(newcomer.hear(), HasSubstr("here"));
+
+    std::size_t taken = 0;
+    for (std::string piece = "first"; !piece.empty() && taken < kLarge; taken += piece.size()) piece = slow.hear();
+    EXPECT_GE(taken, kLarge);
 }
 
 TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
