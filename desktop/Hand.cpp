@@ -82,7 +82,8 @@ bool unfold(std::string_view button)
 void listScreen()
 {
     std::string names, texts;
-    for (const std::string& name : tappableNames()) names += " " + name;
+    for (const Node* node : findAllTappable())
+        names += format(" %s(%.0f,%.0f)", node->getName(), node->getPositionX(), node->getPositionY());
     for (const std::string& text : shownTexts()) texts += " \"" + text + "\"";
     std::printf("to tap:%s\ntexts:%s\n", names.c_str(), texts.c_str());
     std::fflush(stdout);

@@ -157,14 +157,14 @@ bool scrollTo(Node& node)
     return false;
 }
 
-std::vector<std::string> tappableNames()
+std::vector<Node*> findAllTappable()
 {
-    std::vector<std::string> names;
+    std::vector<Node*> tappable;
     for (Node* node : shownBelow(Director::getScene())) {
         const auto* widget = dynamic_cast<Widget*>(node);
-        if (widget && widget->isTouchEnabled() && !node->getName().empty() && wouldGetTouch(*node)) names.push_back(node->getName());
+        if (widget && widget->isTouchEnabled() && !node->getName().empty() && wouldGetTouch(*node)) tappable.push_back(node);
     }
-    return names;
+    return tappable;
 }
 
 std::vector<std::string> shownTexts()

@@ -22,7 +22,7 @@ std::vector<engine::Node*> findAllShown(std::string_view path);
 bool wouldGetTouch(engine::Node& node);  ///< at its middle: it is on the screen, switched on, and nothing above swallows the touch
 bool scrollTo(engine::Node& node);       ///< false when no scrolling view hides it
 
-std::vector<std::string> tappableNames();
+std::vector<engine::Node*> findAllTappable();  ///< those with a name
 std::vector<std::string> shownTexts();
 
 }  // namespace desktop

@@ -81,14 +81,18 @@ TEST_F(Launch, ShowsPicturesAtTheirOwnSizeUnlessAScaleIsConfigured)
     EXPECT_EQ(View::getContentScale(), 1);
 }
 
-TEST_F(Launch, OfADebugBuildOpensTheConfiguredConsoleToThisComputerOnly)
+TEST_F(Launch, OnlyADebugBuildOpensTheConfiguredConsoleAndOnlyToThisComputer)
 {
     configure("<key>console.port</key><integer>0</integer>");
     launch();
+#ifdef DEVELOPMENT_BUILD
     const int own = LocalSocket::connectTo(frame::getConsolePort());
     EXPECT_GE(own, 0);
     EXPECT_EQ(LocalSocket::connectTo(frame::getConsolePort(), "127.0.0.2"), -1) << "it listens on every address";
     close(own);
+#else
+    EXPECT_EQ(frame::getConsolePort(), 0);
+#endif
 }
 
 TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)

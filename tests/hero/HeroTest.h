@@ -4,7 +4,7 @@
 #include "server/Staff.h"
 #include "tests/net/ConnectionTest.h"
 
-/// A new player with the first party, during play. staff() gives them more.
+/// A new player with the first party, during play. give() gives them more.
 class HeroTest : public ConnectionTest {
 public:
     using Record = DB::Struct::Hero::UserData;
@@ -15,15 +15,7 @@ public:
         loadTables();
         signIn();
         enterPlay();
-        staff("set_res,Gold,1000000;set_res,Ruby,1000;set_res,StoneCount,1000");
-    }
-
-    /// Has the server carry the commands out, and reads the player anew.
-    void staff(std::string_view commands)
-    {
-        runStaffCommands(commands);
-        ask(V2Type::SyncBasicRes);
-        ask(V2Type::ErlUserInitData);
+        give("set_res,Gold,1000000;set_res,Ruby,1000;set_res,StoneCount,1000");
     }
 
     static KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }

@@ -56,7 +56,7 @@ TEST_F(Heroes, ABurstOfLevelsIsPaidAtOnceAndReportedOnce)
 
 TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedBringsNoGoldBackAndTakesNoLevels)
 {
-    staff("set_hero_stones,10100301,10");
+    give("set_hero_stones,10100301,10");
     V2SM::getInstance()->send(V2Type::SyncBasicRes);
     heroes().heroUpgrade(kBram);
     heroes().heroLevelUp(kBram, 10);
@@ -73,7 +73,7 @@ TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedBringsNoGoldBackAndTakesNoLevel
 
 TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
 {
-    staff("set_hero,10100301,9999;set_res,Gold,1E+30");
+    give("set_hero,10100301,9999;set_res,Gold,1E+30");
     heroes().heroLevelUp(kBram, 10);
     EXPECT_EQ(hero(kBram).Lv, 9999);
     EXPECT_EQ(heroes().getHeroEnabledLvUpCnt(kBram), 1);
@@ -83,7 +83,7 @@ TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
     EXPECT_EQ(stored(kBram, "Lv"), 10000);
     EXPECT_EQ(ask(V2Type::HeroLevelUp, {{"Id", kBram}, {"Level", 1}}), server::OverLimit);
 
-    staff("set_res,Gold,0");
+    give("set_res,Gold,0");
     heroes().heroLevelUp(kWren, 1);
     EXPECT_EQ(hero(kWren).Lv, 1);
     EXPECT_EQ(ask(V2Type::HeroLevelUp, {{"Id", kWren}, {"Level", 1}}), server::NotEnough);
@@ -133,7 +133,7 @@ TEST_F(Heroes, ARefundReturnsAllGoldEvenOfLevelsNotYetReported)
     expectAgreed();
 
     EXPECT_EQ(ask(V2Type::HeroRefund, {{"Id", kBram}}), 2);
-    staff("set_hero,10100301,5;set_res,Ruby,199");
+    give("set_hero,10100301,5;set_res,Ruby,199");
     EXPECT_EQ(ask(V2Type::HeroRefund, {{"Id", kBram}}), 1);
 }
 
@@ -141,7 +141,7 @@ TEST_F(Heroes, GradesCostStonesAndBringASkin)
 {
     EXPECT_FALSE(hero(kBram).UpgradeReady);
     EXPECT_EQ(ask(V2Type::HeroUpgrade, {{"Id", kBram}}), server::NotEnough);
-    staff("set_hero_stones,10100301,30");
+    give("set_hero_stones,10100301,30");
     const FloatsInteger attack = attackOf(kBram);
 
     for (const int grade : {4, 5}) {
@@ -159,7 +159,7 @@ TEST_F(Heroes, GradesCostStonesAndBringASkin)
 
 TEST_F(Heroes, StonesAreExtractedSinglyOrAllButThoseOfRareHeroes)
 {
-    staff("set_hero_stones,0,10;set_hero,10100501,1,7");
+    give("set_hero_stones,0,10;set_hero,10100501,1,7");
     heroes().heroExtract(kAldric, 4);
     finish();
     EXPECT_EQ(heroes().getHeroStoneQuantity(kAldric), 6);
@@ -204,7 +204,7 @@ TEST_F(Heroes, FurtherCopiesBecomeStonesAndRefundsOnBothSides)
 
 TEST_F(Heroes, ASkillRisesForItsPriceWhichARefusalGivesBack)
 {
-    staff("set_hero_stones,10100301,100");
+    give("set_hero_stones,10100301,100");
     for (const int grade : {1, 2}) {  // the one costs hero stones, the other level stones
         const auto* skill = skills().getSetData(kBram, grade);
         const FloatsInteger power = hero(kBram).BattlePower;
@@ -237,7 +237,7 @@ TEST_F(Heroes, ASkillRisesForItsPriceWhichARefusalGivesBack)
 
 TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
 {
-    staff("set_hero,10100302,1");
+    give("set_hero,10100302,1");
     const auto move = [this](V2Type half, int heroId, int place) {
         FormationController::getInstance()->addHeroState(heroId, place);
         return ask(half);
@@ -245,7 +245,7 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
     EXPECT_EQ(move(V2Type::HeroStates, kPip, 2), server::NoMatch);
     EXPECT_EQ(move(V2Type::HeroStates, kIsolde, 6), server::NoMatch);
     EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 1), server::NotFinished);
-    staff("set_zone_num,15");
+    give("set_zone_num,15");
     EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 2), server::NotFinished);
     EXPECT_EQ(move(V2Type::HeroSupporter, kPip, 1), 0);
     EXPECT_EQ(stored(kPip, "ActiveState"), HeroState::Supporting);
@@ -266,7 +266,7 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
 
 TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
 {
-    staff("add_equipment,30311101;add_equipment,30311103;add_equipment,30312101");
+    give("add_equipment,30311101;add_equipment,30311103;add_equipment,30312101");
     const FloatsInteger bare = attackOf(kBram), barePower = hero(kBram).BattlePower;
     auto* poorSword = KorvoItemController::getInstance()->getEquipmentListByType(1, 1).back();
     int answers = 0;
@@ -293,7 +293,7 @@ TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
     EXPECT_FALSE(heroes().isAutoEquip(kBram, 0));
 
     constexpr int kAnotherOfHisClass = 10100305;
-    staff("set_hero,10100305,1,1");
+    give("set_hero,10100305,1,1");
     heroes().itemAutoEquip(kAnotherOfHisClass);
     finish();
     EXPECT_EQ(heroes().getEquipItems(kBram).size(), 2u);
@@ -306,7 +306,7 @@ TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
 
 TEST_F(Heroes, AnswersAfterARestartReachNobody)
 {
-    staff("set_hero_stones,10100301,100");
+    give("set_hero_stones,10100301,100");
     bool isTold = false;
     heroes().heroLevelUp(kWren, 1);
     heroes().heroUpgrade(kBram, [&](Record*) { isTold = true; });

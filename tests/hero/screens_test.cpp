@@ -26,7 +26,7 @@ struct Picker : Node, BMHeroDelegate {
 
 TEST_F(HeroScreens, APickerListsThoseWhoFitThePlaceAndFollowsThem)
 {
-    staff("set_hero,10100302,7;set_hero,10100502,1");
+    give("set_hero,10100302,7;set_hero,10100502,1");
     auto* picker = add(engine::make<Picker>());
     auto* list = add(BMHeroList::create());
     list->setPosition(360, 640);
@@ -78,7 +78,7 @@ TEST_F(HeroScreens, AGainOfBattlePowerRollsUpAndGoes)
 
 TEST_F(HeroScreens, TheSumsOfWhatAHeroWearsLeaveNothingOut)
 {
-    staff("add_equipment,30312107,1,1,10100301");  // armour, with critical resistance
+    give("add_equipment,30312107,1,1,10100301");  // armour, with critical resistance
     auto* sums = add(BMHeroEquipmentStat::create(BMHeroEquipmentStat::View::Equipment));
     sums->setPosition(0, 900);
     sums->setHeroID(kBram);
@@ -91,7 +91,7 @@ TEST_F(HeroScreens, TheSumsOfWhatAHeroWearsLeaveNothingOut)
 
 TEST_F(HeroScreens, ARefundWarnsOfAnotherPartyThatWouldGrowWeak)
 {
-    staff("set_hero,10100301,50");
+    give("set_hero,10100301,50");
     auto* buttons = add(BMHeroBottom::create());
     buttons->setHeroID(kBram);
     buttons->setTab(SubMenu::HeroLevel);

@@ -23,14 +23,6 @@ public:
         enterPlay();
     }
 
-    /// Staff commands, after which the game reads the player anew.
-    void give(const std::string& commands)
-    {
-        runStaffCommands(commands);
-        send(V2Type::ErlUserInitData);
-        send(V2Type::SyncBasicRes);
-    }
-
     static KorvoItemController& items() { return *KorvoItemController::getInstance(); }
     static UserResourceManager& purse() { return *UserResourceManager::getInstance(); }
     static Piece* piece(int recordId) { return items().getUserData(ItemType::Equipment, recordId); }

@@ -74,7 +74,7 @@ std::string Person::reads(std::string_view name)
 std::string Person::describeScreen()
 {
     std::string names;
-    for (const std::string& name : desktop::tappableNames()) names += " " + name;
+    for (const Node* node : desktop::findAllTappable()) names += " " + node->getName();
     for (const std::string& text : desktop::shownTexts()) names += " \"" + text + "\"";
     return names;
 }

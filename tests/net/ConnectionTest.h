@@ -166,6 +166,14 @@ public:
         ASSERT_EQ(call.code, 0) << commands;
     }
 
+    /// Staff commands, after which the game reads the player anew.
+    void give(std::string_view commands)
+    {
+        runStaffCommands(commands);
+        send(V2Type::ErlUserInitData);
+        send(V2Type::SyncBasicRes);
+    }
+
     static std::string envelope(int code, const std::string& members = R"("EventState":0)")
     {
         return engine::format(R"({"RequestMethod":"test","ResultCode":%d,"ResultReference":null,%s})", code, members);

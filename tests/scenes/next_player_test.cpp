@@ -28,7 +28,8 @@ protected:
             if (name != "id" && name != "wood") seen.push_back(name + " " + number.toStrJSON());
         }
         const auto look = [&] {
-            for (const auto& words : {desktop::tappableNames(), desktop::shownTexts()}) seen.insert(seen.end(), words.begin(), words.end());
+            for (const engine::Node* node : desktop::findAllTappable()) seen.push_back(node->getName());
+            for (const std::string& text : desktop::shownTexts()) seen.push_back(text);
         };
         PlayHold stillness;
         stillness.take();
