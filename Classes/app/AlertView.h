@@ -5,7 +5,7 @@
 #include <string>
 
 /// The phone's own dialog with up to three buttons. The button arrives later as the event
-/// "AlertViewNotification" with its number.
+/// "AlertViewNotification" with its number. Nothing here opens one yet.
 class AlertView : public engine::Object {
 public:
     enum Button : int { Positive = 2, Neutral = 4, Negative = 8 };

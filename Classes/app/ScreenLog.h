@@ -24,6 +24,7 @@ struct screenLogMessage {
 };
 
 /// Lines over every scene, for developers: the newest below, each gone after a while. Lines may come from any thread.
+/// Nothing here writes to it yet.
 class ScreenLog : public engine::Layer {
 public:
     using Message = std::shared_ptr<screenLogMessage>;

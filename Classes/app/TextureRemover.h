@@ -7,7 +7,7 @@
 
 namespace custom::module {
 
-/// Releases the textures that were handed to it when its node goes.
+/// Releases the textures that were handed to it when its node goes. Nothing here uses it yet.
 class TextureRemover : public GameComponent {
 public:
     static TextureRemover* create() { return engine::make<TextureRemover>(); }

@@ -9,7 +9,8 @@ namespace DB {
 
 struct TSqliteConnection;
 
-/// Base of the data tables: rows of the content database and the player's records, behind operations called by name.
+/// Base of the data tables: rows of the content database and the player's records.
+/// Code calls a table's typed functions, `DB::table<SoundDB>().find(1001)`; by name come the answers of requests, and few reads.
 /// A name that the table doesn't know warns, gives 0, false, null or nothing, and its callback is never called.
 /// What the operations hand out belongs to the table and lasts until its next reset. README.md shows how to write a table.
 class UnitData {

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-/// An exact whole number of any length.
+/// An exact whole number of any length. Nothing here uses it yet.
 class BigInteger {
 public:
     class arithmetic_error : public std::runtime_error {

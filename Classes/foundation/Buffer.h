@@ -7,7 +7,7 @@
 
 namespace Korvo {
 
-/// Bytes that are written at the end and read from the front.
+/// Bytes that are written at the end and read from the front. For Stream.
 class IBuffer {
 public:
     virtual ~IBuffer() = default;

@@ -8,7 +8,7 @@ namespace engine {
 class Skeleton;
 }
 
-/// An animation on the battle field where the player touches it.
+/// An animation at a place of the battle field. Nothing here shows one yet: the burst under a finger is UIScreenTouch's.
 class CommonObject : public FieldObject {
 public:
     static CommonObject* create() { return engine::make<CommonObject>(); }

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// A whole number that stops at two thousand million on either side in place of overflowing.
+/// A whole number that stops at two thousand million on either side in place of overflowing. Nothing here uses it yet.
 class PInteger {
 public:
     static const PInteger ZERO, ONE;

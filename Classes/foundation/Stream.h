@@ -12,7 +12,7 @@ namespace Korvo {
 
 enum Endian : int { LITTLE = 0, BIG = 1 };
 
-/// Writes numbers and texts to a buffer and reads them back, in a fixed byte order.
+/// Writes numbers and texts to a buffer and reads them back, in a fixed byte order. Nothing here uses it yet.
 class Stream {
 public:
     explicit Stream(IBuffer& buffer, Endian order = globalEndian) : buffer_(buffer), order_(order) {}

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-/// Durations as short texts.
+/// Durations as short texts. Nothing here uses it yet.
 class StringHelper {
 public:
     enum TimeStrFormat : unsigned { SECOND = 1, MINUTE = 2, HOUR = 4, DAY = 8 };

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// Looks at values without ever changing them: reads by kind, deep equality, a text for debugging.
+/// Looks at values without ever changing them: reads by kind, deep equality, a text for debugging. Nothing here uses it yet.
 class ValueHelper {
 public:
     static bool tryGetBool(const engine::Value& value) { return value.getBool(); }

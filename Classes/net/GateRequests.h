@@ -9,7 +9,7 @@ enum class QXType : int {
     InAppPurchase = 3,
 };
 
-/// Base of the requests to the gate server. They go out one after the other, beside those to the game server.
+/// Base of the requests to the gate server. They go out one after the other, beside those to the game server. Nothing here sends one yet.
 class QXHttpData : public ServerRequest {
 public:
     Kind kind() const override { return Kind::Free; }

@@ -2,14 +2,9 @@
 
 namespace GameServer {
 
-/// The kinds of requests to the game server. The class of each stands in a RequestFamily below net/requests/. A new one takes the
-/// number behind the highest, 237.
+/// The kinds of requests to the game server. The class of each stands in a RequestFamily below net/requests/. A new one follows at the
+/// end, where it gets the next number by itself.
 enum class V2Type : int {
-    // Connection
-    HttpGameVersion = 1,
-    ErlUserInitData = 236,
-    ErlHttp = 237,
-
     // Account, session and rewards
     UserSession = 2,
     UserCreate = 3,
@@ -175,6 +170,11 @@ enum class V2Type : int {
 
     // Staff console
     ErlGM = 235,
+
+    // Connection
+    HttpGameVersion = 1,
+    ErlUserInitData = 236,
+    ErlHttp = 237,
 };
 
 }  // namespace GameServer

@@ -5,7 +5,7 @@
 
 /// Keeps a late answer from an asker that has gone. The asker registers before it asks, lets the answer carry the ticket,
 /// and unregisters when it leaves the scene.
-/// ui::request() and ui::waitFor() register nothing here: they guard a node or component by a weak link.
+/// ui::request() and ui::waitFor() register nothing here: they guard a node or component by a weak link. Nothing here uses it yet.
 class CallManager {
 public:
     /// One registration. Never given out again, so a new asker at the address of a closed one can't get the old answer.

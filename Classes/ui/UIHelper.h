@@ -14,7 +14,8 @@ class Node;
 class ScrollView;
 }  // namespace engine
 
-/// The red dot, the room of a grid, and measures in shares of another node, mostly for scripts. Screens are written with ui/Screen.h.
+/// The red dot, the room of a grid, and measures in shares of another node, which nothing here takes yet: screens are written with
+/// ui/Screen.h.
 class UIHelper {
 public:
     /// The edges from which a measure is taken: `UIHelper::Top | UIHelper::Left`.

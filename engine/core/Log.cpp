@@ -21,7 +21,6 @@ struct State {
     Callback<void(Level, const std::string&)> reader;
     std::unordered_set<std::string> once;
     std::array<std::atomic<int>, 4> counts{};
-    std::atomic<bool> showsDebug{false};
 };
 
 // Never torn down: objects that go at process exit still log.
@@ -48,7 +47,6 @@ void print(Level level, const std::string& line)
 void write(Level level, std::string line)
 {
     State& log = state();
-    if (level == Level::Debug && !log.showsDebug) return;
     std::replace_if(line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
     ++log.counts[std::size_t(level)];
     const std::lock_guard lock(log.mutex);
@@ -73,8 +71,6 @@ void writeFatal(std::string line)
     print(Level::Error, line);
     std::abort();
 }
-
-void showDebug(bool on) { state().showsDebug = on; }
 
 void capture(Callback<void(Level, const std::string&)> reader)
 {

@@ -10,7 +10,6 @@ enum class Level { Debug, Info, Warning, Error };
 
 void write(Level level, std::string line);
 void writeOnce(Level level, std::string line);
-void showDebug(bool on);                                         ///< off at first
 void capture(Callback<void(Level, const std::string&)> reader);  ///< hands the lines to a test in place of writing them; empty ends it
 [[noreturn]] void writeFatal(std::string line);
 int count(Level level);  ///< lines written at this level since the start

@@ -205,9 +205,9 @@ Node* field(const NodeData& data)
 
 Node* plain(const NodeData&) { return Node::create(); }
 
-std::map<std::string, Reader, std::less<>>& kinds()
+const std::map<std::string, Reader, std::less<>>& kinds()
 {
-    static auto* kinds = new std::map<std::string, Reader, std::less<>>{
+    static const auto* kinds = new std::map<std::string, Reader, std::less<>>{
         {"Node", plain},
         {"SingleNode", plain},
         {"Sprite", sprite},
@@ -241,8 +241,6 @@ Reader findKind(std::string_view name)
     const auto kind = kinds().find(name);
     return kind == kinds().end() ? Reader() : kind->second;
 }
-
-void addKind(std::string_view name, Reader reader) { kinds()[std::string(name)] = std::move(reader); }
 
 void apply(const NodeData& data, Node& node, Size room)
 {

@@ -16,7 +16,6 @@ using Reader = Callback<Node*(const NodeData&)>;
 
 /// What makes nodes of a kind, by the name that stands in the file or another one for it. Empty for an unknown kind.
 Reader findKind(std::string_view name);
-void addKind(std::string_view name, Reader reader);
 
 /// Gives a node the fields that the file holds for it, and leaves the others alone. The room is its parent's size.
 void apply(const NodeData& data, Node& node, Size room);

@@ -124,7 +124,6 @@ Node* LayoutLoader::build(std::span<const unsigned char> bytes)
     return nullptr;
 }
 
-void LayoutLoader::addKind(std::string_view name, Callback<Node*(const NodeData&)> reader) { layout::addKind(name, std::move(reader)); }
 void LayoutLoader::forgetFiles() { files().clear(); }
 
 }  // namespace engine

@@ -18,8 +18,6 @@ public:
     static Node* load(std::string_view path);                  ///< a new tree, or null; only names ending in ".csb"
     static Node* build(std::span<const unsigned char> bytes);  ///< the same from memory
 
-    /// The reader makes a node of its kind; place, name, size and children are then given to it.
-    static void addKind(std::string_view name, Callback<Node*(const layout::NodeData&)> reader);
     static void forgetFiles();  ///< after a resource update
 };
 

@@ -184,12 +184,7 @@ void Node::stopUpdates()
 
 void Node::listen(std::string_view event, Callback<void(const Payload&)> listener)
 {
-    extras().events.push_back({std::string(event), Events::listenForNode(this, event, std::move(listener))});
-}
-
-void Node::unlisten(std::string_view event)
-{
-    if (extras_) std::erase_if(extras_->events, [event](const Extras::Listening& one) { return one.event == event; });
+    extras().events.push_back(Events::listenForNode(this, event, std::move(listener)));
 }
 
 }  // namespace engine

@@ -61,7 +61,6 @@ public:
     void stopUpdates();
     virtual void update(float seconds) { (void)seconds; }
     void listen(std::string_view event, Callback<void(const Payload&)> listener);  ///< silent while off the scene
-    void unlisten(std::string_view event);
 
     // Actions.
     void runAction(Action* action, int tag = -1);

@@ -11,13 +11,8 @@ namespace engine {
 
 /// What only few nodes have, and so is made on first use. For this floor only.
 struct Node::Extras {
-    struct Listening {
-        std::string event;
-        Subscription subscription;
-    };
-
     std::vector<Hold<Component>> components;
-    std::vector<Listening> events;
+    std::vector<Subscription> events;
     std::vector<Hold<TouchListener>> touchListeners;
     Payload userData;
     std::optional<Affine> transform;

@@ -244,11 +244,6 @@ Playback Skeleton::play(std::string_view name, bool loop, int track)
     return player.playbackOf(track);
 }
 
-void Skeleton::clearTrack(int track)
-{
-    if (track >= 0 && track < std::ssize(player_->lanes)) player_->lanes[track].track.freeze();
-}
-
 void Skeleton::clearTracks()
 {
     for (Lane& lane : player_->lanes) lane.track.freeze();

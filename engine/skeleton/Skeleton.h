@@ -37,8 +37,7 @@ public:
     bool init(std::string_view folder);
 
     Playback play(std::string_view animation, bool loop, int track = 0);  ///< an empty name means the first in the file
-    void clearTrack(int track);                                           ///< the pose stays until the next play() or toRestPose()
-    void clearTracks();
+    void clearTracks();                                                   ///< the pose stays until the next play() or toRestPose()
     void toRestPose();
     void pause();
     void resume();

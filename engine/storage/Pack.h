@@ -25,7 +25,7 @@ public:
     /// Takes back what an earlier game has left half installed in the folder. For the start, before anything is read from there.
     static void recover(const std::string& folder);
 
-    /// Fetches those files of the manifest (a property list on disk) that differ, from below the address.
+    /// Fetches those files of the manifest (a property list on disk) that differ, from below the address. Nothing here uses it yet.
     static void update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done);
 
     /// Whether the file has that SHA-256 (lower-case hexadecimal digits); on its own thread.

@@ -363,17 +363,6 @@ void Label::copy(const Label& other)
 
 int Label::getLetterCount() const { return int(text_->measure().getLetters().size()); }
 
-float Label::getLetterX(int index) const
-{
-    const Paragraph& paragraph = text_->measure();
-    const std::size_t wanted = std::min(std::size_t(std::max(index, 0)), paragraph.getLetters().size());
-    std::size_t line = 0;
-    while (line + 1 < paragraph.getLines().size() && paragraph.getLines()[line + 1].begin <= wanted) ++line;
-    float x = text_->startOf(line).x;
-    for (std::size_t i = paragraph.getLines()[line].begin; i < wanted; ++i) x += paragraph.getLetters()[i].advance * text_->size;
-    return x;
-}
-
 int Label::getLetterAt(float x) const
 {
     const Paragraph& paragraph = text_->measure();

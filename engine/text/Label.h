@@ -39,7 +39,6 @@ public:
     void copy(const Label& other);  ///< text, font, area, alignment and look
 
     int getLetterCount() const;                   ///< letters with their marks, not bytes
-    float getLetterX(int index) const;            ///< where it begins; the text's end for the index behind the last
     int getLetterAt(float x) const;               ///< the letter before which a cursor would stand
     std::size_t getLetterStart(int index) const;  ///< its first byte in the string
 

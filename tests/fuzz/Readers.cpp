@@ -104,7 +104,7 @@ bool readText(std::string_view input)
     Label* label = Label::create();
     label->setMarkedText(format(input, 12, "name", 2.5));
     label->setArea({120, 60});
-    label->getLetterStart(label->getLetterAt(label->getLetterX(3)));
+    label->getLetterStart(label->getLetterAt(60));
     return showForAFrame(label);
 }
 

@@ -70,6 +70,7 @@ class SlotOptionAuthDelete : public BMOptionSlotBase {
     void slotTouchEvent() override { PopupCreator::createPopup("PopupAuthDelete")->enabledBackgroundEvent(true); }
 };
 
+/// No edition lists it yet.
 class SlotOptionCoupon : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_coupon.png", text("ui_0096")); }
     void slotTouchEvent() override

@@ -3,6 +3,7 @@
 #include "ui/popups/PopupInterface.h"
 
 /// A long text of the service to agree to, made of numbered paragraphs. Its opener fills it once it is on the screen.
+/// Nothing here opens it yet.
 class PopupTerms : public PopupInterface {
 public:
     static PopupTerms* create() { return engine::make<PopupTerms>(); }

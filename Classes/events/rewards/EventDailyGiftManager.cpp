@@ -70,7 +70,7 @@ void EventDailyGiftManager::renewGifts(engine::Callback<void()> done)
 void EventDailyGiftManager::resetUserDailyCount()
 {
     const std::string now = TimeManager::getInstance()->getTimeAt(0);
-    PlayerPrefs::getInstance()->setForKey("Event_DailyCount", 0);
+    PlayerPrefs::getInstance()->setForKey("Event_DailyCount", 0);  // nothing here reads these two yet
     PlayerPrefs::getInstance()->setForKey("Event_UpdatedAt", now);
     Progress* progress = getUseUserPartData(GiftType::Event);
     if (!progress) return;

@@ -147,7 +147,7 @@ void ModeDataManager::saveTreasureDungeonReward(const FloatsInteger& reward) con
     if (!treasure_) return;
     auto* prefs = PlayerPrefs::getInstance();
     const bool isGold = treasure_->getType() == TreasureDungeonType::Gold;
-    prefs->setForKey("DungeonType", treasure_->DungeonType);
+    prefs->setForKey("DungeonType", treasure_->DungeonType);  // nothing here reads it yet
     prefs->setForKey(PlayCounters::kTreasureGold, isGold ? reward.toSimpleString() : "0");
     prefs->setForKey(PlayCounters::kTreasureCount, isGold ? 0 : reward.toInt());
 }

@@ -7,6 +7,7 @@ class TextField;
 }
 
 /// Typed text on a picture. A touch on it, or just right of it, opens the keyboard at that letter; any other closes it.
+/// Nothing here uses it yet.
 class ExTextField : public engine::ImageView {
 public:
     static ExTextField* create(std::string_view font, float fontSize, std::string_view background);

@@ -6,6 +6,7 @@
 
 /// Gives its node a row of pages that a swipe anywhere on the screen turns, one at a time. Every turn sends "move.scroll"
 /// with the page that was asked for, which may lie beyond the ends. Before it is attached, only the size can be set.
+/// Nothing here uses it yet.
 class InfinityScroll : public engine::Component {
 public:
     static InfinityScroll* create() { return engine::make<InfinityScroll>(); }

@@ -5,7 +5,7 @@
 #include <vector>
 
 /// A picker: its face shows the chosen item, and a tray with all items unrolls to the right of it.
-/// It takes no touches itself: its holder hands points to inBounds() and then calls open() or close().
+/// It takes no touches itself: its holder hands points to inBounds() and then calls open() or close(). Nothing here uses it yet.
 class TraySlider : public engine::Node {
 public:
     struct Colors {

@@ -52,7 +52,6 @@ TEST(Log, WritesWholeLinesAndSomeOnlyOnce)
 {
     std::vector<std::string> lines;
     log::capture([&](log::Level, const std::string& line) { lines.push_back(line); });
-    log::debug("silent");
     log::warn("two\nlines %d", 2);
     for (const char* name : {"a", "b", "a"}) log::once("no %s", name);
     log::capture(nullptr);

@@ -249,7 +249,7 @@ TEST_F(Frames, EventsGoByPriorityWithNodesInBetweenAndListenersMayChangeMeanwhil
 
     Events::send("ad", "x");
     EXPECT_THAT(story(), ElementsAre("early x", "panel", "zero"));
-    panel->unlisten("ad");
+    panel->remove();
     Events::send("ad", "y");
     EXPECT_THAT(story(), ElementsAre("early y", "zero", "late"));
 }

@@ -115,7 +115,7 @@ TEST_F(SkeletonReports, WhatIsReplacedOrClearedReportsNothingMore)
     EXPECT_EQ(heard(), "<walk first hit ");
     EXPECT_EQ(walked(), 0) << "the rest of the time is not passed on";
 
-    at["last"] = [&] { figure->clearTrack(0); };
+    at["last"] = [&] { figure->clearTracks(); };
     play(2);
     EXPECT_EQ(heard(), "<walk first hit echo last ");
 }

@@ -64,6 +64,7 @@ private:
 };
 
 /// A sprite with named states, each a sequence of pictures, which follow each other by the values of the caller's variables.
+/// Nothing here uses it yet.
 class Animator : public engine::Sprite {
 public:
     using Parameter = std::variant<const bool*, const int*, const float*, const double*>;  ///< must last while the states run

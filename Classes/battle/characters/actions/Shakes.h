@@ -3,7 +3,7 @@
 #include "engine/action/Action.h"
 #include "engine/core/Geometry.h"
 
-/// A jitter of a node's position that grows to its full strength. It leaves the node where it found it.
+/// A jitter of a node's position that grows to its full strength. It leaves the node where it found it. Nothing here uses it yet.
 class Shake : public engine::TimedAction {
 public:
     static Shake* create(float seconds, float strength) { return createWithStrength(seconds, strength, strength); }
@@ -21,6 +21,7 @@ private:
 };
 
 /// A smooth tremble that dies down in its second half. It lies on top of the node's position, so the node may move meanwhile.
+/// Nothing here uses it yet.
 class NoiseShake : public engine::TimedAction {
 public:
     static NoiseShake* create(float seconds, float speed, float strength) { return engine::make<NoiseShake>(seconds, speed, strength); }

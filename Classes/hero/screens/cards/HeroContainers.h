@@ -18,7 +18,7 @@ class Text;
 }  // namespace engine
 
 /// What the two panels about one hero share: its battle power and, once equipment is unlocked, the button to its skins.
-/// A panel is given its size, then added to the scene, then handed a hero.
+/// A panel is given its size, then added to the scene, then handed a hero. Nothing here shows them yet.
 class ContainerHero : public engine::Layout {
 public:
     using Record = DB::Struct::Hero::UserData;

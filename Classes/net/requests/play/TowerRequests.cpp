@@ -53,6 +53,7 @@ struct V2DoUserTowerVIPReward : FloorReward {
     V2DoUserTowerVIPReward() : FloorReward("api/User/Dungeontowers/reward/vip/{PlayerId}/{DungeonId}/{Rank}?userKey={UserKey}") {}
 };
 
+/// Nothing here sends it yet.
 struct V2GetUserTowerRank : TowerList {
     V2GetUserTowerRank() : TowerList(Get, "api/User/DungeonTowers/{PlayerId}", "SyncTowerUserRank") {}
 };
