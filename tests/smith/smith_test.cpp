@@ -50,6 +50,10 @@ TEST_F(Smith, EachWayToPayTakesItsOwnPriceAndBringsPiecesAndExperience)
     EXPECT_EQ(server::goalCount(player(), server::ItemsCrafted), 14);
     EXPECT_EQ(std::tuple(record().Level, record().Exp, record().UpgradeData->MaxExp), std::tuple(2, 4, 20));
     expectAgreed();
+
+    give("set_item,33320101,10;set_craft,10,2395");
+    ASSERT_TRUE(craft(kTicket, 10));
+    EXPECT_EQ(std::tuple(record().Level, record().Exp), std::tuple(10, 2400)) << "the last level's bar stays full";
 }
 
 TEST_F(Smith, WhatCannotBePaidOrCountedIsNotSent)

@@ -37,6 +37,8 @@ wait 0.5
 shot rates.png
 tap tab_3
 wait "12.50%"
+tap tab_5
+wait "0.80%"
 back
 wait no PopupShopCardDrawRate
 shot hero_box.png

@@ -198,6 +198,9 @@ TEST_F(Tower, PaysAFloorOnceAndItsPassRewardOnlyToOwners)
     EXPECT_EQ(ask(V2Type::DoUserTowerReward, floor(5)), server::AlreadyUsed);
     EXPECT_EQ(ask(V2Type::DoUserTowerReward, floor(9)), server::NotFinished);
     EXPECT_EQ(ask(V2Type::DoUserTowerVIPReward, floor(5)), server::NotFinished);
+    stored()["Passes"][server::TowerPass] = true;
+    EXPECT_EQ(ask(V2Type::DoUserTowerVIPReward, floor(6)), server::NotFinished) << "the floor's own reward comes first";
+    stored()["Passes"][server::TowerPass] = false;
 
     refuseNext("/reward/request/", server::NotEnough);
     TowerManager::getInstance()->collectReward(TowerManager::getInstance()->getTowerLevelData(6), {});
