@@ -9,6 +9,12 @@ back
 wait no PopupRewardItem
 tap btn_quest_40300001/"Done"
 expect no PopupRewardItem
+tap btn_quest_40300002
+wait PopupRewardItem
+wait 0.6
+back
+expect no tab_51000/dot
+expect tab_52000/dot
 shot daily.png
 
 tap "Achievements"

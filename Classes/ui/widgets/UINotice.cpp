@@ -24,7 +24,7 @@ bool UINotice::init()
     setVisible(false);
     setAnchorPoint({0.5f, 0.5f});
     dot_ = ImageView::create(kDotPicture);
-    addChild(dot_);
+    addChild(dot_, 0, "dot");
     return true;
 }
 

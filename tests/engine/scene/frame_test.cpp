@@ -250,6 +250,7 @@ TEST_F(Frames, EventsGoByPriorityWithNodesInBetweenAndListenersMayChangeMeanwhil
     Events::send("ad", "x");
     EXPECT_THAT(story(), ElementsAre("early x", "panel", "zero"));
     panel->remove();
+    story();
     Events::send("ad", "y");
     EXPECT_THAT(story(), ElementsAre("early y", "zero", "late"));
 }

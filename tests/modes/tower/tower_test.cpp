@@ -11,6 +11,7 @@
 #include "modes/tower/TowerManager.h"
 #include "modes/tower/WorldBossController.h"
 #include "net/V2SM.h"
+#include "server/Passes.h"
 #include "tests/RefusingServer.h"
 #include "ui/popups/PopupCreator.h"
 
