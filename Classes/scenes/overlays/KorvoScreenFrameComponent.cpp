@@ -99,5 +99,6 @@ void KorvoScreenFrameComponent::update(float)
     if (sky_) showLand();
 
     const int darkness = int(255 * getDarkness());
+    if (darkness == shades_.front()->getBackgroundOpacity()) return;
     for (Layout* shade : shades_) shade->setBackgroundOpacity(darkness);
 }
