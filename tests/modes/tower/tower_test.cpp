@@ -243,6 +243,17 @@ TEST_F(Tower, TheRankingComesPageByPage)
     EXPECT_EQ(list->getCount(), 25);
     walk("tap tab_previous\nwait no own_rank\nwait 1");
     EXPECT_EQ(list->getCount(), 10);
+
+    // A full last page is followed by one question.
+    for (int other = 2001; other <= 2005; ++other) {
+        server().player(other)["Nickname"] = "Other";
+        server().common()["TowerClimbers"][other] = {{"Season", INT32_MAX}, {"Floor", 1}};
+    }
+    const int before = sent("/DungeonTowerRanks/");
+    walk("tap tab_current\nwait own_rank\nwait 1");
+    for (int i = 0; i < 6; ++i) walk("drag 360 350 360 950 0.3\nwait 2");
+    EXPECT_EQ(list->getCount(), 30);
+    EXPECT_EQ(sent("/DungeonTowerRanks/") - before, 4);
 }
 
 TEST_F(Tower, ARefusedRankingIsEmptyAndCanBeClosed)
