@@ -284,6 +284,12 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     options->closeNow();
     frames();
     EXPECT_EQ(getDarkness(), 0);
+    auto* tips = PopupCreator::createPopup("PopupUserTips");
+    frames();
+    EXPECT_LT(getDarkness(), 50) << "its veil has only begun to fade in";
+    play(1);
+    EXPECT_GT(getDarkness(), 100);
+    tips->closeNow();
 
     EXPECT_TRUE(getMargins().front()->getChild("land"));
     changeScene(Scenes::Tower);

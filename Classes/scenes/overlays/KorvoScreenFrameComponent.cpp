@@ -87,8 +87,8 @@ float KorvoScreenFrameComponent::getDarkness()
     float light = 1;
     for (const Node* node : UIController::getInstance()->getMenuUI()->getChildren()) {
         const auto* popup = dynamic_cast<const PopupInterface*>(node);
-        const float dimming = popup ? popup->getDimming() : 0;
-        light *= 1 - (dimming == 0 && node->getTag() == UITag::Pausing ? kCoverDarkness : dimming);
+        const std::optional<float> dimming = popup ? popup->getDimming() : std::nullopt;
+        light *= 1 - dimming.value_or(node->getTag() == UITag::Pausing ? kCoverDarkness : 0);
     }
     return 1 - light;
 }

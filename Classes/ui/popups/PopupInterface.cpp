@@ -190,9 +190,11 @@ void PopupInterface::addTouchEventListener(CustomUI::TouchListener listener) { r
 
 void PopupInterface::setBackgroundOpacity(float opacity) { root_->setBackgroundOpacity(int(opacity * 255)); }
 
-float PopupInterface::getDimming() const
+std::optional<float> PopupInterface::getDimming() const
 {
-    return veil_ ? veilDimming_ * float(veil_->getOpacity()) / 255 : float(root_->getBackgroundOpacity()) / 255;
+    if (veil_) return veilDimming_ * float(veil_->getOpacity()) / 255;
+    const int opacity = root_->getBackgroundOpacity();
+    return opacity > 0 ? std::optional(float(opacity) / 255) : std::nullopt;
 }
 
 void PopupInterface::setPopupContentSize(Size size)

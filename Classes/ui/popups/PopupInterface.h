@@ -4,6 +4,7 @@
 #include "ui/Screen.h"
 #include "ui/popups/InterfacePopup.h"
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -47,7 +48,7 @@ public:
     engine::Widget* getBox() const { return box_; }  ///< may be null
 
     void setBackgroundOpacity(float opacity);  ///< 0 to 1
-    float getDimming() const;                  ///< of what lies behind at this moment, 0 to 1
+    std::optional<float> getDimming() const;   ///< of what lies behind at this moment, 0 to 1; null for one that never dims
     void enabledBackgroundEvent(bool closes) { backgroundCloses_ = closes; }
     void addTouchEventListener(CustomUI::TouchListener listener);  ///< in place of closing
     void enabledCloseButton(bool enabled);                         ///< the close and the back button at the bottom
