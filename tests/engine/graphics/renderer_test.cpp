@@ -3,8 +3,10 @@
 #include "engine/graphics/Canvas.h"
 #include "engine/graphics/Mask.h"
 #include "engine/graphics/Shapes.h"
+#include "engine/scene/Input.h"
 #include "engine/scene/View.h"
 #include "engine/text/GlyphPages.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ImageView.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/LoadingBar.h"
@@ -308,6 +310,29 @@ TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
     view->setOpacity(51);
     EXPECT_EQ(at(5, 5), Color(20, 0, 0));
     EXPECT_EQ(at(15, 5), Color(20, 20, 20));
+}
+
+TEST_F(Drawing, AButtonDarkensUnderAFingerWithAllThatItCarriesUnlessItHasAPictureForThat)
+{
+    Pictures::add("white", pattern({"ww"}));
+    Pictures::add("blue", pattern({"bb"}));
+    Button* button = put(Button::create("white"));
+    put(Fill::create({10, 10}, Color::red), {}, button);
+    const auto look = [&] { return std::pair(at(5, 5).r, at(15, 5)); };
+    const auto press = [&] {
+        Input::touchBegan(0, {5, 5});
+        frames();
+        const auto pressed = look();
+        Input::touchEnded(0, {5, 5});
+        frames();
+        EXPECT_EQ(look(), std::pair(Color::red.r, Color::white));
+        return pressed;
+    };
+    const auto [label, face] = press();
+    EXPECT_LT(label, 230);
+    EXPECT_EQ(face, (Color{label, label, label}));
+    button->loadTexturePressed("blue");
+    EXPECT_EQ(press(), std::pair(Color::red.r, Color::blue));
 }
 
 TEST_F(Drawing, GreyStaysOverANewPictureAndNeverReachesTheChildren)
