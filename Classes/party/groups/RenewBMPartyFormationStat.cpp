@@ -47,7 +47,7 @@ bool SlotPartyFormationStat::init(const Group* group, UpdateUIDelegate* owner)
         auto* value = values_.emplace_back(ui::add(this, PartyFormationStatValueSlot::create(), ui::at(middle)));
         value->setBuildupRateVisible(false);
         ui::addText(value, PartyFormationStatSlot::nameOfLine(stat->FormationType),
-                    {.size = 18, .color = ui::kCream, .at = ui::at(UIPoint::BottomRight, {-12, 0})});
+                    {.size = 18, .color = ui::kCream, .at = ui::at(UIPoint::BottomRight, {-12, -3})});
     }
 
     auto* face = ui::addBox(this, {kSize.width, kSize.height * 0.8f}, {.at = UIPoint::TopCenter, .name = "btn_group_details"});
