@@ -33,8 +33,8 @@ bool exportEncrypted(const std::string& from, const std::string& to, std::string
     if (!attach) return false;
     sqlite::bind(attach.get(), 1, to);
     sqlite::bind(attach.get(), 2, sqlite::rawKey(key));
-    return sqlite3_step(attach.get()) == SQLITE_DONE && sqlite::run(plain.get(), "SELECT sqlcipher_export('encrypted')") &&
-           sqlite::run(plain.get(), "DETACH encrypted");
+    return sqlite3_step(attach.get()) == SQLITE_DONE && sqlite::keepFormat(plain.get(), "encrypted") &&
+           sqlite::run(plain.get(), "SELECT sqlcipher_export('encrypted')") && sqlite::run(plain.get(), "DETACH encrypted");
 }
 
 }  // namespace

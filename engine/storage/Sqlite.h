@@ -26,13 +26,23 @@ inline Connection open(const char* path, int flags)
     return result == SQLITE_OK ? std::move(owner) : nullptr;
 }
 
+inline bool run(sqlite3* connection, const char* sql) { return sqlite3_exec(connection, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+
 /// The 32 characters are the cipher's key themselves. As a password they would be stretched at every opening, which is slow.
 inline std::string rawKey(std::string_view key) { return "x'" + hexadecimal(key.data(), key.size()) + "'"; }
+
+/// Version 3 of the library and all later ones know this format: content made with one of them serves a phone that has another.
+inline bool keepFormat(sqlite3* connection, const std::string& database = "main")
+{
+    return run(connection, ("PRAGMA " + database + ".cipher_compatibility = 3").c_str());
+}
 
 inline int setKey(sqlite3* connection, std::string_view key)
 {
     const std::string raw = rawKey(key);
-    return sqlite3_key(connection, raw.data(), int(raw.size()));
+    const int result = sqlite3_key(connection, raw.data(), int(raw.size()));
+    if (result == SQLITE_OK) keepFormat(connection);
+    return result;
 }
 
 inline Prepared prepare(sqlite3* connection, std::string_view sql)
@@ -41,8 +51,6 @@ inline Prepared prepare(sqlite3* connection, std::string_view sql)
     sqlite3_prepare_v2(connection, sql.data(), int(sql.size()), &statement, nullptr);
     return Prepared(statement);
 }
-
-inline bool run(sqlite3* connection, const char* sql) { return sqlite3_exec(connection, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
 
 inline void bind(sqlite3_stmt* statement, int place, std::string_view text)
 {
