@@ -2,6 +2,7 @@
 #include "account/AuthController.h"
 #include "app/AlertView.h"
 #include "app/DeviceInfo.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/host/JniHost.h"
@@ -26,8 +27,12 @@ std::vector<Subscription> storeListeners;
 
 extern "C" {
 
-/// From now on each tick is a frame, however soon it comes.
-JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass) { Clock::driveByHand(Clock::unixTime()); }
+/// From now on each tick is a frame, however soon it comes, and no sound device takes its time to open.
+JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass)
+{
+    Clock::driveByHand(Clock::unixTime());
+    Audio::useSilence(true);
+}
 
 JNIEXPORT jint Java_brask_host_Probe_frames(JNIEnv*, jclass) { return jint(Director::getStats().frames); }
 
