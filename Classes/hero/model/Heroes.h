@@ -8,6 +8,7 @@ namespace heroes {
 using Record = DB::Struct::Hero::UserData;
 
 Record* find(int heroId);  ///< owned or not; null for an id that no hero has
+bool isAnyMissing();       ///< whether there is one to be won yet
 
 inline bool isCommon(const Record& hero) { return hero.BasicData->BasicGrade <= DB::Struct::Hero::kTopCommonGrade; }
 std::vector<Record*> extractable();  ///< the common ones with stones: those that an extraction of all takes

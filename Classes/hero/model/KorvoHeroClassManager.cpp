@@ -62,6 +62,11 @@ Record* Manager::getHeroData(int heroId) const
 
 Record* heroes::find(int heroId) { return Manager::getInstance()->getHeroData(heroId); }
 
+bool heroes::isAnyMissing()
+{
+    return std::ranges::any_of(table().getBasicList(), [](const auto* hero) { return !find(hero->Id)->isOwned(); });
+}
+
 std::vector<Record*> heroes::extractable()
 {
     auto records = Manager::getInstance()->getOwnedHeroStoneData();
