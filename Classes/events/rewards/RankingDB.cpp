@@ -161,8 +161,11 @@ void RankingDB::callbackRecordList(int eventId, int groupNo, int pageNo, Listed<
 {
     const ValueMap page{{"RankEventId", eventId}, {"GroupNo", groupNo}, {"PageNo", pageNo}};
     V2SM::getInstance()->send(V2Type::GetRankRecordUserList, page, [this, done](int code) {
-        if (code == kNoMorePages) V2SM::getInstance()->replaceNotification(code, "");  // no failure to tell the player of
-        if (code != 0) return done({});
+        if (code == kNoMorePages) {
+            V2SM::getInstance()->replaceNotification(code, "");  // no failure to tell the player of
+            return done({});
+        }
+        if (code != 0) return;  // no page, not even an empty one: who waits is let go
         auto rows = sortedBy(pointersTo(page_), &RecordData::Ranks);
         std::erase_if(rows, [](const RecordData* row) { return row->Ranks == 0; });
         done(rows);

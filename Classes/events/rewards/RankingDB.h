@@ -7,7 +7,8 @@
 namespace DB {
 
 /// Rank events, their groups and the player's standings, which last until a restart; and the tiers and the page of a ranking that
-/// were last received, which last until the next ones. A request that fails answers with an empty list, or with null.
+/// were last received, which last until the next ones. A request that fails answers with an empty list, or with null;
+/// for a page of a ranking it doesn't answer, as an empty one ends the list.
 class RankingDB : public UnitData {
 public:
     static constexpr Type kType = Ranking;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/ScrollView.h"
+#include "ui/Request.h"
 
 #include <memory>
 #include <utility>
@@ -16,5 +17,35 @@ inline void onEndReached(engine::ScrollView* list, engine::Callback<void()> next
         if ((event == ScrollEnded || event == AutoScrollEnded) && std::exchange(*isAtEnd, false)) next();
     });
 }
+
+/// The pages of a list that a popup fills as the player scrolls.
+class Pages {
+public:
+    void restart() { ++showing_, hasMore_ = false; }  ///< the list begins anew: what is still on its way is for the old one
+    bool hasMore() const { return hasMore_; }         ///< not while one is on its way, nor after the last
+
+    /// For who asks for a page, waiting under the overlay. One with fewer rows than `full` is the last; one that doesn't come may be
+    /// asked for again.
+    template <class F>
+    auto waitFor(engine::Object* asker, std::size_t full, F add, engine::Callback<void()> unanswered = {})
+    {
+        hasMore_ = false;
+        const auto came = [this, full, add = std::move(add), showing = showing_](const auto& rows) {
+            if (showing != showing_) return;
+            hasMore_ = rows.size() >= full;
+            add(rows);
+        };
+        const auto letGo = [this, unanswered = std::move(unanswered), showing = showing_] {
+            if (showing != showing_) return;
+            hasMore_ = true;
+            unanswered();
+        };
+        return ui::waitFor(asker, came, engine::ifAlive(asker, letGo));
+    }
+
+private:
+    int showing_ = 0;
+    bool hasMore_ = false;
+};
 
 }  // namespace ui

@@ -375,7 +375,23 @@ TEST_F(Rewards, APageOfARankingThatDidNotComeIsAskedForAgain)
     }
     ranks.nextRecordList(1, 1, count);
     play(0.5);
-    EXPECT_THAT(pages, ElementsAre(20, 0, 4));
+    EXPECT_THAT(pages, ElementsAre(20, 4));
+}
+
+TEST_F(Rewards, TheLastPageOfARankingIsFollowedByOneQuestion)
+{
+    startAs("mid");
+    ASSERT_TRUE(walk("tap btn_side_ranking\nwait \"Rank 3\"\nwait 1"));
+    const auto* list = shown<ListView>("list_ranks");
+    for (const int code : kFailures) {
+        refuseNext("RankEventDatas/1", code);
+        walk("drag 360 400 360 1000 0.3\nwait 2");
+        EXPECT_EQ(list->getCount(), 20) << code;
+    }
+    const int before = sent("RankEventDatas/1");
+    for (int i = 0; i < 5; ++i) walk("drag 360 400 360 1000 0.3\nwait 2");
+    EXPECT_EQ(list->getCount(), 25);
+    EXPECT_EQ(sent("RankEventDatas/1") - before, 2);
 }
 
 TEST_F(Rewards, EachMondayTheOwnRankHasItsShareAlsoInAGameThatGoesOn)

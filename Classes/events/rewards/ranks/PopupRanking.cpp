@@ -4,7 +4,6 @@
 #include "events/rewards/RankController.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
-#include "ui/widgets/ListEnd.h"
 
 using namespace engine;
 
@@ -147,8 +146,7 @@ int PopupRanking::groupNo() const
 
 auto PopupRanking::whenListed(bool isFirstPage)
 {
-    const auto append = [this, isFirstPage, asked = listsAsked_](const auto& rows) {
-        if (asked != listsAsked_) return;
+    const auto append = [this, isFirstPage](const auto& rows) {
         const int firstNew = list_->getCount();
         for (const auto* row : rows) ui::add(list_, SlotRankingRecord::create())->setData(row);
         if (isFirstPage) {
@@ -158,20 +156,20 @@ auto PopupRanking::whenListed(bool isFirstPage)
             list_->jumpToItem(firstNew, {0, 0}, {0, 0});
         }
     };
-    return ui::waitFor(this, append, ifAlive(this, [this] { show(ShowPopupType::InOut); }));
+    return pages_.waitFor(this, 1, append, [this] { show(ShowPopupType::InOut); });
 }
 
 void PopupRanking::setRankingListView()
 {
     list_->removeAll();
-    ++listsAsked_;
+    pages_.restart();
     if (listType_ == RankingSlotType::Reward) return ranks().callbackRewardInfoList(event_->Id, whenListed(true));
     ranks().callbackRecordList(event_->Id, groupNo(), whenListed(true));
 }
 
 void PopupRanking::setNextRankingRecordSlot()
 {
-    if (event_ && listType_ == RankingSlotType::Record) ranks().nextRecordList(event_->Id, groupNo(), whenListed(false));
+    if (pages_.hasMore() && listType_ == RankingSlotType::Record) ranks().nextRecordList(event_->Id, groupNo(), whenListed(false));
 }
 
 void PopupRanking::setUserRankingSlot()

@@ -2,6 +2,7 @@
 
 #include "events/rewards/ranks/SlotRankingRecord.h"
 #include "ui/popups/PopupInterface.h"
+#include "ui/widgets/ListEnd.h"
 
 /// The rank events, a tab for each: the ranking of the player's group or the rewards, and below it the player's own standing.
 class PopupRanking : public PopupInterface {
@@ -27,7 +28,7 @@ private:
 
     const DB::Struct::Rank::EventData* event_ = nullptr;
     RankingSlotType listType_ = RankingSlotType::Record;
-    int listsAsked_ = 0;  // an answer counts only for the list that it was asked for
+    ui::Pages pages_;
 
     engine::ListView* list_ = nullptr;
     std::vector<CustomButton*> tabs_;

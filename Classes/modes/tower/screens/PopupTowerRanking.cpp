@@ -27,8 +27,7 @@ private:
     const TowerManager::Record* record_ = nullptr;
     const Tab* selected_ = nullptr;
     int season_ = 0;
-    int showings_ = 0;  // a page is for the showing that has asked for it
-    bool hasMore_ = false;
+    ui::Pages pages_;
 
     std::vector<CustomButton*> subButtons_;
     Sprite* frame_ = nullptr;
@@ -99,7 +98,7 @@ void PopupTowerRanking::createUI()
     frame_ = ui::addPicture(getBox(), "res/dev/ui/common/base/img/img_bg_box_02.png", {.at = ui::at(UIPoint::TopCenter, {0, -kListTop})});
     list_ = ui::addList(getBox(), kRow, {.gap = 3, .at = ui::at(UIPoint::TopCenter, {0, -kListTop - 10}), .name = "list_ranking"});
     ui::onEndReached(list_, [this] {
-        if (hasMore_) loadRanking(false);
+        if (pages_.hasMore()) loadRanking(false);
     });
 }
 
@@ -155,20 +154,16 @@ void PopupTowerRanking::select(const Tab& tab)
     list_->removeAll();
     list_->setContentSize({kRow.width, height - 20});
     list_->jumpToTop();
-    ++showings_;
+    pages_.restart();
     loadRanking(true);
 }
 
 void PopupTowerRanking::loadRanking(bool first)
 {
-    hasMore_ = false;
-    const auto addPage = [this, showing = showings_](const std::vector<DB::Struct::Tower::RankData*>& page) {
-        if (showing != showings_) return;
+    const auto addPage = [this](const std::vector<DB::Struct::Tower::RankData*>& page) {
         const auto ownId = GameServer::V2HttpSession::getInstance()->getPID();
         for (const auto* row : page)
             list_->addChild(SlotTowerRanking::create(row->UserRank, row->Nickname, row->LastRank, row->UserId == ownId));
-        hasMore_ = page.size() == kPageSize;
     };
-    const auto unanswered = ifAlive(this, [this] { hasMore_ = list_->getCount() > 0; });
-    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(ui::waitFor(this, addPage, unanswered));
+    (TowerManager::getInstance()->*(first ? selected_->firstPage : selected_->nextPage))(pages_.waitFor(this, kPageSize, addPage));
 }
