@@ -82,6 +82,7 @@ private:
 
     void load(const TSqliteConnection& connection) override;
     int getStatGroupGrouping(int id, int grade);
+    bool canMakeAnother();
     int storeSlotCount(const engine::ValueMap& parameters);
     void syncItemList(const engine::json::Value& list);
     void syncItemData(const engine::json::Value& object);

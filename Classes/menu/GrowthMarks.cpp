@@ -87,6 +87,7 @@ void markWaysToGrow()
     }
 }
 
+/// The heroes' dot stays, which also tells of new ones.
 void unmarkSpentWays()
 {
     for (const int content : {int(MainMenu::Party), int(SubMenu::PartyArtifact), int(MainMenu::DungeonList), int(MainMenu::Shop)}) {

@@ -239,8 +239,12 @@ TEST_F(Menus, ADotGoesWhenWhatItPointedToIsSpentElsewhere)
     for (const auto& [category, menu] : spent) {
         UserResourceManager::getInstance()->initUserRes(category, 5000);
         notices().setNotice(menu, true);
+        notices().setContentNotice(menu, true);
         UserResourceManager::getInstance()->setBasicRes(category, 0, -5000, false);
         EXPECT_FALSE(notices().isNotice(menu)) << menu;
+        EXPECT_TRUE(shown("imgArrow")) << "it is still new";
+        notices().setContentNotice(menu, false);
+        EXPECT_FALSE(shown("imgArrow"));
     }
 }
 

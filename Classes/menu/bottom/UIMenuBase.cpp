@@ -97,13 +97,15 @@ void UIMenuBase::setDisabled(bool disabled, std::string message)
     showLock();
 }
 
+bool UIMenuBase::isNew() const { return UIMenuNoticeController::getInstance()->isContentNotice(getNoticeContentId()); }
+
 void UIMenuBase::showLock()
 {
     lock_->setVisible(isClosed());
     padlock_->setVisible(state_ == UIMenuState::Locked);  // a menu that only rests isn't locked again
     if (isClosed())
         notice_->confirm();  // it would peep out behind the padlock
-    else if (UIMenuNoticeController::getInstance()->isContentNotice(getNoticeContentId()))
+    else if (isNew())
         onContentState(UINoticeState::Show);
     else if (getNoticeState() == UINoticeState::Show)
         onState(UINoticeState::Show);
@@ -113,8 +115,9 @@ void UIMenuBase::showLock()
 void UIMenuBase::onState(UINoticeState state)
 {
     setNoticeState(state);
-    if (state == UINoticeState::Confirm || isClosed()) return notice_->confirm();
-    notice_->show(UINotice::kDot, UIPoint::TopRight, {-0.1f, -0.1f});
+    if (state == UINoticeState::Show && !isClosed()) return notice_->show(UINotice::kDot, UIPoint::TopRight, {-0.1f, -0.1f});
+    notice_->confirm();
+    if (!isClosed() && isNew()) onContentState(UINoticeState::Show);
 }
 
 void UIMenuBase::onContentState(UINoticeState state)

@@ -38,6 +38,7 @@ public:
 private:
     void reloadUI();
     bool isClosed() const { return disabled_ || state_ == UIMenuState::Locked; }
+    bool isNew() const;  ///< the arrow points to it
     void showLock();
 
     UIMenuState state_ = UIMenuState::Usable;
