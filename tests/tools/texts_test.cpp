@@ -52,11 +52,11 @@ TEST_F(Translation, OutlastsAFullDisk)
 
 TEST_F(Translation, IsWhatTheGameLoadsAndEnglishWhereItLacksAText)
 {
-    folder.write("content/translations/th/direct/shop.csv", "key,th\nbuy,ซื้อสินค้า\n");
+    folder.write("content/translations/th/direct/shop.csv", "key,th\nbuy,เลื่อนเกรด\n");
     const ToolRun run("textc",
                       {folder.path("content/texts"), folder.path("assets"), folder.path("list"), folder.path("content/translations")});
     EXPECT_TRUE(run.succeeded) << run.output;
-    EXPECT_EQ(read("assets/json/th/th_direct.json"), "{\"buy\":\"ซื้อ\u200Bสินค้า\",\"count\":\"%d/%d\",\"gold\":\"%s, %d gold\"}");
+    EXPECT_EQ(read("assets/json/th/th_direct.json"), "{\"buy\":\"เลื่อน\u200Bเกรด\",\"count\":\"%d/%d\",\"gold\":\"%s, %d gold\"}");
     EXPECT_THAT(read("assets/json/ko/ko_direct.json"), HasSubstr("구매"));
 }
 

@@ -9,10 +9,15 @@
 
 namespace {
 
-/// Names, borrowed words and seasons, which the library's dictionary lacks and would cut in two.
+/// Names, borrowed words and seasons, which the library's dictionary lacks and would cut in two, and plain words that it cuts beside them.
+/// None may stand within a longer word of the texts.
 constexpr const char16_t* kWholeWords[] = {
-    u"ดันเจี้ยน", u"ดาเมจ", u"คริ",    u"แทงก์",  u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",  u"โคลเวอร์", u"โอกาส", u"นิรันดร์",  u"คาเงะ",
-    u"ซินเดอร์", u"ดอร์น",  u"มารีนา", u"อัลดริก", u"อิโซลเด",   u"โซเลนน์", u"โรวัน", u"คริสตัล",   u"ฤดูร้อน", u"ฤดูหนาว",
+    u"ดันเจี้ยน", u"ดาเมจ",    u"คริ",    u"แทงก์",   u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",   u"โคลเวอร์", u"โอกาส",  u"นิรันดร์",  u"คาเงะ", u"ซินเดอร์",
+    u"ดอร์น",   u"มารีนา",    u"อัลดริก", u"อิโซลเด", u"โซเลนน์",   u"โรวัน",   u"คริสตัล", u"ฤดูร้อน",   u"ฤดูหนาว", u"เกรด",   u"เลเวล", u"บอส",
+    u"สกิล",    u"มอนสเตอร์", u"คราฟต์", u"แพลตินัม", u"ลิมิเต็ด",    u"คูลดาวน์", u"เกจ",   u"ดรอป",    u"ดีล",     u"พาลาดิน", u"ก็อบลิน", u"แท็บ",
+    u"มินิเกม",  u"คายา",     u"พิป",    u"บราม",   u"ลูมิ",       u"กรับบ์",   u"บัฟ",    u"รูน",      u"เรต",    u"เมเปิล",  u"ลุค",    u"ของ",
+    u"ต้านทาน", u"น้อยลง",    u"รายวัน", u"เฉพาะ",  u"อุปกรณ์",    u"อยู่",     u"อีก",    u"เหรอ",    u"อาจ",    u"จาก",    u"มอง",   u"วาง",
+    u"อายุ",    u"สิบ",       u"ทุกร้อย", u"หลับใหล", u"โดน",      u"ธาตุ",    u"เสริม",
 };
 
 }  // namespace
