@@ -1,4 +1,5 @@
 #include "app/PlayerPrefs.h"
+#include "app/Texts.h"
 #include "app/TimeEventManager.h"
 #include "app/TimeManager.h"
 #include "battle/stage/StageController.h"
@@ -140,6 +141,19 @@ TEST_F(Wagon, PaysAFifthMoreUnderTheGoldBuff)
     const int before = storedAmount(server::Gold);
     EXPECT_EQ(act(&WagonController::collectWagon), true);
     EXPECT_NEAR(storedAmount(server::Gold) - before, stored * 1.2, 1);
+}
+
+TEST_F(Wagon, SpeaksOfABonusOnlyToWhoHasOne)
+{
+    loadWagon();
+    pass(120);
+    PopupCreator::createPopup("PopupWagon");
+    play(0.5);
+    const std::string gold = wagons().getEnabledCollectGold().toString();
+    EXPECT_EQ(shown<Text>("lbl_gold")->getString(), text("ui_wagon_gold", gold));
+    syncBuffs(ends(FunctionBuffType::Reward, 1, 3600));
+    wagons().saveRewardGold();
+    EXPECT_EQ(shown<Text>("lbl_gold")->getString(), text("data_0091_05", gold));
 }
 
 TEST_F(Wagon, GrowsByWoodThatTheServerHasNotHeardOfAndLosesNoneToARefusal)

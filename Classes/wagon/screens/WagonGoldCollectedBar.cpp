@@ -2,7 +2,9 @@
 
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
+#include "items/data/UserResourceManager.h"
 #include "ui/Screen.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;
 
@@ -16,6 +18,14 @@ std::string_view fillPicture(float percent)
     return percent >= 50 ? "res/dev/ui/common/base/img/img_bar_menu_02.png" : "res/dev/ui/common/base/img/img_bar_menu_01.png";
 }
 
+/// The wagon tells what it has made. A bonus comes on top when that is collected.
+std::string waitingText(const FloatsInteger& gold)
+{
+    const bool hasBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::Gold, gold) > gold ||
+                          FunctionBuffController::getInstance()->getActiveData(FunctionBuffType::Reward);
+    return text(hasBonus ? "data_0091_05" : "ui_wagon_gold", gold.toString());
+}
+
 }  // namespace
 
 bool WagonGoldCollectedBar::init()
@@ -24,7 +34,7 @@ bool WagonGoldCollectedBar::init()
     fill_ = ui::add(trough, LoadingBar::create(fillPicture(0), 0));
     value_ = ui::addText(trough, "", {.size = 26, .at = UIPoint::Right, .order = 1, .name = "lbl_stored"});
     gain_ = ui::addText(trough, "", {.size = 26, .color = Color{255, 227, 17}, .at = UIPoint::BottomRight, .order = 2, .name = "lbl_gain"});
-    title_ = ui::addText(trough, "", {.at = ui::at({trough->getContentSize().width / 2, -5}, {0.5f, 1})});
+    title_ = ui::addText(trough, "", {.at = ui::at({trough->getContentSize().width / 2, -5}, {0.5f, 1}), .name = "lbl_gold"});
     return true;
 }
 
@@ -43,7 +53,7 @@ void WagonGoldCollectedBar::updateGold(const FloatsInteger& gold, bool animate)
     const float percent = wagon_->fillPercent(gold);
     fill_->setPicture(fillPicture(percent));
     fill_->setPercent(percent);
-    title_->setString(percentMode_ ? text("data_0091_05", gold.toString()) : text("data_0091_10", wagon_->GoldGenSec));
+    title_->setString(percentMode_ ? waitingText(gold) : text("data_0091_10", wagon_->GoldGenSec));
 
     // From half full on, the value follows the end of the fill.
     value_->setString(percentMode_ ? format("%.01f%%", percent) : gold.toString());
