@@ -7,6 +7,8 @@
 #include "engine/audio/Audio.h"
 #include "engine/audio/SilentAudio.h"
 #include "items/data/UserResourceManager.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuStateController.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "server/Player.h"
 #include "server/Staff.h"
@@ -91,7 +93,7 @@ TEST_F(StageRun, ALostWaveBeginsTheZoneAgainBehindTheCurtain)
 
 TEST_F(StageRun, WhoLosesWavesIsToldWhatHelpsNowAndAgainAfterSomeMinutes)
 {
-    const std::string hint = text("ui_0105_06");
+    std::string hint = text("ui_0105_08");
     const auto isTold = [&] { return playUntil([&] { return shown(hint) != nullptr; }, 3); };
     decide(ResultType::Lose);
     ASSERT_TRUE(untilFight());
@@ -102,9 +104,11 @@ TEST_F(StageRun, WhoLosesWavesIsToldWhatHelpsNowAndAgainAfterSomeMinutes)
     ASSERT_TRUE(untilFight());
     EXPECT_FALSE(isTold());
     play(5 * 60);
+    UIMenuStateController::getInstance()->setMenuState(SubMenu::PartySupport, false);
+    hint = text("ui_0105_06");
     decide(ResultType::Lose);
     ASSERT_TRUE(untilFight());
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isTold()) << "supporters help now, too";
 }
 
 TEST_F(StageRun, WhoLosesABossIsSentToNewHeroesWhileSomeAreMissing)
