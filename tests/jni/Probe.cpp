@@ -8,6 +8,7 @@
 #include "engine/host/JniHost.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
+#include "engine/storage/Preferences.h"
 #include "purchase/IAPController.h"
 #include "purchase/IAPConverter.h"
 #include "purchase/ads/AdController.h"
@@ -35,6 +36,13 @@ JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass)
 }
 
 JNIEXPORT jint Java_brask_host_Probe_frames(JNIEnv*, jclass) { return jint(Director::getStats().frames); }
+
+/// As the game does while it runs.
+JNIEXPORT void Java_brask_host_Probe_save(JNIEnv*, jclass)
+{
+    Preferences::setInt("probe", Preferences::getInt("probe") + 1);
+    Preferences::flush();
+}
 
 JNIEXPORT void Java_brask_host_Probe_readLog(JNIEnv*, jclass)
 {

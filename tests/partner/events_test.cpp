@@ -41,6 +41,9 @@ TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupGoesAndAFailedOneCan
         walk("wait PopupRewardItem\ndismiss\nwait 3\nexpect agreed\ntap btn_side_events\ntap list_menu/\"Wheel\"");
     }
     EXPECT_EQ(stored().get("Spins").number(), 3);
+    for (const auto& [id, count] : stored().get("Wheel").members()) {
+        EXPECT_EQ(store().newPresentUserData->DrawList[std::stoi(id)], count.number()) << "won of prize " << id;
+    }
 }
 
 TEST_F(PartnerEvents, NothingRunsBeforeItsZone)

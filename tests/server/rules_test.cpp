@@ -123,6 +123,18 @@ TEST_F(Rules, ARewardIsPaidOnceAndOnlyWhenItIsEarned)
     EXPECT_EQ(code(claims[0].request), NotFinished) << "yesterday's monsters don't count";
 }
 
+TEST_F(Rules, TheQuestsAreMarkedAsLongAsThePlayerCanCollectSomething)
+{
+    const auto isMarked = [this] { return data(10077).get("List").items().front().numberAt("State") != 0; };
+    EXPECT_FALSE(isMarked());
+    player()["HighestZone"] = 3;
+    EXPECT_TRUE(isMarked());
+    ask("POST api/User/GameContents/Do/1001/1");
+    EXPECT_FALSE(isMarked()) << "the rest is for owners of the pass";
+    grantPass(player(), AdventurePass);
+    EXPECT_TRUE(isMarked());
+}
+
 TEST_F(Rules, WhatTheGameWouldNotSendIsRefusedAndChangesNothing)
 {
     useContent();
@@ -403,6 +415,9 @@ TEST_F(Rules, MailKeepsItsRewardsUntilTheyAreTaken)
     EXPECT_EQ(code("POST api/User/Messages/Receive/1001/1"), AlreadyUsed);
     EXPECT_EQ(rubies(), 400);
     EXPECT_EQ(data(10077).text(), R"({"List":[{"Id":1,"State":0},{"Id":3,"State":0}]})");
+
+    sendMail(server, 1001, "News", "");
+    EXPECT_EQ(code("POST api/User/Messages/Delete/1001/33"), 0) << "no number comes twice";
 }
 
 TEST_F(Rules, TimeAwayAndThePresentOfEachHalfDayArePaidOnce)
@@ -420,6 +435,8 @@ TEST_F(Rules, TimeAwayAndThePresentOfEachHalfDayArePaidOnce)
     EXPECT_EQ(owned(player(), DungeonKey), 14);
     now += 2 * kHour;  // midnight
     EXPECT_EQ(code(present), 0);
+    now += 7 * kDay;
+    EXPECT_EQ(code(present), 0) << "each week again";
 }
 
 TEST_F(Rules, TimeAwayAddsUpAndIsPaidWhateverTheGameSendsFirstOnItsReturn)

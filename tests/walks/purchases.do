@@ -48,6 +48,7 @@ shot chain.png
 dismiss
 
 tap btn_side_fund
+expect no tab_1/dot
 tap list/0/btn_claim
 wait "Buy the fund"
 wait 2
@@ -61,6 +62,8 @@ wait PopupRewardItem
 wait 1
 back
 wait no "1000"
+expect tab_1/dot
+expect no tab_2/dot
 shot fund_bought.png
 dismiss
 expect agreed

@@ -139,6 +139,7 @@ TEST_F(Sounds, ASecondStartOfAnEffectWithinAMomentWouldOnlyBeLouder)
     EXPECT_EQ(Audio::playEffect("short.wav"), -1);
     Clock::advance(0.02);
     EXPECT_EQ(Audio::playEffect("short.wav"), first + 2);
+    EXPECT_EQ(Audio::playEffect("short.wav"), -1) << "an echo of the last one";
 }
 
 TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)

@@ -74,6 +74,13 @@ TEST_P(EitherTransport, ABrokenDownloadGoesOnWhereItStopped)
     EXPECT_EQ(download(listener->address(), "longer.zip", true), Result::Done);
     EXPECT_TRUE(fileContent("longer.zip") == kPack);
 
+    folder.write("odd.zip.part", "stale");
+    service.answerWith({206, "end", {"Content-Range: bytes 7-9/10"}});
+    EXPECT_EQ(download(listener->address(), "odd.zip", true), Result::Damaged);
+    service.answerWith(wholePack);
+    EXPECT_EQ(download(listener->address(), "odd.zip", true), Result::Done);
+    EXPECT_TRUE(fileContent("odd.zip") == kPack) << "damage is not gone on with";
+
     folder.write("anew.zip.part", "stale");
     service.answerWith({200, "a server without ranges"});
     EXPECT_EQ(download(listener->address(), "anew.zip", true), Result::Done);
@@ -101,7 +108,8 @@ TEST_F(NetTest, ADownloadThatOnlyDripsIsGivenUp)
     const LocalSocket gate;
     const std::jthread drip([&gate] {
         const int client = gate.accept();
-        ssize_t sent = send(client, kHead, std::strlen(kHead), MSG_NOSIGNAL);
+        const std::string begin = kHead + std::string(20'000, 'x');
+        ssize_t sent = send(client, begin.data(), begin.size(), MSG_NOSIGNAL);
         for (int drops = 0; sent > 0 && drops < 1000; ++drops) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             sent = send(client, "x", 1, MSG_NOSIGNAL);

@@ -41,6 +41,7 @@ TEST_F(FilesTest, ADownloadedFileTakesThePlaceOfTheShippedOneAtOnce)
     EXPECT_NE(shipped, 0u);
     EXPECT_EQ(Files::stamp("lua/main.lua"), shipped);
 
+    writable.write("Resources/lua/main.lua.new", "what a process had written when it was killed");
     EXPECT_TRUE(Files::write("Resources/lua/main.lua", std::string_view("loaded")));
     EXPECT_EQ(Files::readText("lua/main.lua"), "loaded");
     EXPECT_EQ(Files::path("lua/main.lua"), Files::writablePath() + "Resources/lua/main.lua");

@@ -134,6 +134,8 @@ TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlo
     expect(-1, "", "4");
     killAfter([&] { count(5), Preferences::setText("report", std::string(5000, 'x')), Preferences::flushCounts(); });
     expect(5, "5E+0", std::string(5000, 'x'));
+    killAfter([&] { count(6), Preferences::setInt("keys", 1), Preferences::flushCounts(); });
+    expect(6, "6E+0", std::string(5000, 'x'));
 }
 
 TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse)

@@ -80,4 +80,12 @@ TEST_F(Typing, GoesOnBehindTheTappedLetterAndItsMarks)
     tap({Label::create("ที่")->getContentSize().width, 30});
     TextInput::type("-");
     EXPECT_EQ(field->getString(), "ที่-ดี");
+
+    const float letter = Label::create("W")->getContentSize().width;
+    for (const auto& [share, typed] : {std::pair{0.3f, "-WW"}, {0.7f, "W-W"}}) {
+        field->setString("WW");
+        tap({share * letter, 30});
+        TextInput::type("-");
+        EXPECT_EQ(field->getString(), typed) << "the nearer gap";
+    }
 }

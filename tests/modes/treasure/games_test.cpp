@@ -169,6 +169,21 @@ TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
     expectClear(true);
 }
 
+TEST_F(Treasure, ACoinGameClearedAtOncePaysWhatAPerfectOneWould)
+{
+    startAs("mid", format("\nset_treasure_level,%d,15; pick_treasure,%d", kCoin, kCoin));
+    const auto* chosen = ModeDataManager::getTreasureDungeonData(kCoin, 5);
+    ModeDataManager::getInstance()->setSelectedTreasure(chosen);
+    PlayMode::endPlayStage([](int) {});
+    play(1);
+    const auto coins = [this] { return int(server::owned(stored(), server::KCoin)); };
+    const int before = coins();
+    PlayMode::instanceTreasure([](int) {});
+    play(1);
+    EXPECT_EQ(coins() - before, UserResourceManager::getInstance()->addUserResIsBuff(
+                                    ItemCategory::KCoin, ModeDataManager::getTreasureDungeonPerfectReward(chosen).toInt()));
+}
+
 TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
 {
     enter(kCoin, 3, "UITKCoinDungeonComponent", 6);

@@ -78,6 +78,12 @@ public class Application {
         tick();
         tick();
         expect(frames + 2, Probe.frames());
+
+        Path unmoved = writable.resolve("preferences.db-wal");
+        Probe.save();
+        expect(true, Files.size(unmoved) > 0);
+        onBackground();
+        expect(0L, Files.size(unmoved));
     }
 
     /** Without a wait for a thread that runs no frames any more. */
@@ -287,6 +293,7 @@ class SystemHandler {
 class Probe {
     static native void hurry();
     static native int frames();
+    static native void save();
     static native void readLog();
     static native void missReload();
     static native void forget();
