@@ -100,8 +100,8 @@ void UISubMenuBase::onState(UINoticeState state)
 void UISubMenuBase::confirmNoticeUI()
 {
     auto* notices = UIMenuNoticeController::getInstance();
-    const bool staysWhileHeroCanGrow = getSubMenu() == SubMenu::HeroSkill || getSubMenu() == SubMenu::HeroEquipment;
-    if (staysWhileHeroCanGrow || !notices->isNotice(getSubMenu())) return;
+    if (getSubMenu() == SubMenu::HeroSkill) return;  // its dot stays until the skills themselves clear it
+    if (!notices->isNotice(getSubMenu())) return;
     notice_->confirm();
     notices->setNotice(getSubMenu(), false);
 }
