@@ -18,7 +18,7 @@ protected:
     /// Gives the exit code.
     int play(const std::string& options)
     {
-        const auto command = format("cd %s && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=home %s %s >out 2>errors", folder.path(),
+        const auto command = format("cd '%s' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=home '%s' %s >out 2>errors", folder.path(),
                                     desktop::buildFolder() + "/desktop/play", options);
         const int status = std::system(command.c_str());
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;

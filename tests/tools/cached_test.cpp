@@ -11,7 +11,8 @@ using testing::AnyOf;
 
 namespace {
 
-/// Two checkouts on a machine whose compiler cache is empty. Their program ends with the sum of two headers.
+/// Two checkouts, in folders with a space and an umlaut, on a machine whose compiler cache is empty. Their program ends with the sum of
+/// two headers.
 class CompilerCache : public testing::Test {
 public:
     struct Built {
@@ -25,19 +26,16 @@ public:
         // Whoever compiles may find that somebody saves a file meanwhile.
         folder.write("compile", "#!/bin/sh\n\"$@\" && sh -c \"$MEANWHILE\"\n");
         for (const std::string checkout : {"one", "two"}) {
-            folder.write(checkout + "/precompiled.h", "#include \"common.h\"\n");
-            folder.write(checkout + "/main.cpp", "#include \"own.h\"\nint main() { return common + own; }\n");
-            folder.write(checkout + "/build/play/empty", "");
+            write(checkout, "precompiled.h", "#include \"common.h\"\n");
+            write(checkout, "main.cpp", "#include \"own.h\"\nint main() { return common + own; }\n");
+            write(checkout, "build/play/empty", "");
             setCommon(checkout, 1);
             setOwn(checkout, 10);
         }
     }
 
-    void setCommon(const std::string& checkout, int value)
-    {
-        folder.write(checkout + "/common.h", format("const int common = %d;\n", value));
-    }
-    void setOwn(const std::string& checkout, int value) { folder.write(checkout + "/own.h", format("const int own = %d;\n", value)); }
+    void setCommon(const std::string& checkout, int value) { write(checkout, "common.h", format("const int common = %d;\n", value)); }
+    void setOwn(const std::string& checkout, int value) { write(checkout, "own.h", format("const int own = %d;\n", value)); }
 
     void precompile(const std::string& checkout, const std::string& meanwhile = "")
     {
@@ -46,34 +44,40 @@ public:
 
     Built build(const std::string& checkout, const std::string& meanwhile = "")
     {
-        const bool wasCached = compile(checkout, format("-Xclang -include-pch -Xclang %s/build/play/all.pch", folder.path(checkout)),
+        const bool wasCached = compile(checkout, format("-Xclang -include-pch -Xclang '%s/build/play/all.pch'", pathOf(checkout)),
                                        "main.cpp", "main.o", meanwhile);
         return {run(checkout, compiler + " -fuse-ld=mold main.o -o main && ./main"), wasCached};
     }
 
-    TemporaryFolder folder;
-
 private:
-    const std::string compiler = format("clang++$(%s/tools/clang)", desktop::sourceFolder());
+    std::string pathOf(const std::string& checkout) const { return folder.path("für " + checkout); }
+    void write(const std::string& checkout, const std::string& name, const std::string& content)
+    {
+        folder.write("für " + checkout + "/" + name, content);
+    }
 
     /// Whether the cache had it.
     bool compile(const std::string& checkout, const std::string& options, const std::string& source, const std::string& target,
                  const std::string& meanwhile)
     {
-        const std::string project = folder.path(checkout);
-        EXPECT_EQ(run(checkout, format("rm -f log && CCACHE_DIR=%s CCACHE_STATSLOG=log CCACHE_PREFIX='sh %s' MEANWHILE='%s' "
-                                       "%s/tools/cached %s %s -I%s -Xclang -fno-pch-timestamp %s -MD -MT %s -MF %s.d -o %s -c %s/%s",
-                                       folder.path("cache"), folder.path("compile"), meanwhile, desktop::sourceFolder(), project, compiler,
-                                       project, options, target, target, target, project, source)),
-                  0);
+        const std::string project = pathOf(checkout);
+        EXPECT_EQ(
+            run(checkout, format("rm -f log && CCACHE_DIR=%s CCACHE_STATSLOG=log CCACHE_PREFIX='sh %s' MEANWHILE='%s' "
+                                 "'%s/tools/cached' '%s' %s -I'%s' -Xclang -fno-pch-timestamp %s -MD -MT %s -MF %s.d -o %s -c '%s/%s'",
+                                 folder.path("cache"), folder.path("compile"), meanwhile, desktop::sourceFolder(), project, compiler,
+                                 project, options, target, target, target, project, source)),
+            0);
         return run(checkout, "grep -q cache_hit log") == 0;
     }
 
     int run(const std::string& checkout, const std::string& command) const
     {
-        const int status = std::system(format("cd %s/build/play && %s", folder.path(checkout), command).c_str());
+        const int status = std::system(format("cd '%s/build/play' && %s", pathOf(checkout), command).c_str());
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
     }
+
+    TemporaryFolder folder;
+    const std::string compiler = format("clang++$('%s/tools/clang')", desktop::sourceFolder());
 };
 
 void PrintTo(const CompilerCache::Built& built, std::ostream* out)
