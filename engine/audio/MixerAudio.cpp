@@ -1,4 +1,5 @@
 #include "engine/audio/AudioDevice.h"
+#include "engine/audio/SoftCuts.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 
@@ -22,7 +23,8 @@ namespace {
 
 constexpr int kSampleRate = 44100;
 constexpr int kBufferSamples = 1024;
-constexpr int kRise = 600;  // milliseconds of music that goes on
+constexpr int kRise = 600;                 // milliseconds of music that goes on
+constexpr int kStep = MIX_MAX_VOLUME / 8;  // a change of volume that would be heard as a cut
 
 using Bytes = std::vector<std::uint8_t>;
 using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
@@ -111,6 +113,15 @@ struct OpenMixer {
 
 class MixerAudio : public AudioDevice {
 public:
+    ~MixerAudio() override
+    {
+        cuts_.soften([] {
+            Mix_HaltMusic();
+            Mix_HaltChannel(-1);
+        });
+        for (int i = 0; i < kLongestWait && cuts_.isNew() && !isLost(); ++i) SDL_Delay(1);
+    }
+
     bool startMusic(int id, const std::string& file, bool loop, float volume, double from) override
     {
         musicFile_ = Files::readBytes(file);
@@ -140,29 +151,33 @@ public:
     void stop(int id) override
     {
         if (id == musicId_) {
-            music_.reset();
+            cuts_.soften([this] { music_.reset(); });
             musicFile_ = {};
             return;
         }
         const int number = channelOf(id);
-        Mix_HaltChannel(number);
+        if (Mix_Playing(number)) cuts_.soften([number] { Mix_HaltChannel(number); });
         channels_.at(number) = {};
     }
 
     void setVolume(int id, float volume) override
     {
-        if (id == musicId_)
-            Mix_VolumeMusic(mixerVolume(volume));
+        const auto change = [this, id](int level) { return id == musicId_ ? Mix_VolumeMusic(level) : Mix_Volume(channelOf(id), level); };
+        const int level = mixerVolume(volume);
+        if (std::abs(change(-1) - level) < kStep)
+            change(level);
         else
-            Mix_Volume(channelOf(id), mixerVolume(volume));
+            cuts_.soften([&] { change(level); });
     }
 
     void setPaused(int id, bool paused) override
     {
-        if (id == musicId_)
-            paused ? Mix_PauseMusic() : Mix_ResumeMusic();
-        else
-            paused ? Mix_Pause(channelOf(id)) : Mix_Resume(channelOf(id));
+        cuts_.soften([&] {
+            if (id == musicId_)
+                paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+            else
+                paused ? Mix_Pause(channelOf(id)) : Mix_Resume(channelOf(id));
+        });
     }
 
     bool poll(int id) override
@@ -184,6 +199,7 @@ public:
 
 private:
     static constexpr int kFree = -1;
+    static constexpr int kLongestWait = 50;  ///< milliseconds; twice what a buffer lasts
 
     struct Channel {
         int id = kFree;
@@ -202,6 +218,7 @@ private:
     }
 
     OpenMixer mixer_;
+    SoftCuts cuts_;
     UnpluggedWatch unplugged_;
     std::unordered_map<std::string, Effect> cache_;
     std::array<Channel, kEffectsAtOnce> channels_;
@@ -217,7 +234,7 @@ std::unique_ptr<AudioDevice> openMixerAudio()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
         Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3);  // now, or the decoder's thread and ours would both load them on first use
-        if (Mix_OpenAudio(kSampleRate, MIX_DEFAULT_FORMAT, 2, kBufferSamples) == 0) {
+        if (Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferSamples, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) == 0) {
             Mix_AllocateChannels(AudioDevice::kEffectsAtOnce);
             return std::make_unique<MixerAudio>();
         }

@@ -13,11 +13,12 @@ using namespace engine;
 
 namespace {
 
-/// A WAV file that holds one level throughout.
+/// A WAV file that rises to one level and holds it.
 std::string waveFile(int milliseconds)
 {
     const auto word = [](int value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
-    const std::string samples(std::size_t(milliseconds) * 16, '\x20');
+    std::string samples(std::size_t(milliseconds) * 16, '\x20');
+    for (std::size_t at = 0; at < std::min<std::size_t>(samples.size(), 64); ++at) samples[at] = at % 2 ? char(at / 2) : '\0';
     const std::string format = "fmt " + word(16) + word(0x10001) + word(8000) + word(16000) + word(0x100002);
     return "RIFF" + word(int(samples.size()) + 36) + "WAVE" + format + "data" + word(int(samples.size())) + samples;
 }
@@ -271,6 +272,47 @@ TEST_F(Mixer, ADeviceThatIsTakenOrUnpluggedIsOpenedAgainLater)
     EXPECT_TRUE(waitUntil([] { return Mix_Playing(-1) == 1; }));
     EXPECT_TRUE(Audio::isPlaying(effect));
     EXPECT_GT(place(), 0.2);
+}
+
+TEST_F(Mixer, WhatIsCutAmidAWaveDoesNotClick)
+{
+    const std::string recording = folder.path() + "/recording";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    const auto hear = [&] {
+        constexpr std::uintmax_t kMoment = 30'000;
+        const auto heard = std::filesystem::file_size(recording);
+        ASSERT_TRUE(waitUntil([&] { return std::filesystem::file_size(recording) > heard + kMoment; }));
+    };
+    const int music = Audio::playMusic("long.wav", true, 0.5f);
+    const int effect = playEffect("long.wav", 0.5f);
+    hear();
+    Audio::setVolume(effect, 0);
+    hear();
+    Audio::setVolume(effect, 1);
+    hear();
+    Audio::pauseAll();
+    hear();
+    Audio::resumeAll();
+    hear();
+    Audio::stop(effect);
+    hear();
+    Audio::stop(music);
+    hear();
+    Audio::playMusic("long.wav", true);
+    hear();
+    Audio::rest();
+
+    const std::string bytes = Files::readText(recording);
+    const std::span samples(reinterpret_cast<const std::int16_t*>(bytes.data()), bytes.size() / 2);
+    int loudest = 0, steepest = 0;
+    for (std::size_t at = 2; at < samples.size(); ++at) {
+        loudest = std::max<int>(loudest, samples[at]);
+        steepest = std::max(steepest, std::abs(samples[at] - samples[at - 2]));  // of the same ear
+    }
+    EXPECT_GT(loudest, 10'000);
+    EXPECT_LT(steepest, 500);
+    EXPECT_LT(std::abs(samples.back()), 300) << "it was closed amid a wave";
 }
 
 TEST_F(Mixer, SilenceThatWasAskedForOutlastsARest)
