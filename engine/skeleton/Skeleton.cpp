@@ -298,6 +298,15 @@ BonePose Skeleton::getBone(std::string_view name) const
 
 bool Skeleton::hasBone(std::string_view name) const { return getData().findBone(name) >= 0; }
 
+float Skeleton::getSlotOpacity(std::string_view name) const
+{
+    const Data& data = getData();
+    const auto slot = std::ranges::find(data.slots, name, &Data::Slot::name);
+    if (slot == data.slots.end()) return 0;
+    player_->computePose();
+    return player_->pose[data.placeOf(std::size_t(slot - data.slots.begin()), Data::Alpha)];
+}
+
 void Skeleton::setBoneScaleX(std::string_view name, float scale)
 {
     Player& player = *player_;

@@ -54,6 +54,7 @@ public:
 
     BonePose getBone(std::string_view name) const;  ///< right at any moment; all 0 for an unknown name
     bool hasBone(std::string_view name) const;
+    float getSlotOpacity(std::string_view name) const;       ///< 0 to 1, before the node's own; 0 for an unknown one
     void setBoneScaleX(std::string_view name, float scale);  ///< holds over all animations
     void setSkin(std::string_view name);                     ///< an unknown name changes nothing
     Size getDeclaredSize() const;

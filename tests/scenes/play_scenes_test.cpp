@@ -1,6 +1,7 @@
 #include "app/power_save/EcoModeController.h"
 #include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/StageController.h"
+#include "data/DataHelper.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/Input.h"
@@ -10,6 +11,8 @@
 #include "net/V2SM.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "tests/scenes/BootTest.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/story/CartoonDB.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -273,7 +276,8 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     for (const Node* margin : getMargins()) places.push_back(margin->getWorldBox());
     EXPECT_THAT(places, UnorderedElementsAre(Rect{{0, 0}, {720, 160}}, Rect{{0, 1440}, {720, 160}}));
 
-    const auto getDarkness = [&] { return getMargins().front()->getChild<Layout>("shade")->getBackgroundOpacity(); };
+    const auto getOpacity = [&](const char* veil) { return getMargins().front()->getChild<Layout>(veil)->getBackgroundOpacity(); };
+    const auto getDarkness = [&] { return getOpacity("shade"); };
     PopupCreator::createPopup("PopupSystemBuff", {}, UIOrder::Stage, UITag::Plain);
     play(1);
     EXPECT_EQ(getDarkness(), 0) << "the field stays bright, too";
@@ -290,6 +294,13 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     play(1);
     EXPECT_GT(getDarkness(), 100);
     tips->closeNow();
+
+    TutorialManager::getInstance()->showCartoon(DB::table<DB::CartoonDB>().all().front(), [](LayerStillCut*) {});
+    play(3);
+    EXPECT_GT(getOpacity("dusk"), 80) << "dusk falls over the story's land";
+    tap("btn_story_skip");
+    play(1);
+    EXPECT_EQ(getOpacity("dusk"), 0);
 
     EXPECT_TRUE(getMargins().front()->getChild("land"));
     changeScene(Scenes::Tower);

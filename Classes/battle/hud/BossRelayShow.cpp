@@ -4,6 +4,7 @@
 #include "battle/stage/StageController.h"
 #include "menu/UISideMenuFactory.h"
 #include "menu/side/SideButtons.h"
+#include "scenes/overlays/KorvoScreenFrameComponent.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -24,7 +25,8 @@ bool BossRelayShow::init(Size screen)
     ui::add(this, autoButton_, ui::atShare(UIPoint::TopLeft, {0.01f, -0.055f}));
 
     warp_ = ui::add(this, UIAnimPanel::create(), UIPoint::Center, 1);
-    const Skeleton* rings = warp_->loadAnimation("res/local/spine/scene_warp/");
+    Skeleton* rings = warp_->loadAnimation("res/local/spine/scene_warp/");
+    KorvoScreenFrameComponent::followDusk(rings);
     const BonePose textPlace = rings ? rings->getBone("4_text_01") : BonePose();
     zone_ = ui::addText(warp_, "", {.size = 42, .at = ui::at({textPlace.x, textPlace.y}), .order = 1});
     zone_->getLabel()->setShadow();

@@ -19,11 +19,34 @@ constexpr Color kLeather{38, 24, 15};  // what the wall fades into
 constexpr float kWallWidth = 360;
 constexpr float kCoverDarkness = 0.6f;
 constexpr float kPowerSaveDarkness = 0.97f;
-enum Order : int { Land = 1, Shade = 2 };
+constexpr Color kNight{39, 48, 79};  // as figures paint it
+enum Order : int { Land = 1, Dusk = 2, Shade = 3 };
 
 const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
 
+Layout* addVeil(Node* margin, Color color, Order order, std::string_view name)
+{
+    auto* veil = ui::addBox(margin, margin->getContentSize(), {.color = color, .at = UIPoint::Center, .order = order, .name = name});
+    veil->setBackgroundOpacity(0);
+    return veil;
+}
+
+void setOpacity(const std::vector<Layout*>& veils, float opacity)
+{
+    const int value = int(255 * opacity);
+    if (value == veils.front()->getBackgroundOpacity()) return;
+    for (Layout* veil : veils) veil->setBackgroundOpacity(value);
+}
+
 }  // namespace
+
+void KorvoScreenFrameComponent::followDusk(Skeleton* figure)
+{
+    auto* frame = FindComponent::find<KorvoScreenFrameComponent>(Director::getScene(), "KorvoScreenFrameComponent", true);
+    if (!frame) return;
+    std::erase(frame->figures_, nullptr);
+    frame->figures_.push_back(figure);
+}
 
 void KorvoScreenFrameComponent::onAdd()
 {
@@ -52,8 +75,8 @@ Layout* KorvoScreenFrameComponent::addMargin(Size size, UIPoint::ePoint edge)
     auto* margin =
         ui::addBox(getOwner(), size,
                    {.color = kLeather, .clips = true, .shields = true, .at = edge, .order = SceneOrder::Frame, .name = "ScreenFrame"});
-    shades_.push_back(ui::addBox(margin, size, {.color = Color::black, .at = UIPoint::Center, .order = Shade, .name = "shade"}));
-    shades_.back()->setBackgroundOpacity(0);
+    dusks_.push_back(addVeil(margin, kNight, Dusk, "dusk"));
+    shades_.push_back(addVeil(margin, Color::black, Shade, "shade"));
     return margin;
 }
 
@@ -93,12 +116,19 @@ float KorvoScreenFrameComponent::getDarkness()
     return 1 - light;
 }
 
+float KorvoScreenFrameComponent::getDusk() const
+{
+    float dusk = 0;
+    for (const auto& figure : figures_) {
+        if (figure && figure->isShown()) dusk = std::max(dusk, figure->getSlotOpacity("dusk"));
+    }
+    return dusk;
+}
+
 void KorvoScreenFrameComponent::update(float)
 {
     if (shades_.empty()) return;
     if (sky_) showLand();
-
-    const int darkness = int(255 * getDarkness());
-    if (darkness == shades_.front()->getBackgroundOpacity()) return;
-    for (Layout* shade : shades_) shade->setBackgroundOpacity(darkness);
+    setOpacity(dusks_, getDusk());
+    setOpacity(shades_, getDarkness());
 }

@@ -7,7 +7,8 @@
 
 namespace engine {
 class Layout;
-}
+class Skeleton;
+}  // namespace engine
 
 /// Covers what a longer or wider screen shows around the play area: walls, and in the open the sky above and the ground below the
 /// party's land. It is as dark as what it frames.
@@ -16,13 +17,18 @@ public:
     void onAdd() override;
     void update(float seconds) override;
 
+    static void followDusk(engine::Skeleton* figure);  ///< dusk falls over the whole field with this figure's part "dusk"
+
 private:
     engine::Layout* addMargin(engine::Size size, UIPoint::ePoint edge);
     void addWall(engine::Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn);
     void showLand();
     static float getDarkness();
+    float getDusk() const;
 
     std::vector<engine::Layout*> shades_;
+    std::vector<engine::Layout*> dusks_;
+    std::vector<engine::Weak<engine::Skeleton>> figures_;  ///< that may bring the dusk
     engine::Layout* sky_ = nullptr;
     engine::Layout* soil_ = nullptr;
     int land_ = 0;

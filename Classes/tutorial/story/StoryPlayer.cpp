@@ -8,6 +8,7 @@
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "scenes/KorvoSceneController.h"
+#include "scenes/overlays/KorvoScreenFrameComponent.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 
@@ -83,6 +84,7 @@ void StoryPlayer::loadStory(std::string_view folder, std::string textTable)
     story_ = folder.empty() || folder == "none" ? nullptr : loadAnimation(folder, kStoryKey);
     if (!story_) return;
 
+    KorvoScreenFrameComponent::followDusk(story_);
     story_->setOrder(-1);
     story_->setVisible(false);
     for (const auto& animation : story_->getData().animations) pieces_.push_back(animation.name);
