@@ -13,6 +13,7 @@
 #include "tests/scenes/BootTest.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/story/CartoonDB.h"
+#include "ui/Request.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
@@ -294,6 +295,12 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     play(1);
     EXPECT_GT(getDarkness(), 100);
     tips->closeNow();
+    ui::showWaitingAtOnce();
+    frames(2);
+    EXPECT_GT(getDarkness(), 100) << "the player waits in the dark";
+    ui::hideWaiting();
+    frames();
+    EXPECT_EQ(getDarkness(), 0);
 
     TutorialManager::getInstance()->showCartoon(DB::table<DB::CartoonDB>().all().front(), [](LayerStillCut*) {});
     play(3);
