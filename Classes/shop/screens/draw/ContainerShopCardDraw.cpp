@@ -137,7 +137,6 @@ void ContainerShopCardDraw::skipCardSlots()
     std::vector<DrawnItem> rare;
     for (std::size_t index = 0; index < cards_.size(); ++index) {
         cards_[index]->showFace();
-        cards_[index]->stopActions();
         if (index + 1 >= nextCard_ && items_[index].isRareHero()) rare.push_back(items_[index]);
     }
     completeCardSlots(rare);

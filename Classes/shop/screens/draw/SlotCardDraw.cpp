@@ -14,6 +14,7 @@ using namespace engine;
 namespace {
 
 constexpr int kMarkOrder = int(CardUI::Animation) - 1;  // under the card's back
+constexpr float kHalfTurn = 0.16f;                      // until the back is gone
 constexpr int kShadeOpacity = 100;                      // the hero shows through its stones
 
 const DB::Struct::Hero::BasicData* heroRow(const DrawnItem& item)
@@ -56,6 +57,19 @@ void SlotCardDraw::setData(const DrawnItem& item)
     const int grade = std::clamp(item.Grade, 1, DB::Struct::Hero::kTopGrade);
     setSkin(format("grade_%d", grade));
     playAnimation(format("idle_%d", grade), true);
+}
+
+void SlotCardDraw::turnOver()
+{
+    playAnimation("press", false);
+    runAction(sequence({scaleTo(kHalfTurn, 0, getScaleY()), scaleTo(kHalfTurn, getScaleY(), getScaleY())}));
+}
+
+void SlotCardDraw::showFace()
+{
+    stopAnimation();
+    stopActions();
+    setScaleX(getScaleY());
 }
 
 void SlotCardDraw::reloadStoneQuantity()

@@ -21,8 +21,8 @@ public:
     void setData(const DrawnItem& item);
     const DrawnItem& getItem() const { return item_; }
 
-    void turnOver() { playAnimation("press", false); }  ///< animCompleteCallback() hears "press" when it is done
-    void showFace() { stopAnimation(); }
+    void turnOver();  ///< animCompleteCallback() hears "press" when it is done
+    void showFace();
 
     // A hero whom the player had already shows the stones that it has become: steadily at first, then now and then.
     void playStoneQuantityAction();
