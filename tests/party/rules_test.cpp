@@ -53,9 +53,10 @@ public:
         return succeeds([&](auto done) { passives().callbackPassiveBuildup(id, done); });
     }
 
-    /// What artifacts and passives list for each income is what the stage pays.
-    static void expectShownIncomeToBePaid()
+    /// What artifacts and passives list for each income is what the stage pays, and the server knows of it.
+    void expectShownIncomeToBePaid()
     {
+        play(1);
         std::map<int, int> shown;
         for (const auto category : {Category::Artifact, Category::PartyPassive}) {
             for (const auto& [id, container] : StatManager::getInstance()->findContainerMap(STAT::Group::Item, category)) {
@@ -63,12 +64,18 @@ public:
                     shown[stat->getStatType()] += container->isEnabledStat() * stat->getStatValue().toInt();
             }
         }
-        const std::pair<int, int> lines[] = {{417, CollectType::Gold},  {418, CollectType::Ruby},    {419, CollectType::Key},
-                                             {420, CollectType::KCoin}, {421, CollectType::Offline}, {422, CollectType::Wood},
-                                             {423, CollectType::Stone}};
-        for (const auto& [stat, income] : lines) {
+        constexpr struct {
+            int stat;
+            int income;
+            const char* reported;
+        } kLines[] = {{417, CollectType::Gold, "GoldCollect"},       {418, CollectType::Ruby, "RubyCollect"},
+                      {419, CollectType::Key, "KeyCollect"},         {420, CollectType::KCoin, "KCoinCollect"},
+                      {421, CollectType::Offline, "OfflineCollect"}, {422, CollectType::Wood, "WoodCollect"},
+                      {423, CollectType::Stone, "StoneCollect"}};
+        for (const auto& [stat, income, reported] : kLines) {
             EXPECT_GT(shown[stat], 0) << stat;
             EXPECT_EQ(shown[stat], CollectStatManager::getInstance()->getStatRate(income)) << stat;
+            EXPECT_EQ(shown[stat], player().get("Collect").get(reported).number() - 10000) << stat;
         }
     }
 
@@ -302,6 +309,7 @@ TEST_F(PartyRules, TheIncomeThatIsShownIsTheIncomeThatIsPaid)
 
     give("set_res,Ruby,5000; set_res,KCoin,1000; set_item,30420101,1000; set_artifact,30700001,3,9");
     EXPECT_TRUE(raisePassive(passives().findAt(4, 1, 1)->Id));
+    expectShownIncomeToBePaid();
     EXPECT_TRUE(succeeds([](auto done) { artifacts().itemBuildUp(kScales, done); }));
     EXPECT_TRUE(succeeds([](auto done) { artifacts().itemUpgrade(kScales, done); }));
     expectShownIncomeToBePaid();

@@ -31,7 +31,7 @@ public:
         folder.write("tb_item_equipment.csv", "Id,EquipmentType,BasicGrade\n50,1,2\n");
         folder.write("tb_item_equipment_buildup.csv", "EquipmentType,Grade,Maximum\n1,2,2\n");
         folder.write("tb_item_equipment_extract.csv", "EquipmentType,Grade,ItemCategory,ItemId,Quantity\n1,2,3993,0,10\n1,3,3993,0,99\n");
-        folder.write("tb_zone_new_last.csv", "Zone,MobSettingId\n1,7\n");
+        folder.write("tb_zone_new_last.csv", "Zone,MobSettingId,BagGold\n1,7,100\n2,7,5000\n");
         folder.write("tb_mob_setting_new_last.csv", "MobSettingId,MobStatSettingId\n7,70\n");
         folder.write("tb_mob_setting_stat_new_last.csv", "MobStatSettingId,WoodDrop,WoodFactor\n70,4,1.25\n");
         folder.write("tb_package_group.csv", "GroupingId,ItemCategory,PackageItemId,Quantity\n1,3993,0,1000\n2,3993,0,600\n");
@@ -545,6 +545,11 @@ TEST_F(Rules, ItemsAreUsedUpAllTogetherOrNotAtAll)
     };
     EXPECT_EQ(std::vector({open(-1), open(3), open(2), open(1)}), std::vector<std::int64_t>({NoInput, NotEnough, 0, NotEnough}));
     EXPECT_EQ(rubies(), 300 + 30 + 40);
+
+    player()["HighestZone"] = 2;
+    setOwned(player(), Item, 8, 2);
+    EXPECT_EQ(code(command(12003), R"({"ItemCategory":3001,"ItemId":8,"Quantity":2})"), 0);
+    EXPECT_EQ(owned(player(), Gold), 1000 + 2 * 5000) << "bags hold more in later zones";
 }
 
 TEST_F(Rules, APriceWrittenWithAnExponentIsNotFree)

@@ -248,24 +248,24 @@ TEST_F(Wagon, BuffLevelsRunOneAfterTheOtherAlsoInTheBackground)
 
 TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
 {
-    const auto gain = [this](int item) {
+    const auto gain = [this](int item, int count = 1) {
         server::Call call = serverCall();
-        server::give(call, server::reward(server::FunctionBuff, item, 1));
-        EXPECT_EQ(DB::table<DB::FunctionBuffDB>().addFunctionData(item, 1), 0);
+        server::give(call, server::reward(server::FunctionBuff, item, count));
+        EXPECT_EQ(DB::table<DB::FunctionBuffDB>().addFunctionData(item, count), 0);
     };
     constexpr int kHalfHourOfLevel2 = 30130001, kHalfHourOfLevel3 = 30130002;
     gain(kHalfHourOfLevel3);
     pass(7200);  // long over
     gain(kHalfHourOfLevel2);
     pass(600);
-    gain(kHalfHourOfLevel3);
-    EXPECT_EQ(std::vector({left(2), left(3)}), std::vector({1200, 1800}));
+    gain(kHalfHourOfLevel3, 2);
+    EXPECT_EQ(std::vector({left(2), left(3)}), std::vector({1200, 3600}));
 
     const char* kBuffs = R"({"Cmds":[{"Cmd":10080}]})";
     syncBuffs(ends(1, 2, 0) + "," + ends(1, 3, 0));
     ASSERT_EQ(command(10012, kBuffs), 0);
     EXPECT_NEAR(left(2), 1200, 1);
-    EXPECT_NEAR(left(3), 1800, 1);
+    EXPECT_NEAR(left(3), 3600, 1);
 
     const OwedRewards toBeShown;
     RewardList reward;
@@ -275,7 +275,7 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     server::give(call, server::reward(server::FunctionBuff, kHalfHourOfLevel3, 1));
     ASSERT_EQ(command(10012, kBuffs), 0);
     ItemCreator::createItem(toBeShown.take());
-    EXPECT_NEAR(left(3), 3600, 1) << "the list held it already";
+    EXPECT_NEAR(left(3), 5400, 1) << "the list held it already";
 }
 
 TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)

@@ -72,6 +72,15 @@ TEST_F(Tower, LeavingAndGivingUpEachCostATicketAndRaiseTheBonus)
     walk("tap btn_give_up\nwait \"You need a ticket.\"");
 }
 
+TEST_F(Tower, AWonFloorCountsWhoHasFallenThere)
+{
+    open("set_tower,6,6,2");
+    fight();
+    const std::int64_t before = server::goalCount(stored(), server::BossKills);
+    walk("wait PopupTowerResult within 60\nwait 1");
+    EXPECT_EQ(server::goalCount(stored(), server::BossKills), before + 1);
+}
+
 TEST_F(Tower, AFallenPartyComesBackTwoPercentStronger)
 {
     const auto strength = [] {

@@ -233,6 +233,7 @@ TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
     playWith([] { return false; }, "ruby_failed");
     expectPaid(4);
     expectClear(false);
+    EXPECT_EQ(ModeDataManager::getTreasureDungeonData(kRuby, 1)->Exp, 5) << "half of what a win gives";
 }
 
 TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
