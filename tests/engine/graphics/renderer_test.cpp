@@ -412,6 +412,23 @@ TEST_F(Drawing, ANodesColourTintsLettersButNotTheirOutline)
     EXPECT_GT(count(Color::red), 100);
 }
 
+TEST_F(Drawing, AnOutlineIsAsWideAsAskedAtEveryFontSize)
+{
+    for (const float size : {20.f, 33.f, 50.f}) {
+        Label* label = put(Label::create("l", size), {40, 10});
+        const auto width = [&] {
+            const Image image = picture();
+            float columns = 0;
+            for (int x = 0; x < kSide; ++x) columns += float(image.at(x, kSide - 1 - int(10 + size * 0.7f)).b) / 255;
+            return columns;
+        };
+        const float letter = width();
+        label->setOutline(Color::white, 4);
+        EXPECT_NEAR(width() - letter, 8, 0.5f) << size;
+        label->remove();
+    }
+}
+
 TEST_F(Drawing, ATextOutlastsTheGlyphPagesThatItWasFirstDrawnFrom)
 {
     put(Label::create("金", 40));
