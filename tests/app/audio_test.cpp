@@ -132,6 +132,7 @@ TEST_F(Sound, ANewFadeOrVolumeEndsTheFadeThatRuns)
     audio().setBGMVolume(0.9f);
     play(0.1);
     EXPECT_FLOAT_EQ(Audio::getVolume(track), 0.9f);
+    EXPECT_FLOAT_EQ(Audio::getVolume(playTrack("BGM.Scene.Splash01")), 0.9f);
 }
 
 TEST_F(Sound, TheDeviceIsOpenOnlyWhileSomethingCanBeHeard)

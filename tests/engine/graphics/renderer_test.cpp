@@ -412,6 +412,14 @@ TEST_F(Drawing, ANodesColourTintsLettersButNotTheirOutline)
     EXPECT_GT(count(Color::red), 100);
 }
 
+TEST_F(Drawing, AnEmojiKeepsItsColoursInAColouredText)
+{
+    Label* label = put(Label::create("😀", 60), {10, 10});
+    const Image white = picture();
+    label->setTextColor(Color::blue);
+    EXPECT_TRUE(picture().pixels == white.pixels);
+}
+
 TEST_F(Drawing, AnOutlineIsAsWideAsAskedAtEveryFontSize)
 {
     for (const float size : {20.f, 33.f, 50.f}) {

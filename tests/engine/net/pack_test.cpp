@@ -106,6 +106,10 @@ TEST_F(Packs, ADamagedArchiveChangesNothing)
         EXPECT_EQ(installed(), before);
     }
     EXPECT_EQ(install("missing.zip"), Result::Refused);
+
+    const std::string two = makeArchive({{"a.txt", "new a"}, {"added", "new"}});
+    const auto intoRoomForOne = [&](auto done) { Pack::install(two, folder.path("Resources"), done, 7); };
+    EXPECT_EQ(resultOf<Result>(intoRoomForOne), Result::Refused);
 }
 
 TEST_F(Packs, AnUpdateFetchesWhatDiffersAndMovesAllOrNothing)

@@ -98,8 +98,10 @@ TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
     expectOwned(kKey, 10);
     EXPECT_EQ(level->ClearCount, 0);
 
+    prefs.setForKey(PlayCounters::kDungeonKills.boss, 50);  // of a fight that ended with the game
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
     ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), 0);
+    EXPECT_EQ(server::goalCount(player(), server::BossKills), 0);
     expectOwned(kKey, 5);
     EXPECT_EQ(level->ClearCount, 1);
     EXPECT_GE(server::owned(player(), ItemCategory::RelicStone, 30420101), 50);
