@@ -43,17 +43,16 @@ using Pixels = Recording::Scissor;
 /// The pixels of a picture whose centres lie in a box. The card rounds corners, so some at the edge are in doubt.
 Pixels pixelsIn(const Recording::Pass& pass, Rect box, Pixels scissor, bool withDoubtful)
 {
-    const float scale = pass.pixels.width / pass.points.width, slack = withDoubtful ? 1.f / 16 : -1.f / 16;
+    const Vec2 low = pass.toPixels(box.origin()), high = pass.toPixels({box.maxX(), box.maxY()});
+    const float slack = withDoubtful ? 1.f / 16 : -1.f / 16;
     const auto first = [slack](float edge, int start, int size) {  // a bad number is in doubt as well
         return int(std::ceil(std::min(float(start + size), std::max(float(start), edge - 0.5f - slack))));
     };
     const auto end = [slack](float edge, int start, int size) {
         return int(std::floor(std::max(float(start - 1), std::min(float(start + size - 1), edge - 0.5f + slack)))) + 1;
     };
-    const int left = first(box.minX() * scale, scissor.x, scissor.width);
-    const int top = first(pass.pixels.height - box.maxY() * scale, scissor.y, scissor.height);
-    return {left, top, end(box.maxX() * scale, scissor.x, scissor.width) - left,
-            end(pass.pixels.height - box.minY() * scale, scissor.y, scissor.height) - top};
+    const int left = first(low.x, scissor.x, scissor.width), top = first(high.y, scissor.y, scissor.height);
+    return {left, top, end(high.x, scissor.x, scissor.width) - left, end(low.y, scissor.y, scissor.height) - top};
 }
 
 bool isHidden(Pixels box, std::span<const Recording::Cover> covers)
@@ -86,6 +85,11 @@ Bundle& findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rec
 }
 
 }  // namespace
+
+Vec2 Recording::Pass::toPixels(Vec2 point) const
+{
+    return {point.x * (pixels.width / points.width), (points.height - point.y) * (pixels.height / points.height)};
+}
 
 void Recording::Pass::cover(Rect box, Scissor scissor)
 {

@@ -57,6 +57,7 @@ struct Recording {
         std::vector<Call> calls;
         std::vector<Cover> covers;
 
+        Vec2 toPixels(Vec2 point) const;        ///< from the top left; a window may stretch a picture by part of a pixel
         void cover(Rect box, Scissor scissor);  ///< the last call has filled it
     };
 

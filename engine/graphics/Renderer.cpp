@@ -91,11 +91,10 @@ struct Renderer::State : Drawing {
 
     void clipTo(Rect box)
     {
-        const float scale = pass.pixels.width / pass.points.width;
-        const auto edge = [scale](float at) { return int(std::lround(at * scale)); };
-        const int left = edge(box.minX()), top = edge(pass.points.height - box.maxY());
+        const Vec2 low = pass.toPixels(box.origin()), high = pass.toPixels({box.maxX(), box.maxY()});
+        const int left = int(std::lround(low.x)), top = int(std::lround(high.y));
         clips.back().box = box;
-        clips.back().scissor = {left, top, edge(box.maxX()) - left, edge(pass.points.height - box.minY()) - top};
+        clips.back().scissor = {left, top, int(std::lround(high.x)) - left, int(std::lround(low.y)) - top};
     }
 
     Recording::Call& callFor(const Paint& paint, std::size_t corners)

@@ -293,6 +293,22 @@ TEST_F(Drawing, BandsHideTogetherAndNothingBesideThem)
     expect(1, "./r/b/w/w/w/w/w");
 }
 
+TEST_F(Drawing, ARectangleHidesNoMoreThanItFillsInAWindowThatStretchesThePicture)
+{
+    View::setOutput(View::Output::Picture, {720, 1280});
+    View::keepShape(true);  // 57 pixels wide, for 56.25
+    for (float bottom = -50; bottom < 150; ++bottom) {
+        const auto draw = [&](Drawable* band) {
+            scene()->removeAll();
+            for (const float y : {0.f, 100.f}) put(Sprite::create(pattern({"w"}, kSide)), {0, y});
+            put(band, {0, bottom});
+            return picture();
+        };
+        EXPECT_TRUE(draw(Fill::create({kSide, kSide}, Color::red)).pixels == draw(Sprite::create(pattern({"r"}, kSide))).pixels) << bottom;
+    }
+    View::keepShape(false);
+}
+
 TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
 {
     Pictures::add("white", pattern({"w"}));
