@@ -126,16 +126,16 @@ TEST_F(NetTest, ALargeBodyThatLeavesSlowlyHasNotStalled)
     const LocalSocket gate;
     const std::jthread reader([&gate] {
         const int client = gate.accept();
-        std::string piece(500'000, 0);
+        std::string piece(200'000, 0);
         ssize_t count = 0;
         for (int read = 0; read < 12'000'000; read += int(count)) {
             if ((count = recv(client, piece.data(), piece.size(), MSG_WAITALL)) <= 0) break;
-            if (read < 4'000'000) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            if (read < 5'000'000) std::this_thread::sleep_for(std::chrono::milliseconds(100));
         }
         send(client, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", 38, MSG_NOSIGNAL);
         close(client);
     });
-    HttpClient::setTimeouts(15, 0.4);
+    HttpClient::setTimeouts(15, 2);  // less than all pauses together; a busy machine may add to each
     EXPECT_TRUE(ask({kPost, format("http://127.0.0.1:%d/", gate.port()), {}, std::string(12'000'000, 'x'), "test"}).succeeded);
 }
 
