@@ -1,21 +1,19 @@
 #pragma once
 
-#include <atomic>
+#include <cerrno>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string>
-
-#include <unistd.h>
 
 /// A folder that lasts as long as the test that owns it.
 class TemporaryFolder {
 public:
     TemporaryFolder()
     {
-        static std::atomic<int> count = 0;
-        folder_ = std::filesystem::temp_directory_path() / ("brask-" + std::to_string(getpid()) + "-" + std::to_string(++count));
-        std::filesystem::remove_all(folder_);  // what a killed test has left, whose process had the same id
-        std::filesystem::create_directories(folder_);
+        std::string name = std::filesystem::temp_directory_path() / "brask-XXXXXX";
+        if (!mkdtemp(name.data())) throw std::filesystem::filesystem_error(name, std::error_code(errno, std::generic_category()));
+        folder_ = name;
     }
     ~TemporaryFolder()
     {
