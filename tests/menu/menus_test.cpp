@@ -16,6 +16,7 @@
 #include "net/V2HttpData.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Server.h"
+#include "shop/data/ShopAssistant.h"
 #include "tests/InterfaceTest.h"
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/PopupBasicNotice.h"
@@ -303,7 +304,7 @@ TEST_F(Menus, AnOfferHasItsButtonFromItsUnlockingUntilItIsUsedUp)
     Events::send(MenuEvent::RemoveSideMenu, SideMenu::ShopContract);
     EXPECT_FALSE(shown("btn_side_contract"));
     EXPECT_EQ(shown("UISideMenuLeft")->getContentSize().height, height);
-    const SideMenuOffer none(SideMenu::ShopContract, nullptr);
+    const SideMenuOffer asBefore(SideMenu::ShopContract, [] { return !ShopAssistant::getContractList().empty(); });
 }
 
 TEST_F(Menus, CountersFollowWhatThePlayerOwns)
