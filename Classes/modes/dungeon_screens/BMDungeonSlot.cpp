@@ -91,6 +91,7 @@ Vec2 BMDungeonSlot::getPlace(int index) const
 void BMDungeonSlot::turn(bool faceUp, int shade)
 {
     picture_->setVisible(faceUp);
+    name_->setVisible(faceUp);
     back_->setOpacity(shade);
 }
 
