@@ -43,7 +43,6 @@ constexpr float kWalkToBoss = 2;
 constexpr float kFreshWaveBar = 1.25f;
 constexpr float kStageInterfaceBack = 0.1f;
 constexpr float kRelayHeroes = 0.5f;
-constexpr float kReadingSeconds = 2;
 constexpr float kBetweenHints = 5 * 60;
 
 constexpr int kResetsPerScene = 50;
@@ -230,10 +229,12 @@ bool RenewUIBattleStageComponent::increaseWave()
     return wasLast;
 }
 
-/// The party walks on until the next play has begun, and a while at least.
+/// The party walks on until the next play has begun, and a while at least. Who has fallen is back for it, also where nobody watches.
 void RenewUIBattleStageComponent::repeatStage()
 {
     const auto step = afterAll(2, [this] {
+        const auto* heroes = party();
+        if (heroes && heroes->hasFallen()) stage().setReloadAll(true);
         idleObject(Side::Heroes);
         loadBattleStage();
     });

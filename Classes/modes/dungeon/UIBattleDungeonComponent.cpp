@@ -117,9 +117,9 @@ void UIBattleDungeonComponent::showResult(std::string_view popup, const FightRes
 
 void UIBattleDungeonComponent::tellOfDefeat(std::string_view words)
 {
-    constexpr float kReadingTime = 3.5f;
-    SimpleNotification::showNoti(words, {.sound = kDefeat});
-    getOwner()->runAction(sequence({wait(kReadingTime), call([] { backToStage(); })}));
+    constexpr float kLeavingSeconds = 3.5f;
+    SimpleNotification::showNoti(words, {.seconds = kReadingSeconds, .sound = kDefeat});
+    getOwner()->runAction(sequence({wait(kLeavingSeconds), call([] { backToStage(); })}));
 }
 
 void UIBattleDungeonComponent::exit(bool)
