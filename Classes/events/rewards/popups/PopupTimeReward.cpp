@@ -23,7 +23,7 @@ void makeBox(CustomUI* box)
     box->setFitsPicture(false);
     box->setContentSize(kBox);
     box->setAnimation("res/local/spine/shop/box/", "box");
-    box->setPoint(Custom::UI::ANIMATION, "box", UIPoint::Center, {}, {0, -35});
+    box->setPoint(Custom::UI::ANIMATION, "box", UIPoint::Center, {}, {0, -75});
     box->setSkinAnimation("skin_a");
 }
 
@@ -78,7 +78,7 @@ void PopupTimeReward::showActionLayout()
     if (overlay_) return;
     overlay_ =
         ui::addBox(getArea(), getArea()->getContentSize(), {.color = Color{0, 0, 0, 178}, .shields = true, .order = UIOrder::Topmost});
-    auto* box = ui::add(overlay_, CustomUI::create(), ui::at(UIPoint::Center, {0, 110}));
+    auto* box = ui::add(overlay_, CustomUI::create(), ui::at(UIPoint::Center, {0, 79}));
     makeBox(box);
     box->animCompleteCallback([this, box](const std::string& animation, const Playback&) {
         if (animation != "open") return;
