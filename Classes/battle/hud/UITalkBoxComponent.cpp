@@ -95,7 +95,8 @@ std::string UITalkBoxComponent::getTalkBoxString()
 void UITalkBoxComponent::setTalkBox()
 {
     if (showing_ || !allowed_) return;
-    if (GameController::getInstance()->isPlayHeld()) return setTalkBoxIn(kShortestPause);  // perhaps it explains something up there
+    // Perhaps it explains something up there, if only how to strike along in the fight that goes on.
+    if (GameController::getInstance()->isPlayHeld() || UIController::getInstance()->hasPopups()) return setTalkBoxIn(kShortestPause);
     const std::string line = getTalkBoxString();
     if (line.empty()) return;
     showing_ = true;
