@@ -31,7 +31,11 @@ public:
         folder.write("short.wav", waveFile(10));
         folder.write("long.wav", waveFile(60'000));
     }
-    ~Sounds() override { Audio::useSilence(true); }
+    ~Sounds() override
+    {
+        Audio::useSilence(true);
+        Audio::dropCache();
+    }
 
     int noted(int id)
     {
@@ -286,6 +290,7 @@ TEST_F(Mixer, WhatIsCutAmidAWaveDoesNotClick)
     };
     const int music = Audio::playMusic("long.wav", true, 0.5f);
     const int effect = playEffect("long.wav", 0.5f);
+    ASSERT_TRUE(waitUntil([] { return Mix_Playing(-1) == 1; }));
     hear();
     Audio::setVolume(effect, 0);
     hear();
