@@ -20,8 +20,6 @@ public:
     void reloadHeroes();  ///< all three
     void loadHeroes() { reloadHeroes(); }
 
-    bool hasFallen() const { return getLiving().size() < getSpawned().size(); }  ///< anybody
-
     // Between waves, for those who live.
     void setHeroesHeal();
     void resetHeroesFormation();

@@ -229,12 +229,10 @@ bool RenewUIBattleStageComponent::increaseWave()
     return wasLast;
 }
 
-/// The party walks on until the next play has begun, and a while at least. Who has fallen is back for it, also where nobody watches.
+/// The party walks on until the next play has begun, and a while at least.
 void RenewUIBattleStageComponent::repeatStage()
 {
     const auto step = afterAll(2, [this] {
-        const auto* heroes = party();
-        if (heroes && heroes->hasFallen()) stage().setReloadAll(true);
         idleObject(Side::Heroes);
         loadBattleStage();
     });

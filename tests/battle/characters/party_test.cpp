@@ -51,7 +51,7 @@ TEST_F(PartyOnStage, AnEmptyPlaceKeepsItsSkillSlot)
     EXPECT_FALSE(portrait->getChild("heroElementType")->isVisible());
 }
 
-TEST_F(PartyOnStage, ALostWaveBringsTheFallenBackInvulnerable)
+TEST_F(PartyOnStage, TheFallenStayDownUntilAllHaveFallenAndThenComeBackInvulnerable)
 {
     const auto* portrait = scene()->getChild<UIBottomHero>("portrait_4");
     captain()->death();

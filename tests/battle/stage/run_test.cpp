@@ -1,13 +1,11 @@
 #include "app/TimeEventManager.h"
 #include "app/power_save/UIEcoModeComponent.h"
 #include "battle/characters/AnimComponent.h"
-#include "battle/characters/CharObject.h"
 #include "battle/hud/stage/PopupStageResult.h"
 #include "battle/stage/BattleController.h"
 #include "battle/stage/StageController.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/SilentAudio.h"
-#include "foundation/KorvoObjectController.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/MenuIds.h"
 #include "menu/UIMenuStateController.h"
@@ -81,21 +79,6 @@ TEST_F(StageRun, WavesFollowEachOtherThenTheZoneRepeatsAndOffersItsBoss)
     ASSERT_TRUE(untilFight());
     EXPECT_EQ(std::tuple(stage.getWave(), sent("User/End"), sent("User/Begin")), std::tuple(1, 1, 1));
     EXPECT_TRUE(shown("UIChallengeBoss"));
-}
-
-TEST_F(StageRun, WhoFellInAWaveIsBackWhenTheZoneRepeats)
-{
-    const auto standing = [] { return KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Hero); };
-    ASSERT_TRUE(untilFight());
-    const int all = standing();
-    KorvoObjectController::getInstance()->findCharSpawn(IdentityType::Hero).front()->death();
-    for (int wave = 1; wave <= stage.getStageCount(); ++wave) {
-        ASSERT_TRUE(untilFight());
-        EXPECT_EQ(standing(), all - 1) << wave;
-        decide(ResultType::Win);
-    }
-    ASSERT_TRUE(untilFight());
-    EXPECT_EQ(std::pair(stage.getWave(), standing()), std::pair(1, all));
 }
 
 TEST_F(StageRun, ALostWaveBeginsTheZoneAgainBehindTheCurtain)
