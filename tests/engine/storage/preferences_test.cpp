@@ -169,13 +169,16 @@ TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse
 
 TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
 {
-    // A long log is moved into the file on another thread, while the game goes on.
-    const auto isInFile = [this] { return Files::readText(folder.path("preferences.db")).find("stage.count") != std::string::npos; };
-    for (int i = 0; i < 5000; ++i) {
-        Preferences::setInt("local.save.stage.count", i);
+    int count = 0;
+    const auto write = [&count] {
+        Preferences::setInt("local.save.stage.count", ++count);
         Preferences::flush();
-    }
-    EXPECT_TRUE(waitUntil(isInFile));
+    };
+    while (count < 5000) write();
+
+    // A long log is moved into the file on another thread, while the game goes on. What it writes at that moment has to wait.
+    const auto isInFile = [this] { return Files::readText(folder.path("preferences.db")).find("stage.count") != std::string::npos; };
+    EXPECT_TRUE(waitUntil([&] { return isInFile() || (write(), false); }));
 
     Preferences::flushToDisk();
     EXPECT_LT(std::filesystem::file_size(folder.path("preferences.db")), 100'000u);
