@@ -28,7 +28,7 @@ public:
 
 TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
 {
-    const auto own = makeCertificate(folder, "own", "IP:127.0.0.1,DNS:localhost");
+    const auto own = makeCertificate(folder, "own", "IP:127.0.0.1,DNS:127.1");
     const auto misnamed = makeCertificate(folder, "misnamed", "DNS:elsewhere.example");
     const auto stranger = makeCertificate(folder, "stranger", "IP:127.0.0.1");
     listener = server::Listener::open(service, own);
@@ -36,8 +36,8 @@ TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
 
     HttpClient::setCertificates(folder.write("bundle.pem", fileContent("misnamed.pem") + fileContent("own.pem")));
     expectTrust(true);
-    WatchedSocket byName("https://localhost" + listener->address().substr(listener->address().rfind(':')));
-    ASSERT_TRUE(byName.hears(1));
+    WatchedSocket byName("https://127.1" + listener->address().substr(listener->address().rfind(':')));
+    ASSERT_TRUE(byName.hears(1)) << "no full address, so it counts as a name, and any machine can find it";
     EXPECT_EQ(byName.reports[0], "open");
     listener = server::Listener::open(service, misnamed);
     expectTrust(false);
