@@ -228,23 +228,27 @@ void IAPController::endOrder(End end)
     paid_.pop_front();
     if (granted) IAPConverter::completeRestore(order.productId);
 
-    // The store may name a refused one again and again, and the player is told once.
-    const auto placed = placed_.find(order.id);
-    const bool isPlaced = placed != placed_.end();
-    const bool isLost = end == End::Refused && !(isPlaced && std::exchange(placed->second.isRefused, true));
-    if (isBuyersOrder(order.id) && granted) {
+    if (!granted) {
+        failOrder(order.id, end == End::Refused);
+    } else if (isBuyersOrder(order.id)) {
         isBuying_ = false;
         endTimer_.start(kSuccessDelay, [this](float) {
             endTimer_.stop();
             ItemBuyManager::getInstance()->sendCreditItemBuyLog();
             ItemBuyManager::getInstance()->onCallback(Shop::Result::Bought);
         });
-    } else if (granted) {
-        Events::send(offers::kLateOrderEvent);
-    } else if (isPlaced && !isBuyersOrder(order.id)) {
-        if (isLost) ItemBuyManager::showHelpPopup();  // its buyer was told that the payment has failed
     } else {
-        failBuyer(isLost);  // also for an order that the server doesn't know: it may have been the buyer's
+        Events::send(offers::kLateOrderEvent);
     }
     post([this] { reportNext(); });  // not from within a request that a restart is dropping
+}
+
+/// The store may name a refused order again and again, and the player is told once.
+void IAPController::failOrder(const std::string& id, bool isRefused)
+{
+    const auto placed = placed_.find(id);
+    if (placed == placed_.end()) return failBuyer(isRefused);  // it may have been the buyer's
+    const bool isNews = isRefused && !std::exchange(placed->second.isRefused, true);
+    if (isBuyersOrder(id)) return failBuyer(isNews);
+    if (isNews) ItemBuyManager::showHelpPopup();  // its buyer was told that the payment has failed
 }

@@ -66,6 +66,7 @@ private:
     void reportNext();
     void askForGoods();
     void endOrder(End end);
+    void failOrder(const std::string& id, bool isRefused);
     bool isBuyersOrder(const std::string& orderId) const { return isBuying_ && orderId == buyers_.id; }
     void failBuyer(bool hasPaid);
 
