@@ -59,7 +59,7 @@ const UISideMenuBase::Row* UISideMenuBase::findRow(SideMenu id)
         {ChainPack, "btn_side_chain_pack", "icon_liansuolibao.png", "db_content_171001", "PopupChainPack", false, kSeldom},
         {Fund, "btn_side_fund", "icon_tiejiangjijin.png", "db_content_171002", "PopupFund", false, kSeldom},
         {PartnerEvents, "btn_side_events", "but_zhujiem_l_brelthaven.png", "db_content_171003", "PopupBrelt", kKeepsMarks},
-        {HundredDraw, "btn_side_hundred_draw", "but_zhujiem_l_baichou.png", "db_content_171004", "PopupHundredDraw", kKeepsMarks, kSeldom},
+        {HundredDraw, "btn_side_hundred_draw", "but_zhujiem_l_baichou.png", "db_content_171004", "PopupHundredDraw", kKeepsMarks},
     };
     const auto row = std::ranges::find(kRows, id, &Row::id);
     return row == std::end(kRows) ? nullptr : row;
