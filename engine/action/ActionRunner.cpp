@@ -1,6 +1,6 @@
 #include "engine/action/ActionRunner.h"
 
-#include "engine/scene/Director.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Node.h"
 
 #include <algorithm>
@@ -17,8 +17,6 @@ RunList& allRuns()
     static auto& all = *new RunList;
     return all;
 }
-
-const bool kJoinsFrames = (Director::onActions(&ActionRunner::advance), Director::onBeginActions(&ActionRunner::beginNew), true);
 
 }  // namespace
 
@@ -44,6 +42,9 @@ void ActionRunner::beginNew(float spent)
         if (run.action) step(run, 0);
     }
 }
+
+void frame::runActions(float seconds) { ActionRunner::advance(seconds); }
+void frame::beginActions(float spent) { ActionRunner::beginNew(spent); }
 
 void ActionRunner::add(Node* node, Action* action, int tag)
 {

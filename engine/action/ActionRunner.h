@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Steps all actions, in the order in which they were started. The director calls it.
+/// Steps all actions, in the order in which they were started.
 class ActionRunner {
 public:
     static void advance(float seconds);

@@ -3,6 +3,7 @@
 #include "engine/graphics/Recording.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Director.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/View.h"
 
@@ -160,7 +161,7 @@ Renderer& shared()
     return one;
 }
 
-const bool kDrawsFrames = (Director::onDraw(&Renderer::drawFrame), true);
+bool drawsEveryFrame = true;
 
 }  // namespace
 
@@ -295,13 +296,18 @@ void Renderer::drawScreen()
     state.calls = GraphicsCard::send(state.recording);
 }
 
-void Renderer::drawEveryFrame(bool on) { Director::onDraw(on ? &drawFrame : nullptr); }
+void Renderer::drawEveryFrame(bool on) { drawsEveryFrame = on; }
 
 void Renderer::drawFrame()
 {
     if (!View::getContext()) return;
     shared().drawScreen();
     View::show();
+}
+
+void frame::draw()
+{
+    if (drawsEveryFrame) Renderer::drawFrame();
 }
 
 Image Renderer::capture()

@@ -20,14 +20,6 @@ constexpr double kEarly = 0.002;      // seconds before its beat at which a fram
 constexpr double kStoppedNap = 0.05;  // between looks at the input while frames are stopped
 constexpr double kStatsSpan = 0.5;
 
-struct Steps {
-    Callback<void(float)> actions;
-    Callback<void(float, float)> skeletons;
-    Callback<void(float)> beginActions;
-    Callback<void()> arrange;
-    Callback<void()> draw;
-};
-
 /// Means over spans of half a second, so that the figures can be read.
 class Meter {
 public:
@@ -69,12 +61,6 @@ struct Run {
 };
 
 // Never torn down: singletons reach them while the process exits.
-Steps& steps()
-{
-    static auto& all = *new Steps;
-    return all;
-}
-
 Run& state()
 {
     static auto& one = *new Run;
@@ -155,12 +141,12 @@ void Director::runFrame(std::optional<double> length)
 
     Input::deliver();
     if (!run.stopped) frame::runCalls();
-    if (!run.stopped) steps().actions(seconds);
+    if (!run.stopped) frame::runActions(seconds);
     if (!run.stopped) frame::runUpdates(seconds);
-    if (!run.stopped) steps().skeletons(seconds, spent());
-    if (!run.stopped) steps().beginActions(spent());
-    if (!run.stopped) steps().arrange();
-    if (!run.stopped) steps().draw();
+    if (!run.stopped) frame::runSkeletons(seconds, spent());
+    if (!run.stopped) frame::beginActions(spent());
+    if (!run.stopped) frame::arrangeLists();
+    if (!run.stopped) frame::draw();
     Object::sweep();
     run.meter.add(seconds, spent());
 }
@@ -250,11 +236,5 @@ Director::Stats Director::getStats() { return state().meter.stats; }
 void Director::showStats(bool on) { state().showsStats = on; }
 bool Director::isShowingStats() { return state().showsStats; }
 void Director::openConsole(int port) { frame::openConsole(port); }
-
-void Director::onActions(Callback<void(float)> step) { steps().actions = std::move(step); }
-void Director::onSkeletons(Callback<void(float, float)> step) { steps().skeletons = std::move(step); }
-void Director::onBeginActions(Callback<void(float)> step) { steps().beginActions = std::move(step); }
-void Director::onArrange(Callback<void()> step) { steps().arrange = std::move(step); }
-void Director::onDraw(Callback<void()> step) { steps().draw = std::move(step); }
 
 }  // namespace engine

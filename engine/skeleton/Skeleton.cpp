@@ -1,7 +1,7 @@
 #include "engine/skeleton/Skeleton.h"
 
 #include "engine/graphics/Renderer.h"
-#include "engine/scene/Director.h"
+#include "engine/scene/Frame.h"
 #include "engine/skeleton/SkeletonLibrary.h"
 #include "engine/skeleton/Track.h"
 
@@ -368,7 +368,6 @@ void Skeleton::draw(Renderer& renderer)
 
 void Skeleton::onEnter()
 {
-    [[maybe_unused]] static const bool isStepped = (Director::onSkeletons(&Skeleton::advanceAll), true);
     player_->entry = ++stage().entries;
     player_->joinStage(this);
 }
@@ -395,5 +394,7 @@ void Skeleton::advanceAll(float seconds, float spent)
     }
     now.stepping = false;
 }
+
+void frame::runSkeletons(float seconds, float spent) { Skeleton::advanceAll(seconds, spent); }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/ui/ScrollView.h"
 
-#include "engine/scene/Director.h"
+#include "engine/scene/Frame.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,8 +48,6 @@ void forgetView(const ScrollView* view)
 {
     std::erase_if(viewsOnScene(), [view](const ViewOnScene& one) { return one.view == view; });
 }
-
-const bool kArrangesEachFrame = (Director::onArrange(&ScrollView::arrangeShown), true);
 
 }  // namespace
 
@@ -166,6 +164,8 @@ void ScrollView::arrangeShown()
         view->arrange();
     }
 }
+
+void frame::arrangeLists() { ScrollView::arrangeShown(); }
 
 void ScrollView::setCascadeOpacity(bool on)
 {
