@@ -305,6 +305,15 @@ bool save(State& state)
     return state.store->write(state.values, state.changed) || (!state.store->isBusy() && moveToNewFile(state));
 }
 
+void write(State& state)
+{
+    if (!state.path.empty() && !save(state)) {
+        log::once("could not save the preferences");
+        return;  // what has changed stays marked, for the next time
+    }
+    state.changed.clear();
+}
+
 State& state()
 {
     static auto* state = new State;
@@ -363,19 +372,6 @@ void Preferences::removePrefix(std::string_view prefix)
         entry = s.values.erase(entry);
     }
 }
-
-namespace {
-
-void write(State& state)
-{
-    if (!state.path.empty() && !save(state)) {
-        log::once("could not save the preferences");
-        return;  // what has changed stays marked, for the next time
-    }
-    state.changed.clear();
-}
-
-}  // namespace
 
 void Preferences::flush()
 {
