@@ -11,6 +11,7 @@
 #include "menu/BottomMenuController.h"
 #include "menu/GrowthMarks.h"
 #include "menu/UIMenuNoticeController.h"
+#include "menu/bottom/UIBottomMenuList.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/ScreenComponents.h"
 
@@ -37,14 +38,6 @@ void restAutoForRewards()
     if (isRewarded && stage->isAutoMode()) stage->setStageAutoMode(false, true);
 }
 
-/// The arrow to a new menu goes with the game, but comes again with each start while its lesson is due.
-void pointToUnseenMenus()
-{
-    for (const int menu : {MainMenu::HeroList, MainMenu::Party, MainMenu::Shop, MainMenu::BattleLeague}) {
-        if (TutorialManager::getInstance()->isTutorial(menu)) UIMenuNoticeController::getInstance()->setContentNotice(menu, true);
-    }
-}
-
 void checkInitGameStart()
 {
     auto* game = GameController::getInstance();
@@ -54,7 +47,7 @@ void checkInitGameStart()
     game->setRestarted(false);
 
     markWaysToGrow();
-    pointToUnseenMenus();
+    UIBottomMenuList::pointToLessons();
     GameContentManager::getInstance()->setInitializeCartoon();
     OffRewardManager::getInstance()->showOffReward();
     PopupEventReward::offer();

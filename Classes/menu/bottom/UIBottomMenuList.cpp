@@ -162,6 +162,13 @@ void UIBottomMenuList::select(UIBottomMenu* chosen)
     }
 }
 
+void UIBottomMenuList::pointToLessons()
+{
+    for (const Entry& entry : kEntries)
+        if (TutorialManager::getInstance()->isTutorial(entry.menu))
+            UIMenuNoticeController::getInstance()->setContentNotice(entry.menu, true);
+}
+
 void UIBottomMenuList::enterBoss(bool inBoss)
 {
     for (auto* button : buttons_) button->enterBoss(inBoss);

@@ -17,6 +17,9 @@ public:
     void initMenu(int target, const engine::Payload& data = {});    ///< reloads it instead
     void closeMenu();
 
+    /// The arrow to a new menu goes with the game, but comes again with each start while its lesson is due.
+    static void pointToLessons();
+
     void enterBoss(bool inBoss);
     bool getBottomMenu() const { return active_; }  ///< whether taps count: not while the portraits are shown in its place
     void setBottomMenu(bool active) { active_ = active; }
