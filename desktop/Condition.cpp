@@ -1,10 +1,9 @@
 #include "desktop/Condition.h"
 
-#include "app/GameController.h"
+#include "desktop/Scenes.h"
 #include "desktop/Sight.h"
 #include "desktop/Standing.h"
 #include "engine/core/Format.h"
-#include "scenes/KorvoSceneController.h"
 
 #include <sstream>
 
@@ -43,16 +42,13 @@ std::string whyNot(const std::string& condition, server::Server* server)
 
     if (condition == "agreed") return server ? disagreement(*server) : "the server is elsewhere";
     if (condition.starts_with("no ")) return findAllShown(condition.substr(3)).empty() ? "" : "it is shown";
-    if (first == "scene" && !second.empty())
-        return isSceneOpen(toInt(second)) ? "" : format("the game is in scene %d", KorvoSceneController::getInstance()->getPlaySceneType());
+    if (first == "scene" && !second.empty()) {
+        const auto scene = sceneCalled(second);
+        if (!scene) return "there is no such scene";
+        return isSceneOpen(*scene) ? "" : "the game is in scene " + nameOfScene(runningScene());
+    }
     if (compare({}, second, {}).has_value()) return whyNotSoMany(first, second, third, server);
     return findAllShown(condition).empty() ? "it is not shown" : "";
-}
-
-bool isSceneOpen(int type)
-{
-    const auto* scenes = KorvoSceneController::getInstance();
-    return scenes->getPlaySceneType() == type && !(scenes->IsPlayScene() && GameController::getInstance()->IsLoading());
 }
 
 }  // namespace desktop

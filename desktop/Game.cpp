@@ -3,11 +3,11 @@
 #include "app/GameApplication.h"
 #include "app/GameEvents.h"
 #include "app/LanguageManager.h"
-#include "desktop/Condition.h"
 #include "desktop/DataFolder.h"
 #include "desktop/Hand.h"
 #include "desktop/LocalServer.h"
 #include "desktop/Report.h"
+#include "desktop/Scenes.h"
 #include "desktop/Store.h"
 #include "desktop/Surroundings.h"
 #include "desktop/Workers.h"
@@ -82,8 +82,6 @@ void playIntoPicture(Options& options, Hand& hand)
     }
 }
 
-int sceneType() { return KorvoSceneController::getInstance()->getPlaySceneType(); }
-
 int warningsSoFar() { return log::count(log::Level::Warning) + log::count(log::Level::Error); }
 
 void retryAtOnce()
@@ -117,7 +115,7 @@ public:
             hand_.act(getSeconds() + kSlack);
             if (logsInByItself()) pressOn();
             // A scene that was made in one frame runs in the next.
-            const bool sceneIsMade = options_.untilScene != 0 && sceneType() == options_.untilScene;
+            const bool sceneIsMade = options_.untilScene != 0 && runningScene() == options_.untilScene;
             const auto framesBefore = Director::getStats().frames;
             const auto began = std::chrono::steady_clock::now();
             if (!Director::tick()) return;
@@ -133,7 +131,7 @@ public:
     }
 
     bool hasArrived() const { return arrived_; }
-    std::string getReport() const { return report_.text(sceneType(), getSeconds(), server_); }
+    std::string getReport() const { return report_.text(runningScene(), getSeconds(), server_); }
     const std::string& getWarnedLine() const { return warnedAt_; }  ///< of the hand, at the first warning
 
 private:
@@ -175,7 +173,8 @@ private:
 bool conclude(const Options& options, const Run& run, const Hand& hand)
 {
     const bool missedScene = options.untilScene != 0 && !run.hasArrived();
-    if (missedScene) log::error("scene %d was not reached; the game is in scene %d", options.untilScene, sceneType());
+    if (missedScene)
+        log::error("scene %s was not reached; the game is in scene %s", nameOfScene(options.untilScene), nameOfScene(runningScene()));
     const bool missedShot = !options.shot.empty() && !saveShot(options.shot);
     const bool hasWarned = hand.isWalk() && !run.getWarnedLine().empty();
     const bool missedEnd = hand.isWalk() && !hand.hasEnded();

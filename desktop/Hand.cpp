@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "desktop/Condition.h"
 #include "desktop/Lessons.h"
+#include "desktop/Scenes.h"
 #include "desktop/Store.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"

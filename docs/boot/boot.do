@@ -11,10 +11,10 @@
 tap btn_story_skip
 wait 1
 tap btn_story_skip
-wait scene 11
+wait scene tutorial
 wait 0.2
 shot 7-curtain.png
-wait scene 12
+wait scene stage
 dismiss
 wait 5
 shot 8-stage.png

@@ -69,7 +69,7 @@ TEST_F(Staff, FiveStrokesOpenThePanelAndItsShortcutsLeaveTheGameRunning)
         ASSERT_TRUE(walk(format("tap \"%s\"\nexpect no list_debug\ndismiss\ntap btn_test_mode", popup)));
     EXPECT_TRUE(
         walk("expect \"LowSpec\"\ntap InputTest\ntap textfield\ntype Hello\nexpect \"Hello\"\ntap 100 1100\nexpect no InputStringTest"));
-    EXPECT_TRUE(walk("tap \"+10_ZONE\"\nwait zone == 41\nwait scene 2\nwait scene 12\ndismiss\nexpect agreed"));
+    EXPECT_TRUE(walk("tap \"+10_ZONE\"\nwait zone == 41\nwait scene loading\nwait scene stage\ndismiss\nexpect agreed"));
     EXPECT_TRUE(playGoesOn());
 }
 
@@ -80,7 +80,7 @@ TEST_F(Staff, ThePanelCallsUpWhatOnlyTheServerOrABadLineWouldShow)
     for (const char* label : {"CLEAR CDN", "GameClose", "resetTermsAgreed", "hide_net", "EMERGENCY_NOTICE"})
         ASSERT_TRUE(walk(format("tap \"%s\"\ndismiss", label)));
     ASSERT_TRUE(walk("tap Tower\nwait \"Floor 7\"\nexpect no list_debug\ntap btn_menu_close\nwait 1"));
-    EXPECT_TRUE(walk("tap btn_test_mode\ntap Maintenance\nwait scene 8"));
+    EXPECT_TRUE(walk("tap btn_test_mode\ntap Maintenance\nwait scene maintenance"));
 }
 
 }  // namespace

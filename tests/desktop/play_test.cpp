@@ -66,18 +66,18 @@ TEST_F(Play, WithoutADisplayAndWithoutOptionsShowsABossFight)
 
 TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)
 {
-    ASSERT_EQ(play("--no-drawing --until 6 --for 600 --report"), 0) << errors();
+    ASSERT_EQ(play("--no-drawing --until logo --for 600 --report"), 0) << errors();
     EXPECT_EQ(json::getInt(report(), "scene"), 6);
     EXPECT_LT(json::getDouble(report(), "gameSeconds"), 300);
 
     EXPECT_EQ(play("--no-drawing --fast --until 19 --for 1"), 1);
-    EXPECT_THAT(errors(), HasSubstr("scene 19 was not reached"));
+    EXPECT_THAT(errors(), HasSubstr("scene world-boss was not reached"));
 }
 
 TEST_F(Play, PressesThroughTheBootForANewPlayerAndForOneWhoComesBack)
 {
     for (const char* player : {"new", "known"}) {
-        ASSERT_EQ(play("--no-drawing --fast --until 12 --for 120 --report --data state"), 0) << player << errors();
+        ASSERT_EQ(play("--no-drawing --fast --until stage --for 120 --report --data state"), 0) << player << errors();
         EXPECT_EQ(json::getInt(report(), "warnings", -1), 0) << player << errors();
     }
 }
@@ -109,9 +109,9 @@ TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)
 
 TEST(Options, ValuesThatCannotBeAreRefused)
 {
-    for (const char* line :
-         {"--for", "--for 0", "--for 5s", "--until 21", "--seed -1", "--language xx", "--size 720", "--size 0x5", "--server localhost",
-          "--no-drawing --shot a.png", "--slow-line --server http://localhost:1", "--server http://localhost:1 --player late"}) {
+    for (const char* line : {"--for", "--for 0", "--for 5s", "--until 21", "--until stag", "--seed -1", "--language xx", "--size 720",
+                             "--size 0x5", "--server localhost", "--no-drawing --shot a.png", "--slow-line --server http://localhost:1",
+                             "--server http://localhost:1 --player late"}) {
         EXPECT_FALSE(desktop::Options::read(split(line, " "))) << line;
     }
 }

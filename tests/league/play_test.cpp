@@ -64,7 +64,7 @@ TEST_F(League, TwoPlayersMeetAndFindTheFightInBothLogs)
 {
     startInLobby("1300");
     addNeighbour();
-    walk("tap \"Find an opponent\"\nwait \"Neighbour\"\ntap \"Fight!\"\nwait scene 17\nwait lbl_time");
+    walk("tap \"Find an opponent\"\nwait \"Neighbour\"\ntap \"Fight!\"\nwait scene battle-league\nwait lbl_time");
 
     // The same heroes, rebuilt from their snapshots, are as strong on either side.
     const auto sumOf = [](IdentityType side, int type) {
@@ -82,7 +82,7 @@ TEST_F(League, TwoPlayersMeetAndFindTheFightInBothLogs)
         << "equals have the time to fight it out";
     const bool opponentStands = KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Mob) > 0;
     EXPECT_EQ(league().getUserData()->LoseCount, int(opponentStands)) << "also when time has run out";
-    walk("back\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\ntap btn_log\nwait SlotPvPLog/\"Neighbour\"\nexpect agreed");
+    walk("back\nwait PopupRewardItem\nwait 1\nback\nwait scene stage\ntap btn_log\nwait SlotPvPLog/\"Neighbour\"\nexpect agreed");
 
     const Json theirs = ask(kNeighbour, "GET api/User/play/PvP/Leagues/%d").get("ResponseList").items().at(0);
     EXPECT_EQ(theirs.get("OpponentName"), stored().get("Nickname"));
@@ -141,7 +141,7 @@ TEST_F(League, AStartThatTheServerHasHeardOfCanNoLongerBeCalledOff)
     const int ended = sent("/End/");
     walk("tap btn_action");
     ASSERT_TRUE(playUntil([&] { return sent("/End/") > ended; }));
-    walk("back\nwait 1\nexpect starting\nwait scene 17");
+    walk("back\nwait 1\nexpect starting\nwait scene battle-league");
 }
 
 TEST_F(League, AForgedSnapshotBreaksNoFightAndTheBackKeyGivesUp)
@@ -193,7 +193,7 @@ TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
 TEST_F(League, AFightThatIsGivenUpBeforeItBeginsStandsStill)
 {
     startInLobby("1000");
-    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait scene 17\nwait call_to_fight\nback\nwait ModeExit\nexpect no lbl_time");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait scene battle-league\nwait call_to_fight\nback\nwait ModeExit\nexpect no lbl_time");
     tap(shown<PopupBasicNotice>("ModeExit")->getButton(ButtonPoint::Right));
     walk("wait btn_get\nexpect no lbl_time");
     EXPECT_TRUE(GameController::getInstance()->isPlayHeld());
@@ -213,7 +213,7 @@ TEST_F(League, TheBackKeyClosesARewardThatWasOpenBeforeTheResult)
     walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait lbl_time");
     PopupCreator::createRewardPopup(ValueList{ValueMap{{"ItemCategory", 3016}, {"ItemId", 33501002}, {"Quantity", "1"}}});
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
-    walk("wait PopupBattleLeagueResult\nwait 2\nback\nwait 2\nback\nwait 2\nback\nwait scene 12");
+    walk("wait PopupBattleLeagueResult\nwait 2\nback\nwait 2\nback\nwait 2\nback\nwait scene stage");
 }
 
 TEST_F(League, TheStartOfAFightLeavesAnothersHoldAlone)

@@ -1,7 +1,7 @@
 // Bosses, dungeons, the tower and the league.
 #include "tests/life/Fights.h"
 
-#include "desktop/Condition.h"
+#include "desktop/Scenes.h"
 #include "desktop/Sight.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"

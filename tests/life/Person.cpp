@@ -2,10 +2,10 @@
 
 #include "app/GameController.h"
 #include "battle/stage/StageController.h"
-#include "desktop/Condition.h"
 #include "desktop/Hand.h"
 #include "desktop/Lessons.h"
 #include "desktop/LocalServer.h"
+#include "desktop/Scenes.h"
 #include "desktop/Workers.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Input.h"

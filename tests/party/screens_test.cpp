@@ -267,7 +267,7 @@ TEST_F(PartyScreens, TheLeagueIsFoughtInTheGroupOfItsAttackers)
     startAs("mid", "\nset_formation,51001002,3");
     ASSERT_TRUE(
         walk("tap btn_menu_league\nwait \"Join the league\"\ntap btn_action\nwait \"Welcome to\"\nwait 1\ndismiss\n"
-             "tap btn_party\ntap btn_group_51001002\nwait 0.5\nback\ntap btn_action\nwait scene 17\nwait lbl_time"));
+             "tap btn_party\ntap btn_group_51001002\nwait 0.5\nback\ntap btn_action\nwait scene battle-league\nwait lbl_time"));
     EXPECT_TRUE(playUntil([] { return bonusesOf(kWedge) == 3; }));
     EXPECT_EQ(bonusesOf(FormationStatManager::kDefaultGroup), 0);
     EXPECT_EQ(FormationStatManager::getInstance()->getEquipFormationGroupData(ModeType::Stage)->Id, FormationStatManager::kDefaultGroup);

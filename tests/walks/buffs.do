@@ -29,7 +29,7 @@ tap btn_menu_dungeon
 tap btn_dungeon_tower
 tap btn_enter
 try "OK"
-wait scene 18
+wait scene tower
 wait buff_23_1
 expect buff_22_1
 expect no buff_1_2
@@ -39,7 +39,7 @@ shot tower_rules.png
 back
 tap UIModeExit
 try "OK"
-wait scene 12
+wait scene stage
 wait 3
 dismiss
 try btn_menu_close

@@ -20,7 +20,7 @@ back
 tap btn_enter
 wait "no party"
 tap "OK"
-wait scene 13
+wait scene boss-dungeon
 wait UIModeExit
 wait 1
 shot dungeon_fight.png
@@ -33,7 +33,7 @@ expect agreed
 wait 1
 shot dungeon_reward.png
 back
-wait scene 12
+wait scene stage
 
 # Back on the page from which it was entered. Five runs of the relic dungeon in one.
 wait btn_rank_3
@@ -44,7 +44,7 @@ wait 0.6
 shot dungeon_relic.png
 tap btn_instant
 tap "OK"
-wait scene 14
+wait scene relic-dungeon
 wait "Cleared in"
 wait 1
 back
@@ -52,7 +52,7 @@ wait PopupRewardItem
 expect agreed
 wait 1
 back
-wait scene 12
+wait scene stage
 
 # The daily dungeon.
 tap btn_menu_back
@@ -67,7 +67,7 @@ tap btn_rank_3
 wait 0.5
 shot dungeon_daily.png
 tap "3/3"
-wait scene 16
+wait scene daily-dungeon
 wait UIModeExit
 wait 1
 shot dungeon_daily_fight.png
@@ -77,24 +77,24 @@ wait 1
 shot dungeon_daily_reward.png
 expect agreed
 back
-wait scene 12
+wait scene stage
 
 # Who leaves has the keys back.
 tap btn_menu_back
 tap btn_dungeon_boss
 tap btn_rank_4
 tap btn_enter
-wait scene 13
+wait scene boss-dungeon
 tap UIModeExit
-wait scene 12
+wait scene stage
 expect agreed
 
 # So has who loses.
 tap card_4
 tap btn_rank_7
 tap btn_enter
-wait scene 13
-wait scene 12 within 60
+wait scene boss-dungeon
+wait scene stage within 60
 expect no PopupBossResult
 expect agreed
 

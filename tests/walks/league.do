@@ -39,7 +39,7 @@ back
 tap btn_action
 wait 0.5
 shot league_start.png
-wait scene 17
+wait scene battle-league
 wait lbl_time
 wait 4
 shot league_fight.png
@@ -54,7 +54,7 @@ tap btn_get
 wait PopupRewardItem
 wait 1
 back
-wait scene 12
+wait scene stage
 wait "Win streak: 1"
 expect "4/5"
 

@@ -14,14 +14,14 @@ tap btn_test_mode
 shot debug_panel.png
 tap +1_ZONE
 wait zone == 32
-wait scene 2
-wait scene 12
+wait scene loading
+wait scene stage
 dismiss
 expect agreed
 
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 shot test_scene.png
 tap TEST_Battle
 tap "2"
@@ -34,11 +34,11 @@ tap resetFormation
 shot test_battle.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 tap TEST_STAGE
 tap Spawn
 expect "영웅을 선택해주세요"
@@ -63,11 +63,11 @@ tap Sprite
 shot test_gallery.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 tap RES
 tap change
 expect "저장할 수 없습니다."
@@ -77,11 +77,11 @@ expect no resource_30100004
 shot test_resources.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 tap PNum
 tap +10000
 tap ^2
@@ -91,11 +91,11 @@ expect "TRUE"
 shot test_numbers.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 tap AD
 expect "AdMob"
 tap ad_4/SHOW
@@ -103,11 +103,11 @@ wait 2
 shot test_ads.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 tap UI
 tap +10
 tap +
@@ -117,11 +117,11 @@ expect lbl_body/"입장권"
 shot test_texts.png
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap TestMode
-wait scene 20
+wait scene test
 guided
 tap Tutorial
 tap btn_ko
@@ -139,7 +139,7 @@ wait "다리는 내 거다"
 tap btn_story_skip
 tap SceneTest_Close
 
-wait scene 12
+wait scene stage
 dismiss
 tap btn_test_mode
 tap WB_99999101
@@ -147,12 +147,12 @@ wait 0.5
 shot world_boss_popup.png
 tap btn_enter
 tap "OK"
-wait scene 19
+wait scene world-boss
 wait 5
 shot world_boss.png
 back
 tap "OK"
-wait scene 12
+wait scene stage
 dismiss
 
 tap btn_side_staff

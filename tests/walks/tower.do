@@ -15,7 +15,7 @@ wait "tower pass opens"
 
 tap btn_enter
 tap "OK"
-wait scene 18
+wait scene tower
 wait UIModeExit
 wait 1
 shot tower_fight.png
@@ -26,19 +26,19 @@ tap btn_close
 wait PopupRewardItem
 wait 1
 back
-wait scene 12
+wait scene stage
 wait PopupRewardItem
 wait 1
 back
 expect agreed
 
 tap btn_enter
-wait scene 18
+wait scene tower
 tap btn_close within 60
 wait PopupRewardItem
 wait 1
 back
-wait scene 12
+wait scene stage
 wait PopupRewardItem
 wait 1
 back

@@ -6,7 +6,7 @@ tap btn_dungeon_treasure
 wait 1.5
 tap card_24000101
 tap btn_enter
-wait scene 15
+wait scene treasure-dungeon
 tap "Tap to start"
 wait 1
 tap 360 200
@@ -27,5 +27,5 @@ tap btn_receive
 wait PopupRewardItem
 wait 1
 back
-wait scene 12
+wait scene stage
 expect agreed

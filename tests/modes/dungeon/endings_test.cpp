@@ -65,7 +65,7 @@ protected:
     void expectWins(int wins, const char* after)
     {
         SCOPED_TRACE(after);
-        walk("wait scene 12\ndismiss\ntry btn_menu_close\nexpect agreed");
+        walk("wait scene stage\ndismiss\ntry btn_menu_close\nexpect agreed");
         EXPECT_EQ(keysBefore_ - keys(), wins * dungeon.keys);
         EXPECT_EQ(server::goalCount(stored(), dungeon.goal) - runsBefore_, wins * dungeon.runs);
         EXPECT_TRUE(playGoesOn());
@@ -123,7 +123,7 @@ TEST_P(DungeonEndings, ARefusalCostsNothingAndLeadsBack)
     ASSERT_TRUE(enter());
     refuseNext("/End/", kNoWord);
     decide(Battle::ResultType::Win);
-    walk("wait scene 12\nexpect agreed");
+    walk("wait scene stage\nexpect agreed");
     restart();
     expectWins(0, "an end without an answer");
 }

@@ -21,10 +21,10 @@ TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
     startAs("mid", "\nclear_bosses,1,3,9,100");
     ASSERT_TRUE(
         walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap card_3\ntap btn_rank_10\ntap btn_enter\nwait \"no party\"\nwait 0.5"));
-    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene 13"));
+    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene boss-dungeon"));
     EXPECT_EQ(begunRuns(), 1);
     const int during = keys();
-    ASSERT_TRUE(walk("wait scene 12 within 60\nexpect no PopupBossResult\nexpect agreed"));
+    ASSERT_TRUE(walk("wait scene stage within 60\nexpect no PopupBossResult\nexpect agreed"));
     EXPECT_EQ(keys(), during + 25);
     walk("wait \"25  Enter\"\nwait 1\nback\nwait btn_dungeon_relic");
 }
@@ -34,7 +34,7 @@ TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)
     startAs("mid", "\nclear_bosses,1,3,9,100");
     ASSERT_TRUE(
         walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap card_3\ntap btn_rank_10\ntap btn_enter\nwait \"no party\"\nwait 0.5"));
-    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene 13\nwait UIModeExit\nwait 0.5\nback\nwait ModeExit\nwait 0.5"));
+    ASSERT_TRUE(walk("tap \"OK\"\ntry \"OK\"\nwait scene boss-dungeon\nwait UIModeExit\nwait 0.5\nback\nwait ModeExit\nwait 0.5"));
     BattleController::getInstance()->onResult(Battle::ResultType::Win, 0, false);
     walk("wait PopupBossResult\nexpect no ModeExit");
 }

@@ -104,7 +104,7 @@ protected:
     {
         ASSERT_TRUE(shown("PopupTreasureResult"));
         EXPECT_EQ(ModeDataManager::getInstance()->getSelectedTreasure()->ClearCount, int(clear));
-        walk("tap btn_receive\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\nexpect agreed");
+        walk("tap btn_receive\nwait PopupRewardItem\nwait 1\nback\nwait scene stage\nexpect agreed");
         EXPECT_FALSE(ModeDataManager::getInstance()->getSelectedTreasure());
     }
 
@@ -240,7 +240,7 @@ TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
 {
     enter(kCoin, 1, "UITKCoinDungeonComponent");
     walk(
-        "tap UIModeExit\ntap btn_notice_right\nwait PopupTreasureResult\ntap btn_receive\nwait scene 12\ntry btn_menu_close\nexpect "
+        "tap UIModeExit\ntap btn_notice_right\nwait PopupTreasureResult\ntap btn_receive\nwait scene stage\ntry btn_menu_close\nexpect "
         "agreed");
     EXPECT_TRUE(playGoesOn());
 }
@@ -259,7 +259,7 @@ TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
     refuseNext("/End/", kNoWord);
-    walk("tap UIModeExit\ntap btn_notice_right\nwait scene 12\ndismiss\ntry btn_menu_close\nexpect agreed");
+    walk("tap UIModeExit\ntap btn_notice_right\nwait scene stage\ndismiss\ntry btn_menu_close\nexpect agreed");
     EXPECT_TRUE(playGoesOn());
 }
 
@@ -280,7 +280,7 @@ TEST_F(Treasure, TapsThatMeantTheGameDoNotCloseItsReward)
     drum();
     walk("tap UIModeExit\ntap btn_notice_right\ntap btn_receive\nwait PopupRewardItem\nwait 0.3");
     for (int hasty = 0; hasty < 3; ++hasty) tap({360, 100});
-    walk("wait 0.3\nexpect PopupRewardItem\nwait 1\ntap 360 100\nwait scene 12");
+    walk("wait 0.3\nexpect PopupRewardItem\nwait 1\ntap 360 100\nwait scene stage");
 }
 
 TEST_F(Treasure, ALevelOfNoKnownGameLeadsBackToTheStage)
