@@ -99,4 +99,6 @@ TEST_F(ContentCheck, RefusesSpoiltTextsAndGapsInWhatIsSaidToBeComplete)
     folder.write("content/translations/complete.txt", "fr\n");
     EXPECT_THAT(check(code).output, HasSubstr("shop.csv:2: ui_0001_01: missing from"));
     EXPECT_FALSE(check(code).succeeded);
+    folder.write("content/texts/direct/shop.csv", "key,en,cn,kr\nhello,Hello,你好,\n");
+    EXPECT_THAT(check(code).output, HasSubstr("shop.csv:2: hello: kr is empty"));
 }

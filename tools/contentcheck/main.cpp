@@ -44,7 +44,7 @@ std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, c
     return needs;
 }
 
-/// Spoilt texts of all languages, and what is missing from those that translations/complete.txt names. Gives their number.
+/// Spoilt texts of all languages, empty ones, and what is missing from those that translations/complete.txt names. Gives their number.
 int checkLanguages(const fs::path& content)
 {
     int faults = 0;
@@ -55,9 +55,12 @@ int checkLanguages(const fs::path& content)
     const tools::TextTables texts = tools::readTexts(content / "texts");
     for (const auto& [table, rows] : texts)
         for (const tools::TextRow& row : rows)
-            for (const auto& [language, text] : row.cells)
-                if (const auto fault = tools::faultOf(row.english(), text.empty() ? row.english() : text))
+            for (const auto& [language, text] : row.cells) {
+                if (text.empty())
+                    complain(content / "texts" / row.file, row.line, row.key, language + " is empty");
+                else if (const auto fault = tools::faultOf(row.english(), text))
                     complain(content / "texts" / row.file, row.line, row.key, language + " has " + *fault);
+            }
 
     const std::set<std::string> complete = readExceptions(content / "translations/complete.txt");
     for (const tools::Language& language : tools::kLanguages) {
