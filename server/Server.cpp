@@ -102,6 +102,10 @@ bool isFromKeeper(const Request& request)
     return host.empty() || name == "127.0.0.1" || name == "localhost";
 }
 
+std::string commandMessage(Json list) { return Json{{"ResultCode", 0}, {"ResponseList", std::move(list)}}.text(); }
+
+}  // namespace
+
 std::string newKey()
 {
     unsigned char chance[32];
@@ -110,10 +114,6 @@ std::string newKey()
     for (const unsigned char byte : chance) key += "0123456789abcdef"[byte & 15];
     return key;
 }
-
-std::string commandMessage(Json list) { return Json{{"ResultCode", 0}, {"ResponseList", std::move(list)}}.text(); }
-
-}  // namespace
 
 void definedTwice(std::string_view name)
 {

@@ -90,6 +90,7 @@ struct Welcome {
     bool asStaff = false;  ///< everybody counts as staff, for as long as this server runs
 };
 
+std::string newKey();                                   ///< 32 letters and digits that nobody can guess
 [[noreturn]] void definedTwice(std::string_view name);  ///< ends a program that has two things of one name
 
 /// Carries out one request at a time, from any thread. Nothing is answered before the file holds what it has changed.

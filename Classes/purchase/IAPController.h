@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Events.h"
 #include "engine/scene/Timing.h"
 #include "foundation/Singleton.h"
 
-#include <deque>
 #include <map>
 #include <set>
 #include <string>
@@ -38,7 +38,7 @@ public:
     void syncIAPDataAry();                         ///< hands them all to the shop
 
     void itemBuy(int shopId);  ///< for ItemBuyManager's purchase, which it ends
-    void purchaseSync();       ///< asks the store for orders that are paid and not finished
+    void purchaseSync();       ///< once logged in: asks store and server for orders that are paid and have brought nothing
 
     // What the store says.
     void onPurchaseComplete(const std::string& orderId);
@@ -48,39 +48,46 @@ public:
     int getTotalPay() const { return totalPay_; }
     void setTotalPay(int total) { totalPay_ = total; }
 
-    void reset();  ///< what is paid and not finished, the store tells again
+    void reset();  ///< the next purchaseSync() finds again what is paid and not finished
 
 private:
-    struct Order {
-        std::string id;
-        int shopId = 0;
-        std::string productId = {};
-        bool isGranted = false;
-        bool isRefused = false;
+    /// How far an order has come. Until its goods are granted, the store keeps what is paid, and names it again at the next start.
+    enum class State {
+        Placed,    ///< may be paid at any time, also after the store has said that it failed
+        Paid,      ///< says the store, and the server is being told
+        Reported,  ///< the server knows, and is being asked for the goods
+        Granted,
+        Refused,  ///< paid, and has brought nothing so far
     };
-    enum class End { Granted, Refused, Unanswered };
+    struct Order {
+        State state = State::Placed;
+        int shopId = 0;  ///< unknown for an order of an earlier run, until the server tells
+        std::string productId = {};
+        std::string payment = {};  ///< what the store is asked for
+        bool isHelpOffered = false;
+
+        bool isOnItsWay() const { return state == State::Paid || state == State::Reported; }
+    };
+
+    void advance(const std::string& id, State next);
 
     void addEventListener();
-    void onPurchaseOrderReply(const engine::json::Value& data);
-    void onPurchaseReportReply(const engine::json::Value& data);
-    void reportNext();
-    void askForGoods();
-    void endOrder(End end);
-    void failOrder(const std::string& id, bool isRefused);
-    bool isBuyersOrder(const std::string& orderId) const { return isBuying_ && orderId == buyers_.id; }
-    void failBuyer(bool hasPaid);
+    void onOrderPlaced(int shopId, const engine::json::Value& placed);
+    void reportPayment(const std::string& id);
+    void onPaymentReported(const std::string& id, int code, const engine::json::Value& known);
+    void askForGoods(const std::string& id);
+    void sendCommand(int command, const std::string& data, engine::Callback<void(int code, const engine::json::Value& order)> done);
+    void releaseBuyer(bool hasPaid);
+    void tellBuyer(float pause, engine::Callback<void()> word);
 
     std::map<std::string, DB::Struct::IAPData> products_;
     std::set<std::string> outdated_;
     int totalPay_ = 0;
 
-    bool isBuying_ = false;  // a buyer waits for this order
-    Order buyers_;
-    std::map<std::string, Order> placed_;  // by id: one that seemed to fail may still be paid
-    engine::Timer endTimer_;
-
-    std::deque<Order> paid_;  // they are settled one after another
-    bool isSettling_ = false;
+    std::map<std::string, Order> orders_;  // by id, since the login
+    std::string buyersOrder_;              // the one that a buyer waits for
+    engine::Timer buyersTimer_;
     std::string namedProduct_;
+    std::string answer_;                           // the order in the last command's answer
     std::vector<engine::Subscription> listeners_;  // none until the player has logged in
 };

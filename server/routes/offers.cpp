@@ -250,11 +250,16 @@ const StaffCommand setOffer("set_offer", {}, [](Call& call, const Words& words) 
 
 }  // namespace
 
+bool isOfferPaying(const Json& player, std::int64_t shopId)
+{
+    if (const auto* pack = soldAs(kLoginPacks, shopId)) return !player.get("LoginPacks").get(pack->id).isNull();
+    return !player.get("Funds").get(fundSoldAs(shopId)).isNull();
+}
+
 bool isOfferOnSale(const Json& player, std::int64_t shopId)
 {
-    if (const auto* pack = soldAs(kLoginPacks, shopId)) return player.get("LoginPacks").get(pack->id).isNull();
     if (const auto* pack = soldAs(kChain, shopId)) return player.numberAt("ChainPack") == pack->id - 1;
-    return player.get("Funds").get(fundSoldAs(shopId)).isNull();
+    return !isOfferPaying(player, shopId);
 }
 
 void noteOfferBought(Call& call, std::int64_t shopId)

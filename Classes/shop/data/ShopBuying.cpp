@@ -151,7 +151,11 @@ void ShopDB::undoRefused(const Purchase& purchase, int resultCode, Callback<void
 
 void ShopDB::syncItemBuy(int id)
 {
-    if (const Special* special = specials_.find(id)) setBuyCount(*special, special->BuyCount + 1);
+    const Special* special = specials_.find(id);
+    if (!special) return;
+    setBuyCount(*special, special->BuyCount + 1);
+    // It counts for the day, week or month in which it was ordered, which may be over.
+    if (special->ResetType != 0) V2SM::getInstance()->send(GameServer::V2Type::UserShopSpecialList);
 }
 
 // --- The same by name
