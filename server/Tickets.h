@@ -14,11 +14,12 @@ public:
     std::int64_t left(Call& call) const { return today(call).numberAt("Left"); }
     void set(Call& call, std::int64_t count) const { today(call)["Left"] = count; }
     void spend(Call& call, std::int64_t begun) const;  ///< for a play that began then, perhaps before midnight; never below 0
-    Json record(Call& call) const;                     ///< "EnterTime", "EnterTicket" and "ExtraCount"
+    Json record(Call& call) const;                     ///< "EnterTime", "EnterTicket", and "ExtraCount" with the "FreeCount" in it
 
-    void buy(Call& call, bool isFree) const;  ///< a free one counts towards the day's limit too
+    void buy(Call& call, bool isFree) const;  ///< a free one counts towards the day's limit, and leaves the next one's price
 
 private:
+    const Json& priceOf(std::int64_t number) const;  ///< of an extra ticket, from 1; null beyond the day's limit
     Json& today(Call& call) const;
 
     int playType_;

@@ -160,6 +160,13 @@ bool ArtifactDB::canGrow()
     return canMakeAnother() || std::ranges::any_of(owned(), canRaise);
 }
 
+bool ArtifactDB::areAtTop()
+{
+    const bool canHaveAnother = getCreateData() && (getUserOwned() < slotsBought_ || getBuyData(slotsBought_ + 1));
+    return !canHaveAnother &&
+           std::ranges::none_of(owned(), [](const Record* artifact) { return artifact->hasLevelsLeft() || artifact->hasGradesLeft(); });
+}
+
 int ArtifactDB::getStatGroupGrouping(int id, int grade)
 {
     for (const StatGroupingData& row : groupings_) {

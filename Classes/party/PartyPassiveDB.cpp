@@ -186,6 +186,8 @@ InfoData* PartyPassiveDB::applyBuildup(int id)
 
 // ---- The mark on the party's button
 
+bool PartyPassiveDB::areAtTop() { return std::all_of(passives_.begin(), passives_.end(), std::mem_fn(&Passive::isFinished)); }
+
 bool PartyPassiveDB::canAffordNextLevel()
 {
     return std::any_of(passives_.begin(), passives_.end(), [](const Passive& passive) {

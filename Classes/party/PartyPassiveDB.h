@@ -25,6 +25,7 @@ public:
     Passive* findAt(int passiveType, int column, int placeInColumn);
     std::vector<Passive*> listByType(int passiveType);  ///< by their place in the column
 
+    bool areAtTop();                                 ///< K-Coins have nothing left to buy
     bool canAffordNextLevel();                       ///< of any passive
     void callbackPassiveBuildup(int id, Done done);  ///< one level
 

@@ -16,10 +16,10 @@ offer(30120002, "fund", shop.money(999), {{shop.Ruby, 600}})
 local chain = {
     -- price, discount, goods
     {99, 10, {{shop.Ruby, 150}, {shop.Key, 10}}},
-    {299, 20, {{shop.Ruby, 400}, {shop.HeroTicket, 3}}},
-    {499, 40, {{shop.Ruby, 700}, {shop.HeroTicket, 5}, {shop.LevelStone, 300}}},
-    {999, 40, {{shop.Ruby, 1500}, {shop.HeroTicket, 10}, {shop.RelicStone, 300}}},
-    {1999, 50, {{shop.Ruby, 3200}, {shop.RareTicket, 1}, {shop.LevelStone, 1500}}},
+    {299, 20, {{shop.Ruby, 500}, {shop.HeroTicket, 6}}},
+    {499, 40, {{shop.Ruby, 850}, {shop.HeroTicket, 12}, {shop.LevelStone, 600}}},
+    {999, 40, {{shop.Ruby, 2000}, {shop.HeroTicket, 28}, {shop.RelicStone, 600}}},
+    {1999, 50, {{shop.Ruby, 4200}, {shop.RareTicket, 3}, {shop.LevelStone, 3000}}},
 }
 for step, pack in ipairs(chain) do
     local price, discount = pack[1], pack[2]

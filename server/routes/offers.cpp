@@ -106,12 +106,12 @@ struct LoginPack {
         return {daily, {extra.category, extra.item, extra.quantity * (day == 1 || day == days ? 2 : 1)}};
     }
 };
-constexpr int kHeroTicket = 33310101, kRelicStone = 30420101;
+constexpr int kHeroTicket = 33310101;
 constexpr LoginPack kLoginPacks[] = {
     {1, 30100001, 3, {Ruby, 30100003, 200}, {Ticket, kHeroTicket, 2}},
     {2, 30100002, 7, {Ruby, 30100003, 400}, {Ticket, kHeroTicket, 3}},
     {3, 30100003, 7, {DungeonKey, 30100004, 20}, {LevelStone, 30100005, 100}},
-    {4, 30100004, 7, {Ruby, 30100003, 500}, {RelicStone, kRelicStone, 100}},
+    {4, 30100004, 7, {Ruby, 30100003, 700}, {Ticket, kHeroTicket, 6}},
 };
 
 Json triples(const std::vector<Prize>& prizes)

@@ -57,19 +57,30 @@ void Tickets::spend(Call& call, std::int64_t begun) const
 Json Tickets::record(Call& call) const
 {
     const Json& pool = today(call);
-    return {{"EnterTime", timeText(pool.numberAt("Filled"))}, {"EnterTicket", pool.get("Left")}, {"ExtraCount", pool.get("Bought")}};
+    const std::int64_t free = pool.numberAt("Free");
+    return {{"EnterTime", timeText(pool.numberAt("Filled"))},
+            {"EnterTicket", pool.get("Left")},
+            {"ExtraCount", pool.numberAt("Bought") + free},
+            {"FreeCount", free}};
+}
+
+const Json& Tickets::priceOf(std::int64_t number) const
+{
+    static const Json none;
+    const auto& rows = contentRows("tb_dungeon_extra_cost");
+    const auto price = std::ranges::find_if(
+        rows, [&](const Json& row) { return row.numberAt("DungeonCode") == playType_ && row.numberAt("ExtraCount") == number; });
+    return price == rows.end() ? none : *price;
 }
 
 void Tickets::buy(Call& call, bool isFree) const
 {
-    const std::int64_t number = today(call).numberAt("Bought") + 1;
-    const auto& rows = contentRows("tb_dungeon_extra_cost");
-    const auto price = std::ranges::find_if(
-        rows, [&](const Json& row) { return row.numberAt("DungeonCode") == playType_ && row.numberAt("ExtraCount") == number; });
-    if (price == rows.end()) return call.refuse(OverLimit);
-    if (!isFree && !pay(call, int(price->numberAt("ItemCategory")), price->numberAt("ItemId"), price->get("Quantity").real())) return;
+    const std::int64_t bought = today(call).numberAt("Bought"), free = today(call).numberAt("Free");
+    if (priceOf(bought + free + 1).isNull()) return call.refuse(OverLimit);
+    const Json& price = priceOf(bought + 1);
+    if (!isFree && !pay(call, int(price.numberAt("ItemCategory")), price.numberAt("ItemId"), price.get("Quantity").real())) return;
 
-    today(call)["Bought"] = number;
+    today(call)[isFree ? "Free" : "Bought"] = (isFree ? free : bought) + 1;
     set(call, left(call) + 1);
     call.object = answer_ ? answer_(call) : record(call);
 }

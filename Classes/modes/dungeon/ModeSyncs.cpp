@@ -161,11 +161,12 @@ void ModeDB::syncBuyTicketCost(const Json& list)
 
 void ModeDB::syncUserTreasureTicket(const Json& record)
 {
-    const int bought = getInt(record, "ExtraCount");
-    const Cost* next = bought < INT32_MAX ? extraCosts_.find(bought + 1) : nullptr;
+    const int extra = getInt(record, "ExtraCount");
+    // One that an ad has paid for makes the next no dearer.
+    const Cost* next = extraCosts_.findBy(&Cost::ExtraCount, 1LL + extra - getInt(record, "FreeCount"));
     for (Treasure& row : treasures_) {
         row.EnterTicket = getInt(record, "EnterTicket");
-        row.ExtraCount = bought;
+        row.ExtraCount = extra;
         if (next) row.nextExtraCost = next;
         ticketHolder_ = &row;
     }

@@ -99,6 +99,18 @@ int FirstChargeRewardController::getCanClaimDay(int type) const
     return 0;
 }
 
+std::int64_t FirstChargeRewardController::getSecondsToNextGift(int type) const
+{
+    const auto* pack = std::ranges::find(kLoginPacks, type, &LoginPack::type);
+    const UnlockInfo* bought = getUnlockInfoByType(type);
+    if (!bought || pack == std::end(kLoginPacks) || getCanClaimDay(type) != 0) return 0;
+    for (int day = 2; day <= pack->days; ++day) {
+        const std::int64_t left = bought->ActivateTimestamp + (day - 1) * kDay - TimeManager::getInstance()->getTimeStamp();
+        if (left >= 0) return left + 1;
+    }
+    return 0;
+}
+
 bool FirstChargeRewardController::isClaimedAll(std::span<const LoginPack> packs) const
 {
     for (const LoginPack& pack : packs) {

@@ -42,6 +42,7 @@ private:
                 reloadUI();
             });
         }
+        ui::repeatEvery(this, 1, [this] { writeText("lbl_goods", goodsText(*pack_)); });
         FirstChargeRewardController::askUnlockInfo(offers::Wait::UnderOverlay);
     }
 
@@ -93,7 +94,7 @@ private:
         const Product* product = isBought ? nullptr : findProduct(pack_->shopId);
         const bool isClaimed = packs().isRewardClaimed(pack_->type, selectedDay_);
         const bool waits = !isClaimed && packs().getRewardIsUnlockByTypeAndDay(pack_->type, selectedDay_);
-        writeText("lbl_goods", goodsText(product));
+        writeText("lbl_goods", goodsText(*pack_));
         partsOf("btn").writeText("txt", isBought ? text(isClaimed ? "ui_common_claimed" : "ui_common_claim") : priceText(product));
 
         setPackButton(part<Widget>("btn"), product, isBought, waits, [this] { claimFirstChargeDay(); });

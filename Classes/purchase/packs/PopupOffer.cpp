@@ -1,10 +1,12 @@
 #include "purchase/packs/PopupOffer.h"
 
 #include "app/EventLogManager.h"
+#include "app/TimeManager.h"
 #include "data/DataHelper.h"
 #include "items/data/UserResourceManager.h"
 #include "items/screens/PriceButton.h"
 #include "items/screens/RewardItemSlot.h"
+#include "purchase/packs/FirstChargeRewardController.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/data/ShopDB.h"
 #include "shop/screens/ShopButton.h"
@@ -42,6 +44,14 @@ std::string PopupOffer::goodsText(const Product* product)
         goods += format("%s%s x%d", goods.empty() ? "" : ", ", dbText(view->Name), item->Quantity);
     }
     return goods.empty() ? goods : text("ui_offer_goods", goods);
+}
+
+std::string PopupOffer::goodsText(const LoginPack& pack)
+{
+    const auto* packs = FirstChargeRewardController::getInstance();
+    if (!packs->isUnlockType(pack.type)) return goodsText(findProduct(pack.shopId));
+    const auto left = packs->getSecondsToNextGift(pack.type);
+    return left == 0 ? std::string() : text("ui_login_pack_next", TimeManager::getInstance()->getTimeString(left));
 }
 
 RewardItemSlot* PopupOffer::addRewardSlot(Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame)

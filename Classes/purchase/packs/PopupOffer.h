@@ -5,6 +5,7 @@
 #include "ui/popups/PopupInterface.h"
 
 class RewardItemSlot;
+struct LoginPack;
 class ShopButton;
 
 /// Base of the popups of packs and funds: a layout with a title and a close button, which follows its controller's event.
@@ -26,6 +27,7 @@ protected:
     static std::string moneyText(int hundredths);
     static std::string priceText(const Product* product);  ///< empty for none
     static std::string goodsText(const Product* product);  ///< what the purchase brings at once, on top of what is paid later
+    static std::string goodsText(const LoginPack& pack);   ///< once it is bought, when its next gift comes
 
     static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});
     static void fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame = {});

@@ -50,6 +50,9 @@ private:
             for (const Track& track : kTracks)
                 fillHolders(item, track.firstHolder, packs().getRewards(track.pack.type, day), 1, track.slotFrame);
         }
+        ui::repeatEvery(this, 1, [this] {
+            for (const Track& track : kTracks) updateGiftText(track.pack);
+        });
         FirstChargeRewardController::askUnlockInfo(offers::Wait::UnderOverlay);
     }
 
@@ -75,6 +78,8 @@ private:
         if (next <= kDays) part<ListView>("list")->jumpToItem(std::max(next - 2, 0), {0, 0}, {0, 0});
     }
 
+    void updateGiftText(const LoginPack& pack) { partsOf(format("pack_%d", pack.type)).writeText("lbl_goods", goodsText(pack)); }
+
     void updateBtnState(const Track& track)
     {
         ui::Parts button = partsOf(track.button);
@@ -88,7 +93,7 @@ private:
         }
         const bool waits = packs().getCanClaimDay(track.pack.type) > 0;
         button.writeText("text", isBought ? text(waits ? "ui_common_claim" : "ui_common_claimed") : priceText(product));
-        partsOf(format("pack_%d", track.pack.type)).writeText("lbl_goods", goodsText(product));
+        updateGiftText(track.pack);
 
         setPackButton(part<Widget>(track.button), product, isBought, waits, [&track] { claimSuperValueDay(track); });
     }

@@ -7,6 +7,7 @@
 #include "items/data/OwedRewards.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
+#include <algorithm>
 #include <set>
 
 namespace DB {
@@ -126,13 +127,29 @@ void FunctionBuffDB::syncWeekdayBuffs(const json::Value& list)
     beginWeekday();
 }
 
+std::vector<FunctionBuffData*> FunctionBuffDB::freeToday()
+{
+    std::vector<FunctionBuffData*> free;
+    const auto [first, last] = weekdayBuffs_.equal_range(weekdayOf(TimeManager::getInstance()->getTimeStamp()));
+    for (const auto& [day, id] : std::ranges::subrange(first, last)) {
+        if (auto* buff = buffs_.find(id)) free.push_back(buff);
+    }
+    return free;
+}
+
+bool FunctionBuffDB::isFreeToday(int itemId)
+{
+    const FunctionData* item = findItem(itemId);
+    return item && std::ranges::any_of(freeToday(), [&](const FunctionBuffData* buff) {
+               return buff->FunctionType == item->FunctionType && buff->FunctionLevel >= item->FunctionLevel;
+           });
+}
+
 void FunctionBuffDB::beginWeekday()
 {
-    const auto now = TimeManager::getInstance()->getTimeStamp(), end = (now / kDay + 1) * kDay;
-    const auto [first, last] = weekdayBuffs_.equal_range(weekdayOf(now));
-    for (const auto& [day, id] : std::ranges::subrange(first, last)) {
-        auto* buff = buffs_.find(id);
-        if (!buff || buff->ExpireTime >= end) continue;
+    const auto end = (TimeManager::getInstance()->getTimeStamp() / kDay + 1) * kDay;
+    for (FunctionBuffData* buff : freeToday()) {
+        if (buff->ExpireTime >= end) continue;
         buff->ExpireTime = end;
         FunctionBuffController::getInstance()->checkActiveDatas();
     }

@@ -19,6 +19,7 @@ public:
     Struct::FunctionBuffData* findBuff(int type, int level);
     Struct::FunctionData* findItem(int itemId) const { return items_.find(itemId); }
     void beginWeekday();                            ///< its free buffs last as long as it does
+    bool isFreeToday(int itemId);                   ///< the item's time would begin when the day ends
     int addFunctionData(int itemId, int quantity);  ///< the player has gained buff items; -1 for an unknown one
 
 private:
@@ -27,6 +28,7 @@ private:
     std::vector<Struct::FunctionData*> getItems() { return items_.all(); }
     void syncTimedBuffs(const engine::json::Value& list);
     void syncWeekdayBuffs(const engine::json::Value& list);
+    std::vector<Struct::FunctionBuffData*> freeToday();
 
     Rows<Struct::FunctionBuffData> buffs_;
     Rows<Struct::FunctionData> items_;

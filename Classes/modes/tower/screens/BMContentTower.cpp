@@ -5,6 +5,7 @@
 #include "modes/tower/screens/ContainerTower.h"
 #include "modes/tower/screens/TowerWidgets.h"
 #include "party/editors/DungeonFormationPanels.h"
+#include "ui/widgets/Countdown.h"
 
 using namespace engine;
 
@@ -71,7 +72,7 @@ void BMContentTower::createContentUI()
 void BMContentTower::initUI()
 {
     towers().setDungeonId(towerData_->DungeonTowerId);
-    tower::addCountdown(formationBar_, tower::onPartyBar({14, 68}), [until = ResetType(towerData_->Info->EnterResetType)] {
+    ui::addCountdown(formationBar_, tower::onPartyBar({14, 68}), [until = ResetType(towerData_->Info->EnterResetType)] {
         return text("data_0067_04", TimeManager::getInstance()->getAfterString(until));
     });
     setUI();

@@ -10,6 +10,7 @@
 #include "stats/StatManager.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/PopupCreator.h"
+#include "ui/widgets/Countdown.h"
 
 using namespace engine;
 
@@ -95,7 +96,7 @@ void ContainerTower::setData(const TowerManager::Record* record)
             const auto* clock = TimeManager::getInstance();
             return text("data_0067_03", clock->getAfterString(clock->getAfter(until), ""));
         };
-        tower::addCountdown(towerImage_, ui::at({kSideX + 14, 484}), seasonLeft);
+        ui::addCountdown(towerImage_, ui::at({kSideX + 14, 484}), seasonLeft);
     }
     reloadUI();
 }

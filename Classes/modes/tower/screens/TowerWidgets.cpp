@@ -13,13 +13,6 @@ ui::Place onPartyBar(Vec2 offset)
     return place;
 }
 
-void addCountdown(Node* parent, const ui::Place& place, Callback<std::string()> timeLeft)
-{
-    auto* label = ui::addText(parent, timeLeft(), {.size = 18, .at = place, .order = UIOrder::Topmost, .name = "lbl_countdown"});
-    ui::addPicture(label, "res/dev/ui/common/icon/img/icon_time.png", {.size = {24, 24}, .at = ui::at(UIPoint::OnLeft, {-18, 0})});
-    ui::repeatEvery(label, 1, [label, timeLeft] { label->setString(timeLeft()); });
-}
-
 bool RewardSlot::init()
 {
     if (!CustomUI::init()) return false;

@@ -6,7 +6,6 @@
 namespace tower {
 
 ui::Place onPartyBar(engine::Vec2 offset = {});  ///< where the button to enter stands
-void addCountdown(engine::Node* parent, const ui::Place& place, engine::Callback<std::string()> timeLeft);
 
 /// The frame around one reward of a floor.
 class RewardSlot : public CustomUI {

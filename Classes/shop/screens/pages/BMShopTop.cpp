@@ -1,9 +1,11 @@
 #include "shop/screens/pages/BMShopTop.h"
 
+#include "app/TimeManager.h"
 #include "engine/ui/ScrollView.h"
 #include "menu/BottomMenuController.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/pages/SlotShopProductionBase.h"
+#include "ui/widgets/Countdown.h"
 
 using namespace engine;
 
@@ -13,6 +15,7 @@ constexpr Size kFrame{670, 730};
 constexpr Size kInnerFrame{652, 711};
 constexpr Size kPage{652, 696};
 constexpr float kMargin = 4, kBlockGap = 10, kBoxGap = 0;
+constexpr float kTitleMiddle = 40;  // above its block
 constexpr int kContentIdsPerPage = 1000;
 
 /// The last block stands at the top.
@@ -29,13 +32,16 @@ void stack(ScrollView* view, const std::vector<SlotShopProductionBase*>& blocks,
     }
 }
 
+/// Gives the block at the top; null on an empty page.
 template <class Records>
-void fill(ScrollView* view, const Records& records, float gap)
+SlotShopProductionBase* fill(ScrollView* view, const Records& records, float gap)
 {
     std::vector<SlotShopProductionBase*> blocks;
     for (const auto* record : records) blocks.emplace_back(ui::add(view, SlotShopProductionBase::create()))->setProductionSlot(record);
     stack(view, blocks, gap);
-    if (blocks.empty()) ui::addText(view, text("ui_0021_13"), {.size = 30, .at = ui::at({kPage.width / 2, kPage.height / 2})});
+    if (!blocks.empty()) return blocks.back();
+    ui::addText(view, text("ui_0021_13"), {.size = 30, .at = ui::at({kPage.width / 2, kPage.height / 2})});
+    return nullptr;
 }
 
 }  // namespace
@@ -74,9 +80,16 @@ void BMShopTop::setUI()
 ScrollView* BMShopTop::createPage(int page)
 {
     auto* view = ui::addScroll(this, kPage, {.name = format("shop.scrollview.%d", page)});
-    if (page == Shop::ContentType::Box)
+    if (page == Shop::ContentType::Box) {
         fill(view, ShopAssistant::getBoxList(), kBoxGap);
-    else
-        fill(view, ShopAssistant::getListByContentType(page), kBlockGap);
+        return view;
+    }
+    const auto products = ShopAssistant::getListByContentType(page);
+    auto* top = fill(view, products, kBlockGap);
+    const auto period = top ? ResetType(products.back()->ResetType) : ResetType::None;
+    if (period == ResetType::None) return view;
+    const Size block = top->getContentSize();
+    ui::addCountdown(top, ui::at({block.width - 12, block.height + kTitleMiddle}, {1, 0.5f}),
+                     [period] { return TimeManager::getInstance()->getAfterString(period); });
     return view;
 }
