@@ -15,6 +15,7 @@ namespace {
 constexpr int kNotSaved = 1006;
 constexpr int kFault = 5000;
 constexpr int kSessionEnded = 10002;
+constexpr std::size_t kEndedSessions = 20;         // so many are remembered of each player
 constexpr std::int64_t kSecondsBetweenSaves = 60;  // of that players were seen
 constexpr const char* kJsonType = "Content-Type: application/json";
 constexpr std::string_view kCommandRoute = "POST erl/cmd/{player}/";
@@ -197,7 +198,21 @@ bool Server::isSession(std::int64_t playerId, const Json& key) const
     return !key.isNull() && hasPlayer(playerId) && key == rows_.at(playerId).get("Session");
 }
 
-std::string Server::openSession(std::int64_t playerId) { return (player(playerId)["Session"] = newKey()).string(); }
+bool Server::wasSession(std::int64_t playerId, const Json& key) const
+{
+    return std::ranges::count(look(playerId).get("EndedSessions").items(), key) > 0;
+}
+
+std::string Server::openSession(std::int64_t playerId)
+{
+    Json& row = player(playerId);
+    if (const Json last = row.get("Session"); !last.isNull()) {
+        auto& ended = row["EndedSessions"].items();
+        ended.push_back(last);
+        if (ended.size() > kEndedSessions) ended.erase(ended.begin());
+    }
+    return (row["Session"] = newKey()).string();
+}
 
 void Server::forgetFaults()
 {
@@ -260,7 +275,11 @@ Reply Server::answerSoundly(const Request& request)
     if (isAdmitted || !hasPlayer(id)) {  // also the answer to the player's own deletion
         if (const auto first = store_.findAnswer(asker, repetition.key)) return {200, *first, {kJsonType}};
     }
-    if (!isAdmitted) call.refuse(kSessionEnded);
+    if (!isAdmitted) {
+        call.refuse(kSessionEnded);
+        // A game that logs in again drops its old key. One that still has it runs on another device.
+        if (wasSession(id, key)) call.reference = "OtherDevice";
+    }
     const bool hasChanged = isAdmitted && carryOut(route->handler, call, route->pattern, repetition);
     if (call.missing) return {404, "no such file"};
     if (!call.file.empty()) {

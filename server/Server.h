@@ -153,6 +153,7 @@ private:
     void send(const Push& push);
     void heard(const std::shared_ptr<Channel>& channel);
     bool isSession(std::int64_t playerId, const Json& key) const;
+    bool wasSession(std::int64_t playerId, const Json& key) const;
     std::string envelope(const Call& call, std::string_view route) const;
 
     Store store_;

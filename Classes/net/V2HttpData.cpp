@@ -175,7 +175,8 @@ void V2HttpData::noteEmergency(bool isReported) const
 /// False when the session is lost or the player blocked: the game cannot go on.
 bool V2HttpData::inspectionResultCode(int code, const std::string& reference)
 {
-    if (code == common::UserSessionNotMatch && !V2HttpSession::getInstance()->hasEnded()) leavePlay(ServerSessionMismatch);
+    if (code == common::UserSessionNotMatch && !V2HttpSession::getInstance()->hasEnded())
+        leavePlay(ServerSessionMismatch, {{"ResultReference", reference}});
     if (code == common::UserBlock) leavePlay(ServerUserBlocked, {{"ResultCode", code}, {"ResultReference", reference}});
     return code != common::UserSessionNotMatch && code != common::UserBlock;
 }

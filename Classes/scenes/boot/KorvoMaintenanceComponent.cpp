@@ -13,6 +13,8 @@ namespace {
 
 using Choice = SceneNotice::Choice;
 
+constexpr std::string_view kOtherDevice = "OtherDevice";  // the server's word for it
+
 Choice restart(std::string_view caption, const ValueMap& data = {})
 {
     return {"btn_restart", bootText(caption),
@@ -24,7 +26,7 @@ Choice link(std::string_view name, std::string_view caption, const std::string& 
     return {name, bootText(caption), [address] { Host::openAddress(address); }, look, false};
 }
 
-std::string reasonOfBlock(Node* owner)
+std::string reasonOf(Node* owner)
 {
     const auto* scene = dynamic_cast<KorvoSceneBase*>(owner);
     return scene ? VMHelper::getString(scene->getData(), "ResultReference", "") : "";
@@ -52,9 +54,10 @@ void KorvoMaintenanceComponent::onAdd()
             return tell("boot_update_title", "boot_update_essential", {},
                         {SceneNotice::quit(), link("btn_update", "boot_update", server->getUpdateURL(), ButtonLook::Green)});
         case ServerUserBlocked:
-            return tell("boot_notice", "boot_blocked", reasonOfBlock(getOwner()), {SceneNotice::quit(), restart("boot_to_title")});
+            return tell("boot_notice", "boot_blocked", reasonOf(getOwner()), {SceneNotice::quit(), restart("boot_to_title")});
         case ServerSessionMismatch:
-            return tell("boot_notice", "boot_session_lost", {}, {restart("boot_to_title")});
+            return tell("boot_notice", reasonOf(getOwner()) == kOtherDevice ? "boot_other_device" : "boot_session_lost", {},
+                        {restart("boot_to_title")});
         default:
             return tell("boot_notice", "boot_server_changed", {}, {restart("boot_restart", fromLogo)});
     }
