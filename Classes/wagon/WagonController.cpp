@@ -6,9 +6,11 @@
 #include "data/DataHelper.h"
 #include "items/data/Items.h"
 #include "items/data/Payment.h"
+#include "items/data/UserResourceManager.h"
 #include "net/V2SM.h"
 #include "purchase/ads/AdController.h"
 #include "wagon/WagonDB.h"
+#include "wagon/buffs/FunctionBuffController.h"
 
 namespace {
 
@@ -20,6 +22,12 @@ constexpr float kSecondsBetweenLooks = 5;
 
 WagonController::WagonController() = default;
 WagonController::~WagonController() = default;
+
+FloatsInteger WagonController::getPayout() const
+{
+    const FloatsInteger withBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::Gold, gold_);
+    return FunctionBuffController::getInstance()->raise(FunctionBuffType::Reward, withBonus);
+}
 
 bool WagonController::canAffordNextStep() const
 {

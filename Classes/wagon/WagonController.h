@@ -28,6 +28,7 @@ public:
 
     Wagon* getWagonData() const { return wagon_; }  ///< null until the server has told of it
     FloatsInteger getEnabledCollectGold() const { return gold_; }
+    FloatsInteger getPayout() const;  ///< what a collection of that gold pays, with all bonuses
     bool isEnalbedUpgrade() const { return wagon_ && wagon_->isUpgradeReady(); }
     bool canAffordNextStep() const;  ///< there is one, and the wood for it
 

@@ -8,20 +8,15 @@
 #include "engine/core/Format.h"
 #include "items/data/UserResourceManager.h"
 #include "purchase/ads/AdController.h"
-#include "stats/CollectStatManager.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
 namespace {
 
 const ResetAtRestart reset(Reset::Managers, [] { WoodController::getInstance()->dailyReset(); });
 
-constexpr int kWhole = 10000;
-
-FloatsInteger raised(const FloatsInteger& amount, std::int64_t rate) { return amount * (kWhole + rate) / kWhole; }
-
 FloatsInteger withBonus(const FloatsInteger& wood)
 {
-    return raised(wood, CollectStatManager::getInstance()->getStatRate(UserResourceManager::getItemCollectType(ItemCategory::Wood)));
+    return UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::Wood, wood);
 }
 
 void save(const WoodController::Unreported& unreported)
@@ -48,8 +43,8 @@ void WoodController::collectWood()
 {
     if (!started_) return;
     const auto* buffs = FunctionBuffController::getInstance();
-    FloatsInteger wood = withBonus(load_) * FloatsInteger(engine::format("%.1f", buffs->getGameSpeed()));
-    if (const auto* buff = buffs->getActiveData(FunctionBuffType::Wood)) wood = raised(wood, std::int64_t(buff->FunctionDetails * kWhole));
+    FloatsInteger wood =
+        buffs->raise(FunctionBuffType::Wood, withBonus(load_) * FloatsInteger(engine::format("%.1f", buffs->getGameSpeed())));
 
     // Only whole wood can be saved and reported: the rest waits for the next load.
     const FloatsInteger gathered = wood + fraction_;

@@ -136,11 +136,13 @@ TEST_F(Wagon, PaysAFifthMoreUnderTheGoldBuff)
 {
     loadWagon();
     player()["Buffs"][301] = server().now() + 3600;
+    syncBuffs(ends(FunctionBuffType::Reward, 1, 3600));
     pass(62);
-    const int stored = wagons().getEnabledCollectGold().toInt();
+    const double promised = wagons().getPayout().toDouble();
+    EXPECT_NEAR(promised, wagons().getEnabledCollectGold().toDouble() * 1.2, 1);
     const int before = storedAmount(server::Gold);
     EXPECT_EQ(act(&WagonController::collectWagon), true);
-    EXPECT_NEAR(storedAmount(server::Gold) - before, stored * 1.2, 1);
+    EXPECT_NEAR(storedAmount(server::Gold) - before, promised, 1);
 }
 
 TEST_F(Wagon, SpeaksOfABonusOnlyToWhoHasOne)

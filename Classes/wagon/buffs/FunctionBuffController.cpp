@@ -6,6 +6,7 @@
 #include "data/Rows.h"
 #include "scenes/KorvoSceneController.h"
 
+#include <cmath>
 #include <limits>
 #include <ranges>
 
@@ -19,6 +20,7 @@ using Scenes = KorvoSceneController;
 constexpr float kTestSpeed = 20;
 constexpr float kDungeonSpeed = 2;
 constexpr float kLeagueSpeed = 1.5f;
+constexpr int kWhole = 10000;
 
 /// A level runs from the end of the higher ones to its own end.
 void shareTime(const std::vector<Buff*>& levels)
@@ -100,6 +102,12 @@ Buff* FunctionBuffController::getFunctionBuffData(int type, int level) const
     if (levels == levels_.end()) return nullptr;
     const auto buff = std::ranges::find(levels->second, level, &Buff::FunctionLevel);
     return buff == levels->second.end() ? nullptr : *buff;
+}
+
+FloatsInteger FunctionBuffController::raise(int type, const FloatsInteger& amount) const
+{
+    const Buff* buff = getActiveData(type);
+    return buff ? amount * (kWhole + std::lround(buff->FunctionDetails * kWhole)) / kWhole : amount;
 }
 
 void FunctionBuffController::addTimeDelegate(SystemBuffDelegate* delegate)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/DelegateList.h"
+#include "foundation/FloatsInteger.h"
 #include "foundation/Manager.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
@@ -33,6 +34,7 @@ public:
     std::vector<Buff*> getActiveTypeList(int type) const;  ///< the levels that have time left, lowest first
     Buff* getFunctionBuffData(int type, int level) const;  ///< in force or not; null without such a row
     Buff* getBuffData(int type, int level) const { return getFunctionBuffData(type, level); }
+    FloatsInteger raise(int type, const FloatsInteger& amount) const;  ///< by the share of that type's buff, if one is in force
 
     void addTimeDelegate(SystemBuffDelegate* delegate);  ///< it is reloaded at once
     void removeTimeDelegate(SystemBuffDelegate* delegate) { delegates_.remove(delegate); }

@@ -2,9 +2,8 @@
 
 #include "engine/action/Actions.h"
 #include "engine/ui/LoadingBar.h"
-#include "items/data/UserResourceManager.h"
 #include "ui/Screen.h"
-#include "wagon/buffs/FunctionBuffController.h"
+#include "wagon/WagonController.h"
 
 using namespace engine;
 
@@ -21,8 +20,7 @@ std::string_view fillPicture(float percent)
 /// The wagon tells what it has made. A bonus comes on top when that is collected.
 std::string waitingText(const FloatsInteger& gold)
 {
-    const bool hasBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::Gold, gold) > gold ||
-                          FunctionBuffController::getInstance()->getActiveData(FunctionBuffType::Reward);
+    const bool hasBonus = WagonController::getInstance()->getPayout() > gold;
     return text(hasBonus ? "data_0091_05" : "ui_wagon_gold", gold.toString());
 }
 

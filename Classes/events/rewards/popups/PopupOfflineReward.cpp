@@ -136,7 +136,7 @@ void PopupOfflineReward::createWagonLine()
 {
     auto* wagon = WagonController::getInstance();
     wagon->saveRewardGold();
-    const FloatsInteger gold = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::Gold, wagon->getEnabledCollectGold());
+    const FloatsInteger gold = wagon->getPayout();
     if (gold.isZero()) return;
     ui::addText(fill_, text("ui_0101_06", gold.toString()), {.size = 26, .color = ui::kGold, .at = ui::at({kMiddle, kWagonY})});
 }
