@@ -200,9 +200,12 @@ TEST_F(Mixer, EverySampleSoundCanBeHeard)
         if (file.path().extension() != ".ogg") continue;
         const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(Mix_LoadWAV(file.path().c_str()), &Mix_FreeChunk);
         ASSERT_TRUE(chunk) << file;
-        const int peak = std::ranges::max(std::span(reinterpret_cast<const std::int16_t*>(chunk->abuf), chunk->alen / 2));
+        const std::span samples(reinterpret_cast<const std::int16_t*>(chunk->abuf), chunk->alen / 2);
+        const int peak = std::ranges::max(samples);
         EXPECT_GT(peak, 2000) << file;
         EXPECT_LT(peak, 32767) << file;
+        const bool isMusic = file.path().parent_path().filename() == "music";
+        EXPECT_TRUE(isMusic || std::abs(samples.back()) < 100) << file << " breaks off with a click";
         ++sounds;
     }
     EXPECT_GT(sounds, 0);
