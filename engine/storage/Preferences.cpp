@@ -24,6 +24,14 @@ using Keys = Slate::Keys;
 constexpr std::string_view kStateKey = "";  // no value can have it
 constexpr int kFullLog = 4000;              // pages in the write-ahead log that are worth moving into the file
 
+/// An older build knows no state and would leave it as it is. So any change removes it, and write() puts the next one last.
+constexpr const char* kTables =
+    "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID;"
+    "CREATE TRIGGER IF NOT EXISTS value_written AFTER INSERT ON preferences WHEN NEW.key <> '' "
+    "BEGIN DELETE FROM preferences WHERE key = ''; END;"
+    "CREATE TRIGGER IF NOT EXISTS value_removed AFTER DELETE ON preferences WHEN OLD.key <> '' "
+    "BEGIN DELETE FROM preferences WHERE key = ''; END";
+
 std::string newState()
 {
     static std::random_device chance;
@@ -123,11 +131,8 @@ private:
         connection_ = connect(path_);
         if (!connection_) return false;
         auto* c = connection_.get();
-        if (!sqlite::run(c,
-                         "PRAGMA page_size=1024; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                         "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID")) {
+        if (!sqlite::run(c, "PRAGMA page_size=1024; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL") || !sqlite::run(c, kTables))
             return false;
-        }
         sqlite3_wal_hook(
             c, [](void* store, sqlite3*, const char*, int pages) { return static_cast<Store*>(store)->pagesInLog_ = pages, SQLITE_OK; },
             this);
@@ -254,26 +259,37 @@ bool writeWhole(const std::string& path, const ValueMap& values)
 }
 
 /// The last step of a move. The next start takes it, if the process was killed before it.
-void finishMove(const std::string& path)
+bool finishMove(const std::string& path)
 {
-    if (Files::exists(path) || !Files::exists(path + kNew)) return;
+    if (Files::exists(path) || !Files::exists(path + kNew)) return true;
     removeWithLog(path);
-    std::rename((path + kNew).c_str(), path.c_str());
+    return std::rename((path + kNew).c_str(), path.c_str()) == 0;
+}
+
+/// What is saved stays as it is until the next start, and the values last as long as the process.
+bool stopSaving(State& state)
+{
+    log::warn("can't replace the preferences %s; going on without saving", std::exchange(state.path, ""));
+    state.store.reset();
+    return false;
 }
 
 /// Puts the known values into a new file and only then sets the old one aside. So a disk that is really full changes nothing.
 bool moveToNewFile(State& state)
 {
-    const std::string& path = state.path;
+    const std::string path = state.path;
     removeWithLog(path + kNew);
     if (!writeWhole(path + kNew, state.values)) {
         removeWithLog(path + kNew);
         return false;
     }
-    log::warn("damaged preferences, kept as %s%s; going on in a new file", path, kDamaged);
     state.store.reset();
-    if (std::rename(path.c_str(), (path + kDamaged).c_str()) != 0) return false;
-    finishMove(path);
+    if (std::rename(path.c_str(), (path + kDamaged).c_str()) != 0) {
+        removeWithLog(path + kNew);
+        return stopSaving(state);
+    }
+    if (!finishMove(path)) return stopSaving(state);
+    log::warn("damaged preferences, kept as %s%s; going on in a new file", path, kDamaged);
     state.store = std::make_unique<Store>(path);
     if (ValueMap same; !state.store->open(same)) state.store.reset();
     return true;
@@ -283,18 +299,19 @@ bool moveToNewFile(State& state)
 bool openFile(State& state)
 {
     Files::makeFolder("");
-    finishMove(state.path);
+    const bool isMoved = finishMove(state.path);
     ValueMap stored;
-    state.store = std::make_unique<Store>(state.path);
+    state.store = std::make_unique<Store>(state.path + (isMoved ? "" : kNew));
     const bool opened = state.store->open(stored);
     for (const std::string& key : state.changed) stored.erase(key);
     state.values.merge(stored);
+    if (!isMoved) return stopSaving(state);
     if (opened) return true;
 
     const bool mayBeDamaged = state.store->mayBeDamaged();
     state.store.reset();
     if (mayBeDamaged && moveToNewFile(state)) return state.store != nullptr;
-    log::once("can't open the preferences %s", state.path);
+    if (!state.path.empty()) log::once("can't open the preferences %s", state.path);
     return false;
 }
 

@@ -3,14 +3,25 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Sqlite.h"
 #include "tests/FullDisk.h"
 #include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <sys/wait.h>
 
 using namespace engine;
+
+static std::string refusedTarget;
+
+/// Takes the place of the system's, and fails where a test wants it.
+extern "C" int rename(const char* from, const char* to) noexcept
+{
+    if (to == refusedTarget) return errno = EACCES, -1;
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
 
 namespace {
 
@@ -136,6 +147,14 @@ TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlo
     expect(5, "5E+0", std::string(5000, 'x'));
     killAfter([&] { count(6), Preferences::setInt("keys", 1), Preferences::flushCounts(); });
     expect(6, "6E+0", std::string(5000, 'x'));
+
+    // Older builds write the file and know of no counts beside it.
+    for (const auto& [change, wood] :
+         {std::pair{"REPLACE INTO preferences VALUES('wood', 0, 50)", 50}, {"DELETE FROM preferences WHERE key = 'wood'", -1}}) {
+        killAfter([&] { Preferences::setInt("wood", 7), Preferences::flush(), count(8); });
+        EXPECT_TRUE(sqlite::run(sqlite::open(folder.path("preferences.db").c_str(), SQLITE_OPEN_READWRITE).get(), change));
+        EXPECT_EQ(Preferences::getInt("wood", -1), wood);
+    }
 }
 
 TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse)
@@ -220,6 +239,38 @@ TEST_F(PreferencesTest, DamageThatLooksLikeAFullDiskIsSetAside)
     restart();
     EXPECT_EQ(Preferences::getInt("stone"), 5);
     EXPECT_EQ(Files::readText(folder.path("preferences.db.damaged")), content);
+}
+
+TEST_F(PreferencesTest, AMoveThatFailsHalfwayLosesNothingAndBringsNothingBack)
+{
+    for (const char* target : {"preferences.db.damaged", "preferences.db"}) {
+        SCOPED_TRACE(target);
+        for (const char* key : {"wood", "coins"}) Preferences::setInt(key, 4);
+        restart();
+        std::string content = Files::readText(folder.path("preferences.db"));
+        content[18] = 9;  // the version that a writer needs
+        folder.write("preferences.db", content);
+
+        lines = 0;
+        refusedTarget = folder.path(target);
+        Preferences::remove("coins");
+        for (const int stone : {5, 6}) {
+            Preferences::setInt("stone", stone);
+            Preferences::flush();
+            EXPECT_EQ(Preferences::getInt("wood"), 4);
+            EXPECT_FALSE(Preferences::has("coins"));
+        }
+        EXPECT_LE(lines, 2) << "it is said once";
+        restart();
+        EXPECT_EQ(Preferences::getInt("wood"), 4) << "before the way is free again";
+        restart();
+        refusedTarget.clear();
+        EXPECT_EQ(Preferences::getInt("wood"), 4);
+        Preferences::setInt("stone", 7);
+        restart();
+        EXPECT_EQ(Preferences::getInt("stone"), 7) << "it is saved again";
+        EXPECT_FALSE(Files::exists(folder.path("preferences.db.new")));
+    }
 }
 
 TEST_F(PreferencesTest, AKillInTheMiddleOfAMoveLosesNothing)
