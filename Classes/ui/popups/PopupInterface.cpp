@@ -9,6 +9,7 @@
 #include "ui/CustomActionManager.h"
 #include "ui/LightCSLoader.h"
 #include "ui/UIController.h"
+#include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
 
@@ -357,6 +358,12 @@ void PopupInterface::open(Action* opening, Done opened)
     endWaiting();
     opening_ = true;
     area_->runAction(sequence({engine::show(), opening, call([this, opened] { showNormal(opened); })}));
+}
+
+UIAnimPanel* PopupInterface::addBackdrop()
+{
+    area_->setOrder(1);
+    return ui::add(root_, UIAnimPanel::create());
 }
 
 void PopupInterface::addVeil(Node* veil, float dimming)

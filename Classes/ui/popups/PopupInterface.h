@@ -9,6 +9,7 @@
 #include <vector>
 
 class AtlasComponent;
+class UIAnimPanel;
 
 enum class ShowPopupType : int { Normal = 0, Drop = 1, InOut = 2, Up = 4, DownClose = 5, Left = 6 };
 
@@ -88,6 +89,7 @@ protected:
     CustomUI* createCloseButton2(Done tapped = {});  ///< top right of the box
     CustomUI* createBackButton(Done tapped = {});    ///< bottom left of the screen
 
+    UIAnimPanel* addBackdrop();                       ///< below the area, and there at once while that opens
     void addVeil(engine::Node* veil, float dimming);  ///< a darkness of its own making, in place of the background's
 
     void showNormal(Done opened = {});

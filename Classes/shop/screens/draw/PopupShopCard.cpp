@@ -34,7 +34,7 @@ private:
     void createUI() override
     {
         Node* area = getArea();
-        background_ = ui::add(area, UIAnimPanel::create(), {}, -1);
+        background_ = addBackdrop();
         auto* plate = ui::addPicture(area, "res/dev/ui/common/base/img/img_bg_ressult_05.png",
                                      {.size = {640, 130}, .border = 0, .at = ui::at(UIPoint::TopCenter, {0, -110})});
         title_ = ui::addText(plate, "", {.size = 50, .area = {450, 90}, .align = AlignX::Center, .alignY = AlignY::Center});

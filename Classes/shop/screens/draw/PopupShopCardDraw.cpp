@@ -10,7 +10,6 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kDraw = "draw.anim", kBackground = "bg.anim";
 constexpr float kButtonsY = 120;
 constexpr float kDrawHeadStart = 0.2f;
 
@@ -37,7 +36,8 @@ private:
     void createUI() override
     {
         const Size size = getArea()->getContentSize();
-        animations_ = ui::add(getArea(), UIAnimPanel::create());
+        backdrop_ = addBackdrop();
+        animation_ = ui::add(getArea(), UIAnimPanel::create());
         dimmer_ = ui::addBox(getArea(), {size.width, 2 * size.height}, {.color = Color{0, 0, 0, 210}, .order = 5});
         dimmer_->setVisible(false);
         buttons_ = ui::addBox(getArea(), {size.width, 0}, {.at = ui::at(UIPoint::BottomCenter, {0, kButtonsY}), .order = 10});
@@ -52,11 +52,11 @@ private:
         reloadUI();
         if (!option) return;
 
-        animations_->loadAnimation(option->Motion, kBackground);
-        animations_->playAnimation("idle", true, kBackground);
-        Skeleton* draw = animations_->loadAnimation(option->ScenePurchase, kDraw);
-        if (!animations_->playAnimation("create_01", false, kDraw)) return actionCardLayout();
-        animations_->animEventCallback(kDraw, [this](const std::string&, const SkeletonEvent& event) {
+        backdrop_->loadAnimation(option->Motion);
+        backdrop_->playAnimation("idle", true);
+        Skeleton* draw = animation_->loadAnimation(option->ScenePurchase);
+        if (!animation_->playAnimation("create_01", false)) return actionCardLayout();
+        animation_->animEventCallback([this](const std::string&, const SkeletonEvent& event) {
             if (event.name == "next") actionCardLayout();
         });
         draw->advance(kDrawHeadStart);
@@ -100,7 +100,7 @@ private:
     /// From here on a reveal or a card's information must lie above it.
     void endDrawAnimation()
     {
-        animations_->removeAnimation(kDraw);  // hidden, it would play on and call for the cards once more
+        if (animation_) std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and call for the cards once more
         dimmer_->setVisible(true);
         setOrder(UIOrder::Popup);
     }
@@ -122,7 +122,8 @@ private:
     }
 
     bool isBuying_ = false;
-    UIAnimPanel* animations_ = nullptr;
+    UIAnimPanel* backdrop_ = nullptr;
+    UIAnimPanel* animation_ = nullptr;  // until the cards are dealt
     Node* dimmer_ = nullptr;
     ContainerShopCardDraw* board_ = nullptr;
     Node* buttons_ = nullptr;
