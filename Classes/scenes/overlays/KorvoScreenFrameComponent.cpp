@@ -142,7 +142,7 @@ float KorvoScreenFrameComponent::getDusk() const
 {
     float dusk = 0;
     for (const auto& figure : figures_) {
-        if (figure && figure->isShown()) dusk = std::max(dusk, figure->getSlotOpacity("dusk"));
+        if (figure && figure->isShown()) dusk = std::max(dusk, figure->getSlotOpacity("dusk") * float(figure->getOpacity()) / 255);
     }
     return dusk;
 }

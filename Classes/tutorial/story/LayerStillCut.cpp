@@ -39,8 +39,8 @@ void LayerStillCut::onEnter()
 void LayerStillCut::goOn()
 {
     isTapKept_ = false;
-    clearSpineText();
     if (!hasPieces()) return close();
+    clearSpineText();
     piece_ = playNextPiece();
 }
 

@@ -24,7 +24,6 @@ constexpr std::string_view kSheets[] = {
 constexpr std::string_view kStoryKey = "TutorialAnimMain";
 constexpr float kTextSize = 30;
 constexpr float kTextWidth = 610;
-constexpr float kRemovalDelay = 0.1f;
 
 }  // namespace
 
@@ -51,8 +50,8 @@ void StoryPlayer::close()
 {
     if (std::exchange(closed_, true)) return;
     if (skipButton_) skipButton_->setVisible(false);
-    stopAnimation();
-    runAction(sequence({wait(kRemovalDelay), call([this] { UIController::getInstance()->removeMenuUI(this); })}));
+    if (story_) story_->runAction(fadeOut(kFadeSeconds));
+    runAction(sequence({wait(kFadeSeconds), call([this] { UIController::getInstance()->removeMenuUI(this); })}));
     tellEnd();
 }
 
@@ -87,6 +86,7 @@ void StoryPlayer::loadStory(std::string_view folder, std::string textTable)
     KorvoScreenFrameComponent::followDusk(story_);
     story_->setOrder(-1);
     story_->setVisible(false);
+    story_->setCascadeOpacity(true);  // its texts fade with it
     for (const auto& animation : story_->getData().animations) pieces_.push_back(animation.name);
     animEventCallback(kStoryKey, [this](const std::string&, const SkeletonEvent& event) {
         if (!closed_) onStoryEvent(event);

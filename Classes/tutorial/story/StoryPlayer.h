@@ -22,6 +22,7 @@ public:
 
 protected:
     static constexpr float kFirstPieceDelay = 0.5f;
+    static constexpr float kFadeSeconds = 0.3f;  // at its end
     static constexpr std::string_view kFinger = "res/dev/ui/common/icon/img/icon_finger.png";
 
     virtual void onStoryEvent(const engine::SkeletonEvent& event) = 0;

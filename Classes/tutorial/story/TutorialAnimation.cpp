@@ -105,8 +105,9 @@ void TutorialAnimation::tapped()
     nextButton_->setVisible(false);
     getStory()->resume();
     if (std::exchange(state_, State::Playing) == State::Paused) return;
+    if (isLast) return close();
     clearSpineText();
-    isLast ? close() : nextAnimation();
+    nextAnimation();
 }
 
 void TutorialAnimation::skip()
@@ -119,5 +120,6 @@ void TutorialAnimation::skip()
 void TutorialAnimation::tellEnd()
 {
     if (nextButton_) nextButton_->setVisible(false);
+    if (wisp_) wisp_->runAction(fadeOut(kFadeSeconds));
     std::exchange(ended_, {})();
 }
