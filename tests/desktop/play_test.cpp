@@ -2,6 +2,8 @@
 #include "desktop/Folders.h"
 #include "engine/graphics/Image.h"
 #include "engine/storage/Files.h"
+#include "tests/LocalSocket.h"
+#include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
@@ -35,6 +37,45 @@ protected:
     }
 
     TemporaryFolder folder;
+};
+
+/// ./serve, until the test ends.
+class Serve {
+public:
+    explicit Serve(const TemporaryFolder& folder)
+    {
+        const std::string program = desktop::buildFolder() + "/serve", output = folder.path("address");
+        process_ = fork();
+        if (process_ == 0) {
+            if (freopen(output.c_str(), "w", stdout)) execl(program.c_str(), "serve", "--port", "0", nullptr);
+            _exit(1);
+        }
+        EXPECT_TRUE(waitUntil([&] { return Files::readText(output).ends_with('\n'); }));
+        address = split(Files::readText(output), " \n").back();
+    }
+    ~Serve()
+    {
+        kill(process_, SIGTERM);
+        waitpid(process_, nullptr, 0);
+    }
+
+    /// Gives the server's answer.
+    std::string tell(const std::string& what, const std::string& body) const
+    {
+        const int line = LocalSocket::connectTo(toInt(split(address, ":").back()));
+        const std::string request = format(
+            "POST /local/%s HTTP/1.1\r\nHost: localhost\r\nConnection: close\r\nContent-Length: %d\r\n\r\n%s", what, body.size(), body);
+        EXPECT_EQ(write(line, request.data(), request.size()), ssize_t(request.size()));
+        std::string answer(10'000, 0);
+        answer.resize(std::size_t(std::max<ssize_t>(0, recv(line, answer.data(), answer.size(), 0))));
+        close(line);
+        return answer;
+    }
+
+    std::string address;
+
+private:
+    pid_t process_;
 };
 
 }  // namespace
@@ -96,6 +137,27 @@ TEST_F(Play, TwoRunsNeverShareAFolder)
     const desktop::DataFolder taken(*desktop::Options::read({"--data", folder.path("state")}));
     EXPECT_EQ(play("--no-drawing --fast --for 1 --data state"), 1);
     EXPECT_THAT(errors(), HasSubstr("running already"));
+}
+
+TEST_F(Play, PlaysOnTheServersProgramWhichFailsAndSendsMailAsItIsTold)
+{
+    const Serve serve(folder);
+    const std::string options = "--no-drawing --fast --for 300 --data state --server " + serve.address;
+    ASSERT_EQ(play(options + " --until 12"), 0) << errors();
+
+    EXPECT_THAT(serve.tell("mail", R"({"Player":1001,"Subject":"From the keeper","Ruby":50})"), HasSubstr("\"ResultCode\":0"));
+    EXPECT_THAT(serve.tell("fail", R"({"Path":"Messages","Status":500})"), HasSubstr("\"ResultCode\":0"));
+    folder.write("tour", R"(tap btn_login
+        tap btn_story_skip
+        wait 1
+        tap btn_story_skip
+        wait scene 12
+        dismiss
+        tap btn_side_mail
+        tap btn_retry
+        tap "From the keeper"
+        wait PopupMessageDetail)");
+    EXPECT_EQ(play(options + " --do tour"), 0) << errors();
 }
 
 TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)

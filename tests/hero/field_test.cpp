@@ -42,6 +42,7 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     EXPECT_GT(growthOf(STAT::Attack, [] { heroes().heroUpgrade(kAldric); }), 1.4);
     EXPECT_NE(skills->getSkill(newSkill), nullptr);
     EXPECT_GT(growthOf(STAT::SkillDamage, [] { heroes().heroLevelUp(kIsolde, 100); }), 1);
+    EXPECT_GT(growthOf(STAT::SkillDamage, [] { heroes().heroUpgrade(kIsolde); }), 1);
     EXPECT_LT(growthOf(STAT::Attack, [] { heroes().heroRefundLevel(kAldric); }), 0.1);
     walk("dismiss\nexpect agreed");
 }

@@ -182,6 +182,16 @@ TEST_F(League, TheRivalsHigherUpTheLadderWin)
     EXPECT_EQ(league().getUserData()->LoseCount, 1);
 }
 
+TEST_F(League, APartyThatFallsHasLostAtOnce)
+{
+    startInLobby("2500;set_hero,0,1,1");
+    walk("tap \"Find an opponent\"\ntap \"Fight!\"\nwait lbl_time\nwait btn_get within 30");
+    EXPECT_EQ(KorvoObjectController::getInstance()->getCharSpawnCount(IdentityType::Hero), 0);
+    EXPECT_EQ(stored().get("League").get("LoseCount").number(), 1);
+    shot("league_lost");
+    walk("back\nwait PopupRewardItem\nwait 1\nback\nwait scene 12\nexpect agreed");
+}
+
 TEST_F(League, TheQuestionAboutLeavingGoesWhenTheResultComes)
 {
     startInLobby("1000");

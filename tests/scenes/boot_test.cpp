@@ -7,7 +7,8 @@
 #include "net/RequestOrder.h"
 #include "net/V2SM.h"
 #include "scenes/boot/KorvoGameServiceComponent.h"
-#include "tests/scenes/BootTest.h"
+#include "tests/FullDisk.h"
+#include "tests/RefusingServer.h"
 
 using namespace engine;
 using namespace testing;
@@ -94,6 +95,31 @@ TEST_F(Boot, EndsForAPlayerWhoRefusesTheTerms)
     launch();
     ASSERT_TRUE(playUntilShown("Terms"));
     tap("btn_quit");
+    EXPECT_TRUE(Director::isEnding());
+}
+
+TEST_F(Boot, EndsOnAFullPhoneAndSaysWhy)
+{
+    allowWarning("could not write");
+    allowWarning("could not make a working copy");
+    const FullDisk full(100'000);  // the tables need more
+    launch();
+    ASSERT_TRUE(reachShown("SceneNotice"));
+    EXPECT_THAT(textOf("lbl_body"), HasSubstr("free some storage"));
+    tap("btn_quit");
+    EXPECT_TRUE(Director::isEnding());
+}
+
+using RefusedLogin = RefusingServer;
+
+TEST_F(RefusedLogin, EndsTheGameOnceThePlayerHasReadWhy)
+{
+    refuseNext("Infos/Login", server::NotFinished);
+    launch();
+    ASSERT_TRUE(reachShown("PopupBasicNotice"));
+    play(1);
+    EXPECT_FALSE(Director::isEnding());
+    walk("tap \"OK\"");
     EXPECT_TRUE(Director::isEnding());
 }
 
@@ -250,6 +276,8 @@ TEST_F(Boot, OffersARecommendedVersionAndTakesNoForAnAnswer)
     launch();
     play(5);
     shot("new_version");
+    tap("btn_update");
+    EXPECT_THAT(opened, HasSubstr("store"));
     EXPECT_EQ(sceneType(), Scenes::Logo);
     tap("btn_later");
     EXPECT_TRUE(reach(Scenes::Stage));
@@ -292,20 +320,27 @@ TEST_F(Interruption, ABlockedPlayerReadsWhyAndStaysOut)
     EXPECT_THAT(road, Not(Contains(Scenes::Initialise)));
 }
 
-TEST_F(Interruption, ALostSessionWinsOverASceneChangeAndLeadsToANewLogin)
+TEST_F(Interruption, ALostSessionWinsOverASceneChangeSaysWhyAndLeadsToANewLogin)
 {
     const auto player = playerId();
-    server().openSession(player);  // on another phone
-    changeScene(Scenes::Tower);
-    V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
-    play(3);
-    ASSERT_EQ(sceneType(), Scenes::GameStateCheck);
-    shot("session_lost");
+    const std::pair<const char*, std::function<void()>> causes[] = {
+        {"opened on another device", [&] { server().openSession(player); }},
+        {"session has ended", [&] { server().player(player).erase("Session"); }},
+    };
+    for (const auto& [words, endSession] : causes) {
+        endSession();
+        changeScene(Scenes::Tower);
+        V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
+        play(3);
+        ASSERT_EQ(sceneType(), Scenes::GameStateCheck);
+        shot(words);
+        EXPECT_THAT(textOf("lbl_body"), HasSubstr(words));
 
-    tap("btn_restart");
-    ASSERT_TRUE(reach(Scenes::Stage));
-    EXPECT_EQ(playerId(), player);
-    EXPECT_EQ(QXServerManager::getInstance()->serverState, ServerNormal);
+        tap("btn_restart");
+        ASSERT_TRUE(reach(Scenes::Stage));
+        EXPECT_EQ(playerId(), player);
+        EXPECT_EQ(QXServerManager::getInstance()->serverState, ServerNormal);
+    }
 }
 
 TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)

@@ -62,6 +62,10 @@ tap btn_group_raise
 tap btn_group_equip
 back
 expect card_group_51001002/uiEquip
+tap card_group_51001001/btn_group_action
+expect card_group_51001001/uiEquip
+tap card_group_51001002/btn_group_action
+expect card_group_51001002/uiEquip
 tap btn_summary
 wait 1
 expect "Attack (owned effect)"

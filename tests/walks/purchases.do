@@ -65,6 +65,17 @@ wait no "1000"
 expect tab_1/dot
 expect no tab_2/dot
 shot fund_bought.png
+
+# The other one.
+tap tab_2
+tap btn_buy
+wait PopupRewardItem
+wait 1.5
+back
+tap list/0/btn_claim
+wait PopupRewardItem
+wait 1
+back
 dismiss
 expect agreed
 

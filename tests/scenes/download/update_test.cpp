@@ -5,6 +5,7 @@
 #include "engine/script/ScriptEngine.h"
 #include "engine/storage/PropertyList.h"
 #include "tests/ContentDatabase.h"
+#include "tests/FullDisk.h"
 #include "tests/scenes/download/DownloadTest.h"
 
 #include <openssl/pem.h>
@@ -154,6 +155,20 @@ TEST_P(UpdateEitherWay, ACutDownloadGoesOnByItselfAndAfterARetry)
     EXPECT_EQ(retry(), Fault::None);
     EXPECT_TRUE(installed()["large"] == noise(600'000));
     EXPECT_THAT(fetched(), ElementsAre(format("1/Resources/Resources.zip bytes=%d-", size / 2)));
+}
+
+TEST_F(Update, AFullPhoneIsNamedAndTheDownloadGoesOnWhenThereIsRoom)
+{
+    publish({{"large", noise(600'000)}});
+    {
+        const FullDisk full(400'000);
+        EXPECT_EQ(update(), Fault::Storage);
+    }
+    EXPECT_THAT(installed(), IsEmpty());
+    fetched();
+    EXPECT_EQ(retry(), Fault::None);
+    EXPECT_TRUE(installed()["large"] == noise(600'000));
+    EXPECT_THAT(fetched(), ElementsAre("1/Resources/Resources.zip bytes=400000-"));
 }
 
 TEST_F(Update, AfterAKillOnlyTheRestIsFetched)
