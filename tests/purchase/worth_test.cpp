@@ -1,7 +1,8 @@
+#include "artifact/ArtifactDB.h"
 #include "purchase/packs/FirstChargeRewardController.h"
 #include "server/Content.h"
 #include "server/Shop.h"
-#include "tests/EngineTest.h"
+#include "tests/PlayerTest.h"
 
 using namespace server;
 
@@ -87,6 +88,27 @@ TEST_F(Worth, ALoginPackForMoreMoneyBringsMore)
         EXPECT_GT(rubies, 1.5 * least) << price;
         least = rubies;
     }
+}
+
+using Useless = PlayerTest;
+
+TEST_F(Useless, ThingsAreNotSoldAndTheButtonSaysWhy)
+{
+    const Json& lastLevel = contentRows("tb_item_artifact_buildup").back();
+    std::string allAtTop = "\nset_zone_num,100";
+    for (int row = 1; row <= 10; ++row) allAtTop += engine::format(";set_passives,%d,1000000", row);
+    for (int artifact = 1; artifact <= DB::ArtifactDB::kSlots; ++artifact)
+        allAtTop +=
+            engine::format(";set_artifact,%d,%d,%d", 30700000 + artifact, lastLevel.numberAt("Grade"), lastLevel.numberAt("BuildUp"));
+    startAs("mid", allAtTop);
+
+    walk("tap btn_menu_shop\ntap shop_menu_3\ntap shop_menu_4\ntap product_31200013\ntap btn_buy\nexpect \"All party buffs are\"");
+    shot("useless_coins");
+    walk("back\nwait no PopupShopDetail\ntap shop_menu_5\ntap product_31200103\ntap btn_buy\nexpect \"All artifacts are\"\ndismiss");
+    walk("away 259200\ndismiss");  // Saturday: everybody has the gold buff
+    walk("tap shop_menu_4\ntap product_31200022\ntap btn_buy\nexpect \"Running\"");
+    shot("useless_gold");
+    EXPECT_EQ(sent("Buys/Do"), 0);
 }
 
 }  // namespace
