@@ -30,8 +30,8 @@ void BMHeroPassive::setData(const Payload&)
     writeText("lbl_desc", next ? descriptText(next->DetailsText_Up) : text("ui_hero_all_passives"));
 }
 
-void BMHeroPassive::updateUI(UpType, const Payload& data)
+// The others may have lost their marks, as they take the same stones.
+void BMHeroPassive::updateUI(UpType, const Payload&)
 {
-    const auto slot = track_.getSlots().find(VMHelper::getInt(data.as<ValueMap>(), "ReqGrade"));
-    if (slot != track_.getSlots().end()) slot->second->reloadUI();
+    for (const auto& [grade, slot] : track_.getSlots()) slot->reloadUI();
 }

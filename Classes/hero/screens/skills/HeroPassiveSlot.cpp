@@ -3,6 +3,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "hero/screens/HeroViews.h"
 #include "ui/Screen.h"
+#include "ui/UIHelper.h"
 #include "ui/popups/ReportingPopup.h"
 #include "ui/widgets/PLoadingBar.h"
 
@@ -61,6 +62,7 @@ void HeroPassiveSlot::reloadUI()
     ui::place(bar_, ui::at(UIPoint::OnBottom, {0, kFoot}));
 
     setSlotSelected(skill_->ReqGrade == hero->Grade + 1);
+    UIHelper::setNotice(this, !explainsOnly_ && heroes::canPerfect(*skill_));
 }
 
 void HeroPassiveSlot::setSlot(bool isOpen)
