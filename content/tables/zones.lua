@@ -39,12 +39,24 @@ end
 -- Cells 1-3 are in front. In a wave of four or more, the last is an elite; in a haunted land, a hero's shadow.
 local waves = {{2, 4, 6}, {1, 3, 5}, {2, 4, 6, 8}, {1, 3, 7, 9}, {1, 3, 7, 9, 5}}
 
+-- Later on monsters grow by only 1 % a zone: a party would stand for days before the bosses of one element, and then rush through the
+-- lands of the others. So kings of all elements visit each land in turn.
+local lastOwnKing = 200
+local function visitingKing(zone)
+    local kings = {}
+    for _, name in ipairs(world.monsters) do
+        if elements[name] == zone % 3 + 1 then kings[#kings + 1] = name end
+    end
+    return kings[zone // 3 % #kings + 1]
+end
+
 -- Most early parties are built around Aldric's fire. Without this, a land of water would be a wall and one of nature a stroll.
 -- Other heroes take over between zones 50 and 150. From then on monsters grow by only 2 or 3 % a zone, but an element halves a blow or
 -- adds half to it. So a boss has the less health, the fewer of its element were among the last ten: else a party would rush through one
 -- land and stand for days where another element follows. Fire stays weaker, as the first four heroes have no water against it.
 local bossElements = {}
 local function bossHealth(element, zone)
+    if zone > lastOwnKing then return 0.8 end
     local met = 0
     for past = zone - 10, zone - 1 do met = met + (bossElements[past] == element and 1 or 0) end
     local early = ({[Fire] = 0.95, [Water] = 0.8, [Nature] = 1.08})[element]
@@ -73,7 +85,7 @@ for zone = 1, 1000 do
     world.monsterGroup("tb_mob_setting_new_last", zone, members)
 
     -- Every fifth zone ends with the land's boss, the others with the king of their monsters. A boss rages, so that it needs less health.
-    local king = members[1][1]
+    local king = zone > lastOwnKing and visitingKing(zone) or members[1][1]
     local leader = place % 5 == 0 and {boss, 2, element} or {king, 2, elements[king], size = 1.35, skin = "king"}
     bossElements[zone] = leader[3]
     leader[4] = world.monsterStats(zone * 100 + 3, zone, "boss", {health = bossHealth(leader[3], zone) * (place % 5 == 0 and 0.95 or 1)})

@@ -76,6 +76,18 @@ TEST_F(World, MonstersGrowWithoutAJumpAlsoWhereTheZonesComeRoundAgain)
     }
 }
 
+// A party that is weak against one element would else stand for days, and then win thirty zones at once.
+TEST_F(World, LaterBossesOfEachElementAreNeverFarApart)
+{
+    std::map<std::int64_t, int> lastZones;
+    for (int zone = 201; zone <= 1000; ++zone) {
+        const std::int64_t element = contentRow("tb_boss_setting_new_last", "MobSettingId", zone).get("ELType").number();
+        if (lastZones.contains(element)) ASSERT_LE(zone - lastZones[element], 6) << zone;
+        lastZones[element] = zone;
+    }
+    EXPECT_EQ(lastZones.size(), 3u);
+}
+
 TEST_F(World, TenLevelsCostWhatTheyCostOneByOne)
 {
     for (const int level : {1, 95, 1497, 9000}) {
