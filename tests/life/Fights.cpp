@@ -27,8 +27,8 @@ bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
 
 FloatsInteger partyPower() { return FormationController::getInstance()->getTotalHeroBP(ModeType::Stage); }
 
-/// AUTO gives up at the first defeat. The player tries once more at once, to help along, and then only with a tenth more battle power:
-/// a party that is 3 % stronger, as bosses are from one zone to the next.
+/// AUTO gives up at the first defeat. The player tries once more at once, to help along, and then only the next day or with a tenth more
+/// battle power: a party that is 3 % stronger, as bosses are from one zone to the next.
 bool daresBoss(const Person& me)
 {
     const auto lost = me.getDefeats().find(me.zone());
@@ -170,6 +170,7 @@ bool fightLeague(Person& me)
     if (me.tap("\"Join the league\"", 0)) me.wait(2);
     me.closeDownTo();
     matchLeagueParties(me);
+    if (me.tap("\"Find an opponent\"", 0)) me.wait(2);
     return me.sees("\"Fight!\"") && fight(me, ModeType::BattleLeague, "btn_action");
 }
 

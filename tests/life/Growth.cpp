@@ -1,6 +1,8 @@
 // What makes stronger.
 #include "data/DataHelper.h"
+#include "hero/model/Heroes.h"
 #include "items/data/Items.h"
+#include "items/data/UserResourceManager.h"
 #include "party/FormationStatManager.h"
 #include "tests/life/Belongings.h"
 #include "tests/life/Habits.h"
@@ -193,12 +195,28 @@ void levelHeroes(Person& me)
 
 std::int64_t nextGradePrice(int id) { return std::int64_t(100 * std::pow(3, hero(id).Grade - 3)); }
 
+/// Those of the common heroes become level stones, but for the one that is to rise by them.
+void salvageStones(Person& me, int risingId)
+{
+    if (!me.tap("btn_decompose", 1.5)) return;
+    int slot = 0;
+    for (const auto& [id, stones] : UserResourceManager::getInstance()->getAllHeroStones()) {
+        if (stones.quantity == 0) continue;
+        const bool isSpare = id != risingId && heroes::isCommon(hero(id));
+        if (!isSpare || !me.taps({format("PopupHeroExtractList/slot_%d", slot), "PopupHeroExtractDetail/btn_extract"})) ++slot;
+        me.closeDownTo("btn_extract_all");
+    }
+    me.closeDownTo("btn_decompose");
+}
+
 void trainHeroes(Person& me)
 {
     forFighters(me, "node_btn_2/\"Skills\"", [&](int id, int) {
+        if (heroes::risesByExtraction(hero(id))) salvageStones(me, id);
         if (hero(id).UpgradeReady && me.taps({"btnGradeup", "btn_action"})) me.wait(1);
         me.closeDownTo();
-        for (int skill = 1; skill <= hero(id).Grade && has("stones", nextGradePrice(id)); ++skill) {
+        const bool saves = hero(id).Grade < DB::Struct::Hero::kTopGrade;
+        for (int skill = 1; skill <= hero(id).Grade && (!saves || has("stones", nextGradePrice(id))); ++skill) {
             if (me.tap(format("passive_%d", skill))) me.tap("btn_buildup");
             me.closeDownTo();
         }

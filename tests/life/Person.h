@@ -62,7 +62,7 @@ public:
         powerAtDefeat_ = partyPower;
     }
     const std::map<int, int>& getDefeats() const { return defeats_; }  ///< by the bosses of zones
-    FloatsInteger getPowerAtDefeat() const { return powerAtDefeat_; }  ///< the last time
+    FloatsInteger getPowerAtDefeat() const { return powerAtDefeat_; }  ///< the last time; 0 after a night
 
 private:
     void play(double seconds);
