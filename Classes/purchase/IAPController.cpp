@@ -125,7 +125,8 @@ void IAPController::syncIAPDataAry()
 
 // --- An order's way
 
-/// All that follows from an order's new state, whether or not somebody still waits for it.
+/// All that follows from an order's new state, whether or not somebody still waits for it. No payment is lost: the store keeps each one,
+/// and names it at every start, until it is told here that the goods have come.
 void IAPController::advance(const std::string& id, State next)
 {
     Order& order = orders_[id];

@@ -1,6 +1,7 @@
 #include "engine/scene/Events.h"
 #include "items/data/Items.h"
 #include "net/V2SM.h"
+#include "purchase/packs/Offers.h"
 #include "shop/data/ItemBuyManager.h"
 #include "shop/data/ShopDB.h"
 
@@ -154,8 +155,12 @@ void ShopDB::syncItemBuy(int id)
     const Special* special = specials_.find(id);
     if (!special) return;
     setBuyCount(*special, special->BuyCount + 1);
-    // It counts for the day, week or month in which it was ordered, which may be over.
-    if (special->ResetType != 0) V2SM::getInstance()->send(GameServer::V2Type::UserShopSpecialList);
+    if (special->ResetType == 0) return;
+    // It counts for the day, week or month in which it was ordered. That may be over, and the product on sale again.
+    V2SM::getInstance()->send(GameServer::V2Type::UserShopSpecialList, [this, id, count = special->BuyCount](int) {
+        const Special* bought = specials_.find(id);
+        if (bought && bought->BuyCount != count) Events::send(offers::kLateOrderEvent);
+    });
 }
 
 // --- The same by name
