@@ -35,7 +35,7 @@ const ResetAtRestart reset(Reset::Application, [] {
 
 void AudioManager::init()
 {
-    musicPreloaded_ = effectsPreloaded_ = false;
+    musicPreloaded_ = effectsPreloaded_ = paused_ = false;
     track_.clear();
     splashId_ = -1;
     musicVolume_ = effectsVolume_ = 1;

@@ -1,5 +1,6 @@
 #include "scenes/KorvoSceneController.h"
 
+#include "app/AudioManager.h"
 #include "app/GameController.h"
 #include "app/power_save/EcoModeController.h"
 #include "engine/core/Log.h"
@@ -7,6 +8,7 @@
 #include "foundation/VisibleRect.h"
 #include "modes/ModeType.h"
 #include "net/RequestOrder.h"
+#include "net/SWebSocket.h"
 #include "scenes/SceneClass.h"
 #include "ui/UILayers.h"
 
@@ -69,6 +71,8 @@ void KorvoSceneController::closeApp()
     RequestOrder::getInstance()->sendAll();
     GameController::getInstance()->holdPlay();
     GameController::getInstance()->setGameState(GameState::Running, 0);
+    AudioManager::getInstance()->pause();  // the process may outlast the game
+    SWebSocket::getInstance()->hangUp();
     Director::startFrames();  // what was sent just now leaves in the last one, also from the background
     Director::end();
 }

@@ -127,7 +127,10 @@ public:
         musicFile_ = Files::readBytes(file);
         music_.reset(Mix_LoadMUS_RW(readerOf(musicFile_), 1));
         Mix_VolumeMusic(mixerVolume(volume));
-        if (!music_ || Mix_FadeInMusicPos(music_.get(), loop ? -1 : 0, from > 0 ? kRise : 0, from) != 0) {
+        const auto play = [&](double place) {
+            return music_ && Mix_FadeInMusicPos(music_.get(), loop ? -1 : 0, place > 0 ? kRise : 0, place) == 0;
+        };
+        if (!play(from) && !play(0)) {  // the very end can't be reached
             log::once("sound %s is damaged", file);
             music_.reset();
             return false;

@@ -154,8 +154,8 @@ void left()
 void returned()
 {
     if (!std::exchange(screen().away, false)) return;
-    SDL_GL_MakeCurrent(screen().window, screen().context);
-    if (!glIsTexture(screen().witness)) newContext();
+    screen().context = SDL_GL_GetCurrentContext();  // a phone may have put a new one in its place; a game that ends gets none
+    if (screen().context && !glIsTexture(screen().witness)) newContext();
     Input::foreground();
 }
 

@@ -304,6 +304,18 @@ TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
     frames();
     EXPECT_EQ(getDarkness(), 0);
 
+    BottomMenuController::getInstance()->show(MainMenu::Party);
+    play(1);
+    const int besidePage = getDarkness();
+    EXPECT_GT(besidePage, 100);
+    auto* heroes = PopupCreator::createPopup("PopupHeroList");
+    frames(2);
+    EXPECT_EQ(getDarkness(), besidePage) << "it covers a part of the page, and darkens nothing";
+    heroes->closeNow();
+    BottomMenuController::getInstance()->close();
+    play(1);
+    EXPECT_EQ(getDarkness(), 0);
+
     TutorialManager::getInstance()->showCartoon(DB::table<DB::CartoonDB>().all().front(), [](LayerStillCut*) {});
     play(3);
     EXPECT_GT(getOpacity("dusk"), 80) << "dusk falls over the story's land";

@@ -10,6 +10,7 @@
 #include "engine/ui/LoadingBar.h"
 #include "menu/UISideMenuFactory.h"
 #include "ui/Screen.h"
+#include "ui/Shade.h"
 #include "ui/UIController.h"
 #include "wagon/buffs/ContainerSystemBuff.h"
 
@@ -58,6 +59,7 @@ EcoModeScreen* EcoModeScreen::create(Size size, Callback<void()> leave)
     screen->setName("UIEcoMode");
     screen->setContentSize(size);
     screen->setBlackBackGround(255);
+    ui::addShade(screen);
     screen->setTouchEnabled(true);
     screen->setSwallowTouches(true);
     screen->loadAnimation("res/local/spine/ui/powersave/", kSleeper);

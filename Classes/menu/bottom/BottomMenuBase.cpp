@@ -7,6 +7,7 @@
 #include "menu/BMContentInterface.h"
 #include "menu/BottomMenuController.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/Shade.h"
 #include "ui/UIController.h"
 
 using namespace engine;
@@ -74,7 +75,7 @@ bool BottomMenuBase::init()
 
     const Size screen = UIController::getInstance()->getMenuUISize();
     const float middle = screen.width / 2;
-    ui::addBox(this, screen, {.color = kDimming, .shields = true, .at = UIPoint::BottomLeft, .name = "LayoutBackground"});
+    ui::addShade(ui::addBox(this, screen, {.color = kDimming, .shields = true, .at = UIPoint::BottomLeft, .name = "LayoutBackground"}));
     area_ = ui::addBox(this, screen, {.color = kWall, .shields = true, .at = UIPoint::BottomLeft, .name = "LayoutArea"});
     for (const float side : {0.f, 1.f})
         ui::addPicture(area_, "res/local/sprite/scene/wall.png", {.at = ui::at({middle, kWallBottom}, {side, 0})});

@@ -23,7 +23,6 @@ private:
     engine::Layout* addMargin(engine::Size size, UIPoint::ePoint edge);
     void addWall(engine::Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn);
     void showLand();
-    static float getDarkness();
     float getDusk() const;
 
     std::vector<engine::Layout*> shades_;

@@ -5,6 +5,7 @@
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
 #include "ui/Screen.h"
+#include "ui/Shade.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 #include <algorithm>
@@ -49,6 +50,7 @@ void UIInGameLoadingComponent::createUI()
     panel_->loadAnimation("res/local/spine/loading/basic/");
     ui::onTap(panel_, {}, {.sound = ui::Sound::None});
     ui::add(getOwner(), panel_, UIPoint::Center, UIOrder::Loading);
+    ui::addShade(panel_);
     hideUI();
 }
 

@@ -3,6 +3,7 @@
 #include "items/data/Items.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
 #include "ui/Screen.h"
+#include "ui/Shade.h"
 
 using namespace engine;
 
@@ -20,6 +21,7 @@ ContainerCardDraw* ContainerCardDraw::create(Size size, const Kinds& pieces, Cal
     auto* reveal = make<ContainerCardDraw>();
     reveal->setContentSize(size);
     reveal->isEmpty_ = cards.empty();
+    ui::addShade(reveal);
     reveal->board_ = ui::add(reveal, ContainerShopCardDraw::create(size, ui::Sound::Skip));
     reveal->board_->start(cards);
     reveal->board_->onComplete = [reveal, completed] {

@@ -33,7 +33,7 @@ void PopupUserGuide::createUI()
     addVeil(part("veil"), float(part<Layout>("layout_top")->getBackgroundOpacity()) / 255);
     bind("layout_center", center_);
     onTap("layout_center", [this] { tapped(); }, {.lock = false, .inList = true})->setSwallowTouches(false);
-    onTap("layout_next", [this] { tapped(); });
+    reachBands(*onTap("layout_next", [this] { tapped(); }));
     for (const char* mask : {"layout_bottom", "layout_top", "layout_left", "layout_right"}) onTap(mask, [this] { pingLayoutCenter(); });
     onTap("btn_skip", [this] { finish(); });
     partsOf("btn_skip").writeText("txt", text("ui_guide_skip"));

@@ -34,7 +34,7 @@ Node* createCutOut(const Rect& rect)
 
 void PopupUserTips::createUI()
 {
-    onTap("layout_close", [this] { closePopup(); });
+    reachBands(*onTap("layout_close", [this] { closePopup(); }));
     shade_ = ui::addBox(getRootWidget(), getContentSize(), {.order = -1});
     page_ = ui::addBox(getArea(), getContentSize());
     addVeil(shade_, kDarkness / 255.f);

@@ -8,6 +8,7 @@
 #include "foundation/VisibleRect.h"
 #include "ui/CustomActionManager.h"
 #include "ui/LightCSLoader.h"
+#include "ui/Shade.h"
 #include "ui/UIController.h"
 #include "ui/widgets/UIAnimPanel.h"
 
@@ -149,6 +150,7 @@ void PopupInterface::setWidget()
         layoutRoot_->addChild(root_, -1, "root");
     }
     if (!root_->isBackgroundOn()) root_->setBackground(Color::black);
+    ui::addShade(root_);
 
     area_ = layoutRoot_->getChild("area");
     if (!area_) {
@@ -191,13 +193,6 @@ void PopupInterface::setBox(Widget* box)
 void PopupInterface::addTouchEventListener(CustomUI::TouchListener listener) { root_->onTouch(afterDoubleTap(std::move(listener))); }
 
 void PopupInterface::setBackgroundOpacity(float opacity) { root_->setBackgroundOpacity(int(opacity * 255)); }
-
-std::optional<float> PopupInterface::getDimming() const
-{
-    if (veil_) return veilDimming_ * float(veil_->getOpacity()) / 255;
-    const int opacity = root_->getBackgroundOpacity();
-    return opacity > 0 ? std::optional(float(opacity) / 255) : std::nullopt;
-}
 
 void PopupInterface::setPopupContentSize(Size size)
 {
@@ -368,8 +363,7 @@ UIAnimPanel* PopupInterface::addBackdrop()
 
 void PopupInterface::addVeil(Node* veil, float dimming)
 {
-    veil_ = veil;
-    veilDimming_ = dimming;
+    ui::addShade(veil, dimming);
     veil->setCascadeOpacity(true);
     veil->setOpacity(0);
     veil->runAction(fadeIn(kVeilSeconds));

@@ -1,5 +1,6 @@
 #include "engine/audio/Audio.h"
 #include "desktop/Folders.h"
+#include "engine/audio/AudioDevice.h"
 #include "engine/storage/Files.h"
 #include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
@@ -223,6 +224,16 @@ TEST_F(Mixer, ATrackGoesOnWhereItWasStopped)
         EXPECT_EQ(place() > 0.2, loops);
         Audio::dropCache();
     }
+}
+
+TEST_F(Mixer, ATrackThatWasStoppedAtItsVeryEndBeginsAgain)
+{
+    addTune("tune.ogg");
+    const auto device = openMixerAudio();
+    ASSERT_TRUE(device->startMusic(0, "tune.ogg", true, 1, 0));
+    const double end = Mix_MusicDuration(nullptr);
+    device->stop(0);
+    EXPECT_TRUE(device->startMusic(1, "tune.ogg", true, 1, end));
 }
 
 TEST_F(Mixer, ADeviceThatRestsIsClosedAndItsMusicWaits)

@@ -5,6 +5,7 @@
 #include "hero/model/Heroes.h"
 #include "items/data/Items.h"
 #include "shop/screens/draw/RevealPanel.h"
+#include "ui/Shade.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/TapHint.h"
@@ -31,6 +32,7 @@ public:
     {
         setContentSize(size);
         setBlackBackGround(255);
+        ui::addShade(this);
         setVisible(false);
 
         entrance_ = ui::addText(this, descriptText(hero.TextShow),
