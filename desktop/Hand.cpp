@@ -242,6 +242,11 @@ std::string Hand::dismiss()
 
 std::string Hand::stayAway(double seconds)
 {
+    if (leaveApp_) {
+        leaveApp_(seconds);
+        pause();
+        return {};
+    }
     if (!Clock::isDrivenByHand()) return "this needs --fast";
     Input::background();
     Director::step(0);

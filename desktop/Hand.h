@@ -1,6 +1,7 @@
 #pragma once
 
 #include "desktop/Sight.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
 
 #include <optional>
@@ -24,10 +25,14 @@ public:
 
     void expectSlowLine() { patienceFactor_ = 8; }  ///< takes more time, and waits for what is loading
 
+    /// For a clock that runs by itself: how the app gets into the background for so many seconds, which don't count in act().
+    void leaveAppBy(engine::Callback<void(double seconds)> phone) { leaveApp_ = std::move(phone); }
+
     void act(double time);  ///< everything that is due; before each frame
 
     bool isWalk() const { return isWalk_; }  ///< a line has no time: the run ends with the last one, and fails on a warning
     bool hasEnded() const { return isWalk_ && (missed_ > 0 || done_ == deeds_.size()); }
+    bool isDragging() const { return !drags_.empty(); }
     int getMissed() const { return missed_; }  ///< lines that could not be done
     std::string getPlayer() const;             ///< what follows "player": "mid", "mid staff"
     std::string getLine() const;               ///< the one being done, with its number
@@ -61,6 +66,7 @@ private:
     std::size_t done_ = 0;
     std::vector<Drag> drags_;  // one finger for each
     server::Server* server_ = nullptr;
+    engine::Callback<void(double)> leaveApp_;
     std::string shotFolder_;
     bool isWalk_ = false;
     int missed_ = 0;

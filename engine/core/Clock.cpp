@@ -2,12 +2,12 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/TimeSource.h"
 
 #include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cmath>
-#include <ctime>
 
 namespace engine {
 
@@ -22,22 +22,9 @@ std::atomic<std::int64_t> handTime{0};      // steady nanoseconds
 std::atomic<std::int64_t> unixBase{0};      // the device's time ...
 std::atomic<std::int64_t> unixBaseTime{0};  // ... at this steady time
 
-std::int64_t systemTime()
-{
-    // The plain steady clock stands still while the phone sleeps.
-#ifdef CLOCK_BOOTTIME
-    constexpr clockid_t clock = CLOCK_BOOTTIME;
-#else
-    constexpr clockid_t clock = CLOCK_MONOTONIC;
-#endif
-    timespec time{};
-    clock_gettime(clock, &time);
-    return time.tv_sec * kSecond + time.tv_nsec;
-}
-
 std::int64_t realTime()
 {
-    const std::int64_t time = systemTime();
+    const std::int64_t time = TimeSource::get().now();
     std::int64_t began = 0;
     if (start.compare_exchange_strong(began, time, std::memory_order_relaxed)) return 0;
     return std::max<std::int64_t>(0, time - began);
@@ -50,7 +37,7 @@ double Clock::seconds() { return double(now()) / double(kSecond); }
 
 std::int64_t Clock::unixTime()
 {
-    if (!byHand.load(std::memory_order_relaxed)) return std::time(nullptr);
+    if (!byHand.load(std::memory_order_relaxed)) return TimeSource::get().unixTime();
     return unixBase.load(std::memory_order_relaxed) +
            (handTime.load(std::memory_order_relaxed) - unixBaseTime.load(std::memory_order_relaxed)) / kSecond;
 }
@@ -68,7 +55,7 @@ void Clock::driveByHand(std::int64_t unixTime)
 void Clock::driveByItself()
 {
     if (!byHand) return;
-    start = systemTime() - handTime;
+    start = TimeSource::get().now() - handTime;
     byHand = false;
 }
 

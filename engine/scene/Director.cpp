@@ -2,15 +2,13 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/TimeSource.h"
 #include "engine/scene/App.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "engine/scene/View.h"
-
-#include <chrono>
-#include <thread>
 
 namespace engine {
 
@@ -94,7 +92,7 @@ void Director::waitForFrame()
     const Run& run = state();
     if (Clock::isDrivenByHand() || run.endAsked || (!run.lastFrame && !run.stopped)) return;
     const double seconds = run.stopped ? kStoppedNap : run.nextBeat() - kEarly / 2 - Clock::seconds();
-    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    TimeSource::get().sleep(seconds);
 }
 
 /// A frame of the given length, or one by the real clock when it is due.
