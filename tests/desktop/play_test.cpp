@@ -51,7 +51,7 @@ public:
             _exit(1);
         }
         EXPECT_TRUE(waitUntil([&] { return Files::readText(output).ends_with('\n'); }));
-        address = split(Files::readText(output), " \n").back();
+        for (const std::string& word : split(Files::readText(output), " \n")) address = word;  // the last one
     }
     ~Serve()
     {

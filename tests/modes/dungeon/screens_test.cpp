@@ -94,7 +94,9 @@ TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentAtOnce)
              "wait no PopupDungeonLevelup"));
     for (int i = 0; i < 5 && !shown("guide"); ++i) walk("wait 2\nback");
     EXPECT_EQ(ModeDataManager::getTreasureDungeonData(24000201, 1)->Level, 3);
-    walk("expect agreed\nwait 1.5\ntap card_24000201\ntap btn_rank_2\nexpect lbl_detail_title/\"Normal\"\ntap btn_ad_ticket\nwait \"1/3\"");
+    walk(
+        "expect agreed\nwait 1.5\ntap card_24000201\ntap btn_rank_2\nexpect lbl_detail_title/\"Normal\"\ntap btn_rank_1\n"
+        "expect lbl_detail_title/\"Easy\"\ntap btn_ad_ticket\nwait \"1/3\"");
     const auto* tickets = ModeDataManager::getTreasureDungeonData(24000201, 1);
     EXPECT_EQ(tickets->ExtraCount, 2);
     EXPECT_EQ(tickets->nextExtraCost->Quantity, 80) << "only the first was bought";
