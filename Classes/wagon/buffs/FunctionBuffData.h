@@ -26,7 +26,7 @@ struct FunctionBuffData {
     int FunctionType = 0;
     int FunctionLevel = 0;
     int Sorting = 0;
-    float FunctionDetails = 0;  ///< its value: a factor of speed, a share of wood
+    float FunctionDetails = 0;  ///< its value: a factor of speed, a share of gold or wood
     std::string FunctionName;
     std::string FunctionIcon;
     std::string DetailsText;
