@@ -14,6 +14,7 @@
 #include <array>
 #include <cmath>
 #include <fstream>
+#include <set>
 
 using namespace engine;
 
@@ -23,6 +24,7 @@ namespace {
 constexpr double kSoon = 0.3, kLate = 10;
 
 std::string currentAnswer;
+std::set<std::string> named;  // orders of which the game has been told
 
 struct Order {
     std::string id;
@@ -46,6 +48,12 @@ void keep(const std::vector<Order>& orders)
     Files::write(file(), lines);
 }
 
+void name(const std::string& id)
+{
+    named.insert(id);
+    IAPConverter::hostPurchaseComplete(id);
+}
+
 void pay(const std::string& request)
 {
     if (currentAnswer == "cancel") return after(kSoon, &IAPConverter::hostPurchaseCancel);
@@ -57,13 +65,15 @@ void pay(const std::string& request)
     keep(orders);
     log::info("the test store pays order %s, and takes no money", order.id);
     SimpleNotification::showNotiPosY("Test store: no money is taken", 0.9f);
-    after(currentAnswer == "late" ? kLate : kSoon, [id = order.id] { IAPConverter::hostPurchaseComplete(id); });
+    after(currentAnswer == "late" ? kLate : kSoon, [id = order.id] { name(id); });
 }
 
+/// The game names the product alone, and can't mean an order that it doesn't know of.
 void finish(const std::string& product)
 {
     auto orders = openOrders();
-    const auto oldest = std::ranges::find(orders, product, &Order::product);
+    const auto oldest =
+        std::ranges::find_if(orders, [&](const Order& order) { return order.product == product && named.contains(order.id); });
     if (oldest == orders.end()) return;
     orders.erase(oldest);
     keep(orders);
@@ -71,7 +81,7 @@ void finish(const std::string& product)
 
 void tellOpenOrders(const std::string&)
 {
-    for (const Order& order : openOrders()) post([id = order.id] { IAPConverter::hostPurchaseComplete(id); });
+    for (const Order& order : openOrders()) post([id = order.id] { name(id); });
 }
 
 void namePrices()
@@ -101,6 +111,7 @@ void install(LocalHost& phone)
     serve(Host::Billing, "completeRestore", finish);
     serve(Host::Billing, "purchaseAsync", tellOpenOrders);
     setAnswer("complete");
+    named.clear();
 }
 
 bool isAnswer(std::string_view answer)
