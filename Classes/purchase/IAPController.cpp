@@ -252,7 +252,7 @@ void IAPController::sendCommand(int command, const std::string& data, Callback<v
 
 // --- The buyer
 
-/// Whose purchase has failed, unless its order is on its way. Whoever may have paid is shown where to ask.
+/// Tells the buyer that the purchase has failed, unless its goods are on their way. One who may have paid is shown where to ask.
 void IAPController::releaseBuyer(bool hasPaid)
 {
     const auto order = orders_.find(buyersOrder_);

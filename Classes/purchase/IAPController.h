@@ -34,7 +34,7 @@ public:
     // The store's products. Records last as long as the program: shop rows point to them.
     DB::Struct::IAPData* getProductData(const std::string& productId);
     void addIAPData(DB::Struct::IAPData product);  ///< the first of an id holds, until loadIAP()
-    void loadIAP();                                ///< asks for them anew
+    void loadIAP();                                ///< asks for them again
     void syncIAPDataAry();                         ///< hands them all to the shop
 
     void itemBuy(int shopId);  ///< for ItemBuyManager's purchase, which it ends
@@ -57,7 +57,7 @@ private:
         Paid,      ///< says the store, and the server is being told
         Reported,  ///< the server knows, and is being asked for the goods
         Granted,
-        Refused,  ///< paid, and has brought nothing so far
+        Refused,  ///< paid for, but has brought nothing so far
     };
     struct Order {
         State state = State::Placed;
