@@ -23,6 +23,8 @@
 #include "scenes/KorvoSceneController.h"
 #include "server/Staff.h"
 
+#include <dlfcn.h>
+
 #include <algorithm>
 #include <chrono>
 #include <csignal>
@@ -80,6 +82,15 @@ void playIntoPicture(Options& options, Hand& hand)
         hand.readLines(kFightWithoutDisplay);
         log::info("no display: playing a boss fight into a picture");
     }
+}
+
+void ignoreSoundError(const char*, int, const char*, int, const char*, ...) {}
+
+/// Without a sound device, the system's sound library would write eight lines of its own at each try.
+void silenceSoundLibrary()
+{
+    const auto setWriter = reinterpret_cast<int (*)(decltype(&ignoreSoundError))>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+    if (setWriter) setWriter(&ignoreSoundError);
 }
 
 int warningsSoFar() { return log::count(log::Level::Warning) + log::count(log::Level::Error); }
@@ -216,6 +227,7 @@ int play(Options options)
     if (options.fast) Clock::driveByHand(std::max(folder.getLastTime(), options.seed ? kSeededDate : Clock::unixTime()));
     if (options.seed) sharedRandom().seed(*options.seed);
     Audio::useSilence(options.fast || !options.window);
+    silenceSoundLibrary();
     Surroundings surroundings(folder.getPath(), options.window);
     if (!surroundings.isUsable()) return EXIT_FAILURE;
     if (!options.server.empty()) useServer(options.server);

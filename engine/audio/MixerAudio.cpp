@@ -244,7 +244,7 @@ std::unique_ptr<AudioDevice> openMixerAudio()
         Mix_Quit();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
-    log::info("no sound device: %s", SDL_GetError());
+    log::writeOnce(log::Level::Info, format("no sound device: %s", SDL_GetError()));
     return nullptr;
 }
 
