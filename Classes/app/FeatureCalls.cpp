@@ -2,6 +2,7 @@
 
 #include "account/AuthController.h"
 #include "app/GameController.h"
+#include "app/power_save/EcoModeController.h"
 #include "battle/stage/StageController.h"
 #include "data/DataHelper.h"
 #include "events/rewards/OffRewardManager.h"
@@ -17,6 +18,7 @@
 #include "shop/data/ItemBuyManager.h"
 #include "stats/BTSManager.h"
 #include "ui/Request.h"
+#include "ui/UIController.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
 namespace features {
@@ -69,6 +71,16 @@ bool isStageUndisturbed()
 {
     return BottomMenuController::getInstance()->getBottomMenu() == BottomMenuController::kNone &&
            !StageController::getInstance()->isRelayBoss();
+}
+
+bool isUnattended()
+{
+    if (KorvoSceneController::getInstance()->getPlaySceneType() != KorvoSceneController::Stage) return false;
+    const auto* root = UIController::getInstance();
+    const bool isAutomatic = StageController::getInstance()->isAutoMode() || EcoModeController::getInstance()->isOn();
+    if (root->findPopup("PopupStageResult")) return isAutomatic;  // then it closes by itself
+    return !GameController::getInstance()->IsLoading() && !root->hasPopups() &&
+           BottomMenuController::getInstance()->getBottomMenu() == BottomMenuController::kNone;
 }
 
 }  // namespace features

@@ -25,5 +25,6 @@ float gameSpeed();
 void endBattleBuffs();
 bool isBuying();            ///< a purchase runs, which has booked its counts
 bool isStageUndisturbed();  ///< no menu is open, and no boss relay runs
+bool isUnattended();        ///< the stage plays on by itself, and nobody waits for an answer or will want one in a moment
 
 }  // namespace features

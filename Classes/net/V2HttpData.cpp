@@ -114,7 +114,9 @@ void V2HttpData::send(const HttpRequest& request, Callback<void(const HttpAnswer
     std::size_t bytes = request.body.size();
     for (const auto& line : request.headers) bytes += line.size();
     V2HttpSession::getInstance()->setRequestDataSize(bytes);
-    HttpClient::send(request, std::move(done));
+    HttpRequest marked = request;
+    marked.isLast = features::isUnattended();
+    HttpClient::send(marked, std::move(done));
 }
 
 bool V2HttpData::needsRetry(const HttpAnswer& answer) const

@@ -15,7 +15,8 @@ struct HttpRequest {
     std::string address;               ///< goes out byte for byte; only what would break the request line is escaped
     std::vector<std::string> headers;  ///< lines as written
     std::string body;
-    std::string tag;  ///< for the log
+    std::string tag;      ///< for the log
+    bool isLast = false;  ///< nothing follows soon: its connection ends with the answer, not later by a packet that wakes the phone
 };
 
 struct HttpAnswer {

@@ -260,6 +260,32 @@ TEST_F(PlayScenes, TheBackButtonOnTheScreenLastsOverScenesAndDoesNothingInTheBoo
     EXPECT_FALSE(shown("AppClose"));
 }
 
+TEST_F(PlayScenes, AConnectionIsKeptOnlyWhereSomebodyWaits)
+{
+    std::vector<bool> areLast;
+    auto functions = desktop::localServer(server());
+    functions.answer = [&, answer = functions.answer](const HttpRequest& request) {
+        areLast.push_back(request.isLast);
+        return answer(request);
+    };
+    Transport::use(std::make_unique<LocalTransport>(functions));
+    const auto isNextLast = [&] {
+        areLast.clear();
+        V2SM::getInstance()->send(GameServer::V2Type::UserNickName);
+        frames(2);
+        return !areLast.empty() && areLast.back();
+    };
+    EXPECT_TRUE(isNextLast()) << "the waves run by themselves";
+    auto* options = PopupCreator::createPopup("PopupOption");
+    play(1);
+    EXPECT_FALSE(isNextLast());
+    options->closeNow();
+    BottomMenuController::getInstance()->show(MainMenu::Party);
+    play(1);
+    EXPECT_FALSE(isNextLast());
+    Transport::use(nullptr);
+}
+
 TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
 {
     View::close();
