@@ -59,6 +59,7 @@ double live(life::Life& life)
     for (int week = 2; weeks && week <= toInt(weeks); ++week) {
         for (int day = 0; day < 7; ++day) liveADay(life);
         std::printf("  after %d weeks: zone %d\n", week, life::Person::zone());
+        std::fflush(stdout);
     }
 
     life.splurge();

@@ -7,7 +7,7 @@
 class PLoadingBar;
 
 /// One skill of a hero. Once the hero's grade has opened it, it shows its level and a tap leads to its build-up;
-/// before, it shows the grade that it takes, and a tap explains it.
+/// before, it shows the grade that it takes, and a tap explains it. After the top grade a dot says that the next level can be paid for.
 class HeroPassiveSlot : public CustomUI {
 public:
     using Skill = DB::Struct::Skill::SetData;
