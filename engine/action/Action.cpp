@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// Frames that add up to a duration reach it, however they were rounded.
+// Tolerates rounding errors, so that frames that add up to a duration reach it.
 constexpr double kSlack = 1e-6;
 
 }  // namespace
@@ -28,7 +28,7 @@ Action* Action::take()
     if (free) {
         free->taken_ = true;
     } else {
-        log::warn("%s runs already and has no clone", typeName());
+        log::warn("%s is already running and can't be cloned", typeName());
     }
     return free;
 }

@@ -8,13 +8,13 @@ namespace engine {
 
 class Node;
 
-/// Something that happens to one node over time: what node->runAction() takes.
+/// Something that happens to a node over time. It is started with node->runAction().
 class Action : public Object {
 public:
     virtual void startWithTarget(Node* target) { target_ = target; }
     virtual void step(float seconds) = 0;
     virtual bool isDone() const { return false; }
-    virtual void stop() {}  ///< exactly once after every start; the node is still whole
+    virtual void stop() {}  ///< exactly once after every start; the node is still complete
     virtual Action* clone() const { return nullptr; }
     virtual Action* reverse() const { return nullptr; }
 
@@ -28,22 +28,22 @@ private:
     friend class Composition;
     friend class TimedAction;
 
-    /// When an action that is led by a composition ends. Under a curve its time may pass its length and come back.
+    /// When an action inside a composition ends. With a curve, its time may go beyond its length and come back.
     enum class End { InTime, NotYet, Now };
 
-    virtual double getLength() const;                          ///< endless, unless it has a duration
-    virtual std::optional<double> seek(double time, End end);  ///< to this time since its start; once over, the time that it took
-    Action* take();                                            ///< itself, or its clone when it is in use
+    virtual double getLength() const;                          ///< infinite, unless it has a duration
+    virtual std::optional<double> seek(double time, End end);  ///< to a time since its start; at the end, returns its length
+    Action* take();                                            ///< returns this, or a clone if it is in use
     void begin(Node* target);
     void finish();
 
     double reached_ = 0;
-    unsigned stops_ = 0;  // lets a step under way see that one of its calls has stopped it
+    unsigned stops_ = 0;  // lets a running step notice that one of its calls has stopped it
     bool taken_ = false;
     bool running_ = false;
 };
 
-/// An action with a duration: update() gets 0 first and exactly 1 last.
+/// An action with a duration. Its first update() gets 0, and its last one exactly 1.
 class TimedAction : public Action {
 public:
     bool init(float duration);

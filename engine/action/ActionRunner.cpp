@@ -11,7 +11,7 @@ namespace {
 
 using RunList = std::vector<std::shared_ptr<NodeActions::Run>>;
 
-// Walked by index, because calls start actions; those that have ended stay until the next pass. Never torn down.
+// Iterated by index, because calls can start actions. Ended ones stay until the next pass. Never destroyed.
 RunList& allRuns()
 {
     static auto& all = *new RunList;

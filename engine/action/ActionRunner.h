@@ -8,7 +8,7 @@ namespace engine {
 class ActionRunner {
 public:
     static void advance(float seconds);
-    static void beginNew(float spent);  ///< the first step, at time 0, of those whose node is on the scene
+    static void beginNew(float spent);  ///< the first step, at time 0, of all new actions whose node is on the scene
 
 private:
     friend class Node;

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The single steps. Each is a small value with change(node, progress), and where it needs them start(node) and reverse(seconds).
+// The single steps. Each is a small value with change(node, progress), and if necessary start(node) and reverse(seconds).
 namespace engine {
 
 namespace {
@@ -51,7 +51,7 @@ double between(double from, double to, float progress) { return progress == 1 ? 
 
 int byteBetween(int from, int to, float progress) { return std::clamp(clampTo<int>(std::round(between(from, to, progress))), 0, 255); }
 
-/// Of the steps that lead to a value, the one that began last has the property.
+/// If several steps change a property to a given value, only the latest one has an effect.
 template <NodeActions::Property property>
 class Lead {
 public:
@@ -65,7 +65,7 @@ private:
 struct MoveTo {
     Vec2 to;
     Vec2 from{};
-    double movedX = 0, movedY = 0;  // by relative moves, before it began
+    double movedX = 0, movedY = 0;  // by relative moves before this one began
     Lead<NodeActions::Position> lead{};
 
     void start(Node& node)

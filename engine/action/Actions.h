@@ -8,7 +8,7 @@
 
 #include <vector>
 
-/// The ready actions. Durations are seconds and come first.
+/// The ready-made actions. Durations are in seconds and come first.
 namespace engine {
 
 Action* moveTo(float seconds, Vec2 position);
@@ -34,7 +34,7 @@ Action* call(Callback<void()> f);
 Action* wait(float seconds);
 
 Action* sequence(std::vector<Action*> steps);  ///< one after the other; null steps are left out
-Action* together(std::vector<Action*> parts);  ///< side by side, done with the longest
+Action* together(std::vector<Action*> parts);  ///< at the same time; ends with the longest
 Action* repeat(int times, Action* action);
 Action* repeatForever(Action* action);
 Action* ease(Easing easing, Action* action);

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <limits>
 
-// The actions that are made of others. Each leads its parts to a time since their start, rather than by a frame's length:
-// so left-over time runs on, and a curve can bend the whole.
+// Actions that consist of others. Each sets its parts to a time since their start, instead of advancing them by a frame's length.
+// So the next part gets the time that is left over, and a curve can be applied to the whole.
 namespace engine {
 
 class Composition : public TimedAction {
@@ -55,7 +55,7 @@ protected:
     double length() const { return duration_; }
     bool reachesEnd(double time, End end) const { return isOver(time, end); }
 
-    /// Starts the part if need be, and leads it to that time. False as long as it runs, and when a call has stopped the whole.
+    /// Starts the part if necessary, and sets its time. False while it is running, and if a call has stopped the whole composition.
     bool lead(Part& part, double time, End end)
     {
         if (!part.running) {
@@ -76,7 +76,7 @@ protected:
 
     bool wasStopped() const { return stops_ != stopsBeforeStep_; }
 
-    /// What the function makes of each part; nothing when it fails for one.
+    /// The results of the function for all parts; nothing if it fails for one of them.
     std::optional<std::vector<Action*>> mapParts(Action* (Action::*make)() const) const
     {
         std::vector<Action*> made;
@@ -153,7 +153,7 @@ private:
 
     std::size_t lastTimed_ = 0;
     std::size_t current_ = 0;
-    double passed_ = 0;  // by the steps before the current one
+    double passed_ = 0;  // duration of the steps before the current one
 };
 
 class Together : public Composition {
@@ -225,7 +225,7 @@ private:
 
     double rounds_ = 0;
     double round_ = 0;
-    double passed_ = 0;  // by the rounds before this one
+    double passed_ = 0;  // duration of the rounds before this one
 };
 
 class Ease : public Composition {

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Pictures with their times.
+/// Pictures, each with a duration.
 class FrameClip : public Object {
 public:
     static FrameClip* create() { return make<FrameClip>(); }
@@ -28,7 +28,7 @@ private:
     std::vector<Frame> frames_;
 };
 
-/// Shows each picture of its clip for that picture's time, on a sprite; the last one stays.
+/// Shows the pictures of a clip on a sprite, each for its duration. The last one stays.
 class FrameAction : public TimedAction {
 public:
     static FrameAction* create(FrameClip* clip) { return make<FrameAction>(clip); }

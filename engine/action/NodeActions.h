@@ -7,18 +7,18 @@
 
 namespace engine {
 
-/// What this floor keeps on a node that has ever had an action.
+/// The data of a node that has had actions.
 struct NodeActions {
-    /// One action that was given to runAction().
+    /// An action that was passed to runAction().
     struct Run {
         Hold<Action> action;  ///< null once it has ended
         Node* node = nullptr;
         int tag = -1;
         bool begun = false;
-        float spent = 0;  ///< of the frame in which it began: taken off its first time
+        float spent = 0;  ///< how much of the frame was over when it began; subtracted from its first time
     };
 
-    /// A number that several steps change at once. Kept more finely than the node keeps it, so that shakes add up to nothing.
+    /// A number that several steps change at once. It is more precise than the node's own, so that shakes add up to 0.
     class Number {
     public:
         double read(float onNode) const { return onNode == float(fine_) ? fine_ : onNode; }
@@ -31,9 +31,9 @@ struct NodeActions {
     enum Property { Position, Scale, Rotation, Opacity, Tint, PropertyCount };
 
     std::vector<std::shared_ptr<Run>> runs;  ///< oldest first
-    unsigned leader[PropertyCount] = {};     ///< of the steps that lead to a value, the one that began last
+    unsigned leader[PropertyCount] = {};     ///< the latest of the steps that change the property to a given value
     Number x, y, scaleX, scaleY, rotation;
-    double movedX = 0, movedY = 0;  ///< all that relative moves have added
+    double movedX = 0, movedY = 0;  ///< the sum of all relative moves
 };
 
 }  // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace detail {
 
-/// Owns a function of any kind. It is no template, because thousands of lambdas pass through here, and each would compile it anew.
+/// Owns a function of any kind. It isn't a template, because it would be compiled again for each of thousands of lambdas.
 struct AnyFunction {
     virtual ~AnyFunction() = default;
     static std::shared_ptr<AnyFunction> share(AnyFunction* made);
@@ -69,7 +69,7 @@ private:
     std::shared_ptr<detail::AnyFunction> function_;
 };
 
-/// Wraps an answer that may come late: does nothing once its owner is gone.
+/// Wraps a callback that may come late: it does nothing once its owner is gone.
 template <class Owner, class F>
 auto ifAlive(Owner* owner, F f)
 {

@@ -15,9 +15,9 @@ namespace {
 
 constexpr std::int64_t kSecond = 1'000'000'000;
 
-// Read from any thread, moved on the main thread.
+// Read by all threads, changed only by the main thread.
 std::atomic<bool> byHand{false};
-std::atomic<std::int64_t> start{0};         // of real time; 0 until somebody asks for the time
+std::atomic<std::int64_t> start{0};         // in real time; 0 until the time is first read
 std::atomic<std::int64_t> handTime{0};      // steady nanoseconds
 std::atomic<std::int64_t> unixBase{0};      // the device's time ...
 std::atomic<std::int64_t> unixBaseTime{0};  // ... at this steady time
@@ -45,7 +45,7 @@ std::int64_t Clock::unixTime()
 void Clock::driveByHand(std::int64_t unixTime)
 {
     if (!byHand) {
-        // Begins on a whole second, at 0 when nobody has asked before, so that a run repeats exactly.
+        // Begins on a whole second, at 0 if the time hasn't been read before, so that runs are exactly repeatable.
         handTime = start == 0 ? 0 : (realTime() / kSecond + 1) * kSecond;
         byHand = true;
     }
@@ -100,7 +100,7 @@ Date dateAt(std::int64_t unixTime)
 std::int64_t unixTimeOf(const Date& date)
 {
     using namespace std::chrono;
-    constexpr int kFar = 15'000;  // years: the calendar's own numbers end at twice as many
+    constexpr int kFar = 15'000;  // years; the calendar's types support twice as many
     const year_month month = year(std::clamp(date.year, -kFar, kFar)) / January + months(std::clamp(date.month, -12 * kFar, 12 * kFar) - 1);
     const sys_seconds time =
         sys_days(month / 1) + days(std::int64_t(date.day) - 1) + hours(date.hour) + minutes(date.minute) + seconds(date.second);

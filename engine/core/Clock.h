@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// The one clock. Real time, or time that is moved by hand: then an hour of play takes seconds.
+/// The game's only clock. It shows real time, or is advanced by hand, so that an hour of play takes seconds.
 class Clock {
 public:
-    static std::int64_t now();       ///< steady nanoseconds since the start; goes on while the phone sleeps
+    static std::int64_t now();       ///< nanoseconds since the start, never set back; continues while the phone sleeps
     static double seconds();         ///< the same in seconds
     static std::int64_t unixTime();  ///< the device's time in whole seconds; the player can change it
 
@@ -17,10 +17,10 @@ public:
     static void driveByItself();  ///< back to real time
     static bool isDrivenByHand();
     static void advance(double seconds);
-    static void setUnixTime(std::int64_t unixTime);  ///< a jump of the device's time, by hand only
+    static void setUnixTime(std::int64_t unixTime);  ///< changes the device's time; only with a hand-driven clock
 };
 
-/// A moment of the calendar, in UTC.
+/// A calendar date and time, in UTC.
 struct Date {
     int year = 1970;
     int month = 1;  ///< 1 to 12

@@ -26,7 +26,7 @@ void pad(std::string& out, const Placeholder& place, std::string_view sign, std:
 void writeText(std::string& out, const Placeholder& place, std::string_view text)
 {
     if (place.precision >= 0 && text.size() > std::size_t(place.precision)) {
-        // Never cut inside a character.
+        // Never cuts inside a character.
         std::size_t end = std::size_t(place.precision);
         while (end > 0 && (text[end] & 0xC0) == 0x80) --end;
         text = text.substr(0, end);
@@ -61,7 +61,7 @@ void writeReal(std::string& out, const Placeholder& place, const FormatArgument&
     const auto style = place.type == 'f'   ? std::chars_format::fixed
                        : place.type == 'e' ? std::chars_format::scientific
                                            : std::chars_format::general;
-    char digits[400];  // the greatest number has 309 digits before the point
+    char digits[400];  // the largest number has 309 digits before the point
     char* end = std::to_chars(digits, std::end(digits), std::fabs(number), style, place.precision < 0 ? 6 : place.precision).ptr;
     pad(out, place,
         std::signbit(number) ? "-"
@@ -70,7 +70,7 @@ void writeReal(std::string& out, const Placeholder& place, const FormatArgument&
         {digits, std::size_t(end - digits)}, place.zeros && std::isfinite(number));
 }
 
-/// False when the argument does not fit.
+/// False if the argument doesn't fit the placeholder.
 bool write(std::string& out, const Placeholder& place, const FormatArgument& argument)
 {
     using Kind = FormatArgument::Kind;
@@ -103,7 +103,7 @@ bool write(std::string& out, const Placeholder& place, const FormatArgument& arg
     return true;
 }
 
-/// What a number in a text begins with: white space skipped, one sign at most, then a digit or a point. Else empty.
+/// The text from the number on: after white space, at most one sign, then a digit or a point. Empty if there is no number.
 std::string_view numberIn(std::string_view text)
 {
     const auto begins = [&](std::size_t at) {
@@ -169,7 +169,7 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
         pieces.emplace_back(text.substr(place, end - place));
         place = end;
     }
-    if (pieces.empty()) pieces.emplace_back(text);  // nothing but separators comes back whole
+    if (pieces.empty()) pieces.emplace_back(text);  // a text that consists of separators is returned unchanged
     return pieces;
 }
 

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// One argument of format(): a whole number, a real or a text.
+/// An argument of format(): an integer, a floating-point number or a text.
 class FormatArgument {
 public:
     template <class T, class = std::enable_if_t<std::is_integral_v<T> || std::is_enum_v<T>>>
@@ -27,7 +27,7 @@ public:
     Kind kind() const { return kind_; }
     std::int64_t whole() const { return whole_; }
     double real() const { return real_; }
-    bool isSingle() const { return single_; }  ///< a real of single precision: has fewer digits to show
+    bool isSingle() const { return single_; }  ///< single precision: fewer digits are shown
     std::string_view text() const { return text_; }
 
 private:
@@ -42,7 +42,7 @@ std::string formatList(std::string_view pattern, std::span<const FormatArgument>
 
 /// Checked formatting for patterns from code, tables and translations alike. A placeholder that does not
 /// fit its argument stays in the result as written; nothing reads past the arguments.
-/// An object: a function would give way to std::format wherever an argument is a std::string.
+/// It is an object, because std::format would be chosen over a function if an argument is a std::string.
 inline constexpr struct Formatting {
     template <class... A>
     std::string operator()(std::string_view pattern, const A&... arguments) const
@@ -56,8 +56,8 @@ inline constexpr struct Formatting {
     }
 } format;
 
-/// Numbers in texts: leading white space, one sign, up to the first character that can't belong.
-/// No number, or one that does not fit, gives 0.
+/// Reads a number at the beginning of a text, after white space. The rest of the text is ignored.
+/// Returns 0 if there is no number or it doesn't fit.
 int toInt(std::string_view text);
 std::int64_t toInt64(std::string_view text);
 double toDouble(std::string_view text);
@@ -69,10 +69,10 @@ std::string toText(float number);
 inline std::string toText(int number) { return toText(std::int64_t(number)); }
 inline std::string toText(unsigned number) { return toText(std::uint64_t(number)); }
 
-/// Cuts at any of the characters and drops empty pieces: "a,,b" gives a, b.
+/// Splits at any of the characters and drops empty pieces: "a,,b" gives a, b.
 std::vector<std::string> split(std::string_view text, std::string_view separators);
 
-/// Keeps empty pieces, because their place has a meaning: "a,,b," gives a, "", b.
+/// Keeps empty pieces, because positions matter: "a,,b," gives a, "", b.
 std::vector<std::string> fields(std::string_view text, char separator);
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// std::from_chars, which phones' libraries lack for real numbers. An infinite one is out of range.
+/// std::from_chars, which phones' libraries lack for floating-point numbers. Infinity is out of range.
 template <class T>
 std::from_chars_result fromChars(const char* begin, const char* end, T& number)
 {

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Angles and lengths are computed in double and rounded once, so that every processor gives the same floats.
+// Angles and lengths are calculated in double precision and rounded once, so that all processors give the same floats.
 
 double radians(double degrees) { return degrees * std::numbers::pi / 180; }
 double degrees(double radians) { return radians * 180 / std::numbers::pi; }

@@ -7,7 +7,7 @@ namespace engine {
 double radians(double degrees);
 double degrees(double radians);
 
-/// A point or a direction; y points up. Compares exactly.
+/// A point or direction; y points up. Comparisons are exact.
 struct Vec2 {
     float x = 0;
     float y = 0;
@@ -74,10 +74,10 @@ struct Rect {
     bool contains(Vec2 point) const;    ///< all four edges included
     bool intersects(Rect other) const;  ///< touching edges count
     Rect merged(Rect other) const;      ///< the smallest rectangle around both
-    Rect common(Rect other) const;      ///< the part in both; 0 × 0 when there is none
+    Rect common(Rect other) const;      ///< the intersection; 0 × 0 if there is none
 };
 
-/// A flat transform: x' = a x + c y + tx, y' = b x + d y + ty.
+/// A 2D transform: x' = a x + c y + tx, y' = b x + d y + ty.
 struct Affine {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
@@ -85,7 +85,7 @@ struct Affine {
     Vec2 operator()(Vec2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
     Rect operator()(Rect rect) const;             ///< the bounding rectangle of the mapped corners
     Affine operator*(const Affine& inner) const;  ///< first the inner one, then this
-    std::optional<Affine> inverse() const;        ///< empty when a scale is 0
+    std::optional<Affine> inverse() const;        ///< empty if a scale is 0
 
     static Affine translation(Vec2 offset) { return {1, 0, 0, 1, offset.x, offset.y}; }
     static Affine scaling(float x, float y) { return {x, 0, 0, y, 0, 0}; }

@@ -41,7 +41,7 @@ bool isTooDeep(std::string_view text)
     return false;
 }
 
-/// Builds a document, but converts the numbers itself: the library's exact conversion leaves its tables for long and tiny ones.
+/// Builds a document, but converts the numbers itself: for long and tiny ones, the library's exact conversion reads outside its tables.
 struct Builder {
     Document& document;
 
@@ -53,7 +53,7 @@ struct Builder {
         };
         if (std::int64_t whole = 0; read(whole)) return Int64(whole);
         if (std::uint64_t large = 0; read(large)) return Uint64(large);
-        double real = 0;  // stays so for one that is out of range
+        double real = 0;  // stays 0 if the number is out of range
         read(real);
         return Double(real);
     }
@@ -79,7 +79,7 @@ T getWhole(const Value& value, T fallback)
     if (value.IsInt64()) return std::in_range<T>(value.GetInt64()) ? T(value.GetInt64()) : fallback;
     if (!value.IsDouble()) return fallback;
     const double cut = std::trunc(value.GetDouble());
-    const double limit = std::ldexp(1.0, std::numeric_limits<T>::digits);  // the first number that does not fit
+    const double limit = std::ldexp(1.0, std::numeric_limits<T>::digits);  // the first number that doesn't fit
     return cut >= -limit && cut < limit ? T(cut) : fallback;
 }
 
@@ -89,7 +89,7 @@ Document parse(std::string_view text)
 {
     Document document;
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    // The parser takes a zero byte for the end of the text.
+    // The parser would take a zero byte for the end of the text.
     if (text.empty() || text.find('\0') != std::string_view::npos || isTooDeep(text)) return document;
     auto read = [text](Document& target) {
         rapidjson::MemoryStream stream(text.data(), text.size());
@@ -136,7 +136,7 @@ std::string getText(const Value& value, std::string_view name, std::string_view 
     return found.IsString() ? std::string(found.GetString()) : std::string(fallback);
 }
 
-// The library's own copy goes on pointing to texts that the value only refers to.
+// The library's own copy would still point to texts that belong to the original.
 Document copy(const Value& value) { return parse(text(value)); }
 
 std::string text(const Value& value)

@@ -10,7 +10,7 @@
 
 namespace engine::json {
 
-/// JSON to be sent: object({{"Id", id}, {"Heroes", list({1, 2})}}). It is a text wherever one is asked for.
+/// Builds JSON to send: object({{"Id", id}, {"Heroes", list({1, 2})}}). It converts to a text.
 class Part {
 public:
     template <class T, class = std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>>
@@ -40,7 +40,7 @@ private:
 
 using Member = std::pair<std::string, Part>;
 
-Part object(const std::vector<Member>& members);  ///< in their order
+Part object(const std::vector<Member>& members);  ///< keeps their order
 Part list(const std::vector<Part>& items);
 
 }  // namespace engine::json

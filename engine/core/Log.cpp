@@ -17,13 +17,13 @@ namespace engine::log {
 namespace {
 
 struct State {
-    std::recursive_mutex mutex;  // a reader may log
+    std::recursive_mutex mutex;  // a reader may log, too
     Callback<void(Level, const std::string&)> reader;
     std::unordered_set<std::string> once;
     std::array<std::atomic<int>, 4> counts{};
 };
 
-// Never torn down: objects that go at process exit still log.
+// Never destroyed, because objects still log when the process exits.
 State& state()
 {
     static State& state = *new State;

@@ -3,14 +3,14 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Format.h"
 
-/// Log lines, from any thread: one whole line each, to the error stream or the phone's system log.
+/// Writes log lines, from any thread, to the error stream or the phone's system log. Lines never mix.
 namespace engine::log {
 
 enum class Level { Debug, Info, Warning, Error };
 
 void write(Level level, std::string line);
 void writeOnce(Level level, std::string line);
-void capture(Callback<void(Level, const std::string&)> reader);  ///< hands the lines to a test in place of writing them; empty ends it
+void capture(Callback<void(Level, const std::string&)> reader);  ///< passes the lines to a test instead of writing them
 [[noreturn]] void writeFatal(std::string line);
 int count(Level level);  ///< lines written at this level since the start
 
@@ -35,14 +35,14 @@ void error(std::string_view pattern, const A&... a)
     write(Level::Error, format(pattern, a...));
 }
 
-/// A warning that is written only once, for what is looked up every frame.
+/// Writes the same warning only once, for code that runs every frame.
 template <class... A>
 void once(std::string_view pattern, const A&... a)
 {
     writeOnce(Level::Warning, format(pattern, a...));
 }
 
-/// For a program that was put together wrongly, whatever its input: ends it.
+/// Ends the program, because of a programming error that doesn't depend on the input.
 template <class... A>
 [[noreturn]] void fatal(std::string_view pattern, const A&... a)
 {

@@ -9,15 +9,15 @@
 
 namespace engine {
 
-/// What the next sweep looks at: objects that lost their last holder or never had one.
+/// The objects for the next sweep: those that have lost their last holder or never had one.
 struct Object::Lists {
     std::vector<Object*> waiting;
-    std::vector<Object*> born;  // during a sweep: wait for the next one
+    std::vector<Object*> born;  // created during a sweep, for the next one
     std::size_t living = 0;
     bool sweeping = false;
 };
 
-// Never torn down: singletons let go of their objects while the process exits.
+// Never destroyed, because singletons release their objects while the process exits.
 Object::Lists& Object::lists()
 {
     static Lists& lists = *new Lists;
@@ -37,7 +37,7 @@ Object::~Object()
     auto& all = lists();
     --all.living;
     if (!going_) {
-        // Not destroyed by the sweep: a derived constructor threw.
+        // Not destroyed by a sweep: the constructor of a derived class has thrown.
         std::erase(all.waiting, this);
         std::erase(all.born, this);
     }
@@ -85,7 +85,7 @@ void Object::sweep()
     auto& all = lists();
     if (all.sweeping) return;
     all.sweeping = true;
-    // The list grows while it is walked: what a destructor lets go falls in the same sweep, without recursion.
+    // The list grows during the loop: objects released by a destructor are destroyed in the same sweep, without recursion.
     for (std::size_t i = 0; i < all.waiting.size(); ++i) {
         Object* object = all.waiting[i];
         if (object->holders_ == 0) object->aboutToGo();

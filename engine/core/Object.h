@@ -10,7 +10,7 @@ namespace engine {
 
 class Object;
 
-/// What a weak reference shares with its object: outlives it, and then points to nothing.
+/// Shared by an object and its weak references. It outlives the object, and then points to nothing.
 struct WeakLink {
     std::atomic<int> references{1};
     Object* object = nullptr;
@@ -21,8 +21,8 @@ struct WeakLink {
     }
 };
 
-/// Base of everything whose life is shared. Lives while somebody holds it; what nobody holds
-/// is destroyed at the end of the frame. Main thread only.
+/// Base of all objects with shared ownership. An object lives as long as something holds it. Objects that nothing
+/// holds are destroyed at the end of the frame. Only for the main thread.
 class Object {
 public:
     Object(const Object&) = delete;
@@ -31,18 +31,18 @@ public:
     /// Readable class name with namespaces: the tag of a request, the name in a log line.
     std::string typeName() const;
 
-    static void sweep();          ///< destroys every object that nobody holds; last step of a frame
-    static std::size_t living();  ///< all objects that exist, for leak tests
+    static void sweep();          ///< destroys all objects that nothing holds; last step of a frame
+    static std::size_t living();  ///< number of existing objects, for leak tests
 
     void addHolder() { ++holders_; }
     void removeHolder();
-    WeakLink* weakLink();  ///< with one reference more for the caller
+    WeakLink* weakLink();  ///< with an additional reference for the caller
 
 protected:
     Object();
     virtual ~Object();
 
-    /// Last call before destruction, while the object is still whole.
+    /// The last call before destruction, while the object is still complete.
     virtual void aboutToGo() {}
 
 private:
@@ -51,13 +51,13 @@ private:
     void enlist();
 
     int holders_ = 0;
-    bool enlisted_ = false;  // waits for the next sweep to look at it
-    bool going_ = false;     // its destructor runs or is about to
+    bool enlisted_ = false;  // the next sweep will check it
+    bool going_ = false;     // its destructor is running or about to run
     WeakLink* link_ = nullptr;
 };
 
 namespace detail {
-/// The object behind any pointer, also behind one to an interface that the object implements.
+/// The object for any pointer, including a pointer to an interface of the object.
 template <class T>
 Object* objectOf(T* pointer)
 {
@@ -110,8 +110,8 @@ private:
     Object* object_ = nullptr;
 };
 
-/// A reference that turns null when the object is gone. May be copied and destroyed on any thread,
-/// read on the main thread only.
+/// A reference that becomes null when the object is destroyed. It can be copied and destroyed on any thread,
+/// but only read on the main thread.
 template <class T>
 class Weak {
 public:
@@ -153,7 +153,7 @@ public:
     T* operator->() const { return get(); }
     explicit operator bool() const { return get() != nullptr; }
 
-    /// Equal when both mean the same object, through whichever base.
+    /// Equal if both refer to the same object, even through different base classes.
     template <class U>
     bool operator==(const Weak<U>& other) const
     {
@@ -169,7 +169,7 @@ private:
     WeakLink* link_ = nullptr;
 };
 
-/// The body of every create(): a new object that nobody holds yet, or null when its init refuses.
+/// The body of every create(). Returns a new object that nothing holds yet, or null if its init() fails.
 template <class T, class... Arguments>
 T* make(Arguments&&... arguments)
 {

@@ -8,7 +8,7 @@ namespace {
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// Reads digits up to a limit; false for a greater number.
+/// Reads a number; false if it is above the limit.
 bool readNumber(std::string_view text, std::size_t& place, int limit, int& number)
 {
     for (number = 0; place < text.size() && isDigit(text[place]); ++place) {
@@ -18,7 +18,7 @@ bool readNumber(std::string_view text, std::size_t& place, int limit, int& numbe
     return true;
 }
 
-/// Reads the placeholder that begins with the text's %, and gives its length; 0 if there is none.
+/// Reads the placeholder that begins with the text's %, and returns its length; 0 if there is none.
 std::size_t readPlaceholder(std::string_view text, std::size_t& nextArgument, Placeholder& result)
 {
     const bool isNumbered = text.size() > 3 && text[1] > '0' && isDigit(text[1]) && text[2] == '$';

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Where a pattern of format() shows an argument: "%d", "%.1f", or "%2$s", as a language may need another order.
+/// The place for an argument in a pattern of format(): "%d", "%.1f", or "%2$s" if a language needs another order.
 struct Placeholder {
     std::size_t argument = 0;  ///< from 0
     char type = 0;
@@ -20,7 +20,7 @@ struct Placeholder {
     auto operator<=>(const Placeholder&) const = default;
 };
 
-/// Cuts such a pattern into its placeholders, double and single percent signs, and the words between them.
+/// Splits such a pattern into placeholders, double and single percent signs, and the words between them.
 class PatternReader {
 public:
     struct Piece {
@@ -33,7 +33,7 @@ public:
 
 private:
     std::string_view rest_;
-    std::size_t argument_ = 0;  // of the next placeholder without a number
+    std::size_t argument_ = 0;  // for the next placeholder without a number
 };
 
 }  // namespace engine

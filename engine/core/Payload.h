@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// What travels with an event, a report or a node: nothing, a number, a text or a borrowed pointer.
+/// The data of an event, a report or a node: nothing, a number, a text or a pointer that it doesn't own.
 class Payload {
 public:
     Payload() = default;
@@ -36,7 +36,7 @@ public:
     {
     }
 
-    /// The pointer when it was stored as a T, else null. For engine objects any base or derived class will do.
+    /// The pointer if it was stored as a T, otherwise null. For engine objects, T can be any base or derived class.
     template <class T>
     T* as() const
     {
@@ -44,13 +44,13 @@ public:
         if (object_) return dynamic_cast<T*>(object_);
         return type_ == &typeMark<Plain> ? static_cast<T*>(pointer_) : nullptr;
     }
-    std::int64_t number() const { return number_; }    ///< 0 when something else is inside
-    const std::string& text() const { return text_; }  ///< empty when something else is inside
+    std::int64_t number() const { return number_; }    ///< 0 if it isn't a number
+    const std::string& text() const { return text_; }  ///< empty if it isn't a text
 
     bool isNumber() const { return kind_ == Kind::Number; }
     bool isText() const { return kind_ == Kind::Text; }
 
-    /// False for nothing and for the number 0; senders use the two alike.
+    /// False for nothing and for the number 0, because senders use both with the same meaning.
     explicit operator bool() const { return kind_ != Kind::Nothing && !(kind_ == Kind::Number && number_ == 0); }
 
 private:

@@ -6,16 +6,16 @@
 
 namespace engine {
 
-/// The random generator: a seed gives the same game everywhere.
+/// The random generator. The same seed gives the same game on every device.
 class Random {
 public:
-    Random();  ///< seeded by chance
+    Random();  ///< with a random seed
     explicit Random(std::uint32_t seed) : twister_(seed) {}
 
     void seed(std::uint32_t seed) { twister_.seed(seed); }
-    int integer(int low, int high);     ///< both ends included; low when high is below it
+    int integer(int low, int high);     ///< including both limits; returns low if high is smaller
     float real(float low, float high);  ///< never reaches high
-    float fraction();                   ///< from 0, never 1
+    float fraction();                   ///< at least 0, below 1
 
     /// A pointer to an element, or null for an empty list.
     template <class List>
@@ -29,7 +29,7 @@ private:
     std::mt19937 twister_;
 };
 
-/// What the game draws from, on the main thread.
+/// The game's generator, for the main thread.
 Random& sharedRandom();
 
 }  // namespace engine

@@ -6,13 +6,13 @@
 #include <string>
 #include <string_view>
 
-/// How letters, colours and bytes are written in texts.
+/// Conversions between texts and letters, colours and bytes.
 namespace engine {
 
-/// The letter at a byte, moving on behind it; 0 for broken bytes, which show nothing.
+/// Reads the letter at a position, and moves the position after it. Returns 0 for damaged bytes, which aren't shown.
 char32_t readLetter(std::string_view text, std::size_t& at);
 
-/// "#ffcc00"; nothing for any other text.
+/// Reads a colour such as "#ffcc00"; nothing for any other text.
 std::optional<Color> readColor(std::string_view text);
 
 /// Two lower-case digits for each byte.

@@ -11,10 +11,10 @@ namespace engine {
 
 class Value;
 using ValueList = std::vector<Value>;
-using ValueMap = std::map<std::string, Value, std::less<>>;  ///< walked in rising key order
+using ValueMap = std::map<std::string, Value, std::less<>>;  ///< sorted by key
 using ValueIntMap = std::map<int, Value>;
 
-/// A value that knows its kind. Long amounts travel as text: there is no 64-bit kind.
+/// A value of one of several types. There is no 64-bit type, so large amounts are texts.
 class Value {
 public:
     Value() = default;
@@ -39,7 +39,7 @@ public:
 
     Value(const Value& other);
     Value(Value&& other) noexcept;
-    Value& operator=(Value other) noexcept;  ///< also from a part of itself
+    Value& operator=(Value other) noexcept;  ///< may be a part of this value
     ~Value();
 
     bool isNone() const { return std::holds_alternative<std::monostate>(data_); }
@@ -54,7 +54,7 @@ public:
     bool isMap() const { return std::holds_alternative<Box<ValueMap>>(data_); }
     bool isIntMap() const { return std::holds_alternative<Box<ValueIntMap>>(data_); }
 
-    /// Exact access: the value only when it is of that very kind, else the fallback.
+    /// Exact access: the value if it has exactly that type, otherwise the fallback.
     unsigned char getByte(unsigned char fallback = 0) const { return exact(fallback); }
     int getInt(int fallback = 0) const { return exact(fallback); }
     unsigned getUnsigned(unsigned fallback = 0) const { return exact(fallback); }
@@ -62,20 +62,20 @@ public:
     double getDouble(double fallback = 0) const { return exact(fallback); }
     bool getBool(bool fallback = false) const { return exact(fallback); }
     std::string getText(std::string_view fallback = {}) const;
-    const ValueList& getList() const;      ///< empty when it is no list
-    const ValueMap& getMap() const;        ///< empty when it is no such map
-    const ValueIntMap& getIntMap() const;  ///< empty when it is no such map
+    const ValueList& getList() const;      ///< empty if it isn't a list
+    const ValueMap& getMap() const;        ///< empty if it isn't such a map
+    const ValueIntMap& getIntMap() const;  ///< empty if it isn't such a map
 
-    ValueList* list();  ///< to change it in place; null when it is no list
+    ValueList* list();  ///< for changes; null if it isn't a list
     ValueMap* map();
 
-    /// Loose access: converts between kinds, never fails.
+    /// Loose access: converts between types, and never fails.
     int asInt() const;
     double asDouble() const;
     bool asBool() const;
     std::string asText() const;
 
-    bool operator==(const Value& other) const;  ///< same kind and equal content
+    bool operator==(const Value& other) const;  ///< same type and equal content
 
 private:
     template <class T>
@@ -92,7 +92,7 @@ private:
         data_;
 };
 
-/// The entry, or null. Never adds.
+/// The entry, or null. Never adds one.
 inline const Value* find(const ValueMap& map, std::string_view key)
 {
     const auto entry = map.find(key);

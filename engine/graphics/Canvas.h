@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// A texture that other nodes are painted into, shown like a sprite. Starts clear.
+/// A texture into which other nodes are painted, shown like a sprite. It is transparent at first.
 class Canvas : public Sprite {
 public:
     static Canvas* create(float width, float height);
     bool init(float width, float height);
 
-    void paint(std::vector<Node*> nodes);  ///< nodes in no tree, in order, the origin at the lower left
+    void paint(std::vector<Node*> nodes);  ///< nodes without a parent, in this order; the origin is at the lower left
     void draw(Renderer& renderer) override;
 
 private:

@@ -8,7 +8,7 @@ namespace engine {
 class Texture;
 struct Paint;
 
-/// How new colour meets what is there, in OpenGL's numbers.
+/// How new colours are blended with existing ones, in OpenGL's numbers.
 struct Blend {
     unsigned source = 1;
     unsigned destination = 771;  ///< 1 − source alpha
@@ -20,11 +20,11 @@ struct Blend {
 class Drawable : public Node {
 public:
     void setBlend(unsigned source, unsigned destination) { blend_ = {source, destination}; }
-    void setShader(Shader* shader);  ///< also for what it is made of, never for its children
+    void setShader(Shader* shader);  ///< also applies to its own parts, but never to its children
     Shader* getShader() const { return shader_; }
 
 protected:
-    Paint paintWith(Texture* texture) const;  ///< its own blend and shader
+    Paint paintWith(Texture* texture) const;  ///< with its own blend and shader
 
 private:
     Blend blend_;

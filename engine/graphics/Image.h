@@ -15,11 +15,11 @@ struct Image {
     int height = 0;
     std::vector<std::uint8_t> pixels;
 
-    static Image read(std::span<const std::uint8_t> file);      ///< PNG and what else the library knows; 0 × 0 when it is damaged
-    static Image readSize(std::span<const std::uint8_t> file);  ///< without pixels, where the format allows it
+    static Image read(std::span<const std::uint8_t> file);      ///< PNG and other formats that the library knows; 0 × 0 if it is damaged
+    static Image readSize(std::span<const std::uint8_t> file);  ///< without pixels, if the format allows it
 
-    Color at(int x, int y) const;            ///< from the top left; clear outside
-    bool save(std::string_view path) const;  ///< as a PNG, at any path of the system
+    Color at(int x, int y) const;            ///< from the top left; transparent outside
+    bool save(std::string_view path) const;  ///< as a PNG, anywhere in the file system
 };
 
 }  // namespace engine

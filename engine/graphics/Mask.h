@@ -4,13 +4,13 @@
 
 namespace engine {
 
-/// Its children show only where a shape's picture is opaque. The shape's own opacity, colour and visibility play no part.
+/// Shows its children only where a shape's picture is opaque. The shape's own opacity, colour and visibility don't matter.
 class Mask : public Node {
 public:
     static Mask* create(Node* shape = nullptr, float threshold = 0);
     bool init(Node* shape, float threshold);
 
-    void setShape(Node* shape, float threshold = 0);  ///< placed in the mask's space by its own position, whoever its parent is
+    void setShape(Node* shape, float threshold = 0);  ///< its position is in the mask's space, even if it has another parent
     void drawTree(Renderer& renderer) override;
 
 private:

@@ -28,8 +28,8 @@ struct Entry {
 
 struct Table {
     ByName<Entry> pictures;
-    ByName<std::vector<std::string>> sheets;  ///< the loaded ones, with the names that they brought
-    ByName<std::string> sheetOf;              ///< every name that any sheet ever brought
+    ByName<std::vector<std::string>> sheets;  ///< the loaded ones, with the names of their pictures
+    ByName<std::string> sheetOf;              ///< for the pictures of all sheets ever loaded
     std::unordered_set<std::string, TextHash, std::equal_to<>> missing;
 };
 
@@ -46,7 +46,7 @@ std::string textureName(std::string_view sheet, const ValueMap& list)
     return std::string(sheet.substr(0, sheet.rfind('.'))) + ".png";
 }
 
-/// Null when the frame reaches outside the texture.
+/// Null if the frame extends outside the texture.
 Picture* readFrame(Texture* texture, const ValueMap& frame)
 {
     const auto number = [&](std::string_view name, float fallback = 0) {
@@ -73,7 +73,7 @@ bool loadSheet(std::string_view file)
         return false;
     }
 
-    // A picture that the first search path has as a file comes before the sheet's.
+    // If the first search path has a picture as a file, that is preferred to the one in a sheet.
     const auto& folders = Files::getSearchPaths();
     const auto isReplaced = [&](const std::string& name) { return !folders.empty() && Files::exists(folders.front() + '/' + name); };
 

@@ -8,18 +8,18 @@
 
 namespace engine {
 
-/// A named rectangle of a texture, with its natural size.
+/// A named rectangle in a texture, with its natural size.
 class Picture : public Object {
 public:
     static Picture* create(Texture* texture);
     static Picture* create(Texture* texture, Rect pixels);  ///< counted from the top left
     static Picture* create(Texture* texture, Rect pixels, Vec2 inset,
-                           Size full);  ///< trimmed: its place inside the full size, from the top left
+                           Size full);  ///< trimmed: its position inside the full size, from the top left
     bool init(Texture* texture, Rect pixels, Vec2 inset, Size full);
 
     Texture* getTexture() const { return texture_; }
     Rect getPixels() const { return pixels_; }  ///< in the texture
-    Rect getPlace() const;                      ///< of the drawn part inside the full size, in points, from the top left
+    Rect getPlace() const;                      ///< position of the drawn part inside the full size, in points, from the top left
     Size getSize() const;                       ///< natural size in points
     Rect getTextureRect() const;                ///< the drawn part as fractions of the texture, from the top left
 
@@ -30,15 +30,15 @@ private:
     Size full_;
 };
 
-/// The one table of pictures by name, such as "res/dev/ui/common/icon/img/icon_key.png".
+/// All pictures by name, such as "res/dev/ui/common/icon/img/icon_key.png".
 class Pictures {
 public:
-    static bool addSheet(std::string_view file);  ///< false for a missing or damaged one
+    static bool addSheet(std::string_view file);  ///< false if it is missing or damaged
     static Picture* addFile(std::string_view path);
     static void add(std::string_view name, Picture* picture);
-    static Picture* find(std::string_view name);         ///< registered, in a known sheet, or a file of that name; or null
-    static Size getSize(std::string_view name);          ///< 1 × 1 for a missing one
-    static bool isLoaded(std::string_view nameOrSheet);  ///< looks only, loads nothing
+    static Picture* find(std::string_view name);         ///< registered, in a known sheet, or a file with that name; otherwise null
+    static Size getSize(std::string_view name);          ///< 1 × 1 if it is missing
+    static bool isLoaded(std::string_view nameOrSheet);  ///< loads nothing
     static void removeSheet(std::string_view file);
     static void remove(std::string_view name);
     static void clear();

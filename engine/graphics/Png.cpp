@@ -16,7 +16,7 @@ using Bytes = std::span<const std::uint8_t>;
 constexpr std::uint8_t kStart[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R'};
 constexpr std::uint8_t kPlainRgba[] = {8, 6, 0, 0, 0};  // depth, colours, compression, filters, interlacing
 constexpr std::size_t kFirstChunk = 8, kWidthAt = 16, kHeightAt = 20, kKindAt = 24;
-constexpr std::size_t kChunkFrame = 12;  // length and name before the content, a check sum behind it
+constexpr std::size_t kChunkFrame = 12;  // length and name before the content, and a checksum after it
 constexpr std::size_t kBestCompression = 1032;
 constexpr std::size_t kPixel = 4;
 
@@ -40,7 +40,7 @@ std::vector<std::uint8_t> compressedRows(Bytes file)
     return joined;
 }
 
-/// False unless it is whole, and of exactly that size.
+/// False unless the data is complete and has exactly that size.
 bool inflate(Bytes compressed, std::size_t size, std::vector<std::uint8_t>& plain)
 {
     if (compressed.size() <= size / kBestCompression) return false;
@@ -57,7 +57,7 @@ int nearest(int left, int above, int corner)
     return toLeft <= toAbove && toLeft <= toCorner ? left : toAbove <= toCorner ? above : corner;
 }
 
-/// A row is stored as its difference from a guess that is made from the pixels before. False for an unknown filter.
+/// Decodes a row, which is stored as the difference from a prediction based on earlier pixels. False if the filter is unknown.
 bool unfilter(int filter, std::span<std::uint8_t> row, const std::uint8_t* above)
 {
     const auto add = [&](auto guess) {
@@ -88,7 +88,7 @@ std::optional<Image> read(Bytes file, std::vector<std::uint8_t> room)
     if (!image || image->width == 0) return image;
     if (!std::ranges::equal(kPlainRgba, file.subspan(kKindAt, sizeof kPlainRgba))) return {};
 
-    // Each stored row begins with its filter. The rows close up over those bytes, so that the pixels are in memory only once.
+    // Each stored row begins with its filter. Those bytes are removed in place, so that the pixels are in memory only once.
     const std::size_t length = std::size_t(image->width) * kPixel, rows = image->height;
     auto& pixels = image->pixels = std::move(room);
     if (!inflate(compressedRows(file), (length + 1) * rows, pixels)) return Image();

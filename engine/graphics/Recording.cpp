@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::size_t kFarthestBack = 128;
 
-/// Calls that go out as one, each with the box around its triangles.
+/// Calls that are sent as one, each with the box around its triangles.
 struct Bundle {
     std::vector<std::pair<const Recording::Call*, Rect>> calls;
 
@@ -40,12 +40,12 @@ Rect boxOf(const Recording& recording, const Recording::Call& call)
 
 using Pixels = Recording::Scissor;
 
-/// The pixels of a picture whose centres lie in a box. The card rounds corners, so some at the edge are in doubt.
+/// The pixels of a picture whose centres are in a box. The graphics card rounds coordinates, so some pixels at the edge are uncertain.
 Pixels pixelsIn(const Recording::Pass& pass, Rect box, Pixels scissor, bool withDoubtful)
 {
     const Vec2 low = pass.toPixels(box.origin()), high = pass.toPixels({box.maxX(), box.maxY()});
     const float slack = withDoubtful ? 1.f / 16 : -1.f / 16;
-    const auto first = [slack](float edge, int start, int size) {  // a bad number is in doubt as well
+    const auto first = [slack](float edge, int start, int size) {  // invalid numbers are uncertain, too
         return int(std::ceil(std::min(float(start + size), std::max(float(start), edge - 0.5f - slack))));
     };
     const auto end = [slack](float edge, int start, int size) {
@@ -59,7 +59,7 @@ bool isHidden(Pixels box, std::span<const Recording::Cover> covers)
 {
     if (box.width <= 0 || box.height <= 0) return true;
     if (covers.empty()) return false;
-    // What the first one leaves at its four sides must lie under the others.
+    // The others must cover what the first one leaves free on its four sides.
     const Pixels& area = covers.front().area;
     const int right = box.x + box.width, bottom = box.y + box.height;
     const int fromX = std::clamp(area.x, box.x, right), toX = std::clamp(area.x + area.width, fromX, right);
@@ -71,7 +71,7 @@ bool isHidden(Pixels box, std::span<const Recording::Cover> covers)
     return std::ranges::all_of(sides, [&](Pixels side) { return isHidden(side, covers.subspan(1)); });
 }
 
-/// As early as what lies under the call allows, so that what lies over it may join others too.
+/// The earliest place that is still above everything under the call, so that later calls can be combined, too.
 Bundle& findPlace(std::vector<Bundle>& bundles, const Recording::Call& call, Rect box)
 {
     Bundle* earliest = nullptr;

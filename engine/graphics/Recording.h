@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// What the renderer collects for one picture, ready for the graphics card.
+/// The draw calls that the renderer collects for a picture, ready for the graphics card.
 struct Recording {
     struct Corner {
         Vec2 position;  ///< in points of the screen or the canvas
@@ -31,7 +31,7 @@ struct Recording {
         Blend blend;
         Scissor scissor;  ///< in pixels, from the top left
         Stencil stencil = Stencil::Inside;
-        std::uint8_t depth = 0;  ///< how many masks are around it
+        std::uint8_t depth = 0;  ///< number of masks around it
         bool operator==(const Look&) const = default;
     };
 
@@ -42,15 +42,15 @@ struct Recording {
         std::size_t indices = 0;
     };
 
-    /// A band across the picture, all of one opaque colour.
+    /// A band across the picture in one opaque colour.
     struct Cover {
-        std::size_t calls = 0;  ///< so many lie under it
+        std::size_t calls = 0;  ///< number of calls that it covers
         Scissor area;
     };
 
-    /// One target with its calls.
+    /// A target with its calls.
     struct Pass {
-        Texture* target = nullptr;  ///< null is the screen
+        Texture* target = nullptr;  ///< null means the screen
         Size points;
         Size pixels;
         bool clears = true;
@@ -58,25 +58,25 @@ struct Recording {
         std::vector<Cover> covers;
 
         Vec2 toPixels(Vec2 point) const;        ///< from the top left; a window may stretch a picture by part of a pixel
-        void cover(Rect box, Scissor scissor);  ///< the last call has filled it
+        void cover(Rect box, Scissor scissor);  ///< the last call has filled this area
     };
 
-    /// Leaves out what lies under covers, and joins each call to an earlier one that looks the same, where it touches nothing that is drawn
-    /// in between. No pixel changes.
+    /// Removes what is hidden by covers, and combines each call with an earlier one that is painted the same way, unless it touches
+    /// something drawn in between. No pixel changes.
     void bundle();
 
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
-    std::vector<Pass> passes;  ///< in the order in which they go out
+    std::vector<Pass> passes;  ///< in the order in which they are sent
 };
 
-/// The part of the drawing that speaks to the graphics card.
+/// The part of the renderer that talks to the graphics card.
 class GraphicsCard {
 public:
-    static int send(const Recording& recording);  ///< the number of calls that it took
+    static int send(const Recording& recording);  ///< returns the number of calls
     static Image readScreen();
 };
 
-unsigned linkProgram(std::string_view vertexSource, std::string_view fragmentSource);  ///< 0 when they don't compile
+unsigned linkProgram(std::string_view vertexSource, std::string_view fragmentSource);  ///< 0 if they don't compile
 
 }  // namespace engine

@@ -20,7 +20,7 @@ int product(int a, int b) { return (a * b + 127) / 255; }
 
 Color product(Color a, Color b) { return {product(a.r, b.r), product(a.g, b.g), product(a.b, b.b), 255}; }
 
-/// False for what is parked far outside, and for boxes that a bad number has spoilt.
+/// False for things that are kept far outside the screen, and for boxes with invalid numbers.
 bool canBeSeen(Rect box)
 {
     constexpr float kFar = 1e6f;
@@ -29,13 +29,13 @@ bool canBeSeen(Rect box)
 
 bool isUpright(const Affine& map) { return (map.b == 0 && map.c == 0) || (map.a == 0 && map.d == 0); }
 
-/// Boxes are kept from frame to frame; only what has changed is measured again.
+/// Boxes are kept from frame to frame. Only nodes that have changed are measured again.
 const Rect& measure(Node& node)
 {
     if (!node.hasChanged()) return node.treeBox;
     Rect box = node.drawnBox();
     for (Node* child : node.getDrawnChildren()) {
-        const Rect& below = measure(*child);  // hidden ones too, or they would stay marked and report nothing more
+        const Rect& below = measure(*child);  // hidden ones too, or they would stay marked and report no further changes
         if (!child->isVisible()) continue;
         const Rect inParent = child->toParentTransform()(below);
         if (canBeSeen(inParent)) box = box.merged(inParent);
@@ -45,9 +45,9 @@ const Rect& measure(Node& node)
     return node.treeBox;
 }
 
-/// A picture in the making.
+/// A picture that is being drawn.
 struct Drawing {
-    /// Where and how the node at hand is drawn, and what it passes on to its children.
+    /// Where and how the current node is drawn, and what it passes on to its children.
     struct Place {
         Affine toScreen;
         Color color = Color::white;
@@ -58,7 +58,7 @@ struct Drawing {
     };
 
     struct Clip {
-        Rect box;                    ///< in points; what lies outside is skipped
+        Rect box;                    ///< in points; everything outside is skipped
         Recording::Scissor scissor;  ///< the same in pixels
         std::uint8_t depth = 0;      ///< masks around it
     };
@@ -71,7 +71,7 @@ struct Drawing {
     std::vector<Clip> clips;
     std::vector<Mask> masks;
     Place place;
-    bool masking = false;  ///< what is drawn is a mask's shape
+    bool masking = false;  ///< a mask's shape is being drawn
     std::uint8_t threshold = 0;
 };
 
@@ -79,7 +79,7 @@ struct Drawing {
 
 struct Renderer::State : Drawing {
     Recording recording;
-    std::size_t firstCorner = 0;  ///< indices have 16 bits and count from here
+    std::size_t firstCorner = 0;  ///< indices have 16 bits, and are relative to this corner
     int calls = 0;
     int frame = 0;
     Callback<Node*()> statsLine;
@@ -112,7 +112,7 @@ struct Renderer::State : Drawing {
         return pass.calls.emplace_back(Recording::Call{look, firstCorner, recording.indices.size(), 0});
     }
 
-    /// Whether a rectangle painted so leaves nothing to see of what lies under it.
+    /// Whether a rectangle painted like this completely hides what is under it.
     bool hides(const Paint& paint, Color color) const
     {
         const bool isPlain = !paint.texture && !paint.shader && paint.blend == Blend();
@@ -125,7 +125,7 @@ struct Renderer::State : Drawing {
         place.toScreen = outer.toScreen * shape->toParentTransform();
         const std::size_t before = pass.calls.size();
         shape->draw(renderer);
-        // A widget's picture is a part of it.
+        // A widget's picture is one of its parts.
         if (pass.calls.size() == before)
             for (Node* part : shape->getDrawnChildren())
                 if (part->isOwnChild() && part->isVisible()) drawShape(renderer, part);
@@ -172,7 +172,7 @@ void Renderer::add(const Paint& paint, std::span<const Vertex> corners, std::spa
 {
     if (triangles.empty() || corners.size() > 0xFFFF) return;
     State& state = *state_;
-    // Whole screens are covered with clear layers that only take touches.
+    // Whole screens are covered with transparent layers that only receive touches.
     if (state.place.opacity == 0 && !state.masking && paint.blend == Blend()) return;
     Recording::Call& call = state.callFor(paint, corners.size());
     auto& recorded = state.recording.corners;
@@ -223,7 +223,7 @@ void Renderer::draw(Node* child)
     place.light = outer.light;
     if (!place.toScreen(measure(*child)).intersects(state.clips.back().box)) return;
 
-    // What a widget is made of is its own picture: it follows the widget, whether that cascades or not.
+    // A widget's own parts follow its colour and opacity, even if the widget doesn't pass these on to children.
     const bool isPart = child->isOwnChild();
     place.color = product(child->getColor(), isPart ? outer.color : outer.childColor);
     place.opacity = product(child->getOpacity(), isPart ? outer.opacity : outer.childOpacity);

@@ -9,13 +9,13 @@ namespace engine {
 
 class Node;
 
-/// A program made from two files, to draw any node differently.
+/// A shader program, read from two files, which changes how a node is drawn.
 class Shader : public Object {
 public:
-    static Shader* load(std::string_view vertexFile, std::string_view fragmentFile);  ///< once; kept for the life of the process
+    static Shader* load(std::string_view vertexFile, std::string_view fragmentFile);  ///< once; kept until the process ends
     bool init(std::string vertexFile, std::string fragmentFile);
 
-    unsigned handle();  ///< the linked program; 0 when its files are missing or don't compile
+    unsigned handle();  ///< the linked program; 0 if its files are missing or don't compile
 
 private:
     std::string vertexFile_;
@@ -24,7 +24,7 @@ private:
     int context_ = 0;
 };
 
-/// Acts on all that the node itself draws, never on its children. Null returns to the normal drawing.
+/// Applies to everything that the node itself draws, but not to its children. Null restores the normal shader.
 void setShader(Node* node, Shader* shader);
 
 }  // namespace engine

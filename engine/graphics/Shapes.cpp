@@ -19,7 +19,7 @@ void addFan(Renderer& renderer, const Paint& paint, const std::vector<Vertex>& c
     renderer.add(paint, corners, triangles);
 }
 
-/// The part of a convex polygon where side(point) is not negative.
+/// The part of a convex polygon where side(point) isn't negative.
 template <class Side>
 std::vector<Vec2> cut(const std::vector<Vec2>& polygon, Side side)
 {
@@ -79,7 +79,7 @@ void Shape::draw(Renderer& renderer)
     addFan(renderer, paintWith(nullptr), corners);
     if (borderWidth_ == 0) return;
 
-    // Each corner of the border lies on the line that halves the polygon's angle, half a width to either side.
+    // Each corner of the border is on the line that bisects the polygon's angle, half a width to either side.
     corners.clear();
     std::vector<std::uint16_t> triangles;
     for (std::size_t i = 0; i < count; ++i) {
@@ -123,7 +123,7 @@ void Ring::draw(Renderer& renderer)
                      natural.height * stretch.y};
     const Vec2 center{size.width / 2, size.height / 2};
 
-    // The hand sweeps half turns: each is a half plane on either side of the upright line.
+    // The area is made of two half turns, one on each side of the vertical line; each is an intersection with a half plane.
     const float angle = percent_ / 100 * 2 * std::numbers::pi_v<float>;
     const Vec2 hand{std::sin(angle), std::cos(angle)};
     const auto passed = [=](Vec2 point) { return hand.x * (point.y - center.y) - hand.y * (point.x - center.x); };

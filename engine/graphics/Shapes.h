@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A rectangle of one colour with hard edges.
+/// A rectangle in one colour with sharp edges.
 class Fill : public Drawable {
 public:
     static Fill* create(Size size, Color color, int opacity = 255);
@@ -15,7 +15,7 @@ public:
     void draw(Renderer& renderer) override;
 };
 
-/// A filled convex polygon with a border, half of it inside.
+/// A filled convex polygon with a border. Half of the border's width is inside.
 class Shape : public Drawable {
 public:
     static Shape* create(std::vector<Vec2> points, ColorF fill, float borderWidth = 2, ColorF border = {});
@@ -30,7 +30,7 @@ private:
     float borderWidth_ = 0;
 };
 
-/// A picture revealed by a turning hand that starts at the top and runs clockwise.
+/// A picture that is revealed clockwise from the top, like by the hand of a clock.
 class Ring : public Drawable {
 public:
     static Ring* create(std::string_view picture);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::size_t kBudget = 32 << 20;
 
-/// The oldest first.
+/// The oldest ones first.
 std::deque<Hold<Texture>>& spare()
 {
     static auto& one = *new std::deque<Hold<Texture>>;

@@ -4,11 +4,11 @@ namespace engine {
 
 class Texture;
 
-/// The next scene, or the same screen opened again, soon asks for most removed sheets, and decoding one can take longer than a
-/// frame. So the graphics card keeps the last ones, within a budget.
+/// Most removed sheets are soon needed again, by the next scene or when the same screen opens again, and decoding one can take longer than
+/// a frame. So the graphics card keeps the latest ones, within a budget.
 class SpareTextures {
 public:
-    static void keep(Texture* texture);  ///< those that have been spare longest make room
+    static void keep(Texture* texture);  ///< the oldest ones are dropped to make room
     static void takeBack(Texture* texture);
     static void clear();
 };

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-/// One axis of a picture: where its parts come to lie when it is stretched. Counted from the left or the top.
+/// One axis of a picture: the positions of its parts when it is stretched. Counted from the left or the top.
 struct Axis {
     float full = 0;    ///< natural length
     float length = 0;  ///< wanted length
@@ -28,7 +28,7 @@ struct Axis {
         last = full - end;
     }
 
-    /// From the picture to the node. Ends that don't fit shrink in proportion until they meet.
+    /// Converts a position in the picture to one in the node. If the ends don't fit, they shrink in proportion until they meet.
     float operator()(float at) const
     {
         if (full <= 0) return 0;
@@ -40,7 +40,7 @@ struct Axis {
     }
 };
 
-/// Up to four lines across the drawn part of a picture, with their place in the texture.
+/// Up to four lines across the drawn part of a picture, with their positions in the texture.
 struct Lines {
     std::array<float, 4> at{};
     std::array<float, 4> texture{};
@@ -87,7 +87,7 @@ bool Sprite::init()
 void Sprite::setPicture(std::string_view name)
 {
     setPicture(Pictures::find(name));
-    // Screens divide by picture widths: a missing one is a point large.
+    // Screens divide by the widths of pictures, so a missing picture has a size of one point.
     if (!picture_ && !name.empty()) setContentSize({1, 1});
 }
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Shows a picture, stretched plainly or in nine slices. Without one it measures 0 × 0 and draws nothing.
+/// Shows a picture, stretched evenly or in nine slices. Without a picture its size is 0 × 0, and it draws nothing.
 class Sprite : public Drawable {
 public:
     static Sprite* create();
@@ -15,14 +15,14 @@ public:
     static Sprite* create(Picture* picture);
     bool init() override;
 
-    void setPicture(std::string_view name);  ///< a new picture always sets the natural size
+    void setPicture(std::string_view name);  ///< also sets the picture's natural size
     virtual void setPicture(Picture* picture);
     Picture* getPicture() const { return picture_; }
 
-    void setSlices(Rect middle);  ///< the part that stretches, from the top left; all 0 means thirds
+    void setSlices(Rect middle);  ///< the part that stretches, from the top left; 0 × 0 means thirds
     void clearSlices();
     bool hasSlices() const { return slices_.has_value(); }
-    void setFlipped(bool x, bool y);  ///< the picture only, not the children
+    void setFlipped(bool x, bool y);  ///< only the picture, not the children
     bool isFlippedX() const { return flippedX_; }
     bool isFlippedY() const { return flippedY_; }
 

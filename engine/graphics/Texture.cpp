@@ -19,7 +19,7 @@ namespace {
 
 struct Entry {
     Hold<Texture> held;
-    Weak<Texture> used;  ///< forgotten here, but still in somebody's use
+    Weak<Texture> used;  ///< forgotten, but still in use
 };
 
 std::map<std::string, Entry, std::less<>>& table()
@@ -28,7 +28,7 @@ std::map<std::string, Entry, std::less<>>& table()
     return one;
 }
 
-/// Every file passes through the same memory on its way to the card: fresh pages from the system can cost more than the decoding.
+/// All files are decoded into the same memory on their way to the card: new pages from the system can take longer than decoding.
 std::vector<std::uint8_t>& passage()
 {
     static auto& one = *new std::vector<std::uint8_t>;
@@ -41,7 +41,8 @@ Image decode(std::span<const std::uint8_t> file)
     return image ? std::move(*image) : Image::read(file);
 }
 
-/// Without a card only the size counts, and a PNG tells that, and that it is whole, by its two ends. Nothing for any other file.
+/// Without a graphics card, only the size matters. A PNG has it at its beginning, and its end shows whether it is complete. Nothing for
+/// any other file.
 std::optional<Image> measure(std::string_view name)
 {
     constexpr int kEnd = 32;
@@ -51,7 +52,7 @@ std::optional<Image> measure(std::string_view name)
     return png::readSize({reinterpret_cast<const std::uint8_t*>(ends), sizeof ends});
 }
 
-/// Nothing for a missing file.
+/// Nothing if the file is missing.
 std::optional<Image> readImage(std::string_view name)
 {
     if (auto size = View::getContext() ? std::nullopt : measure(name)) return size;
@@ -161,12 +162,12 @@ Texture* Textures::load(std::string_view path)
     auto image = readImage(path);
     if (!image) return nullptr;
     if (image->width == 0) {
-        log::once("%s is no picture, or damaged", path);
+        log::once("%s is damaged, or not a picture", path);
         return nullptr;
     }
     Texture* texture = Texture::create(image->width, image->height, std::move(image->pixels));
     texture->path_ = path;
-    texture->handle();  // now, behind the loading screen; and the pixels are not kept twice
+    texture->handle();  // uploads it during the loading screen, so that the pixels aren't in memory twice
     table().emplace(path, Entry{texture, texture});
     return texture;
 }

@@ -10,23 +10,23 @@
 
 namespace engine {
 
-/// One image on the graphics card. Colours are multiplied by alpha; rows run from the top.
+/// An image on the graphics card. Colours are multiplied by alpha, and rows begin at the top.
 class Texture : public Object {
 public:
     static Texture* create(int width, int height, std::vector<std::uint8_t> pixels);  ///< premultiplied RGBA
-    static Texture* createTarget(int width, int height);                              ///< to be painted into; clear at first
+    static Texture* createTarget(int width, int height);                              ///< for painting into; transparent at first
     bool init(int width, int height, std::vector<std::uint8_t> pixels);
 
     int getWidth() const { return width_; }  ///< in pixels
     int getHeight() const { return height_; }
     const std::string& getPath() const { return path_; }
 
-    /// Replaces a part; only for textures that were made from pixels.
+    /// Replaces a part. Only for textures that were created from pixels.
     void write(int x, int y, int width, int height, const std::uint8_t* pixels);
     void copy(const Texture& from, int fromX, int fromY, int x, int y, int width, int height);
 
-    unsigned handle();       ///< the graphics card's name for it; uploads on first use
-    unsigned framebuffer();  ///< of a target
+    unsigned handle();       ///< the graphics card's number for it; uploads on first use
+    unsigned framebuffer();  ///< only for targets
 
 protected:
     ~Texture() override;
@@ -40,21 +40,21 @@ private:
     int width_ = 0;
     int height_ = 0;
     std::string path_;
-    std::vector<std::uint8_t> pixels_;  ///< empty for what can be read again from its file
-    int changedTop_ = 0;                ///< rows that the card does not have yet
+    std::vector<std::uint8_t> pixels_;  ///< empty if they can be read again from the file
+    int changedTop_ = 0;                ///< rows that aren't on the card yet
     int changedBottom_ = 0;
     unsigned handle_ = 0;
     unsigned framebuffer_ = 0;
     int context_ = 0;
 };
 
-/// The table of textures by path: an image is in memory once, however many use it.
+/// All textures by path. An image is in memory only once, no matter how many nodes use it.
 class Textures {
 public:
-    static Texture* load(std::string_view path);  ///< null when it can't be loaded
-    static void forget(Texture* texture);         ///< drops the table's own hold
+    static Texture* load(std::string_view path);  ///< null if it can't be loaded
+    static void forget(Texture* texture);         ///< the table no longer holds it
     static void forget(std::string_view path);
-    static void forgetFiles();  ///< after a resource update: all are read again; who holds one keeps it
+    static void forgetFiles();  ///< after a resource update: files are read again when next loaded; textures in use don't change
 };
 
 }  // namespace engine

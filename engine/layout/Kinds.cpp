@@ -25,7 +25,7 @@ Rect rectangle(const flatbuffers::Vector<float>& numbers)
     return numbers.size() == 4 ? Rect(numbers[0], numbers[1], numbers[2], numbers[3]) : Rect();
 }
 
-// A label, a text widget and a button's title understand the same words.
+// Labels, text widgets and button titles have the same fields.
 template <class T>
 void applyText(const TextData& data, T& target)
 {
@@ -94,7 +94,7 @@ void applyPlace(const NodeData& data, Node& node, Size room)
         node.setAnchorPoint({data.ax().value_or(anchor.x), data.ay().value_or(anchor.y)});
     }
     if (data.x() || data.y()) {
-        // A fraction beside a length is taken of the parent as it is now.
+        // If one coordinate is a fraction and the other a length, the fraction uses the parent's current size.
         const float x = data.fx() ? *data.fx() * room.width : data.x().value_or(node.getPositionX());
         const float y = data.fy() ? *data.fy() * room.height : data.y().value_or(node.getPositionY());
         node.setPosition(Vec2{x, y});

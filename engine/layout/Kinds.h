@@ -14,10 +14,10 @@ namespace engine::layout {
 
 using Reader = Callback<Node*(const NodeData&)>;
 
-/// What makes nodes of a kind, by the name that stands in the file or another one for it. Empty for an unknown kind.
+/// The function that creates nodes of a kind, by the kind's name in layout files or an older name. Empty for an unknown kind.
 Reader findKind(std::string_view name);
 
-/// Gives a node the fields that the file holds for it, and leaves the others alone. The room is its parent's size.
+/// Applies the fields in the file to a node, and leaves its other properties alone. `room` is the parent's size.
 void apply(const NodeData& data, Node& node, Size room);
 
 inline std::string_view text(const flatbuffers::String* text)

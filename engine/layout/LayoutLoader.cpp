@@ -15,14 +15,14 @@ namespace {
 
 using namespace layout;
 
-constexpr int kDeepestNesting = 8;  // a file may name itself
+constexpr int kDeepestNesting = 8;  // a file may include itself
 constexpr int kDeepestTree = 64;
-constexpr int kMostTables = 20000;  // also bounds a small file whose branches are shared
+constexpr int kMostTables = 20000;  // also limits small files with shared branches
 constexpr int kMostNodes = 20000;
 
 struct File {
     std::uint64_t stamp = 0;
-    std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // null for one that was refused
+    std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // null if the file was refused
 };
 
 std::map<std::string, File, std::less<>>& files()
@@ -39,7 +39,7 @@ const LayoutData* verified(const std::vector<std::uint8_t>& bytes)
     return layout->root() ? layout : nullptr;
 }
 
-/// One call of load(): a file may name itself, more than once.
+/// The state of one call of load(). A file may include itself, even several times.
 class Building {
 public:
     Node* load(std::string_view path)
@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    /// The verified content of a file, kept until the name leads to something else.
+    /// The verified content of a file, cached until the name refers to a different file.
     static std::shared_ptr<const std::vector<std::uint8_t>> read(std::string_view path)
     {
         const std::uint64_t stamp = Files::stamp(path);
@@ -100,7 +100,7 @@ private:
         return node ? node : Node::create();
     }
 
-    // Lists take only widgets as items, page views only layouts as pages.
+    // Lists only accept widgets as items, and page views only layouts as pages.
     static bool fits(Node* parent, Node* child)
     {
         if (dynamic_cast<ListView*>(parent)) return dynamic_cast<Widget*>(child) != nullptr;

@@ -12,7 +12,7 @@ namespace layout {
 struct NodeData;  // a node of a verified file; its fields are in engine/layout/layout_generated.h
 }
 
-/// Makes a node tree from a layout file.
+/// Creates a node tree from a layout file.
 class LayoutLoader {
 public:
     static Node* load(std::string_view path);                  ///< a new tree, or null; only names ending in ".csb"
@@ -21,7 +21,7 @@ public:
     static void forgetFiles();  ///< after a resource update
 };
 
-/// Finds a part of such a tree by name; counts only nodes that are a T.
+/// Finds a node of such a tree by name, if it is a T.
 template <class T>
 T* find(Node* start, std::string_view name)
 {

@@ -10,13 +10,13 @@ namespace engine::net {
 
 class Transfer;
 
-/// The thread on which all requests and downloads run side by side.
+/// The thread that handles all requests and downloads, side by side.
 class CurlWorker {
 public:
     CurlWorker();
-    ~CurlWorker();  ///< drops what is under way
+    ~CurlWorker();  ///< drops unfinished requests
 
-    void send(const HttpRequest& request, std::function<void(HttpAnswer)> ended);  ///< ends on the worker's thread
+    void send(const HttpRequest& request, std::function<void(HttpAnswer)> ended);  ///< `ended` is called on the worker's thread
     void fetch(std::string address, std::string target, bool resume, std::shared_ptr<DownloadReports> reports);
 
 private:
@@ -29,7 +29,7 @@ private:
     void* sessions_;
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> waiting_;  // under the mutex
-    std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own
+    std::vector<std::unique_ptr<Transfer>> running_;  // only used by the thread
     std::atomic<bool> stopping_ = false;
     double wokenAt_ = 0;
     std::thread thread_;

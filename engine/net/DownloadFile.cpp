@@ -27,7 +27,7 @@ std::string headerValue(std::string_view headers, std::string_view name)
 DownloadFile::DownloadFile(const std::string& target, bool resume)
     : target_(target.starts_with('/') ? target : Files::writablePath() + target), resume_(resume)
 {
-    // This refuses a place outside the writable path, too.
+    // This also refuses places outside the writable path.
     if (!Files::makeFolder(target_.substr(0, target_.rfind('/') + 1))) {
         fail(Download::Result::DiskFull);
         return;

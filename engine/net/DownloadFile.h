@@ -7,18 +7,18 @@
 
 namespace engine::net {
 
-/// A download's side on the disk: grows beside its target and takes the target's place when it is whole.
+/// The file of a download. It grows beside its target, and replaces it when it is complete.
 class DownloadFile {
 public:
     DownloadFile(const std::string& target, bool resume);
-    ~DownloadFile();  ///< what is unfinished stays only if it can be resumed
+    ~DownloadFile();  ///< deletes an unfinished file, unless it can be resumed
     DownloadFile(const DownloadFile&) = delete;
     DownloadFile& operator=(const DownloadFile&) = delete;
 
-    std::string rangeHeader() const;  ///< asks for what is missing; empty when that is everything
-    bool startAnew();                 ///< false when nothing had been kept
+    std::string rangeHeader() const;  ///< requests the missing part; empty if that is everything
+    bool startAnew();                 ///< false if nothing had been kept
 
-    /// For an answer that succeeds, before its first byte. False here or in write: finish() says why.
+    /// Called for a successful answer, before its first byte. If this or write() returns false, finish() says why.
     bool begin(int status, std::string_view headers);
     bool write(std::string_view bytes);
     Download::Result finish(bool arrivedWhole);

@@ -27,7 +27,7 @@ std::string escaped(std::string_view text, Keeps keeps)
 void start(HttpRequest request, bool inTurn, Callback<void(const HttpAnswer&)> done)
 {
     request.address = net::addressOnTheWire(request.address);
-    // The tag and not the address is logged: an address may hold the session's key.
+    // This logs the tag instead of the address, which may contain the session's key.
     Transport::current().send(request, inTurn, [tag = request.tag, done = std::move(done)](const HttpAnswer& answer) {
         if (!answer.succeeded) log::info("request %s failed: %s", tag, answer.error);
         done(answer);
@@ -68,7 +68,7 @@ void HttpClient::setTimeouts(double connectSeconds, double readSeconds)
 void HttpClient::setCertificates(std::string_view asset)
 {
     std::string bundle = Files::readText(asset);
-    if (bundle.empty() && !asset.empty()) log::info("no certificates in %s: the system's store is used", asset);
+    if (bundle.empty() && !asset.empty()) log::info("no certificates in %s: using those of the system", asset);
     net::settings().certificates = bundle.empty() ? nullptr : std::make_shared<const std::string>(std::move(bundle));
 }
 

@@ -12,7 +12,7 @@ struct HttpRequest {
     enum class Method { Get, Post };
 
     Method method = Method::Get;
-    std::string address;               ///< goes out byte for byte; only what would break the request line is escaped
+    std::string address;               ///< sent unchanged, except for characters that would break the request line
     std::vector<std::string> headers;  ///< lines as written
     std::string body;
     std::string tag;      ///< for the log
@@ -27,13 +27,13 @@ struct HttpAnswer {
     std::string error;
 };
 
-/// Sends requests. Every request ends with exactly one callback, in a later frame.
+/// Sends requests. For each, the callback is called exactly once, in a later frame.
 class HttpClient {
 public:
     static void send(const HttpRequest& request, Callback<void(const HttpAnswer&)> done);
     static void sendInTurn(const HttpRequest& request, Callback<void(const HttpAnswer&)> done);  ///< one after the other
-    static void setTimeouts(double connectSeconds, double readSeconds);                          ///< for later requests: 15 and 20 at first
-    static void setCertificates(std::string_view asset);                                         ///< else the system's store
+    static void setTimeouts(double connectSeconds, double readSeconds);  ///< for later requests; 15 and 20 by default
+    static void setCertificates(std::string_view asset);                 ///< replaces the system's certificates
     static int pending();
 };
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::size_t kBytesAFrame = 128 << 10;
 
-/// What the game gets to see of an answer that the network would have treated so.
+/// The answer as the game gets it, after the given delay and damage.
 HttpAnswer asItArrives(LocalAnswer local, double readSeconds)
 {
     HttpAnswer& answer = local.answer;
@@ -40,7 +40,7 @@ struct LocalTransport::State : std::enable_shared_from_this<State> {
         };
     }
 
-    /// At once when there is no way to go.
+    /// Immediately if there is no delay.
     template <class F>
     void arrive(double seconds, F f)
     {
@@ -77,7 +77,7 @@ struct LocalTransport::State : std::enable_shared_from_this<State> {
         });
     }
 
-    /// A piece a frame, as over a fast network: a large download shows its progress and can be broken off.
+    /// Sends a piece in each frame, like a fast network, so that a large download shows its progress and can be interrupted.
     void pour(const std::shared_ptr<const HttpAnswer>& answer, std::size_t from, const std::shared_ptr<net::DownloadFile>& file,
               const std::shared_ptr<net::DownloadReports>& reports)
     {
@@ -133,7 +133,7 @@ public:
     }
 
 private:
-    /// One direction: nothing arrives before what was sent earlier.
+    /// One direction, in which everything arrives in the order in which it was sent.
     struct Lane {
         double lastArrival = 0;
 
@@ -163,7 +163,7 @@ private:
     std::weak_ptr<State> state_;
     std::shared_ptr<net::SocketReports> reports_;
     Lane toServer_, toGame_;
-    bool isKnown_ = false;  // to the server: between its "opened" and "closed"
+    bool isKnown_ = false;  // by the server: between its "opened" and "closed"
 };
 
 /// The game's end.

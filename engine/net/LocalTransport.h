@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// An answer of the server inside the program. It may be late by game seconds.
+/// An answer from the server inside the program. It can be delayed, in game time.
 struct LocalAnswer {
     HttpAnswer answer;
     double delay = 0;
@@ -16,22 +16,22 @@ class LocalPeer {
 public:
     virtual ~LocalPeer() = default;
     virtual void send(const std::string& bytes) = 0;  ///< to the game
-    virtual void drop() = 0;                          ///< the connection breaks
+    virtual void drop() = 0;                          ///< cuts the connection
 };
 
-/// The server's side, as plain functions: the program that plays the game fills them.
+/// The server's side, as functions that are set by the program around the game.
 struct LocalServerFunctions {
     Callback<LocalAnswer(const HttpRequest&)> answer;
     Callback<bool(const std::string& address, std::shared_ptr<LocalPeer> peer)> opened;  ///< false refuses the connection
     Callback<void(LocalPeer& peer, const std::string& bytes)> received;
     Callback<void(LocalPeer& peer)> closed;
 
-    /// How many seconds the next request, answer or message is on its way. Requests may overtake one another, as on a network; what one
-    /// connection carries stays in its order. Without this, everything arrives at once.
+    /// How many seconds the next request, answer or message takes to arrive. Requests may overtake each other, as on a network, but
+    /// messages on a connection keep their order. Without this function, everything arrives immediately.
     Callback<double()> travel;
 };
 
-/// Hands everything to functions of the program, on the main thread, in order of sending: runs without a window repeat exactly.
+/// Passes everything to functions of the program, on the main thread, in the order of sending. So runs are exactly repeatable.
 class LocalTransport : public Transport {
 public:
     explicit LocalTransport(LocalServerFunctions server);

@@ -17,7 +17,7 @@ namespace {
 
 struct Address {
     bool secure = false;
-    std::string authority;  // host and port as written
+    std::string authority;  // host and port, as written
     std::string host;
     int port = 0;
     std::string path;
@@ -44,7 +44,7 @@ std::optional<Address> readAddress(std::string_view text)
 
 using Encryption = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
 
-/// Trusts the bundle alone, or without one the system's store. The library would make its own, and lose it when connections overlap.
+/// Trusts only the given certificates, or without them those of the system. The library's own settings are lost if connections overlap.
 Encryption makeEncryption(const std::string* bundle)
 {
     Encryption encryption(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
@@ -61,13 +61,13 @@ Encryption makeEncryption(const std::string* bundle)
         X509_free(certificate);
     }
     BIO_free(reader);
-    ERR_clear_error();  // the end of the bundle counts as one
+    ERR_clear_error();  // the end of the certificates counts as an error
     return encryption;
 }
 
 }  // namespace
 
-/// send() and close() are the main thread's; the rest runs on the connection's own.
+/// send() and close() are called on the main thread. Everything else runs on the connection's thread.
 class LwsConnection {
 public:
     explicit LwsConnection(Lifetime transport) : reports_(std::make_shared<SocketReports>(std::move(transport))), settings_(settings()) {}
@@ -121,7 +121,7 @@ private:
 
     std::mutex mutex_;
     lws_context* context_ = nullptr;
-    std::deque<std::string> outgoing_;  // each with room for the frame's head in front
+    std::deque<std::string> outgoing_;  // each with space for the frame's header in front
     std::atomic<bool> isLeaving_ = false;
 
     lws* socket_ = nullptr;
@@ -132,7 +132,7 @@ private:
 
 void LwsConnection::run(const std::string& text)
 {
-    // Making and destroying a context touches state that all contexts share.
+    // Creating and destroying a context changes state that all contexts share.
     static auto& library = *new std::mutex;
     const auto address = readAddress(text);
     const bool secure = address && address->secure;
@@ -258,7 +258,7 @@ bool LwsConnection::write()
     std::string frame(LWS_PRE, '\0');
     if (isPing) {
         phase_ = Phase::AwaitingPong;
-        frame += "?";  // the library does not report an empty pong
+        frame += "?";  // the library doesn't report an empty pong
     } else {
         frame = std::move(outgoing_.front());
         outgoing_.pop_front();
@@ -296,7 +296,7 @@ void LwsConnection::end(bool inOrder)
 {
     phase_ = Phase::Over;
     reports_->ended(inOrder);
-    wake();  // an alarm rings before the library waits, not after
+    wake();  // the library checks alarms before it waits, not after
 }
 
 namespace {

@@ -9,7 +9,7 @@ namespace engine::net {
 
 class LwsConnection;
 
-/// WebSockets over the network. Each has a thread of its own, because looking up a name blocks it.
+/// WebSockets over the network. Each has its own thread, because name lookups block it.
 class LwsSockets {
 public:
     ~LwsSockets();  ///< waits less than a second for the threads

@@ -10,7 +10,7 @@ namespace engine {
 
 NetTransport::NetTransport() : worker_(std::make_unique<net::CurlWorker>()), sockets_(std::make_unique<net::LwsSockets>())
 {
-    // Registered after the libraries have started, so the threads end before those are torn down.
+    // Registered after the libraries have started, so that the threads end before those are destroyed.
     [[maybe_unused]] static const int registered = std::atexit([] { Transport::use(nullptr); });
 }
 

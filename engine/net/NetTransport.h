@@ -9,7 +9,7 @@ class CurlWorker;
 class LwsSockets;
 }  // namespace net
 
-/// The network: requests and downloads share one thread, each WebSocket has its own.
+/// The network. Requests and downloads share a thread, and each WebSocket has its own.
 class NetTransport : public Transport {
 public:
     NetTransport();
@@ -22,7 +22,7 @@ private:
     void start(const HttpRequest& request, Ended ended) override;
     void fetch(const std::string& address, const std::string& target, bool resume, std::shared_ptr<net::DownloadReports> reports) override;
 
-    std::vector<std::shared_ptr<Ended>> callbacks_;  // they hold game objects, so no other thread may own them
+    std::vector<std::shared_ptr<Ended>> callbacks_;  // they hold game objects, so other threads must not own them
     std::unique_ptr<net::CurlWorker> worker_;
     std::unique_ptr<net::LwsSockets> sockets_;
 };

@@ -5,21 +5,21 @@
 
 #include <atomic>
 
-/// The way from whoever does the work, on any thread, to an object that its asker may destroy at any moment.
+/// Reports from any thread to an object that its owner may destroy at any moment.
 namespace engine::net {
 
-/// Reports end when the transport does, which holds the other end of this.
+/// Reports end together with the transport, which owns this object.
 using Lifetime = std::weak_ptr<const void>;
 
 class DownloadReports : public std::enable_shared_from_this<DownloadReports> {
 public:
     explicit DownloadReports(Lifetime transport) : transport_(std::move(transport)) {}
 
-    std::unique_ptr<Download> makeHandle();  ///< what the asker owns
+    std::unique_ptr<Download> makeHandle();  ///< the object for the owner
     bool isCancelled() const { return cancelled_; }
     bool isPending() const { return handle_ != nullptr; }  ///< on the main thread
 
-    void progress(std::int64_t received, std::int64_t total);  ///< once a frame at most: the latest figures win
+    void progress(std::int64_t received, std::int64_t total);  ///< reported at most once per frame, with the latest figures
     void end(Download::Result result);
 
 private:
@@ -37,7 +37,7 @@ class SocketReports : public std::enable_shared_from_this<SocketReports> {
 public:
     explicit SocketReports(Lifetime transport) : transport_(std::move(transport)) {}
 
-    void sendTo(WebSocket* socket) { socket_ = socket; }  ///< on the main thread; null silences what is already posted too
+    void sendTo(WebSocket* socket) { socket_ = socket; }  ///< on the main thread; null also stops reports that are already posted
     WebSocket::State state() const { return state_; }
 
     void opened();

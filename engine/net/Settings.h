@@ -4,21 +4,21 @@
 #include <string>
 #include <string_view>
 
-/// What the transports share. Not for the game.
+/// Shared by the transports. Not for the game.
 namespace engine::net {
 
-/// Process-wide; whatever starts takes a copy with it.
+/// For the whole process. Each request uses a copy from its start.
 struct Settings {
     double connectSeconds = 15;
     double readSeconds = 20;
-    double silenceSeconds = 60;  ///< on a WebSocket, before a ping
+    double silenceSeconds = 60;  ///< on a WebSocket, before it sends a ping
     double pongSeconds = 20;
-    std::shared_ptr<const std::string> certificates;  ///< null: the system's store
+    std::shared_ptr<const std::string> certificates;  ///< null means those of the system
 };
 
 Settings& settings();
 
-/// Escapes only what would break the request line.
+/// Escapes only characters that would break the request line.
 std::string addressOnTheWire(std::string_view address);
 
 constexpr bool isSuccess(long status) { return status >= 200 && status < 300; }

@@ -10,11 +10,11 @@ namespace net {
 class DownloadReports;
 }
 
-/// What carries requests, connections and downloads: the network, or a server inside the program.
-/// When it goes, or the game ends, its open work is dropped without callbacks.
+/// Transports requests, connections and downloads: over the network, or to a server inside the program.
+/// When it is destroyed or the game ends, unfinished work is dropped without callbacks.
 class Transport {
 public:
-    static void use(std::unique_ptr<Transport> transport);  ///< the network unless told otherwise
+    static void use(std::unique_ptr<Transport> transport);  ///< the default is the network
     static Transport& current();
 
     virtual ~Transport() = default;
@@ -22,7 +22,7 @@ public:
     virtual std::unique_ptr<WebSocket> connect(const std::string& address) = 0;
     std::unique_ptr<Download> download(const std::string& address, const std::string& target, bool resume);
 
-    /// Requests and downloads whose end has not been reported yet.
+    /// The number of requests and downloads whose end hasn't been reported yet.
     int pending() const;
 
 protected:
@@ -34,14 +34,14 @@ private:
         Callback<void(const HttpAnswer&)> ended;
     };
 
-    /// Calls back once, on the main thread and in a later frame, unless the transport has gone by then.
+    /// Calls back once, on the main thread and in a later frame, unless the transport has been destroyed by then.
     virtual void start(const HttpRequest& request, Callback<void(const HttpAnswer&)> ended) = 0;
     virtual void fetch(const std::string& address, const std::string& target, bool resume,
                        std::shared_ptr<net::DownloadReports> reports) = 0;
     void nextTurn();
     void endGame();
 
-    std::vector<Turn> turns_;  // the first is under way
+    std::vector<Turn> turns_;  // the first one has been sent
     int pending_ = 0;
     std::vector<std::shared_ptr<net::DownloadReports>> downloads_;
     std::shared_ptr<const void> lifetime_ = std::make_shared<bool>();

@@ -7,12 +7,12 @@ class App {
 public:
     App();
     virtual ~App();
-    static App* current();  ///< the one made last
+    static App* current();  ///< the latest one
 
     virtual bool onLaunch() = 0;    ///< once, before the first frame; false shows no scene
-    virtual void onBackground() {}  ///< also while frames are stopped
+    virtual void onBackground() {}  ///< even while frames are stopped
     virtual void onForeground() {}
-    virtual void onQuit();  ///< the player closes the window; ends the program, unless the game has something to do before
+    virtual void onQuit();  ///< the player closes the window; ends the program, unless the game overrides it
 
 private:
     friend class Director;

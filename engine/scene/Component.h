@@ -14,8 +14,8 @@ class Component : public Object {
 public:
     virtual bool init() { return true; }
 
-    virtual void onAdd() {}     ///< the owner is set and the component can be found
-    virtual void onRemove() {}  ///< once; owner and siblings are still in place
+    virtual void onAdd() {}     ///< the owner is set, and the component can be found
+    virtual void onRemove() {}  ///< once; the owner and its other components are still there
     virtual void update(float seconds) { (void)seconds; }
     void startUpdates();
     void stopUpdates();

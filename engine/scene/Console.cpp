@@ -10,7 +10,7 @@
 
 #include <cerrno>
 
-// A way in for developers: text lines from this computer, answered between two frames.
+// A console for developers. It answers text lines from this computer, between two frames.
 namespace engine {
 
 namespace {
@@ -60,7 +60,7 @@ std::string answer(std::string_view command)
     return "commands: tree, stats, end\n";
 }
 
-/// False when the client has gone.
+/// False if the client has gone.
 bool serve(Client& client)
 {
     char bytes[kLongestLine];

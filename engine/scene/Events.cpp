@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kNodePriority = 0;
 
-// Never torn down: singletons let go of their subscriptions while the process exits.
+// Never destroyed, because singletons end their subscriptions while the process exits.
 auto& byName()
 {
     static auto& all = *new std::map<std::string, Listeners<const Payload&>, std::less<>>;

@@ -9,7 +9,7 @@ namespace engine {
 
 class Node;
 
-/// A member that listens as long as it lives.
+/// A member that listens until it is destroyed.
 class Subscription {
 public:
     Subscription() = default;
@@ -32,12 +32,12 @@ private:
     Callback<void()> ending_;
 };
 
-/// Events by name. Every listener has been called when send() returns.
+/// Events by name. When send() returns, all listeners have been called.
 class Events {
 public:
     static void send(std::string_view name, const Payload& payload = {});
 
-    /// Negative priorities hear first, rising; then listeners of nodes; then positive ones, rising.
+    /// Negative priorities are called first, then listeners of nodes, and then positive ones; lower numbers come before higher ones.
     [[nodiscard]] static Subscription listen(std::string_view name, Callback<void(const Payload&)> listener, int priority = 1);
 
 private:

@@ -5,10 +5,10 @@ namespace engine {
 class Component;
 class Node;
 
-/// What Director::runFrame() is made of. Each step is defined in the folder that it belongs to.
+/// The steps of Director::runFrame(). Each is defined in the folder that it belongs to.
 namespace frame {
 
-// The steps, in their order. "spent" is how long the frame has lasted so far.
+// In their order. "spent" is the duration of the frame so far.
 void runCalls();                                ///< posted, then delayed ones
 void runActions(float seconds);                 ///< engine/action/
 void runUpdates(float seconds);                 ///< scene, overlay, nodes and components, timers
@@ -17,14 +17,14 @@ void beginActions(float spent);                 ///< engine/action/: the first s
 void arrangeLists();                            ///< engine/ui/
 void draw();                                    ///< engine/graphics/
 
-// The rest is for this folder only.
-void beginCalls();  ///< delayed calls asked for from here on wait for the next frame
-void endCalls();    ///< the game ends: nobody hears of what still waits or works
+// The rest is only for this folder.
+void beginCalls();  ///< delayed calls that are added from now on wait for the next frame
+void endCalls();    ///< the game ends: drops all waiting calls and reports
 
-void startUpdates(Node* node, Component* component);  ///< one of the two is null
+void startUpdates(Node* node, Component* component);  ///< one of them is null
 void stopUpdates(const Node* node, const Component* component);
 
-void openConsole(int port);  ///< 0 takes a free one
+void openConsole(int port);  ///< 0 means any free port
 int getConsolePort();        ///< 0 without a console
 void readConsole();
 void closeConsole();

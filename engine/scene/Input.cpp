@@ -17,7 +17,7 @@ struct Arrival {
     bool needsFrames = true;
 };
 
-/// A host may report from a thread of its own.
+/// A host may report events from its own thread.
 class Queue {
 public:
     void add(Arrival arrival)
@@ -79,7 +79,7 @@ void Input::touchMoved(int finger, Vec2 point)
 
 void Input::touchEnded(int finger, Vec2 point)
 {
-    // A finger that lifts while frames are stopped presses nothing, but its claims must end.
+    // A finger that is lifted while frames are stopped presses nothing, but its claims must end.
     const auto deliver = [=] { Director::areFramesStopped() ? TouchDispatcher::cancel(finger) : TouchDispatcher::ended(finger, point); };
     queue().add({deliver, false});
 }

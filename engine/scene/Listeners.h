@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// Functions in order of priority, which may listen, stop and call again while they are called.
-/// Must outlive its subscriptions. For this floor only.
+/// Functions in order of priority. While they are called, they may add and remove listeners and make further calls.
+/// Must outlive its subscriptions. Only for this folder.
 template <class... Arguments>
 class Listeners {
 public:

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-// A node's properties and its geometry. The tree and the life in it are in NodeTree.cpp.
+// A node's properties and geometry. Its children and life cycle are in NodeTree.cpp.
 namespace engine {
 
 Node::Node() = default;

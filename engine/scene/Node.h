@@ -20,22 +20,22 @@ class Renderer;
 class TouchListener;
 struct NodeActions;
 
-/// One element of the tree: place, size, look, children.
+/// An element of the scene tree, with a position, size, look and children.
 class Node : public Object {
 public:
     static Node* create() { return make<Node>(); }
     virtual bool init() { return true; }
 
-    // The tree. A parent holds its children; adding to a node on the scene enters the child at once.
+    // The tree. A parent holds its children. A child that is added to a node on the scene enters the scene at once.
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int order);
     virtual void addChild(Node* child, int order, std::string_view name);
-    virtual void remove();     ///< for good: updates, timers, listeners and components of all below end
+    virtual void remove();     ///< permanently: ends all updates, timers, listeners and components below it
     virtual void removeAll();  ///< remove() for all children
-    void detach();             ///< only takes it out; all that stays rests until it enters again
+    void detach();             ///< only takes it out; everything below it pauses until it enters again
     Node* getParent() const { return parent_; }
-    std::vector<Node*> getChildren() const;       ///< a list of its own, in order of arrival
-    Node* getChild(std::string_view name) const;  ///< first match anywhere below
+    std::vector<Node*> getChildren() const;       ///< a copy of the list, in the order in which they were added
+    Node* getChild(std::string_view name) const;  ///< the first match anywhere below
     Node* getDirectChild(std::string_view name) const;
     Node* getChildByTag(int tag) const;
     template <class T>
@@ -44,11 +44,11 @@ public:
         return dynamic_cast<T*>(getChild(name));
     }
     bool isWithin(const Node* node) const;    ///< that node itself, or anywhere below it
-    bool isOwnChild() const { return own_; }  ///< a part of its parent, added with addOwnChild()
+    bool isOwnChild() const { return own_; }  ///< it is a part of its parent, added with addOwnChild()
 
-    // On the scene or not. The hooks are empty here; calling them is not needed.
+    // On the scene or not. These hooks are empty, so overrides needn't call them.
     bool isOnScene() const { return onScene_; }
-    bool isShown() const;  ///< on the scene, and visible with all that is above it
+    bool isShown() const;  ///< on the scene, and visible together with all nodes above it
     virtual void onEnter() {}
     virtual void onExit() {}
 
@@ -60,7 +60,7 @@ public:
     void startUpdates();  ///< update() runs from the next frame on, while the node is on the scene
     void stopUpdates();
     virtual void update(float seconds) { (void)seconds; }
-    void listen(std::string_view event, Callback<void(const Payload&)> listener);  ///< silent while off the scene
+    void listen(std::string_view event, Callback<void(const Payload&)> listener);  ///< paused while the node isn't on the scene
 
     // Actions.
     void runAction(Action* action, int tag = -1);
@@ -69,7 +69,7 @@ public:
     bool hasAction(int tag) const;
     bool hasActions() const;
 
-    // Place and size, in points. Positions are those of the anchor, in the parent's space.
+    // Position and size, in points. Positions are those of the anchor, in the parent's coordinates.
     Vec2 getPosition() const;
     float getPositionX() const { return getPosition().x; }
     float getPositionY() const { return getPosition().y; }
@@ -78,7 +78,7 @@ public:
     void setPositionX(float x);
     void setPositionY(float y);
     void setRelativePosition(Vec2 fractions);  ///< follows the parent's size until a position is set
-    void setPositionByAnchor(bool on);         ///< off: the position is that of the lower left corner
+    void setPositionByAnchor(bool on);         ///< when off, the position is that of the lower left corner
     Vec2 getAnchorPoint() const { return anchor_; }
     virtual void setAnchorPoint(Vec2 anchor);
     virtual Size getContentSize() const;
@@ -90,9 +90,9 @@ public:
     virtual void setScale(float x, float y);
     void setScaleX(float x) { setScale(x, getScaleY()); }
     void setScaleY(float y) { setScale(getScaleX(), y); }
-    float getRotation() const { return rotation_; }  ///< degrees clockwise, not folded at 360
+    float getRotation() const { return rotation_; }  ///< degrees clockwise; may be above 360
     void setRotation(float degrees);
-    void setExtraTransform(const Affine& affine);  ///< on top of the node's own, for shakes
+    void setExtraTransform(const Affine& affine);  ///< in addition to the node's own, for shakes
 
     // Look.
     bool isVisible() const { return visible_; }
@@ -102,13 +102,13 @@ public:
     Color getColor() const { return color_; }
     virtual void setColor(Color color);
     bool isCascadeOpacity() const { return cascadeOpacity_; }
-    virtual void setCascadeOpacity(bool on);  ///< whether the children are multiplied by this node's
+    virtual void setCascadeOpacity(bool on);  ///< whether this node's opacity also applies to the children
     bool isCascadeColor() const { return cascadeColor_; }
     virtual void setCascadeColor(bool on);
     int getOrder() const { return order_; }  ///< drawing order among siblings
     virtual void setOrder(int order);
 
-    // Labels of its owner.
+    // Data for the code that uses the node.
     const std::string& getName() const { return name_; }
     void setName(std::string_view name) { name_ = name; }
     int getTag() const { return tag_; }
@@ -116,31 +116,31 @@ public:
     const Payload& getUserData() const;
     void setUserData(Payload data);
 
-    // The world is the scene's space. Right in the call that built the tree, before any drawing.
+    // World coordinates are those of the scene. They are correct as soon as the tree is built, even before it is drawn.
     Affine toParentTransform() const;
     Affine toWorldTransform() const;
     Vec2 toWorld(Vec2 point) const;
     Vec2 toLocal(Vec2 worldPoint) const;
-    virtual Rect getBoundingBox() const;  ///< in the parent's space, scaled
+    virtual Rect getBoundingBox() const;  ///< in the parent's coordinates, scaled
     Rect getWorldBox() const;
-    bool contains(Vec2 worldPoint, Vec2 margin = {}) const;  ///< or so much beside it, in its own points
+    bool contains(Vec2 worldPoint, Vec2 margin = {}) const;  ///< or at most `margin` beside it, in its own points
 
     // For classes that extend the tree.
-    virtual Node* inner() { return this; }  ///< what addChild, searches and removeAll mean
+    virtual Node* inner() { return this; }  ///< the node to which addChild, searches and removeAll apply
     virtual void draw(Renderer& renderer) { (void)renderer; }
-    virtual void drawTree(Renderer& renderer);                            ///< itself and all below; who clips or masks them overrides it
-    virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }  ///< what draw() may touch, in its own space; children don't count
-    virtual Vec2 getShift() const { return {}; }                          ///< moves it apart from its position, in its own space
-    virtual bool cuts(Vec2 /*worldPoint*/) const { return false; }        ///< hides all below it at that point
+    virtual void drawTree(Renderer& renderer);  ///< itself and everything below; overridden for clipping and masks
+    virtual Rect drawnBox() const { return {Vec2{}, getContentSize()}; }  ///< where draw() may draw, in its own coordinates
+    virtual Vec2 getShift() const { return {}; }                          ///< an additional movement, in its own coordinates
+    virtual bool cuts(Vec2 /*worldPoint*/) const { return false; }        ///< hides everything below it at that point
 
-    NodeActions& getActions();  ///< for the action floor
+    NodeActions& getActions();  ///< for engine/action
 
-    // For the drawing floor.
-    const std::vector<Node*>& getDrawnChildren() const;  ///< in drawing order, own children included; below order 0 before the node itself
-    bool hasChanged() const { return changed_; }         ///< place, size, look or children, here or below, since markDrawn()
+    // For engine/graphics.
+    const std::vector<Node*>& getDrawnChildren() const;  ///< in drawing order, with own children; below order 0 before the node
+    bool hasChanged() const { return changed_; }         ///< position, size, look or children, here or below, since markDrawn()
     void markDrawn() { changed_ = false; }
-    void markChanged();  ///< marks the node and all above it, up to the first that is marked already
-    Rect treeBox;        ///< around all that the subtree draws, in its own space, as of markDrawn()
+    void markChanged();  ///< marks the node and those above it, up to the first that is marked already
+    Rect treeBox;        ///< around everything that the subtree draws, in its own coordinates, at the last markDrawn()
 
     Node();
 
@@ -148,7 +148,7 @@ protected:
     ~Node() override;
     void aboutToGo() override;
 
-    void addOwnChild(Node* child, int order = 0);  ///< what a widget is made of: drawn, but not among the children
+    void addOwnChild(Node* child, int order = 0);  ///< for the parts of a widget, which are drawn but don't count as children
 
 private:
     friend class Director;
@@ -170,13 +170,13 @@ private:
     const std::vector<Node*>& listedChildren() const;
 
     Node* parent_ = nullptr;
-    mutable std::vector<Node*> children_;  // held; in order of arrival, own children included
+    mutable std::vector<Node*> children_;  // held; in the order in which they were added, including own children
     mutable std::vector<Node*> drawn_;     // the same in drawing order, unless unsorted_
     std::unique_ptr<Extras> extras_;
     std::shared_ptr<NodeActions> actions_;
     std::string name_;
 
-    Vec2 position_;  // fractions of the parent's size while relative_
+    Vec2 position_;  // fractions of the parent's size if relative_
     Vec2 anchor_;
     Vec2 scale_{1, 1};
     Size size_;
@@ -185,8 +185,8 @@ private:
     int opacity_ = 255;
     int tag_ = -1;
     int order_ = 0;
-    std::uint64_t arrival_ = 0;  // decides among equal orders
-    unsigned removals_ = 0;      // how often it was removed for good
+    std::uint64_t arrival_ = 0;  // decides between equal orders
+    unsigned removals_ = 0;      // how often it was removed permanently
 
     bool visible_ = true;
     bool cascadeOpacity_ = false;
@@ -196,11 +196,11 @@ private:
     bool own_ = false;
     bool changed_ = true;
     mutable bool unsorted_ = false;
-    mutable bool hasGaps_ = false;  // the lists still name children that have gone; only while emptying_
+    mutable bool hasGaps_ = false;  // the lists still contain removed children; only while emptying_
     bool emptying_ = false;
     bool updating_ = false;
     bool onScene_ = false;
-    bool entered_ = false;  // onEnter() has come and onExit() is owed
+    bool entered_ = false;  // onEnter() has been called, but not yet onExit()
     bool exiting_ = false;
     bool beingTakenOut_ = false;
     bool stripping_ = false;

@@ -9,14 +9,14 @@
 
 namespace engine {
 
-/// What only few nodes have, and so is made on first use. For this floor only.
+/// Data that only few nodes have, created when it is first needed. Only for this folder.
 struct Node::Extras {
     std::vector<Hold<Component>> components;
     std::vector<Subscription> events;
     std::vector<Hold<TouchListener>> touchListeners;
     Payload userData;
     std::optional<Affine> transform;
-    Callback<void()> move;  ///< to the parent that it was given while it was leaving
+    Callback<void()> move;  ///< adds it to the parent that it got while it was leaving the scene
 };
 
 }  // namespace engine

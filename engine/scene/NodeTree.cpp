@@ -5,8 +5,8 @@
 
 #include <algorithm>
 
-// Children, entering and leaving. Hooks may change anything, so every walk that calls one goes over a copy of the list
-// and looks again at each child; the pointers in it are good until the end of the frame.
+// Children, and entering and leaving the scene. Hooks may change anything, so loops that call one use a copy of the list
+// and check each child again. The pointers in the copy are valid until the end of the frame.
 namespace engine {
 
 namespace {
@@ -47,7 +47,7 @@ void Node::adopt(Node* child, int order, bool own)
     }
     if (child->parent_) {
         child->detach();
-        if (child->parent_ || isWithin(child)) return;  // its exit hook has settled the matter otherwise
+        if (child->parent_ || isWithin(child)) return;  // its exit hook has already put it elsewhere
     }
 
     closeGaps();
@@ -69,7 +69,7 @@ void Node::detach() { takeOut(false); }
 void Node::removeAll()
 {
     if (Node* holder = inner(); holder != this) return holder->removeAll();
-    // The lists are closed up once, at the end, unless a hook looks at them before.
+    // Removed children are deleted from the lists only once, at the end, unless a hook reads the lists before that.
     const bool wasEmptying = std::exchange(emptying_, true);
     for (Node* child : getChildren()) {
         if (child->parent_ == this) child->remove();
@@ -145,7 +145,7 @@ void Node::strip()
     endTies();
     if (extras_ && !extras_->components.empty()) {
         for (const auto& component : std::vector(extras_->components)) removeComponent(component);
-        endTies();  // what they began on their way out
+        endTies();  // those that were added by the exit hooks
     }
     for (Node* child : std::vector(children_)) {
         if (child->parent_ == this) child->strip();
@@ -229,7 +229,7 @@ const std::vector<Node*>& Node::getDrawnChildren() const
 {
     closeGaps();
     if (!std::exchange(unsorted_, false)) return drawn_;
-    // By insertion: fighters change their order in every frame, but few of them change places.
+    // An insertion sort, because fighters get a new order in every frame, but few of them change places.
     const auto isBehind = [](const Node* a, const Node* b) {
         return std::pair(a->order_, a->arrival_) < std::pair(b->order_, b->arrival_);
     };

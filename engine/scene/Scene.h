@@ -11,13 +11,13 @@ public:
     bool init() override;
 };
 
-/// The root that the director shows. Its update() runs first in every frame.
+/// The root node that the director shows. In every frame, its update() runs first.
 class Scene : public Node {
 public:
     static Scene* create() { return make<Scene>(); }
     bool init() override;
 
-    virtual void onShown() {}  ///< once, with the whole tree on screen
+    virtual void onShown() {}  ///< once, when the whole tree is on the screen
 };
 
 }  // namespace engine

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace {
 
-// Sixty frames of a sixtieth of a second make a second, however they were rounded.
+// Tolerates rounding errors, so that sixty frames of a sixtieth of a second make a second.
 constexpr double kSlack = 1e-6;
 
 struct Calls {
-    using Moment = std::pair<std::int64_t, std::uint64_t>;  // nanoseconds, then the order of asking
+    using Moment = std::pair<std::int64_t, std::uint64_t>;  // nanoseconds, and the order of the calls
 
     std::mutex mutex;
     std::vector<Callback<void()>> posted;
@@ -37,7 +37,7 @@ struct Updater {
 
 }  // namespace
 
-/// One start of a timer. Starting again makes a new one, so that a round under way can tell that it is over.
+/// The state of a running timer. Restarting creates a new one, so that a running callback notices that the old one has ended.
 struct Timer::State {
     Callback<void(float)> function;
     float period = 0;
@@ -63,10 +63,10 @@ struct Timer::State {
 
 namespace {
 
-// Never torn down: singletons stop their timers while the process exits.
+// Never destroyed, because singletons stop their timers while the process exits.
 struct Lists {
     Calls calls;
-    std::vector<Updater> updaters;  // an empty one was switched off
+    std::vector<Updater> updaters;  // empty ones have been switched off
     std::vector<std::shared_ptr<Timer::State>> timers;
     std::vector<void (*)()> endings;
 };
@@ -100,7 +100,7 @@ void update(Updater updater, float seconds)
 {
     if (Component* component = updater.component) {
         if (component->getOwner() && component->getOwner()->isOnScene()) component->update(seconds);
-    } else if (updater.node && updater.node->isOnScene() && updater.node->getParent()) {  // roots have had their turn
+    } else if (updater.node && updater.node->isOnScene() && updater.node->getParent()) {  // roots have been updated already
         updater.node->update(seconds);
     }
 }
@@ -139,7 +139,7 @@ void frame::runCalls()
 void frame::endCalls()
 {
     for (const auto end : lists().endings) end();
-    // Destroyed outside the lock: what a call holds may post as it goes.
+    // Destroyed outside the lock, because objects held by a call may post when they are destroyed.
     std::vector<Callback<void()>> posted;
     decltype(Calls::delayed) delayed;
     Calls& calls = lists().calls;
@@ -163,7 +163,7 @@ void frame::runUpdates(float seconds)
     std::erase(all.updaters, Updater{});
     std::erase_if(all.timers, [](const auto& timer) { return !timer->isRunning(); });
 
-    // What is switched on during the pass lies beyond these counts.
+    // Entries that are added during the loop are after these counts, and wait for the next frame.
     const std::size_t updaters = all.updaters.size();
     const std::size_t timers = all.timers.size();
     if (Scene* scene = Director::getScene()) scene->update(seconds);

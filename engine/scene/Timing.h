@@ -8,16 +8,16 @@ namespace engine {
 
 class Node;
 
-/// Runs f on the main thread in the next frame; works from any thread. First come, first served.
+/// Runs f on the main thread in the next frame. Can be called from any thread; keeps the order of the calls.
 void post(Callback<void()> f);
 
-/// Runs f once, in the first frame at or after that time. Belongs to no scene and survives changes.
+/// Runs f once, in the first frame at or after that time, even if the scene changes.
 void after(double seconds, Callback<void()> f);
 
-/// Runs f whenever a game ends, for what works for it elsewhere: another game may follow in the same process.
+/// Runs f whenever a game ends, to stop its work on other threads. Another game may follow in the same process.
 void atEnd(void (*f)());
 
-/// A member that calls again and again after each full period. The destructor stops it.
+/// A member that calls a function after each full period, until it is destroyed.
 class Timer {
 public:
     Timer();
@@ -26,7 +26,7 @@ public:
     Timer& operator=(const Timer&) = delete;
 
     void start(float seconds, Callback<void(float)> f);
-    void start(Node* node, float seconds, Callback<void(float)> f);  ///< counts only while the node is on the scene
+    void start(Node* node, float seconds, Callback<void(float)> f);  ///< runs only while the node is on the scene
     void stop();
     bool isRunning() const;
 

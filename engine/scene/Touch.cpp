@@ -20,9 +20,9 @@ struct Finger {
 };
 
 struct Touches {
-    std::map<int, Finger> fingers;   // only the input queue adds and erases, never a listener
-    ListenerList byPriority;         // rising
-    TouchListener* asked = nullptr;  // whose began() runs
+    std::map<int, Finger> fingers;   // only changed by the input queue, never by a listener
+    ListenerList byPriority;         // lowest first
+    TouchListener* asked = nullptr;  // the one whose began() is running
     bool askedHasLeft = false;
 };
 
@@ -53,7 +53,7 @@ Finger* fingerWith(int id)
     return found == touches().fingers.end() ? nullptr : &found->second;
 }
 
-/// Whether the listener claimed the touch.
+/// Returns whether the listener claims the touch.
 bool ask(Finger& finger, TouchListener* listener)
 {
     Touches& all = touches();

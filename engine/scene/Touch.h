@@ -9,7 +9,7 @@ namespace engine {
 class Node;
 class TouchListener;
 
-/// One finger, from its touch to its lifting. The left mouse button is a finger.
+/// A finger, from the moment it touches the screen until it is lifted. The left mouse button counts as a finger.
 class Touch {
 public:
     int getId() const { return id_; }
@@ -18,9 +18,9 @@ public:
     Vec2 getPosition() const { return position_; }
     Vec2 delta() const { return position_ - previous_; }
 
-    /// Goes over the listeners of nodes that a new touch would meet there, topmost first; false ends the visit.
+    /// Calls the visitor for all node listeners that a new touch would reach at that point, topmost first, until it returns false.
     static void visit(Vec2 point, const Callback<bool(TouchListener&)>& visitor);
-    static bool isAnyDown();  ///< a finger is on the screen
+    static bool isAnyDown();  ///< whether a finger is on the screen
 
 private:
     friend class TouchDispatcher;
@@ -29,22 +29,22 @@ private:
     Vec2 start_, previous_, position_;
 };
 
-/// Follows fingers. Every claim ends with exactly one ended or cancelled.
+/// Follows fingers. Every claim ends with exactly one call of ended or cancelled.
 class TouchListener : public Object {
 public:
     static TouchListener* create() { return make<TouchListener>(); }
     bool init() { return true; }
 
-    Callback<bool(const Touch&)> began;  ///< whether it claims the touch
+    Callback<bool(const Touch&)> began;  ///< returns whether it claims the touch
     Callback<void(const Touch&)> moved;
     Callback<void(const Touch&)> ended;
     Callback<void(const Touch&)> cancelled;
-    bool swallows = false;  ///< a claim ends the round: nobody below hears of the touch
+    bool swallows = false;  ///< if it claims a touch, listeners below don't get it
 
-    void attach(Node* node);                               ///< asked in drawing order, topmost first
-    void attach(int priority);                             ///< lives until stop()
-    void stop();                                           ///< silent: claims end without a word
-    void setEnabled(bool enabled) { enabled_ = enabled; }  ///< off: claims are cancelled at their next event
+    void attach(Node* node);                               ///< called in drawing order, topmost first
+    void attach(int priority);                             ///< listens until stop()
+    void stop();                                           ///< ends claims without a call
+    void setEnabled(bool enabled) { enabled_ = enabled; }  ///< when off, claims are cancelled at their next event
     bool isEnabled() const { return enabled_; }
     Node* getNode() const { return node_; }
 
@@ -52,7 +52,7 @@ private:
     friend class TouchDispatcher;
 
     Node* node_ = nullptr;
-    int priority_ = 0;  // never 0 while it is attached by one
+    int priority_ = 0;  // never 0 if it was attached with a priority
     bool enabled_ = true;
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Brings fingers to their listeners and keeps the claims. For this floor only.
+/// Passes touches to their listeners and keeps the claims. Only for this folder.
 class TouchDispatcher {
 public:
     static void began(int id, Vec2 point);
@@ -14,8 +14,8 @@ public:
     static void ended(int id, Vec2 point);
     static void cancel(int id);
     static void cancelAll();
-    static void cancelWithin(const Node* node);  ///< the claims of that node and all below it
-    static void forgetAll();                     ///< without a word
+    static void cancelWithin(const Node* node);  ///< the claims of that node and everything below it
+    static void forgetAll();                     ///< without calling the listeners
 
     static void attach(TouchListener* listener, Node* node, int priority);
     static void stop(TouchListener* listener);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Decrypts XXTEA over little-endian words, of which the last is the length of the text. Nothing when that length is impossible.
+/// Decrypts XXTEA with little-endian words, the last of which is the text's length. Nothing if that length is impossible.
 std::optional<std::string> decryptScript(std::string_view bytes, std::string_view key);
 
 }  // namespace engine

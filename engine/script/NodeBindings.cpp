@@ -21,7 +21,7 @@ struct Method {
     void (*run)(Call&);
 };
 
-/// An argument that is one of a few words: the value at the word's place.
+/// An argument that must be one of a few words. Returns the value with the word's index.
 template <class Enum>
 Enum choice(const Call& call, int index, std::initializer_list<std::pair<std::string_view, Enum>> choices)
 {
@@ -167,11 +167,11 @@ struct Kind {
     const char* name;
     bool (*includes)(Node*);
     void (*create)(Call&);
-    std::span<const Method> methods;  ///< beside those of every node
+    std::span<const Method> methods;  ///< in addition to those of every node
     std::span<const Method> inherited;
 };
 
-// A node's kind is the first that includes it.
+// A node has the first kind that fits.
 constexpr Kind kKinds[] = {
     {"ScrollView", is<ScrollView>, [](Call& c) { c.give(ScrollView::create()); }, kScrollView, kPanel},
     {"Panel", is<Layout>, [](Call& c) { c.give(Layout::create({c.number(1, 0), c.number(2, 0)})); }, kPanel, {}},

@@ -15,11 +15,11 @@ constexpr const char* kBindingType = "binding";
 template <class T>
 int destroy(lua_State* state)
 {
-    *static_cast<T*>(lua_touserdata(state, 1)) = nullptr;  // emptied, not destroyed: a finalizer may still reach it
+    *static_cast<T*>(lua_touserdata(state, 1)) = nullptr;  // emptied but not destroyed, because a finalizer may still use it
     return 0;
 }
 
-/// Puts a C++ value into Lua's hands. Its metatable, hidden from scripts, gets the functions when it is first made.
+/// Passes a C++ value to Lua. Its metatable, which scripts can't see, gets the functions when it is first created.
 template <class T>
 void pushOwned(lua_State* state, T value, const char* type, const luaL_Reg* functions)
 {

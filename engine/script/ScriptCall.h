@@ -13,8 +13,8 @@ struct lua_State;
 
 namespace engine {
 
-/// One call from a script into C++: its arguments, counted from 1, and its results.
-/// A wrong argument throws, and becomes a script error once all C++ frames are left: Lua's own errors would skip their destructors.
+/// A call from a script to C++: its arguments, counted from 1, and its results.
+/// A wrong argument throws, and becomes a script error after all C++ functions have returned. Lua's own errors would skip destructors.
 class ScriptCall {
 public:
     using Binding = Callback<void(ScriptCall&)>;
@@ -64,7 +64,7 @@ void pushBinding(lua_State* state, ScriptCall::Binding binding);  ///< as a Lua 
 void pushNode(lua_State* state, Node* node);                      ///< as a weak reference
 void openNodes(lua_State* state);                                 ///< the kinds of nodes and their methods
 
-/// The table of methods of the node's nearest kind is kept in the registry under this name.
+/// The registry has the methods of the node's most specific kind under this name.
 const char* scriptKindOf(Node* node);
 
 }  // namespace engine

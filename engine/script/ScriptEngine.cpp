@@ -14,7 +14,7 @@ namespace {
 constexpr int kInstructionLimit = 10'000'000;
 constexpr int kInstructionsPerCheck = 1000;
 
-// Closes every way to files, the process and compiled chunks, and gives scripts `require` and `arguments`.
+// Blocks access to files, the process and compiled chunks, and gives scripts `require` and `arguments`.
 constexpr std::string_view kPrelude = R"(
 local loadAny, source = load, readSource
 readSource, dofile, loadfile, string.dump = nil
@@ -53,7 +53,7 @@ struct Scripts {
     ScriptEngine::Source source = ScriptEngine::Source::Newest;
     std::string signature;
     std::string key;
-    int depth = 0;  // a script may cause the game to call another
+    int depth = 0;  // a script can cause the game to call another
     int instructionsLeft = 0;
 };
 
@@ -78,7 +78,7 @@ void countInstructions(lua_State* state, lua_Debug*)
     int& left = scripts().instructionsLeft;
     left = std::max(0, left - lua_gethookcount(state));
     if (left > 0) return;
-    // From now on every instruction fails, so that a script can't catch the error and go on.
+    // From now on, every instruction fails, so that a script can't catch the error and continue.
     lua_sethook(state, countInstructions, LUA_MASKCOUNT, 1);
     luaL_error(state, "runs too long");
 }
@@ -90,7 +90,7 @@ bool complain(lua_State* state, std::string_view what)
     return false;
 }
 
-/// Calls the function that lies below its arguments on the stack.
+/// Calls the function that is below its arguments on the stack.
 bool callProtected(lua_State* state, std::string_view what, int arguments, int results = 0)
 {
     if (scripts().depth++ == 0) {
@@ -143,7 +143,7 @@ lua_State* state()
     return state.get();
 }
 
-/// Leaves the function on the stack, or nothing.
+/// Leaves the function on the stack, or nothing if there is none.
 bool pushGlobalFunction(lua_State* state, std::string_view name)
 {
     lua_pushglobaltable(state);

@@ -18,13 +18,13 @@ using Data = SkeletonData;
 
 constexpr int kTracks = 8;
 constexpr float kFastest = 1000;
-constexpr float kShortestLoop = 0.001f;  // shorter ones complete once a frame
+constexpr float kShortestLoop = 0.001f;  // shorter ones complete once per frame
 constexpr float kLongestStep = 3600;
-constexpr double kRounding = 1e-6;  // three steps of 0.1 s reach a key at 0.3 s
+constexpr double kRounding = 1e-6;  // so that three steps of 0.1 s reach a key at 0.3 s
 constexpr double kNever = std::numeric_limits<double>::infinity();
 constexpr Blend kLight{1, 1};
 
-/// The figures on the scene that have something to play. All others cost nothing.
+/// The figures on the scene that play something. All others take no time.
 struct Stage {
     std::map<std::uint64_t, Skeleton*> playing;  ///< in the order in which they entered
     std::uint64_t entries = 0;
@@ -39,13 +39,13 @@ Stage& stage()
     return one;
 }
 
-/// A track with its place in the frames.
+/// A track, and when it began.
 struct Lane {
     Track track;
-    std::uint64_t firstFrame = 0;  ///< the frame step of its start, in which it stands at its beginning; 0 until that comes
+    std::uint64_t firstFrame = 0;  ///< the frame in which it shows its beginning; 0 before that
     float spent = 0;               ///< how long that frame had lasted by then
-    bool inStep = false;           ///< takes part in the running step
-    double delay = 0;              ///< seconds of the running step that pass it by
+    bool inStep = false;           ///< takes part in the current step
+    double delay = 0;              ///< seconds of the current step that don't count for it
 };
 
 }  // namespace
@@ -56,13 +56,13 @@ struct Skeleton::Player {
     const Data::Skin* skin = nullptr;
     std::vector<Lane> lanes;
     std::map<std::pair<const Data::Animation*, const Data::Animation*>, float> blends;
-    std::map<std::size_t, float> fixedValues;  ///< by their place in the pose
+    std::map<std::size_t, float> fixedValues;  ///< by index in the pose
     Rect box;
 
     float timeScale = 1;
     bool paused = false;
     bool stepping = false;
-    bool interrupted = false;  ///< by a handler of the running step
+    bool interrupted = false;  ///< by a handler in the current step
     std::uint64_t entry = 0;   ///< 0 while it is not on the scene
 
     Callback<void(const Playback&)> onStart;
@@ -100,7 +100,7 @@ struct Skeleton::Player {
     {
         const Stage& now = stage();
         for (Lane& lane : lanes) {
-            lane.inStep = lane.firstFrame != now.frame;  // what a handler has just started waits
+            lane.inStep = lane.firstFrame != now.frame;  // an animation that a handler has just started waits
             lane.delay = lane.firstFrame + 1 == now.frame ? lane.spent : 0;
             if (lane.firstFrame != 0) continue;
             lane.firstFrame = now.frame;
@@ -119,7 +119,7 @@ struct Skeleton::Player {
         step(seconds);
     }
 
-    /// Time moves from report to report, so that each handler finds the figure at its key frame.
+    /// Time advances from report to report, so that each handler sees the figure at its key frame.
     void step(float seconds)
     {
         stepping = true;
@@ -166,13 +166,13 @@ struct Skeleton::Player {
             lane.inStep = false;
         lane.track.passReport();
 
-        // From here on the lane may be another one, or gone.
+        // After this call, the lane may be a different one or deleted.
         if (event) onEvent(*event);
         if (report == Track::Report::Start && onStart) onStart(playbackOf(number));
         if (report == Track::Report::Complete && onComplete) onComplete(playbackOf(number));
     }
 
-    /// Only for who draws or reads it; kept until time moves.
+    /// Called when the pose is drawn or read. The result is kept until time advances.
     void computePose()
     {
         if (std::exchange(posed, true)) return;
@@ -191,7 +191,7 @@ struct Skeleton::Player {
         }
     }
 
-    /// Calls back with slot, attachment and colour of all that the present pose draws, in drawing order.
+    /// Calls back with the slot, attachment and colour of everything that the current pose draws, in drawing order.
     template <class F>
     void forEachShown(F visit)
     {
@@ -384,7 +384,7 @@ void Skeleton::advanceAll(float seconds, float spent)
     ++now.frame;
     now.spent = spent;
     now.stepping = true;
-    // A list of its own, as handlers bring figures in and take them out. None is destroyed before the frame's end.
+    // A copy of the list, because handlers add and remove figures. None is destroyed before the end of the frame.
     const std::vector<std::pair<std::uint64_t, Skeleton*>> figures(now.playing.begin(), now.playing.end());
     for (const auto& [entry, figure] : figures) {
         Player& player = *figure->player_;

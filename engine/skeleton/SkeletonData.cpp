@@ -28,7 +28,7 @@ Rect turnedBy(Rect box, Range angles)
     const double step = radians(std::min(angles.high - angles.low, 360.f)) / kSteps;
     for (int i = 1; i <= kSteps; ++i) swept = swept.merged(Affine::rotation(float(radians(angles.low) + step * i))(box));
 
-    // Between two steps a corner runs on an arc, a little outside the straight line.
+    // Between two steps, a corner moves along an arc, which is slightly outside the straight line.
     const float radius = std::hypot(std::max(-box.minX(), box.maxX()), std::max(-box.minY(), box.maxY()));
     const float bulge = radius * float(1 - std::cos(step / 2));
     return {swept.x - bulge, swept.y - bulge, swept.width + 2 * bulge, swept.height + 2 * bulge};

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// A key frame's message.
+/// An event in an animation.
 struct SkeletonEvent {
     std::string name;
     int number = 0;
@@ -21,10 +21,10 @@ struct SkeletonEvent {
     float time = 0;
 };
 
-/// The checked content of one figure's two files, shared by all its nodes. skeleton.fbs says what the values mean.
+/// The verified content of a figure's two files, shared by all its nodes. skeleton.fbs explains the values.
 class SkeletonData {
 public:
-    /// A pose is one row of numbers: five for each bone, then five for each slot.
+    /// A pose is a list of numbers: five for each bone, then five for each slot.
     using Pose = std::vector<float>;
     enum BoneValue { X, Y, Rotation, ScaleX, ScaleY };
     enum SlotValue { Red, Green, Blue, Alpha, Picture };
@@ -43,11 +43,11 @@ public:
     struct Attachment {
         int page = 0;
         std::array<Vec2, 4> corners;  ///< on the bone, from the top left, clockwise
-        Rect region;                  ///< in fractions of the page
+        Rect region;                  ///< as fractions of the page
     };
     struct Skin {
         std::string name;
-        std::vector<std::vector<std::optional<Attachment>>> attachments;  ///< by slot and picture; the default skin's where it lacks one
+        std::vector<std::vector<std::optional<Attachment>>> attachments;  ///< by slot and picture; gaps are filled from the default skin
     };
     struct Key {
         float time = 0;
@@ -55,7 +55,7 @@ public:
         bool held = false;
     };
     struct Curve {
-        std::size_t place = 0;  ///< in the pose
+        std::size_t place = 0;  ///< index in the pose
         std::vector<Key> keys;
     };
     struct Animation {
@@ -71,29 +71,29 @@ public:
         float high = 0;
     };
 
-    /// Nothing for files that are damaged or make no sense; the fault says why.
+    /// Nothing if the files are damaged or inconsistent; `fault` then says why.
     static std::optional<SkeletonData> read(std::span<const std::uint8_t> skeletonFile, std::span<const std::uint8_t> atlasFile,
                                             std::string& fault);
 
     const Animation* findAnimation(std::string_view name) const;
     const Skin* findSkin(std::string_view name) const;
-    int findBone(std::string_view name) const;  ///< −1 for an unknown name
+    int findBone(std::string_view name) const;  ///< −1 if the name is unknown
 
     std::size_t placeOf(std::size_t bone, BoneValue value) const { return bone * kValues + value; }
     std::size_t placeOf(std::size_t slot, SlotValue value) const { return (bones.size() + slot) * kValues + value; }
 
-    /// Around all that the figure can draw in any skin, while each value of its pose stays in its range.
+    /// The box around everything that the figure can draw in any skin, if all values of the pose stay in these ranges.
     Rect reach(std::span<const Range> within) const;
 
     Size declaredSize;
     std::vector<Bone> bones;            ///< parents before their children
     std::vector<Slot> slots;            ///< in drawing order
-    std::vector<Skin> skins;            ///< the default one first
+    std::vector<Skin> skins;            ///< beginning with the default one
     std::vector<Animation> animations;  ///< in the file's order
     std::vector<std::string> pages;     ///< the picture files
     Pose rest;
-    std::vector<Range> ranges;  ///< of each value, over all animations
-    Rect box;                   ///< no animation or blend ever leaves it
+    std::vector<Range> ranges;  ///< of each value, for all animations
+    Rect box;                   ///< contains all animations and blends
 };
 
 }  // namespace engine

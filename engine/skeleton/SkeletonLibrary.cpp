@@ -10,14 +10,14 @@ namespace engine {
 
 namespace {
 
-/// Null for a folder that has failed.
+/// Folders that couldn't be loaded are null.
 auto& folders()
 {
     static auto& one = *new std::map<std::string, std::shared_ptr<SkeletonFolder>, std::less<>>;
     return one;
 }
 
-/// Without the "/" at its end.
+/// The path without the "/" at its end.
 std::string_view folderOf(std::string_view path)
 {
     if (path.ends_with(".skel")) path = path.substr(0, path.rfind('/') + 1);

@@ -10,14 +10,14 @@ namespace engine {
 
 class Texture;
 
-/// What one folder holds: the figure, and its pictures from the moment they are first drawn.
+/// The content of a folder: the figure, and its pictures, which are loaded when they are first drawn.
 class SkeletonFolder {
 public:
     SkeletonFolder(std::string path, SkeletonData data);
     ~SkeletonFolder();
 
     const SkeletonData& getData() const { return data_; }
-    Texture* getTexture(int page);  ///< null for a missing picture
+    Texture* getTexture(int page);  ///< null if the picture is missing
 
 private:
     std::string path_;
@@ -25,12 +25,12 @@ private:
     std::vector<std::optional<Hold<Texture>>> textures_;
 };
 
-/// Finds figures by folder and keeps them: every hit in a fight makes a new node.
+/// Loads figures by folder and keeps them, because every hit in a fight creates a new node.
 class SkeletonLibrary {
 public:
-    static std::shared_ptr<SkeletonFolder> load(std::string_view folder);  ///< null for a folder that fails, at once the second time
-    static void drop(std::string_view folder);                             ///< nodes that live keep theirs
-    static void dropUnused();                                              ///< at a scene change
+    static std::shared_ptr<SkeletonFolder> load(std::string_view folder);  ///< null if it fails; the second time without trying again
+    static void drop(std::string_view folder);                             ///< existing nodes keep it
+    static void dropUnused();                                              ///< called at a scene change
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// From the two files of a figure to its SkeletonData.
+// Reads the two files of a figure.
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/skeleton/atlas_generated.h"
 #include "engine/skeleton/skeleton_generated.h"
@@ -15,7 +15,7 @@ namespace {
 using Data = SkeletonData;
 
 constexpr float kLargestNumber = 1e9f;
-constexpr std::size_t kMostAttachments = 1 << 20;  // skins times pictures: a small file must not ask for gigabytes
+constexpr std::size_t kMostAttachments = 1 << 20;  // skins times pictures, so that a small file can't use gigabytes
 
 struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -34,7 +34,7 @@ float number(float value)
 
 std::string textOf(const flatbuffers::String* text) { return text ? text->str() : std::string(); }
 
-/// A list that the file leaves out is an empty one.
+/// A list that is missing in the file counts as empty.
 template <class T>
 std::vector<const T*> each(const flatbuffers::Vector<flatbuffers::Offset<T>>* list)
 {
@@ -149,7 +149,7 @@ private:
         if (data_.skins.empty()) data_.skins.push_back(std::move(bare));
     }
 
-    /// Its keys hold the values themselves, no longer their distance from the rest pose.
+    /// The keys of the result have absolute values, not relative to the rest pose.
     Data::Curve readCurve(const skeleton::Curve& source) const
     {
         using skeleton::Property;

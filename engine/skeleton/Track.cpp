@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::size_t kMostBlended = 4;
 
-/// Moves a pose towards another; pictures change at once.
+/// Blends a pose towards another. Pictures change at once.
 void approach(SkeletonData::Pose& pose, const SkeletonData::Pose& goal, float share, const SkeletonData& data)
 {
     for (std::size_t place = 0; place < pose.size(); ++place) pose[place] = std::lerp(pose[place], goal[place], share);

@@ -6,24 +6,24 @@
 
 namespace engine {
 
-/// One animation as it plays on a skeleton: its time, the report that comes next, and what it is blended from.
+/// An animation that is playing on a skeleton: its time, the next report, and the animations from which it is blended.
 class Track {
 public:
-    enum class Report { Start, Event, Complete, Rewind, None };  ///< in the order of one pass; nobody hears of Rewind
+    enum class Report { Start, Event, Complete, Rewind, None };  ///< in the order of one pass; Rewind isn't reported to listeners
 
     Track() = default;
     Track(const SkeletonData::Animation& animation, bool loop) : animation_(&animation), loop_(loop), next_(Report::Start) {}
 
     void blendFrom(const Track& replaced, float seconds);
-    void freeze();  ///< stays in the pose as it is, and reports nothing more
+    void freeze();  ///< keeps the current pose, and reports nothing more
 
-    const SkeletonData::Animation* getAnimation() const { return animation_; }  ///< null for an empty track
+    const SkeletonData::Animation* getAnimation() const { return animation_; }  ///< null if the track is empty
     bool isLooping() const { return loop_; }
     bool isFrozen() const { return frozen_; }
     bool isMoving() const { return !frozen_ && (next_ != Report::None || !earlier_.empty()); }
     void layOver(SkeletonData::Pose& pose, const SkeletonData& data) const;
 
-    // Times here are the animation's own.
+    // Times are relative to the animation.
     Report getNextReport() const { return next_; }
     const SkeletonEvent& getNextEvent() const { return animation_->events[event_]; }
     double getTimeToReport() const;
@@ -31,7 +31,7 @@ public:
     void passReport();
 
 private:
-    /// An animation that was replaced, where it stood, and how far it had itself been blended in.
+    /// An animation that was replaced, its time, and how far it had been blended in.
     struct Earlier {
         const SkeletonData::Animation* animation;
         float time;

@@ -10,7 +10,7 @@ namespace engine {
 class Config {
 public:
     static void load(std::string_view name = "config/config.plist");
-    static void setOverrides(ValueMap values);  ///< what a host says holds over the file, from the next load on
+    static void setOverrides(ValueMap values);  ///< values from the host, which override the file from the next load on
     static void addOverride(std::string_view key, Value value);
     static bool has(std::string_view key);
     static float getFloat(std::string_view key, float fallback = 0);

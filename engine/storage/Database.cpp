@@ -23,10 +23,10 @@ FileKind kindOf(const std::string& path)
                                                                                                                       : FileKind::Other;
 }
 
-/// Rekeying a plain file in place reports success and changes nothing, so the content moves to a new one.
+/// Copies the content to a new file, because setting a key for an unencrypted one reports success but changes nothing.
 bool exportEncrypted(const std::string& from, const std::string& to, std::string_view key)
 {
-    // The flag to create counts for the attached file.
+    // The flag to create a file is for the attached one.
     const auto plain = sqlite::open(from.c_str(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
     if (!plain) return false;
     const auto attach = sqlite::prepare(plain.get(), "ATTACH ?1 AS encrypted KEY ?2");
@@ -42,13 +42,13 @@ bool exportEncrypted(const std::string& from, const std::string& to, std::string
 std::unique_ptr<Database> Database::open(const std::string& path, std::string_view key)
 {
     auto connection = sqlite::open(path.c_str(), SQLITE_OPEN_READONLY);
-    // A wrong key shows only when something is read.
+    // A wrong key is only noticed when something is read.
     if (!connection || sqlite::setKey(connection.get(), key) != SQLITE_OK ||
         !sqlite::run(connection.get(), "SELECT name FROM sqlite_master LIMIT 1")) {
         log::warn("can't read the database %s", path);
         return nullptr;
     }
-    sqlite::run(connection.get(), "PRAGMA cache_size = 128");  // pages; tables are read once, from end to end
+    sqlite::run(connection.get(), "PRAGMA cache_size = 128");  // pages; tables are read only once, from beginning to end
     return std::unique_ptr<Database>(new Database(connection.release()));
 }
 

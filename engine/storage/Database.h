@@ -15,9 +15,9 @@ namespace engine {
 class Database {
 public:
     static std::unique_ptr<Database> open(const std::string& path,
-                                          std::string_view key);  ///< null when it can't be read, also for a wrong key
+                                          std::string_view key);  ///< null if it can't be read or the key is wrong
     static bool encrypt(const std::string& path,
-                        std::string_view key);  ///< turns a plain file into an encrypted one; leaves an encrypted one alone
+                        std::string_view key);  ///< encrypts an unencrypted file; doesn't change an encrypted one
     ~Database();
 
 private:
@@ -26,7 +26,7 @@ private:
     sqlite3* handle_;
 };
 
-/// A prepared statement. A missing table or column is an ordinary failure: no rows, or 0 and "".
+/// A prepared statement. A missing table gives no rows, and a missing column 0 or "".
 class Statement {
 public:
     Statement(const Database& database, std::string_view sql);
@@ -35,9 +35,9 @@ public:
     Statement& operator=(const Statement&) = delete;
 
     bool ok() const { return handle_ != nullptr; }
-    bool next();  ///< steps to the next row
+    bool next();  ///< moves to the next row
     int columns() const;
-    int column(std::string_view name) const;  ///< exact in case; −1 when absent
+    int column(std::string_view name) const;  ///< case-sensitive; −1 if it is missing
     int getInt(int column) const;
     std::int64_t getInt64(int column) const;
     double getDouble(int column) const;

@@ -20,16 +20,16 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Read from any thread, changed only while the program starts and with the language. Never torn down.
+// Read by all threads, and only changed at startup and with the language. Never destroyed.
 struct Places {
     std::shared_mutex mutex;
     std::string root;
-    int rootFolder = -1;  // open, so that a look-up need not walk the way to it again for each search path
+    int rootFolder = -1;  // kept open, so that its path needn't be resolved for each search path
     std::string writable;
     std::vector<std::string> searchPaths;
-    std::vector<std::string> folders{""};  // the search paths as prefixes, absolute or below the root; the root itself last
-    std::unique_ptr<Package> package;      // when the root is one
-    Listings listings;                     // of the folders, when it isn't
+    std::vector<std::string> folders{""};  // the search paths as prefixes, absolute or below the root; last the root itself
+    std::unique_ptr<Package> package;      // if the root is one
+    Listings listings;                     // of the folders, if it isn't
 
     void list() { listings.read(package ? "" : root, folders); }
 };
@@ -58,7 +58,7 @@ bool isAsset(const Places& p, const std::string& path, struct stat& status)
     return fstatat(p.rootFolder, path.c_str() + p.root.size(), &status, 0) == 0 && S_ISREG(status.st_mode);
 }
 
-/// What a name leads to at this moment.
+/// The file to which a name currently refers.
 Found find(std::string_view name)
 {
     Found found;
@@ -120,7 +120,7 @@ std::string withSlash(std::string path)
     return path;
 }
 
-/// The path of a place that may be changed, or nothing: only what lies below the writable path.
+/// The full path if it may be changed, otherwise nothing. Only files below the writable path may be.
 std::string changeable(std::string_view name)
 {
     auto& p = places();

@@ -26,7 +26,7 @@ bool isReadableText(std::string_view text)
     return true;
 }
 
-/// Walks through a binary list as the library will.
+/// Reads a binary list in the same way as the library.
 class BinaryWalk {
 public:
     explicit BinaryWalk(std::string_view bytes) : bytes_(bytes)
@@ -50,7 +50,7 @@ private:
         return number;
     }
 
-    /// Of a text with two bytes a letter.
+    /// For a text with two bytes per letter.
     bool holdsZero(std::uint64_t at, std::uint64_t letters) const
     {
         for (; letters > 0 && at < bytes_.size(); --letters, at += 2)
@@ -61,7 +61,7 @@ private:
     bool visit(std::uint64_t object, int depth)
     {
         if (depth > kDeepest || ++items_ > kMostItems) return false;
-        if (object >= objects_ || object >= bytes_.size()) return true;  // the library refuses it by itself
+        if (object >= objects_ || object >= bytes_.size()) return true;  // the library refuses this itself
         std::uint64_t at = number(offsets_ + object * offsetSize_, offsetSize_);
         const auto marker = number(at++, 1);
         const auto kind = marker >> 4;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Whether a property list is safe to be read: the library descends without a limit, copies what a
-/// binary list refers to several times, and aborts at a zero in a key.
+/// Whether a property list can be read safely. The library has no limit for nesting, copies objects to which a
+/// binary list refers several times, and aborts the program at a zero in a key.
 bool isReadableList(std::string_view content);
 
 }  // namespace engine

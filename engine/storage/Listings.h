@@ -8,15 +8,15 @@
 
 namespace engine {
 
-/// The entries of some folders, so that one question to the system does for all of them. The system watches the folders; from the
-/// first change on, or where it can't watch, the listings say nothing any more.
+/// The entries of some folders, which saves calls to the system. The system watches the folders. After the first change, or if it can't
+/// watch them, the listings are no longer used.
 class Listings {
 public:
-    /// Lists those that lie directly below the root, and forgets the ones before. All end in "/".
+    /// Lists the folders that are directly below the root, and forgets all earlier ones. All names end with "/".
     void read(const std::string& root, const std::vector<std::string>& folders);
 
     bool areCurrent() const;
-    bool lacks(std::size_t folder, std::string_view path) const;  ///< for certain, by the first part of the path
+    bool lacks(std::size_t folder, std::string_view path) const;  ///< true only if that is certain; checks the first part of the path
 
 private:
     using Entries = std::set<std::string, std::less<>>;

@@ -37,7 +37,7 @@ struct FreeWith {
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, FreeWith<Free>>;
 
-/// Work on threads, with the result on the main thread. The end of the game stops it.
+/// Runs work on threads, and reports the result on the main thread. When the game ends, the work stops.
 class Workers {
 public:
     static Workers& shared()
@@ -46,7 +46,7 @@ public:
         return workers;
     }
 
-    /// The library first, so that at the program's end it is torn down after the threads that use it.
+    /// Initialises the library first, so that it is destroyed after the threads that use it.
     Workers()
     {
         OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_DIGESTS, nullptr);
@@ -54,7 +54,7 @@ public:
     }
     ~Workers() { abandon(); }
 
-    /// Ends all work early, and nobody hears of it.
+    /// Stops all work, without reports.
     void abandon()
     {
         stopping_ = true;
@@ -86,7 +86,7 @@ private:
     void finish(int id, bool succeeded)
     {
         const auto place = std::ranges::find(jobs_, id, &Job::id);
-        if (place == jobs_.end()) return;  // abandoned meanwhile
+        if (place == jobs_.end()) return;  // it has been abandoned
         Job job = std::move(*place);
         jobs_.erase(place);
         job.thread.join();
@@ -105,8 +105,8 @@ bool isSafeName(std::string_view name)
     return std::ranges::find(steps, "..") == steps.end();
 }
 
-/// New files gather here, on the same disk as the folder, until all of them are known to be good. While they are moved, a
-/// journal names those that the folder did not have before, and the others have a copy here: enough to undo it at any time.
+/// New files are collected here, on the same disk as the folder, until all of them have been checked. While they are moved, a
+/// journal lists those that the folder didn't have before, and there are copies of the others, so that the move can always be undone.
 class Staging {
 public:
     static constexpr std::string_view kPrefix = ".installing-";
@@ -129,7 +129,7 @@ public:
     fs::path installed(const std::string& name) const { return folder_ / name; }
     fs::path fresh(const std::string& name) const { return root_ / "new" / name; }
 
-    /// Moves all files over the old ones. After a failure, those that were moved go back when the staging ends.
+    /// Replaces the old files. After a failure, the destructor undoes this.
     bool commit(const Names& names)
     {
         std::string added;
@@ -144,7 +144,7 @@ public:
         return std::ranges::all_of(names, [this](const std::string& name) { return move(name); }) && Files::remove(journal(root_));
     }
 
-    /// Removes a staging folder, and undoes its move if that has not ended. May itself be cut short and repeated.
+    /// Removes a staging folder, and undoes its move if that wasn't finished. If this is interrupted, it can be repeated.
     static bool discard(const fs::path& root)
     {
         if (Files::exists(journal(root)) && !(undo(root) && Files::remove(journal(root)))) return false;
@@ -172,7 +172,7 @@ private:
         });
     }
 
-    /// As a second name where the disk allows it, which takes neither time nor room.
+    /// Uses a hard link if possible, which takes neither time nor space.
     bool keepOld(const std::string& name)
     {
         const fs::path old = root_ / "old" / name;
@@ -204,7 +204,7 @@ bool isLink(zip_t* archive, zip_uint64_t index)
     return system == ZIP_OPSYS_UNIX && S_ISLNK(attributes >> 16);
 }
 
-/// The archive's files; nothing when it is to be refused.
+/// The archive's files; nothing if it must be refused.
 std::optional<std::vector<zip_stat_t>> acceptedEntries(zip_t* archive, std::uint64_t room)
 {
     const zip_int64_t count = zip_get_num_entries(archive, 0);
@@ -230,7 +230,7 @@ Result extract(zip_t* archive, const zip_stat_t& entry, const fs::path& path)
 
     char piece[64 << 10];
     std::uint64_t size = 0;
-    // The library checks the checksum with the read that finds the end.
+    // The library verifies the checksum when a read reaches the end.
     while (const zip_int64_t count = zip_fread(source.get(), piece, sizeof piece)) {
         size += std::uint64_t(count);
         if (count < 0 || size > entry.size) return Result::Refused;
@@ -257,7 +257,7 @@ Result unpack(const std::string& name, const std::string& folder, std::uint64_t 
     return staging.commit(names) ? Result::Installed : Result::NotWritten;
 }
 
-/// In pieces, because an archive may be larger than the memory. Empty when the file can't be read.
+/// Reads the file in pieces, because an archive may be larger than the memory. Empty if it can't be read.
 std::string checksumOf(const fs::path& path)
 {
     const Owned<FILE, fclose> file(fopen(path.c_str(), "rbe"));
@@ -275,7 +275,7 @@ std::string checksumOf(const fs::path& path)
 
 bool hasChecksum(const fs::path& path, const std::string& checksum) { return !checksum.empty() && checksumOf(path) == checksum; }
 
-/// Fetches the files of a manifest that differ, one after the other. Holds itself through its callbacks until it ends.
+/// Downloads the files of a manifest that differ, one after the other. Its callbacks keep it alive until it ends.
 class Update : public std::enable_shared_from_this<Update> {
 public:
     Update(const std::string& manifest, std::string address, const std::string& folder, Callback<void(bool)> done)
@@ -359,7 +359,7 @@ private:
     std::unique_ptr<Download> download_;
 };
 
-/// Keys and signatures come as raw bytes or as hexadecimal digits. Empty when the text is neither.
+/// Reads a key or signature, which can be raw bytes or hexadecimal digits. Empty if the text is neither.
 std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size)
 {
     if (text.size() == size) return {text.begin(), text.end()};
@@ -384,7 +384,7 @@ void Pack::install(std::string archive, std::string folder, Callback<void(Result
 
 void Pack::recover(const std::string& folder)
 {
-    Workers::shared().abandon();  // of a game that the host has left in the background for this one
+    Workers::shared().abandon();  // that of a game which the host has left in the background for this one
     std::error_code error;
     for (fs::directory_iterator each(fs::path(Files::writablePath()) / folder, error), end; each != end; each.increment(error)) {
         if (each->path().filename().string().starts_with(Staging::kPrefix)) Staging::discard(each->path());

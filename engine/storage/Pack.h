@@ -8,33 +8,33 @@
 
 namespace engine {
 
-/// Unpacks, checks and installs archives, below the writable path. A fault changes nothing; other files of the folder stay.
+/// Unpacks, checks and installs archives, below the writable path. If anything fails, no file is changed. Other files in the folder stay.
 class Pack {
 public:
     enum class Result {
         Installed,
-        Refused,     ///< the archive's fault: damaged, too large, or with a name that leads out of the folder
-        NotWritten,  ///< the disk's fault
+        Refused,     ///< the archive is damaged, too large, or has a name that leads out of the folder
+        NotWritten,  ///< an error on the disk
     };
 
     static constexpr std::uint64_t kMostBytes = std::uint64_t(4) << 30;
 
-    /// On its own thread. An archive whose files hold more bytes than that is refused.
+    /// Runs on its own thread. An archive is refused if its files have more than `mostBytes`.
     static void install(std::string archive, std::string folder, Callback<void(Result)> done, std::uint64_t mostBytes = kMostBytes);
 
-    /// Takes back what an earlier game has left half installed in the folder. For the start, before anything is read from there.
+    /// Undoes an unfinished installation by an earlier game. Must be called at startup, before anything is read from the folder.
     static void recover(const std::string& folder);
 
-    /// Fetches those files of the manifest (a property list on disk) that differ, from below the address. Nothing here uses it yet.
+    /// Downloads the files that differ from the manifest (a property list on disk), from below the address. Not used yet.
     static void update(std::string manifest, std::string address, std::string folder, Callback<void(bool)> done);
 
-    /// Whether the file has that SHA-256 (lower-case hexadecimal digits); on its own thread.
+    /// Checks the file's SHA-256 (lower-case hexadecimal digits), on its own thread.
     static void verify(std::string file, std::string checksum, Callback<void(bool)> done);
 
-    /// Ed25519 over the whole file. Signature and key are raw bytes or hexadecimal digits.
+    /// Checks an Ed25519 signature of the whole file. Signature and key are raw bytes or hexadecimal digits.
     static bool isSigned(std::string_view file, std::string_view signature, std::string_view key);
 
-    static int pending();  ///< work on threads that has not reported yet: a runner holds the clock until it is 0
+    static int pending();  ///< number of unfinished jobs on threads; fast runs stop the clock until it is 0
 };
 
 }  // namespace engine

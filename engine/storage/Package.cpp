@@ -5,7 +5,7 @@
 namespace engine {
 
 namespace {
-constexpr std::string_view kAssets = "assets/";  // where an application package keeps them
+constexpr std::string_view kAssets = "assets/";  // their folder in an app package
 }
 
 std::unique_ptr<Package> Package::open(const std::string& archive)

@@ -12,10 +12,10 @@ struct zip;
 
 namespace engine {
 
-/// The files inside an installed application package. It can't change while the program runs.
+/// The files in an installed app package, which can't change while the program is running.
 class Package {
 public:
-    static std::unique_ptr<Package> open(const std::string& archive);  ///< null when it is no archive
+    static std::unique_ptr<Package> open(const std::string& archive);  ///< null if it isn't an archive
     ~Package();
 
     bool contains(const std::string& name) const { return entries_.contains(name); }

@@ -16,13 +16,13 @@ namespace engine {
 
 namespace {
 
-// Numbers of the kinds in the file.
+// The types, as numbered in the file.
 enum Kind { Int = 0, Float = 1, Bool = 2, Text = 3 };
 
 using Keys = Slate::Keys;
 
-constexpr std::string_view kStateKey = "";  // no value can have it
-constexpr int kFullLog = 4000;              // pages in the write-ahead log that are worth moving into the file
+constexpr std::string_view kStateKey = "";  // can't be the key of a value
+constexpr int kFullLog = 4000;              // pages in the write-ahead log from which it is copied to the file
 
 /// An older build knows no state and would leave it as it is. So any change removes it, and write() puts the next one last.
 constexpr const char* kTables =
@@ -38,13 +38,13 @@ std::string newState()
     return format("%08x%08x", chance(), chance());
 }
 
-/// The file behind the values: changes are appended to its log, which a thread of its own moves into place. Each change gives the file
-/// another state, so that the slate's notes count until they have been taken along, and never again.
+/// The file with the values. Changes are appended to its log, which a separate thread copies to the file. Each change gives the file a new
+/// random state text, so that the notes on the slate only count until they have been saved in the file.
 class Store {
 public:
     explicit Store(std::string path) : path_(std::move(path)), slate_(path_ + "-slate") {}
 
-    /// Opens the file and reads all values. When it fails, those that could be read are there all the same.
+    /// Opens the file and reads all values. If it fails, `values` still has those that could be read.
     bool open(ValueMap& values)
     {
         if (prepare() ? load(values) : fail()) return true;
@@ -54,7 +54,7 @@ public:
         return false;
     }
 
-    /// Whether the last failure may lie in the file itself. Some damage is reported as a full disk.
+    /// Whether the last failure may be caused by the file itself. Some damage is reported as a full disk.
     bool mayBeDamaged() const
     {
         constexpr int kOfTheFile[] = {SQLITE_CORRUPT,    SQLITE_NOTADB, SQLITE_READONLY, SQLITE_ERROR,
@@ -87,7 +87,7 @@ public:
         return true;
     }
 
-    /// False when these can't be noted, and must be written.
+    /// False if these can't be noted on the slate, and must be written to the file.
     bool note(const ValueMap& values, const Keys& keys)
     {
         noted_.insert(keys.begin(), keys.end());
@@ -112,11 +112,11 @@ private:
 
     static void moveLog(const std::string& path)
     {
-        // A pragma, because a connection that has read nothing yet does not know of the log.
+        // Uses a pragma, because a connection that hasn't read anything yet doesn't know the log.
         if (const auto connection = connect(path)) sqlite::run(connection.get(), "PRAGMA wal_checkpoint(PASSIVE)");
     }
 
-    /// Sharing the log takes a file of its own, for which a full disk has no room. Who has the log alone needs none.
+    /// To share the log, the library creates another file, for which a full disk has no space. With exclusive access, it doesn't need that.
     void readWithoutRoom(ValueMap& values) const
     {
         Store alone(path_);
@@ -152,7 +152,7 @@ private:
                 state_ = sqlite::text(rows.get(), 2);
                 continue;
             }
-            // Among keys that are out of order a new value would not find the old one, and be lost behind it.
+            // If keys are out of order, a new value wouldn't replace the old one, and would be lost.
             if (!isText || (!values.empty() && key <= values.rbegin()->first)) failure_ = SQLITE_CORRUPT;
             if (isText) values.emplace(key, read(rows.get()));
         }
@@ -224,8 +224,8 @@ private:
 
     std::string path_;
     Slate slate_;
-    std::string state_;  // empty in a file without one
-    Keys noted_;         // what the slate holds, and the file doesn't
+    std::string state_;  // empty if the file has none
+    Keys noted_;         // keys of the values that are on the slate, but not in the file
     sqlite::Connection connection_;
     sqlite::Prepared begin_, commit_, put_, drop_;
     int failure_ = SQLITE_OK;
@@ -235,10 +235,10 @@ private:
 
 struct State {
     bool isOpen = false;
-    std::string path;  // empty without a writable path: the values then last as long as the process
+    std::string path;  // empty without a writable path; the values are then lost when the process ends
     ValueMap values;
     Keys changed;
-    std::unique_ptr<Store> store;  // none as long as the file can't be opened
+    std::unique_ptr<Store> store;  // null while the file can't be opened
 };
 
 constexpr const char* kNew = ".new";
@@ -274,7 +274,7 @@ bool stopSaving(State& state)
     return false;
 }
 
-/// Puts the known values into a new file and only then sets the old one aside. So a disk that is really full changes nothing.
+/// Writes the known values to a new file, and only then renames the old one. So nothing changes if the disk is really full.
 bool moveToNewFile(State& state)
 {
     const std::string path = state.path;
@@ -295,7 +295,7 @@ bool moveToNewFile(State& state)
     return true;
 }
 
-/// What has changed since the start counts over what the file says.
+/// Values that have changed since the start override those in the file.
 bool openFile(State& state)
 {
     Files::makeFolder("");
@@ -315,7 +315,7 @@ bool openFile(State& state)
     return false;
 }
 
-/// A file may read well and show its damage only when it is written.
+/// Some damage to a file is only noticed when it is written.
 bool save(State& state)
 {
     if (!state.store && !openFile(state)) return false;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Small values that survive the process. Reading another kind than was written converts and never fails.
+/// Small values that are saved between runs. If a value is read with another type than it was written, it is converted; this never fails.
 class Preferences {
 public:
     static bool has(std::string_view key);
@@ -21,10 +21,10 @@ public:
     static void remove(std::string_view key);
     static void removePrefix(std::string_view prefix);
 
-    static void flush();        ///< from then on a kill of the process loses nothing
-    static void flushCounts();  ///< the same at a small part of the cost, for numbers that change all the time
-    static void flushToDisk();  ///< waits for the disk: on the way to the background and at the end
-    static void close();        ///< the next access opens the file of the writable path anew
+    static void flush();        ///< after this, killing the process loses nothing
+    static void flushCounts();  ///< the same, but much faster, for numbers that change all the time
+    static void flushToDisk();  ///< waits for the disk; for the way to the background and the end
+    static void close();        ///< the next access opens the file in the writable path again
 };
 
 }  // namespace engine

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::int64_t kDatesBegin = 978307200;  // property lists count from 2001
+constexpr std::int64_t kDatesBegin = 978307200;  // property lists count seconds from 2001
 
 struct FreeNode {
     void operator()(void* node) const { plist_free(node); }

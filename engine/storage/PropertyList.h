@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Property lists as maps. Missing, damaged or no dictionary: an empty map.
+/// Reads property lists as maps. The map is empty if the file is missing, damaged or not a dictionary.
 class PropertyList {
 public:
     static ValueMap read(std::string_view name);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Value.h"
 
-/// Settings are read loosely: whatever kind one was stored as. For this folder.
+/// Reads settings whatever type they were stored with. Only for this folder.
 namespace engine::settings {
 
 inline int getInt(const ValueMap& map, std::string_view key, int fallback)

@@ -15,8 +15,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t kPage = 4096;  // the system takes over a page whole or not at all
-constexpr std::size_t kCheck = 64;   // the length of the text's sum, which goes ahead of it
+constexpr std::size_t kPage = 4096;  // the system writes a page completely or not at all
+constexpr std::size_t kCheck = 64;   // the length of the checksum before the text
 
 bool isPlain(std::string_view text)
 {

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A page beside a database, for the few values that change all the time: it is written over and over, where the database's log would
-/// grow with each of them. A kill leaves it whole, and a damaged one counts for nothing.
+/// A page beside a database, for the few values that change all the time. It is overwritten each time, while the database's log would
+/// grow with each change. Killing the process doesn't damage it, and a damaged page is ignored.
 class Slate {
 public:
     using Keys = std::set<std::string, std::less<>>;
@@ -19,11 +19,11 @@ public:
     Slate(const Slate&) = delete;
     Slate& operator=(const Slate&) = delete;
 
-    /// In place of what stood there. Keys without a value are noted as removed. False when they don't fit: only whole numbers and short
-    /// plain texts do.
+    /// Replaces the old content. Keys without a value are noted as removed. False if the values don't fit: it only has space for integers
+    /// and short, simple texts.
     bool write(std::string_view state, const ValueMap& values, const Keys& keys);
 
-    /// Brings the values up to date, and gives the keys; none when the page was written in another state of the database.
+    /// Updates the values, and returns their keys; none if the page was written in another state of the database.
     Keys read(std::string_view state, ValueMap& values) const;
 
 private:

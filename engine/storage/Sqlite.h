@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-/// Handles of the SQL library that close themselves. For this folder, and for what writes a database.
+/// Handles for the SQL library that close themselves. For this folder, and for code that writes databases.
 namespace engine::sqlite {
 
 struct Close {
@@ -28,10 +28,10 @@ inline Connection open(const char* path, int flags)
 
 inline bool run(sqlite3* connection, const char* sql) { return sqlite3_exec(connection, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
 
-/// The 32 characters are the cipher's key themselves. As a password they would be stretched at every opening, which is slow.
+/// Passes the 32 characters directly as the cipher's key. A password would be hashed every time the file is opened, which is slow.
 inline std::string rawKey(std::string_view key) { return "x'" + hexadecimal(key.data(), key.size()) + "'"; }
 
-/// Version 3 of the library and all later ones know this format: content made with one of them serves a phone that has another.
+/// Selects a format that version 3 of the library and all later ones can read, because phones may have another version than this computer.
 inline bool keepFormat(sqlite3* connection, const std::string& database = "main")
 {
     return run(connection, ("PRAGMA " + database + ".cipher_compatibility = 3").c_str());

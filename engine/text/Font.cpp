@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t kFirstEmoji = 0x1F000;  // the signs below are black and white unless a text asks for colour
+constexpr char32_t kFirstEmoji = 0x1F000;  // signs with lower codes are black and white, unless a text asks for colour
 
 FT_Library library()
 {
@@ -29,8 +29,8 @@ FT_Library library()
     return one;
 }
 
-/// A phone has no settings for this library. Older versions of it don't look where its fonts are, without a folder for what it has
-/// read it reads them all at each start, and Chinese would be written with Japanese letters.
+/// Phones have no settings for this library. Without these, older versions don't find the phone's fonts, all fonts are read at each
+/// start, and Chinese is shown with Japanese letters.
 void findPhoneFonts()
 {
     const char* root = std::getenv("ANDROID_ROOT");
@@ -49,7 +49,7 @@ void findPhoneFonts()
         FcConfigSetCurrent(config);
 }
 
-/// The fonts of the system for a language and a weight, the best first. Each is opened when a letter first needs it.
+/// The system's fonts for a language and a weight, best first. Each is opened when a letter first needs it.
 class InstalledFonts {
 public:
     static InstalledFonts& get(bool bold = false, const std::string& language = "en")
@@ -118,7 +118,7 @@ std::string& language()
     return tag;
 }
 
-/// For a letter that a font lacks: the default font of its weight, else the installed one that suits the language best.
+/// The font for a letter that another font lacks: the default one with the same weight, or the installed one that suits the language best.
 Typeface* fallbackFor(char32_t letter, bool bold)
 {
     if (Typeface* emoji = letter >= kFirstEmoji ? Fonts::findEmoji(letter) : nullptr) return emoji;
@@ -227,7 +227,7 @@ void Fonts::setLanguage(std::string_view tag)
 
 void Fonts::clear()
 {
-    // The default font does not come from a file that could change.
+    // The default font doesn't come from a file that could change.
     std::erase_if(table(), [](const auto& entry) { return !entry.first.empty(); });
 }
 

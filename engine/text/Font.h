@@ -15,18 +15,18 @@ struct hb_font_t;
 
 namespace engine {
 
-/// One font file, open for measuring and for drawing its glyphs.
+/// An open font file, for measuring and drawing its glyphs.
 class Typeface {
 public:
-    static std::shared_ptr<Typeface> open(const std::string& path, int index = 0);  ///< null when it is missing or broken
+    static std::shared_ptr<Typeface> open(const std::string& path, int index = 0);  ///< null if it is missing or damaged
     static std::shared_ptr<Typeface> open(const std::vector<std::uint8_t>& file, int index = 0);
     ~Typeface();
 
-    int getNumber() const { return number_; }  ///< never given twice, unlike an address
-    unsigned getGlyph(char32_t letter) const;  ///< 0 when it has none
-    float getAdvance(unsigned glyph) const;    ///< in font sizes, unhinted
+    int getNumber() const { return number_; }  ///< unique forever, unlike an address
+    unsigned getGlyph(char32_t letter) const;  ///< 0 if it has none
+    float getAdvance(unsigned glyph) const;    ///< relative to the font size, unhinted
     bool isBold() const;
-    float getUnit() const { return unit_; }  ///< one unit of the file, in font sizes
+    float getUnit() const { return unit_; }  ///< the size of the file's unit, relative to the font size
     hb_font_t* getShaper() const { return shaper_; }
     FT_FaceRec_* getOutlines() const { return outlines_; }
 
@@ -41,13 +41,13 @@ private:
     FT_FaceRec_* outlines_ = nullptr;
 };
 
-/// A font file with its fallbacks: any letter that some installed font has can be shown.
+/// A font file with fallbacks, so that it can show every letter that any installed font has.
 class Font : public Object {
 public:
     struct Letter {
         Typeface* face = nullptr;
         unsigned glyph = 0;
-        float advance = 0;  ///< in font sizes
+        float advance = 0;  ///< relative to the font size
     };
 
     bool init(std::shared_ptr<Typeface> own);
@@ -58,15 +58,15 @@ private:
     std::unordered_map<char32_t, Letter> letters_;
 };
 
-/// The table of fonts by file, through the search paths.
+/// All fonts by file name, found through the search paths.
 class Fonts {
 public:
-    static Font* find(std::string_view file);     ///< the system's default font for an empty, missing or broken one
+    static Font* find(std::string_view file);     ///< the system's default font if the name is empty, or the file missing or damaged
     static Typeface* findEmoji(char32_t letter);  ///< an installed font that has it in colour, or null
 
-    /// Chinese, Japanese and Korean write the same letters differently: "zh-cn", "zh-tw", "ja", "ko" choose the installed font for them.
+    /// The same letters look different in Chinese, Japanese and Korean. "zh-cn", "zh-tw", "ja" or "ko" selects the installed font for them.
     static void setLanguage(std::string_view tag);
-    static void clear();  ///< looks for the files again; labels keep the font that they hold
+    static void clear();  ///< files are searched again; existing labels keep their fonts
 };
 
 }  // namespace engine

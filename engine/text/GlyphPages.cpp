@@ -19,7 +19,7 @@ constexpr int kPageSide = 1024;
 constexpr std::size_t kPages = 4;
 constexpr int kSizes[] = {16, 24, 32, 48, 64, 96, 128, 192};
 
-/// A glyph's picture as the library gives it: at which pixel size, and where around the pen.
+/// A glyph's picture from the library, with its pixel size and its position relative to the pen.
 struct Bitmap {
     int width = 0, height = 0;
     int left = 0, top = 0;
@@ -46,7 +46,7 @@ Bitmap convert(const FT_Bitmap& source, int left, int top, float pixels)
     return bitmap;
 }
 
-/// Half the size, each pixel the mean of four.
+/// Halves the size. Each pixel is the average of four.
 Bitmap halve(const Bitmap& source)
 {
     Bitmap half{source.width / 2, source.height / 2, source.left / 2, source.top / 2, source.pixels / 2, {}};
@@ -61,7 +61,7 @@ Bitmap halve(const Bitmap& source)
     return half;
 }
 
-/// Emoji fonts hold pictures in one size, and no outlines.
+/// Emoji fonts contain pictures in a single size, and no outlines.
 Bitmap drawFixed(FT_Face face, unsigned glyph, int pixels)
 {
     if (face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 || FT_Load_Glyph(face, glyph, FT_LOAD_COLOR | FT_LOAD_RENDER) != 0)
@@ -140,7 +140,7 @@ const GlyphPages::Image& GlyphPages::get(const Typeface& face, unsigned glyph, i
     const Bitmap bitmap = drawGlyph(face.getOutlines(), glyph, pixels, key.outline);
     Cell cell;
     if (bitmap.width > 0 && bitmap.height > 0 && bitmap.width <= kPageSide - 2 && bitmap.height <= kPageSide - 2) {
-        // A clear pixel all around: letters end softly, and never show their neighbours on the page.
+        // A transparent pixel all around keeps edges smooth, and hides the neighbours on the page.
         cell.width = bitmap.width + 2;
         cell.height = bitmap.height + 2;
         takeRoom(cell);
@@ -152,7 +152,7 @@ const GlyphPages::Image& GlyphPages::get(const Typeface& face, unsigned glyph, i
     return cells_.insert_or_assign(key, cell).first->second.image;
 }
 
-/// Cells stand in rows from the top of a page.
+/// Finds space for a cell. Cells are arranged in rows from the top of a page.
 void GlyphPages::takeRoom(Cell& cell)
 {
     if (shelfX_ + cell.width > kPageSide) {
@@ -173,8 +173,8 @@ void GlyphPages::takeRoom(Cell& cell)
 void GlyphPages::addPage()
 {
     const int frame = Renderer::getFrame();
-    // Everything that is still seen moves to new pages as it is drawn; the rest goes with the old ones.
-    // Pages that filled up at once are all needed: then there must be more.
+    // Glyphs that are still visible move to new pages when they are drawn; the others disappear with the old pages.
+    // If the pages were filled in a single frame, all of them are needed, so there must be more.
     if (pages_.size() >= kPages && frame > firstFrame_ + 1) {
         oldPages_ = std::exchange(pages_, {});
         oldCells_ = std::exchange(cells_, {});

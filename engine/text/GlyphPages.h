@@ -12,23 +12,23 @@ namespace engine {
 
 class Typeface;
 
-/// The images of glyphs, in textures that all labels share. White, multiplied by alpha; emojis keep their colours.
+/// The pictures of glyphs, in textures that all labels share. They are white, multiplied by alpha; emojis keep their colours.
 class GlyphPages {
 public:
     struct Image {
-        Texture* page = nullptr;  ///< null for what has no picture, such as a blank
+        Texture* page = nullptr;  ///< null for glyphs without a picture, such as a space
         Rect texture;             ///< fractions of the page, from the top left
-        Rect place;               ///< around the pen, in font sizes, y up
-        bool colored = false;     ///< has colours of its own
+        Rect place;               ///< relative to the pen and the font size; y points up
+        bool colored = false;     ///< has its own colours
     };
 
     static GlyphPages& getInstance();
 
-    /// One of the few sizes in which glyphs are drawn, in pixels; stays with the present one while that is sharp enough.
+    /// Glyphs are drawn in only a few sizes. Returns one of them, in pixels: the present one as long as it is sharp enough.
     static int chooseSize(float wanted, int present);
 
-    const Image& get(const Typeface& face, unsigned glyph, int pixels, float outline = 0);  ///< outline in font sizes
-    int getGeneration() const { return generation_; }  ///< another one: images from before are on their way out
+    const Image& get(const Typeface& face, unsigned glyph, int pixels, float outline = 0);  ///< outline relative to the font size
+    int getGeneration() const { return generation_; }  ///< when it changes, older pictures will soon be gone
 
 private:
     struct Key {
@@ -52,11 +52,11 @@ private:
 
     std::vector<Hold<Texture>> pages_;
     Cells cells_;
-    Cells oldCells_;  ///< of the pages before: what is still used moves over without being drawn again
+    Cells oldCells_;  ///< those of the previous pages; if still used, they are copied without drawing them again
     std::vector<Hold<Texture>> oldPages_;
     int shelfX_ = 0, shelfY_ = 0, shelfHeight_ = 0;
     int generation_ = 0;
-    int firstFrame_ = 0;  ///< in which the present pages were begun
+    int firstFrame_ = 0;  ///< in which the current pages were begun
 };
 
 }  // namespace engine

@@ -15,13 +15,13 @@ namespace engine {
 
 namespace {
 
-constexpr float kLineHeight = 1.2f;   // in font sizes
+constexpr float kLineHeight = 1.2f;   // relative to the font size
 constexpr float kBaseline = 0.25f;    // above the line's lower edge
-constexpr float kTolerance = 0.01f;   // a text must fit into an area of its own size
-constexpr float kLargestSize = 1000;  // shrinking goes point by point
+constexpr float kTolerance = 0.01f;   // a text must fit into an area that is exactly as large
+constexpr float kLargestSize = 1000;  // a limit, because texts shrink point by point
 constexpr std::size_t kQuadsPerCall = 8192;
 
-/// From here on the letters have this colour; none is the label's own.
+/// From this position on, letters have this colour; without one, they have the label's.
 struct Mark {
     std::size_t start = 0;
     std::optional<Color> color;
@@ -34,7 +34,7 @@ std::optional<Color> readMark(std::string_view text)
     return readColor(text.substr(1, 7));
 }
 
-/// Takes the marks out of a text. What is no mark stays as written.
+/// Removes the marks from a text. Anything that isn't a valid mark stays.
 std::string readMarks(std::string_view text, std::vector<Mark>& marks)
 {
     std::string plain;
@@ -53,7 +53,7 @@ std::string readMarks(std::string_view text, std::vector<Mark>& marks)
     return plain;
 }
 
-/// 0 for a side without an alignment: the text itself hangs on the anchor there.
+/// 0 if there is no alignment in that direction; the anchor then refers to the text itself.
 float shareOf(AlignX align) { return align == AlignX::Center ? 0.5f : align == AlignX::Right ? 1 : 0; }
 float shareOf(AlignY align) { return align == AlignY::Center ? 0.5f : align == AlignY::Top ? 1 : 0; }
 
@@ -76,7 +76,7 @@ void addQuad(std::vector<Vertex>& corners, Rect place, Rect texture, Color color
     corners.push_back({{place.x, place.maxY()}, {texture.x, texture.y}, color});
 }
 
-/// The director's figures, in the lower left corner.
+/// The director's statistics, in the lower left corner.
 Node* statsLine()
 {
     static auto& line = *new Hold<Label>;
@@ -96,7 +96,7 @@ const bool kShowsStats = (Renderer::setStatsLine(&statsLine), true);
 }  // namespace
 
 struct Label::Text {
-    // As it was set.
+    // As set by the user.
     std::string string;
     std::string fontFile;
     bool marked = false;
@@ -112,7 +112,7 @@ struct Label::Text {
     Color shadowColor;
     Vec2 shadowOffset;
 
-    // As it was measured.
+    // As measured.
     Hold<Font> font;
     std::string plain;  ///< without marks
     std::vector<Mark> marks;
@@ -122,7 +122,7 @@ struct Label::Text {
     bool shaped = false;
     bool placed = false;
 
-    // As it was drawn.
+    // As drawn.
     struct Batch {
         Texture* page = nullptr;  ///< null for the underline
         bool tinted = false;
@@ -134,7 +134,7 @@ struct Label::Text {
     int generation = 0;
     bool built = false;
 
-    /// Everything that shows or measures the text comes through here.
+    /// Called by everything that shows or measures the text.
     const Paragraph& measure()
     {
         if (placed) return paragraph;
@@ -187,7 +187,7 @@ struct Label::Text {
         return batches.emplace_back(Batch{page, tinted, {}}).corners;
     }
 
-    /// All letters of one layer; without a colour they have their own.
+    /// Adds all letters of a layer. Without a colour, they have their own.
     void addLayer(float outline, std::optional<Color> flat, Vec2 offset)
     {
         const std::size_t firstBatch = batches.size();
@@ -211,7 +211,7 @@ struct Label::Text {
         }
     }
 
-    /// Of whole pixels: a thinner one would fall between them, and be there in one place and missing in the next.
+    /// The underline has a whole number of pixels. A thinner one could fall between pixels and disappear in some places.
     void addUnderline()
     {
         const float pixel = 1 / std::max(pixelsPerPoint, 0.01f);
@@ -403,7 +403,7 @@ Vec2 Label::getShift() const
 Rect Label::drawnBox() const
 {
     const Size extent = getContentSize();
-    // Letters may lean out of their places.
+    // Letters may extend beyond their places.
     const Vec2 shadow = text_->shadowed ? text_->shadowOffset : Vec2();
     const float more = text_->size / 2 + text_->outlineWidth + std::max(std::abs(shadow.x), std::abs(shadow.y));
     return {-more, -more, extent.width + 2 * more, extent.height + 2 * more};
@@ -419,7 +419,7 @@ void Label::draw(Renderer& renderer)
     if (!text.built || isLineOff || pixels != text.pixels || text.generation != GlyphPages::getInstance().getGeneration()) {
         text.pixels = pixels;
         text.pixelsPerPoint = pixelsPerPoint;
-        // Asked before: building may begin new pages itself, and then the next frame must build again.
+        // Read before building, because that may begin new pages, and then the next frame must build again.
         text.generation = GlyphPages::getInstance().getGeneration();
         text.build();
     }

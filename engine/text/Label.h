@@ -20,29 +20,29 @@ public:
 
     void setString(std::string_view text);
     void setMarkedText(std::string_view text);  ///< with colour marks: [#ffcc00]word[/]
-    const std::string& getString() const;       ///< as it was set
+    const std::string& getString() const;       ///< the text as set, with its marks
     bool isMarked() const;
-    void setFont(std::string_view file);  ///< empty is the system's default font
+    void setFont(std::string_view file);  ///< empty means the system's default font
     const std::string& getFont() const;
     void setFontSize(float size);
-    float getFontSize() const;  ///< the size in use, after shrinking
+    float getFontSize() const;  ///< the actual size, after shrinking
     void setTextColor(Color color);
 
-    /// The room that the text may take. It wraps at the width; with a height above 0 it shrinks to fit.
+    /// The space for the text. It wraps at the width, and if the height is above 0, it shrinks to fit.
     void setArea(Size area);
     Size getArea() const;
-    void setAlignment(AlignX x, AlignY y = AlignY::None);  ///< centred lines are alike in length
+    void setAlignment(AlignX x, AlignY y = AlignY::None);  ///< centred lines get similar lengths
 
     void setOutline(Color color, float width);
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2});
     void setUnderline(bool on);
     void copy(const Label& other);  ///< text, font, area, alignment and look
 
-    int getLetterCount() const;                   ///< letters with their marks, not bytes
-    int getLetterAt(float x) const;               ///< the letter before which a cursor would stand
+    int getLetterCount() const;                   ///< number of letters, not bytes; accents belong to their letter
+    int getLetterAt(float x) const;               ///< the letter before which a cursor would be
     std::size_t getLetterStart(int index) const;  ///< its first byte in the string
 
-    Size getContentSize() const override;  ///< the extent of the drawn text, with an area too
+    Size getContentSize() const override;  ///< the size of the drawn text, even if it has an area
     Vec2 getShift() const override;
     Rect drawnBox() const override;
     void draw(Renderer& renderer) override;
@@ -61,7 +61,7 @@ private:
     std::unique_ptr<Text> text_;
 };
 
-/// Writes characters cut from a picture strip.
+/// Shows characters that are cut from a picture.
 class DigitLabel : public Drawable {
 public:
     static DigitLabel* create(std::string_view text, std::string_view picture, Size cell, char first);

@@ -22,7 +22,7 @@ bool isIn(const Range (&ranges)[N], char32_t code)
     return std::any_of(std::begin(ranges), std::end(ranges), [code](Range range) { return code >= range.first && code <= range.last; });
 }
 
-/// Marks, joined and reordered scripts, and what changes its neighbour: these need the shaper.
+/// Letters that need the shaper: marks, letters that change their neighbours, and scripts that join or reorder letters.
 constexpr Range kShaped[] = {
     {0x300, 0x36F},   {0x590, 0x109F},    {0x1100, 0x11FF},   {0x1700, 0x1CFF},   {0x200C, 0x200F},   {0x20D0, 0x20FF},
     {0x302A, 0x302F}, {0x3099, 0x309A},   {0xA800, 0xABFF},   {0xFB1D, 0xFDFF},   {0xFE00, 0xFE0F},   {0xFE20, 0xFE2F},
@@ -31,35 +31,35 @@ constexpr Range kShaped[] = {
 
 constexpr Range kRightToLeft[] = {{0x590, 0x8FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xFEFE}};
 
-/// Scripts whose lines may end at any letter: Chinese and Japanese. Thai texts have unseen blanks (U+200B) between their words.
+/// Chinese and Japanese letters, after which lines may always end. Thai texts have zero-width spaces (U+200B) between words.
 constexpr Range kLoose[] = {{0x2E80, 0x2FFF}, {0x3001, 0x30FF}, {0x31F0, 0x31FF}, {0x3400, 0x4DBF},
                             {0x4E00, 0x9FFF}, {0xF900, 0xFAFF}, {0xFF00, 0xFF9F}, {0x20000, 0x3FFFF}};
 
 constexpr Range kKatakana[] = {{0x30A1, 0x30FA}, {0x30FC, 0x30FE}, {0xFF66, 0xFF9F}};
 
-/// No line begins with these, nor with Japanese small letters and signs that lengthen or repeat the one before.
+/// Lines can't begin with these, or with small Japanese letters and signs that lengthen or repeat the previous one.
 constexpr std::u32string_view kClosing =
     U"!%),.:;?]}»’”…‰℃、。〉》」』】〕〗〙〟！％），．：；？］｝｡｣､・～〜ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view kOpening = U"([{«‘“〈《「『【〔〖〘〝（［｛｢";
 
-/// Where a reader takes a breath, and what else ends a phrase in a script without blanks.
+/// Signs where a reader pauses, and others that end a phrase in a script without spaces.
 constexpr std::u32string_view kPauses = U"!,.:;?…。！，．：；？｡";
 constexpr std::u32string_view kPhraseEnds = U"、､的を";
 constexpr float kTieOfWords = 0.1f, kTieOfPhrases = 0.2f, kTieOfLetters = 0.4f;
 constexpr float kTieOfKatakana = 1;                          ///< they spell one word
-constexpr float kShortWord = 1.8f, kTieOfShortWords = 0.2f;  ///< "a", "of", "the" and their like lead to the next word
+constexpr float kShortWord = 1.8f, kTieOfShortWords = 0.2f;  ///< "a", "of", "the" and similar words belong to the next one
 
 constexpr std::size_t kMostBalancedLines = 6;
-constexpr float kShortestEnd = 4;  ///< of a text that isn't centred, in font sizes
+constexpr float kShortestEnd = 4;  ///< for texts that aren't centred, relative to the font size
 
-constexpr std::string_view kInColor = "\uFE0F";  // behind a sign that is meant as an emoji
+constexpr std::string_view kInColor = "\uFE0F";  // after a sign that is meant as an emoji
 
 bool isBlank(char32_t code)
 {
     return code == ' ' || code == '\t' || code == 0x3000 || (code >= 0x2000 && code <= 0x200B && code != 0x2007);
 }
 
-/// What has no shape and no width of its own.
+/// Letters without a shape or width.
 bool isSilent(char32_t code) { return (code < 0x20 && code != '\n' && code != '\t') || (code >= 0x7F && code < 0xA0) || code == 0xFEFF; }
 
 Paragraph::Kind kindOf(char32_t code)
@@ -79,7 +79,7 @@ float tieOf(char32_t code, Paragraph::Kind kind)
     return kind == Paragraph::Kind::Loose || isJapanese ? kTieOfLetters : kTieOfWords;
 }
 
-/// Words are what the shaper sees as one; blanks between right-to-left words belong to them, so that these keep their order.
+/// The text that the shaper gets at once. Spaces between right-to-left words are included, so that these keep their order.
 struct Word {
     std::size_t end = 0;
     bool needsShaper = false;
@@ -103,8 +103,8 @@ Word wordAt(std::string_view text, std::size_t begin)
     return word;
 }
 
-/// Hands the shaper what comes next of a word, as far as one font goes, and gives that font; null when there is nothing to show.
-/// Marks and joiners stay with the letter before them where its font can show them.
+/// Gives the shaper the next part of a word that can be shown with a single font, and returns the font; null if there is nothing to show.
+/// Marks and joiners stay with the letter before them if its font can show them.
 Typeface* gatherRun(Font& font, std::string_view text, std::size_t& at, std::size_t end, hb_buffer_t* buffer)
 {
     Typeface* face = nullptr;
@@ -143,7 +143,7 @@ void Paragraph::shape(Font& font, std::string_view text)
             at = word.end;
             continue;
         }
-        // A blank or a break is an empty word: then this takes that one letter.
+        // A space or line break is an empty word; then this takes only that letter.
         do {
             const std::size_t start = at;
             const char32_t code = readLetter(text, at);
@@ -184,7 +184,7 @@ void Paragraph::shapeWord(Font& font, std::string_view text, std::size_t begin, 
 
 void Paragraph::addShaped(Typeface& face, std::string_view text, hb_buffer_t* buffer)
 {
-    // Letters stay in the order of reading, in which lines are cut.
+    // Letters stay in reading order, in which lines are broken.
     const bool leftwards = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
     if (leftwards) hb_buffer_reverse_clusters(buffer);
 
@@ -265,7 +265,7 @@ std::size_t Paragraph::takeLine(std::size_t begin, float limit)
         if (limit <= 0 || width <= limit || i == begin) {
             lastFitting = i + 1;
         } else if (letter.kind != Kind::Blank) {
-            // A word that is too wide by itself is broken where the line ends.
+            // A word that is too wide for a line is broken where the line ends.
             const std::size_t next = lastBreak > begin ? lastBreak : i;
             std::size_t end = next;
             while (end > begin && letters_[end - 1].kind == Kind::Blank) --end;
@@ -281,7 +281,7 @@ void Paragraph::wrap(float limit)
 {
     lines_.clear();
     width_ = 0;
-    // A line break at the very end opens no further line; an empty text has one.
+    // A line break at the end doesn't add another line. An empty text has one line.
     std::size_t next = 0;
     do next = takeLine(next, limit);
     while (next < letters_.size());
@@ -301,7 +301,7 @@ void Paragraph::balance(float limit, bool isCentred)
     for (const Line& line : lines_) width_ = std::max(width_, line.width);
 }
 
-/// Of all ways to cut the text into so many lines, takes the one that costs least.
+/// Finds the best way to break the text into the same number of lines, by the lowest cost.
 void Paragraph::balanceLines(std::span<Line> lines, float limit, bool isCentred) const
 {
     if (lines.size() < 2 || lines.size() > kMostBalancedLines) return;
@@ -319,7 +319,7 @@ void Paragraph::balanceLines(std::span<Line> lines, float limit, bool isCentred)
 
     struct Way {
         float cost = std::numeric_limits<float>::infinity();
-        std::size_t from = 0;  ///< the cut where its last line begins
+        std::size_t from = 0;  ///< the break where its last line begins
         Line last;
     };
     std::vector ways(lines.size() + 1, std::vector<Way>(cuts.size()));

@@ -12,14 +12,14 @@ struct hb_buffer_t;
 
 namespace engine {
 
-/// A text turned into glyphs and cut into lines. All lengths are in font sizes, so that one
-/// shaping serves every size.
+/// A text, converted to glyphs and broken into lines. All lengths are relative to the font size, so that
+/// the text needn't be shaped again for another size.
 class Paragraph {
 public:
     struct Glyph {
         Typeface* face = nullptr;
         unsigned id = 0;
-        float x = 0;  ///< from where its letter begins
+        float x = 0;  ///< from the beginning of its letter
         float y = 0;
     };
 
@@ -30,10 +30,10 @@ public:
         std::uint32_t firstGlyph = 0;
         std::uint16_t glyphs = 0;
         Kind kind = Kind::Plain;
-        bool opens = false;  ///< no line ends behind it
-        float tie = 0;       ///< how much it belongs to what follows
+        bool opens = false;  ///< a line can't end after it
+        float tie = 0;       ///< how closely it belongs to the next letter
         float advance = 0;
-        bool leftwards = false;  ///< of a script that runs from right to left
+        bool leftwards = false;  ///< belongs to a right-to-left script
         bool isKatakana = false;
     };
 
@@ -43,12 +43,12 @@ public:
     };
 
     void shape(Font& font, std::string_view text);
-    void wrap(float width);  ///< 0 breaks at line breaks only
-    /// After wrap(): as many lines, but cut between phrases. Centred ones become alike in length; others are filled, and none is left
-    /// with a word's last letter.
+    void wrap(float width);  ///< 0 only breaks at line breaks
+    /// To be called after wrap(): keeps the number of lines, but breaks them between phrases. Centred lines get similar lengths. Others are
+    /// filled, but none has only the last letter of a word.
     void balance(float width, bool isCentred);
     bool hasWordWider(float width) const;
-    std::vector<std::size_t> fromLeft(const Line& line) const;  ///< its letters as they stand on the screen
+    std::vector<std::size_t> fromLeft(const Line& line) const;  ///< the line's letters, in the order on the screen
 
     const std::vector<Letter>& getLetters() const { return letters_; }
     const std::vector<Glyph>& getGlyphs() const { return glyphs_; }
@@ -59,7 +59,7 @@ private:
     void shapeWord(Font& font, std::string_view text, std::size_t begin, std::size_t end);
     void addShaped(Typeface& face, std::string_view text, hb_buffer_t* buffer);
     void addPlain(const Font::Letter& letter, std::size_t start, char32_t code);
-    std::size_t takeLine(std::size_t begin, float limit);  ///< gives the first letter of the next
+    std::size_t takeLine(std::size_t begin, float limit);  ///< returns the first letter of the next line
     void addLine(std::size_t begin, std::size_t end);
     Line lineOf(std::size_t begin, std::size_t end) const;
     void balanceLines(std::span<Line> lines, float limit, bool isCentred) const;

@@ -34,7 +34,7 @@ void Button::load(State state, std::string_view picture)
     showState();
 }
 
-// Most buttons have one picture, so the sprites of the other states come when they are needed.
+// Most buttons have only one picture, so the sprites for other states are created when they are needed.
 Sprite* Button::getPicture(State state)
 {
     if (!states_[state]) {

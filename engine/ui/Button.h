@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Pictures for three states, and a title. Without a picture of its own for it, the pressed state is the normal one, darker.
+/// A button with pictures for three states, and a title. Without its own picture, the pressed state is a darker version of the normal one.
 class Button : public PictureWidget {
 public:
     enum State { Normal, Pressed, Disabled };
@@ -19,7 +19,7 @@ public:
     virtual void loadTextureDisabled(std::string_view picture);
     Sprite* getPicture(State state);  ///< not among the children; can be drawn grey
 
-    Label* getTitle();  ///< made on first use; not among the children
+    Label* getTitle();  ///< created on first use; not among the children
     void setTitle(std::string_view text) { getTitle()->setString(text); }
     void setBright(bool bright) override;
 

@@ -42,7 +42,7 @@ void CheckBox::setBright(bool bright)
 void CheckBox::onTouchEnded(const Touch& touch)
 {
     PictureWidget::onTouchEnded(touch);
-    setSelected(!selected_);  // as the listener left it: tabs are all deselected there
+    setSelected(!selected_);  // the listener may have changed it: for tabs, it deselects all of them
 }
 
 void CheckBox::placePictures()

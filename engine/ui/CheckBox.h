@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A lamp or a switch. On a tap the click listener runs first; then the box flips the state that it finds.
+/// A check box or switch. On a tap, the click listener is called first, and then the box inverts its current state.
 class CheckBox : public PictureWidget {
 public:
     struct Look {
@@ -15,7 +15,7 @@ public:
     bool init() override;
 
     void setLook(const Look& look);
-    void setSelected(bool selected);  ///< calls nobody
+    void setSelected(bool selected);  ///< without calling a listener
     bool isSelected() const { return selected_; }
     void setBright(bool bright) override;
     void onTouchEnded(const Touch& touch) override;

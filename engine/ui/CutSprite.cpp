@@ -23,7 +23,7 @@ void CutSprite::draw(Renderer& renderer)
         return renderer.popClip();
     }
 
-    // One rectangle, cut here, goes out in the same call as its neighbours.
+    // The rectangle is cut here, so that it can be drawn in the same call as its neighbours.
     const Rect place = picture->getPlace(), texture = picture->getTextureRect();
     const float scaleX = width / picture->getSize().width, scaleY = height / picture->getSize().height;
     const float left = place.x * scaleX, full = place.width * scaleX;

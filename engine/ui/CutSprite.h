@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A sprite of which only a share of the width shows: the fill of bars and sliders.
+/// A sprite that only shows a part of its width, for the fill of bars and sliders.
 class CutSprite : public Sprite {
 public:
     static CutSprite* create() { return make<CutSprite>(); }

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// The typed text: reports to the box's delegate what the keyboard does.
+/// The typed text, which reports keyboard input to the box's delegate.
 class EditBox::Field : public TextField {
 public:
     static Field* create(EditBox* box)

@@ -16,7 +16,7 @@ public:
     virtual void editingReturned(EditBox* box) { (void)box; }
 };
 
-/// Typed text on a picture, reported to a delegate.
+/// A text field on a picture, which reports to a delegate.
 class EditBox : public Widget {
 public:
     static EditBox* create(Size size, std::string_view background = {});
@@ -31,8 +31,8 @@ public:
     void setFont(std::string_view file);
     void setFontSize(float size);
     void setMaxLength(int letters);
-    void beginEditing();  ///< works with touch off, too
-    bool endEditing();    ///< whether it was being edited
+    void beginEditing();  ///< works even if touches are off
+    bool endEditing();    ///< returns whether it was being edited
     bool isEditing() const;
     ImageView* getBackground() const { return background_; }
 

@@ -14,14 +14,14 @@ namespace engine {
 
 namespace {
 
-constexpr float kScrollStart = 20;                // points, before a view takes the finger over
-constexpr std::int64_t kSpeedSpan = 100'000'000;  // the speed at lifting counts the last tenth of a second
+constexpr float kScrollStart = 20;                // in points; after that, a view takes over the finger
+constexpr std::int64_t kSpeedSpan = 100'000'000;  // the speed on lifting is that of the last tenth of a second
 constexpr double kShortestSpan = 1.0 / 60;
 
 struct Taker {
     Weak<Widget> widget;
     bool over = false;
-    int heard = 0;  // events of this finger that it was told
+    int heard = 0;  // number of this finger's events that it has received
 };
 
 struct Place {
@@ -31,16 +31,16 @@ struct Place {
 
 struct Finger {
     std::vector<Taker> takers;
-    std::vector<Weak<ScrollView>> views;  // those that watch it, innermost first
+    std::vector<Weak<ScrollView>> views;  // the views that watch it, innermost first
     Weak<ScrollView> scroller;
     std::vector<Place> trail;
-    std::vector<Widget*> reached;  // by the lifted finger; looked at in the same frame only
+    std::vector<Widget*> reached;  // by the lifted finger; only used in the same frame
     int events = 0;
     bool scrolls = true;  // whether a view may still take it over
     bool cancelled = false;
 };
 
-// Never torn down: widgets may go after it at the end of the process.
+// Never destroyed, because widgets may be destroyed after it when the process exits.
 std::map<int, Finger>& fingers()
 {
     static auto* all = new std::map<int, Finger>;
@@ -58,7 +58,7 @@ Taker* find(Finger& finger, const Widget* widget)
 
 }  // namespace
 
-/// The listener that hears every touch first, and leads the scrolling views by it.
+/// The listener that gets every touch first, and moves the scroll views with it.
 struct FingerWatcher {
     static bool began(const Touch& touch)
     {
@@ -113,7 +113,7 @@ struct FingerWatcher {
         }
     }
 
-    // The wheel moves the view that a finger would drag from there.
+    // The wheel moves the view that a finger would drag at that point.
     static void wheel(Vec2 point, float down)
     {
         ScrollView::arrangeShown();
@@ -129,7 +129,7 @@ struct FingerWatcher {
     }
 
 private:
-    // Whom a new touch would reach at this point.
+    // The widgets that a new touch would reach at this point.
     static std::vector<Widget*> reachedAt(Vec2 point)
     {
         std::vector<Widget*> reached;
@@ -150,7 +150,7 @@ private:
         std::erase_if(finger.reached, [&](const Widget* widget) { return widget->isWithin(scroller); });
     }
 
-    // A view whose touch was switched off has lost this finger for good.
+    // If touches of a view were switched off, it has lost this finger permanently.
     static void letGo(Finger& finger)
     {
         std::erase_if(finger.views, [](auto& view) { return !view || !view->watches(); });
@@ -178,7 +178,7 @@ private:
         const float x = std::abs(way.x), y = std::abs(way.y);
         if (std::max(x, y) < kScrollStart) return nullptr;
         for (const auto& view : finger.views)
-            if (view->isHeld()) return nullptr;  // a second finger does not scroll
+            if (view->isHeld()) return nullptr;  // a second finger doesn't scroll
 
         const auto first = [&](bool sideways) {
             ScrollView* still = nullptr;
@@ -250,8 +250,8 @@ bool Fingers::reaches(const Touch& touch, Widget* widget)
     return std::find(reached.begin(), reached.end(), widget) != reached.end();
 }
 
-// A touch that is cancelled as a whole, or in place of its next event because the widget was switched off, is told.
-// All others end because the widget leaves the scene.
+// The widget is told if the whole touch is cancelled, or if its next event is replaced because the widget was switched off.
+// Otherwise the touch ends because the widget leaves the scene.
 Fingers::Ending Fingers::endingOf(const Touch& touch, Widget* widget)
 {
     Finger& finger = fingerOf(touch);

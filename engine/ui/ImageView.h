@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// One picture that can take touches.
+/// A picture that can take touches.
 class ImageView : public PictureWidget {
 public:
     static ImageView* create(std::string_view picture = {});
@@ -22,7 +22,7 @@ private:
     Sprite* sprite_ = nullptr;
 };
 
-/// Serves a sprite, an image view or a button (all its states), whichever a layout has.
+/// Works for sprites, image views and buttons (all states), whichever a layout has.
 void showPicture(Node* node, std::string_view name);
 
 }  // namespace engine

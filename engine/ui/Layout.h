@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A box with a size, a background and clipping; its children are placed freely.
+/// A box with a size, a background and clipping. Its children can be anywhere.
 class Layout : public Widget {
 public:
     static Layout* create() { return make<Layout>(); }
@@ -14,7 +14,7 @@ public:
     bool init() override;
 
     void setBackground(Color color, int opacity = 255);  ///< solid
-    void setBackgroundOn(bool on);                       ///< colour and opacity survive off and on
+    void setBackgroundOn(bool on);                       ///< keeps colour and opacity
     bool isBackgroundOn() const { return backgroundOn_; }
     Color getBackground() const { return background_; }
     void setBackgroundOpacity(int opacity);
@@ -23,7 +23,7 @@ public:
     void setBackgroundSlices(Rect middle);
     Size getBackgroundPictureSize() const;  ///< 0 × 0 without one
 
-    virtual void setClipping(bool on);  ///< cuts the children to the rectangle; off at first
+    virtual void setClipping(bool on);  ///< clips the children to the rectangle; off by default
 
     bool cuts(Vec2 worldPoint) const override;
     void draw(Renderer& renderer) override;

@@ -22,7 +22,7 @@ void ListView::childAdded(Node* child)
 void ListView::childrenRemoved()
 {
     everAdded_.clear();
-    for (const auto& item : items()) everAdded_.insert(item.get());  // what an exit hook has added
+    for (const auto& item : items()) everAdded_.insert(item.get());  // includes items added by exit hooks
     setWantedSize({});
 }
 
@@ -35,7 +35,7 @@ void ListView::insert(Widget* item, int index)
     const int place = std::clamp(index, 0, int(items_.size()) - 1);
     std::rotate(items_.begin() + place, items_.end() - 1, items_.end());
     if (margin_ >= 0) return;
-    // Overlapping items lie in their order: a changed one goes on top of its equals.
+    // Overlapping items are drawn in order, and a changed one would be on top of those with the same order.
     for (int i = place + 1; i < int(items_.size()); ++i) {
         const int order = items_[i]->getOrder();
         items_[i]->setOrder(order ^ 1);
@@ -111,7 +111,7 @@ void ListView::arrange()
     }
 }
 
-// The place at which that point of the item lies at that point of the view.
+// The scroll position at which that point of the item is at that point of the view.
 Vec2 ListView::placeFor(const Widget& item, Vec2 itemPoint, Vec2 viewPoint) const
 {
     const Size size = item.getContentSize();
@@ -137,7 +137,7 @@ void ListView::scrollToItem(int index, Vec2 itemPoint, Vec2 viewPoint, float sec
 void ListView::fingerLifted(Vec2 moved, Vec2 speed)
 {
     if (!magnet_ || getCount() == 0) return ScrollView::fingerLifted(moved, speed);
-    constexpr float kReach = 0.36f;  // seconds of the present speed: as far as the content would glide
+    constexpr float kReach = 0.36f;  // seconds at the current speed, which is how far the content would glide
     const Vec2 end = getPlace() + speed * kReach;
     Vec2 nearest;
     float distance = std::numeric_limits<float>::max();

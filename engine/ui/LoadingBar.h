@@ -6,16 +6,16 @@ namespace engine {
 
 class CutSprite;
 
-/// A picture shown up to a percentage. The bar's own size never changes with it.
+/// A picture that is shown up to a percentage. The size of the bar itself doesn't change.
 class LoadingBar : public PictureWidget {
 public:
     static LoadingBar* create(std::string_view picture = {}, float percent = 100);
     bool init() override;
 
     void setPicture(std::string_view name);
-    virtual void setPercent(float percent);  ///< kept within 0 to 100
+    virtual void setPercent(float percent);  ///< limited to 0 to 100
     float getPercent() const { return percent_; }
-    void setFromRight(bool fromRight);  ///< fills from the left at first
+    void setFromRight(bool fromRight);  ///< fills from the left by default
     bool isFromRight() const { return fromRight_; }
 
 protected:

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 constexpr float kTurnTime = 0.3f;
-constexpr float kTurnSpeed = 500;  // points a second turn a page, however short the way
+constexpr float kTurnSpeed = 500;  // points per second; at this speed, the page turns even after a short way
 }  // namespace
 
 bool PageView::init()

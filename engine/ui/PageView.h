@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A scroll view that shows one page at a time. Pages are layouts and take the view's size.
+/// A scroll view that shows one page at a time. Pages are layouts, and get the size of the view.
 class PageView : public ScrollView {
 public:
     static PageView* create() { return make<PageView>(); }
@@ -30,9 +30,9 @@ private:
     const std::vector<Weak<Layout>>& pages() const;
     Vec2 placeOf(int index) const;
 
-    mutable std::vector<Weak<Layout>> pages_;  // may hold some that have left
+    mutable std::vector<Weak<Layout>> pages_;  // may contain some that have been removed
     int current_ = 0;
-    bool turning_ = false;  // a turn by finger, until its end is reported
+    bool turning_ = false;  // a page is being turned by a finger, and the end hasn't been reported
 };
 
 }  // namespace engine

@@ -9,8 +9,8 @@ namespace engine {
 
 namespace {
 
-constexpr float kEdge = 0.5f;       // points: nearer counts as arrived
-constexpr float kHalfTime = 0.25f;  // a gliding content loses half its speed in it
+constexpr float kEdge = 0.5f;       // in points; a smaller distance counts as arrived
+constexpr float kHalfTime = 0.25f;  // the time in which gliding content loses half its speed
 constexpr float kReturnTime = 0.25f;
 
 enum class Curve { Straight, Eased, Glide };
@@ -23,7 +23,7 @@ float progress(Curve curve, float elapsed, float seconds)
     return curve == Curve::Eased ? 1 - (1 - share) * (1 - share) * (1 - share) : share;
 }
 
-// Beyond the edges the content follows at half the finger's speed, there and back.
+// Beyond the edges, the content follows the finger at half the speed, in both directions.
 float pull(float place, float by, float last)
 {
     const float inside = std::clamp(place, 0.f, last);
@@ -34,10 +34,10 @@ float pull(float place, float by, float last)
 
 struct ViewOnScene {
     ScrollView* view = nullptr;
-    bool hasChanged = true;  ///< since it was last arranged; the node's own mark goes with each frame, also while it is hidden
+    bool hasChanged = true;  ///< since it was last arranged; the node's own mark is reset in each frame, even while it is hidden
 };
 
-// Never torn down: views may go after it at the end of the process.
+// Never destroyed, because views may be destroyed after it when the process exits.
 std::vector<ViewOnScene>& viewsOnScene()
 {
     static auto* views = new std::vector<ViewOnScene>;
@@ -58,15 +58,15 @@ struct ScrollView::Motion {
     Vec2 from, to;
     float seconds = 0;
     Curve curve = Curve::Eased;
-    bool byFinger = false;  // a scroll by finger is under way, and its end is to be reported
-    bool tellsEnd = false;  // the end of a scroll asked for by the program is
+    bool byFinger = false;  // the finger is scrolling, and the end must be reported
+    bool tellsEnd = false;  // the same for a scroll by the program
     float elapsed = 0;
     int number = 0;
 
     bool isMoving() const { return kind == Kind::Travel; }
 };
 
-/// What the view is a window on. Also whoever changes it directly gets a content that covers the view.
+/// The container that is seen through the view. Even if it is changed directly, it keeps covering the view.
 class ScrollView::Inner : public Layout {
 public:
     static Inner* create(ScrollView* view) { return make<Inner>(view); }
@@ -179,7 +179,7 @@ void ScrollView::setCascadeColor(bool on)
     if (inner_) inner_->setCascadeColor(on);
 }
 
-// Size and place of the content.
+// Size and position of the content.
 
 void ScrollView::setContentSize(Size size)
 {
@@ -259,7 +259,7 @@ void ScrollView::setDirection(Direction direction)
 void ScrollView::setBounce(bool on) { bounce_ = on; }
 void ScrollView::setGliding(bool on) { gliding_ = on; }
 
-// Scrolls asked for by the program.
+// Scrolling by the program.
 
 void ScrollView::jumpTo(Vec2 place)
 {
@@ -303,7 +303,7 @@ bool ScrollView::isScrolling() const { return motion_->kind != Motion::Kind::Res
 
 void ScrollView::begin(const Motion& motion)
 {
-    const bool byFinger = motion_->byFinger;  // its end is still to be reported
+    const bool byFinger = motion_->byFinger;  // its end must still be reported
     static int count = 0;
     *motion_ = motion;
     motion_->number = ++count;
@@ -338,7 +338,7 @@ void ScrollView::update(float seconds)
     } else {
         show(place);
     }
-    // Whoever heard of an edge may have begun another motion.
+    // The listener for the edge may have started another motion.
     if (isOver && motion_->number == number) finish();
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A layout that is a window on a larger inner container. Children, searches and removeAll mean that one.
+/// A layout that shows a part of a larger inner container. Children, searches and removeAll refer to the container.
 class ScrollView : public Layout {
 public:
     enum class Direction { Vertical, Horizontal, Both };
@@ -17,15 +17,15 @@ public:
 
     Node* inner() override { return inner_ ? static_cast<Node*>(inner_) : this; }
     Layout* getInner() const { return inner_; }
-    void setInnerSize(Size size);  ///< never smaller than the view
+    void setInnerSize(Size size);  ///< at least that of the view
     Size getInnerSize() const;
-    void setInnerPosition(Vec2 position);  ///< corrected so that the content covers the view
+    void setInnerPosition(Vec2 position);  ///< limited so that the content covers the view
     Vec2 getInnerPosition() const;
 
     virtual void setDirection(Direction direction);
     Direction getDirection() const { return direction_; }
-    void setBounce(bool on);   ///< off at first
-    void setGliding(bool on);  ///< on at first
+    void setBounce(bool on);   ///< off by default
+    void setGliding(bool on);  ///< on by default
 
     void jumpToTop();
     void jumpToLeft();
@@ -36,7 +36,7 @@ public:
     void stopScrolling();
     bool isScrolling() const;
 
-    /// Jumps and positions set by hand report nothing; edges come before the end.
+    /// Jumps and positions set by the program aren't reported. Edges are reported before the end.
     void onScroll(Callback<void(ScrollView*, Event)> listener) { listener_ = std::move(listener); }
 
     void setContentSize(Size size) override;
@@ -46,7 +46,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    static void arrangeShown();  ///< all views on the screen, before a touch and before drawing
+    static void arrangeShown();  ///< arranges all views on the screen; called before a touch and before drawing
 
     ScrollView();
 
@@ -55,18 +55,18 @@ protected:
     Widget* createClone() const override { return ScrollView::create(); }
     void copyFrom(const Widget& other) override;
 
-    // Places inside the content are counted from its top left corner: (0, 0) shows that corner, and y grows downwards.
-    // Rows added below then move nothing.
+    // A scroll position is counted from the content's top left corner: (0, 0) shows that corner, and y grows downwards.
+    // So rows that are added below don't change it.
     Vec2 getPlace() const;
     Vec2 getLastPlace() const;  ///< that of the bottom right corner
     void jumpTo(Vec2 place);
     void scrollTo(Vec2 place, float seconds, bool eased);
 
-    virtual void arrange() {}       ///< comes late: before the content is drawn, touched, measured, jumped or scrolled
-    void setNeededSize(Size size);  ///< what the arranged content needs
+    virtual void arrange() {}       ///< called only before the content is drawn, touched, measured or scrolled
+    void setNeededSize(Size size);  ///< the size of the arranged content
     virtual void childAdded(Node* child) { (void)child; }
-    virtual void childrenRemoved() {}                   ///< all at once
-    virtual void fingerLifted(Vec2 moved, Vec2 speed);  ///< the place's; ends with settleAt()
+    virtual void childrenRemoved() {}                   ///< all of them
+    virtual void fingerLifted(Vec2 moved, Vec2 speed);  ///< both of the scroll position; must call settleAt() at the end
     void settleAt(Vec2 place, float seconds, bool tellsEnd = false);
     void setWantedSize(Size size) { wantedSize_ = size; }
     void report(Event event) { listener_(this, event); }
@@ -76,7 +76,7 @@ private:
     class Inner;
     struct Motion;
 
-    // A finger that one of the widgets here follows.
+    // For a finger that is followed by a widget inside.
     bool watches() const;
     bool goes(bool sideways) const;
     bool canMove() const;
@@ -101,10 +101,10 @@ private:
     Direction direction_ = Direction::Vertical;
     bool bounce_ = false;
     bool gliding_ = true;
-    bool stopped_ = false;  // by a finger that has not scrolled yet
+    bool stopped_ = false;  // by a finger that hasn't scrolled yet
     bool toldEdges_[4] = {};
-    Size wantedSize_;  // set by hand
-    Size neededSize_;  // by the content
+    Size wantedSize_;  // set by the program
+    Size neededSize_;  // needed by the content
     Vec2 place_;
 };
 

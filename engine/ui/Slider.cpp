@@ -46,7 +46,7 @@ void Slider::placePictures()
     PictureWidget::placePictures();
     if (!ball_) return;
     const float share = maximum_ > 0 ? float(value_) / float(maximum_) : 0;
-    // A fill that is a little smaller than its bar leaves the rim in sight.
+    // If the fill is slightly smaller than the bar, the rim stays visible.
     const Picture* fill = progress_->getPicture();
     if (fill && fill->getSize().width > getPictureSize().width * 0.8f) keepInProportion(progress_);
     progress_->setShare(share);

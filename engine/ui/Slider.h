@@ -6,7 +6,7 @@ namespace engine {
 
 class CutSprite;
 
-/// A whole number that the finger sets.
+/// Lets a finger choose a whole number.
 class Slider : public PictureWidget {
 public:
     enum class Event { Pressed, Changed, Released };
@@ -15,9 +15,9 @@ public:
     bool init() override;
 
     void setPictures(std::string_view bar, std::string_view progress, std::string_view ball);  ///< each may be empty
-    void setMaximum(int maximum);                                                              ///< 100 at first; may be 0
+    void setMaximum(int maximum);                                                              ///< 100 by default; may be 0
     int getMaximum() const { return maximum_; }
-    void setValue(int value);  ///< clamps and reports nothing
+    void setValue(int value);  ///< clamped; doesn't call the listener
     int getValue() const { return value_; }
     void onChange(Callback<void(Slider*, Event)> listener) { listener_ = std::move(listener); }
 
@@ -34,7 +34,7 @@ protected:
     void copyFrom(const Widget& other) override;
 
 private:
-    bool follow(const Touch& touch);  ///< whether the value is new
+    bool follow(const Touch& touch);  ///< returns whether the value has changed
 
     Callback<void(Slider*, Event)> listener_;
     Sprite* bar_ = nullptr;

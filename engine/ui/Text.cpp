@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-/// Covers the widget exactly: the widget itself moves with the text in its area.
+/// Covers the widget exactly, because the widget itself moves with the text in its area.
 class WidgetLabel : public Label {
 public:
     static WidgetLabel* create() { return make<WidgetLabel>(); }
@@ -30,7 +30,7 @@ bool Text::init()
     return Widget::init();
 }
 
-// The base may ask before there is a label.
+// The base class may call this before there is a label.
 Size Text::getContentSize() const { return label_ ? label_->getContentSize() : Size{}; }
 
 void Text::setContentSize(Size area)

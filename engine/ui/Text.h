@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A label that takes touches; everything else about it is the label's.
+/// A label that takes touches.
 class Text : public Widget {
 public:
     static Text* create(std::string_view text = {}, float fontSize = 20, std::string_view font = {});
@@ -28,8 +28,8 @@ public:
     void setShadow(Color color = Color::black, Vec2 offset = {2, -2}) { label_->setShadow(color, offset); }
     void setUnderline(bool on) { label_->setUnderline(on); }
 
-    Size getContentSize() const override;     ///< of the drawn text
-    void setContentSize(Size area) override;  ///< the room that it may take
+    Size getContentSize() const override;     ///< that of the drawn text
+    void setContentSize(Size area) override;  ///< the space for the text
     void setAnchorPoint(Vec2 anchor) override;
     Vec2 getShift() const override;
 

@@ -12,7 +12,7 @@ bool startsLetter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) 
 
 int lettersIn(std::string_view text) { return int(std::count_if(text.begin(), text.end(), startsLetter)); }
 
-/// Where the letter begins, in bytes; the end for one beyond the last.
+/// The first byte of a letter; the end if there are fewer letters.
 std::size_t byteOf(std::string_view text, int letter)
 {
     std::size_t byte = 0;
@@ -98,7 +98,7 @@ void TextField::setContentSize(Size size)
     if (label_) placeLabel();
 }
 
-// One line high: a text that is too long shrinks into it.
+// The label has one line, and shrinks if the text is too long.
 void TextField::placeLabel()
 {
     if (!ownSize_) return Widget::setContentSize(label_->getContentSize());
@@ -205,7 +205,7 @@ void TextField::setCursorAt(Vec2 worldPoint)
     if (string_.empty()) return;
     label_->setString(string_);  // without the cursor, which would count as a letter
     const int letter = label_->getLetterAt(label_->toLocal(worldPoint).x);
-    // The label counts a letter with its marks as one.
+    // The label counts a letter and its accents as one.
     setCursor(lettersIn(std::string_view(string_).substr(0, label_->getLetterStart(letter))));
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Typed text inside a layout, on one line. As large as its text until it is given a size.
+/// A text field with one line. It is as large as its text until it gets a size.
 class TextField : public Widget, public TextInputClient {
 public:
     enum class Event { Attached, Detached };
@@ -23,11 +23,11 @@ public:
     void setFont(std::string_view file);
     void setFontSize(float size);
     float getFontSize() const { return fontSize_; }
-    void setAlignment(AlignX x, AlignY y = AlignY::Center);  ///< inside its size; left and in the middle at first
-    void setMaxLength(int letters);                          ///< limits typing only; off by default
+    void setAlignment(AlignX x, AlignY y = AlignY::Center);  ///< inside its size; left and centre by default
+    void setMaxLength(int letters);                          ///< only limits typing; off by default
 
-    virtual void beginEditing();  ///< works with touch off, too
-    virtual bool endEditing();    ///< whether it was being edited
+    virtual void beginEditing();  ///< works even if touches are off
+    virtual bool endEditing();    ///< returns whether it was being edited
     bool isEditing() const;
     void onEdit(Callback<void(TextField*, Event)> listener) { listener_ = std::move(listener); }
 

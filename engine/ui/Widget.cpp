@@ -37,7 +37,7 @@ void Widget::setSwallowTouches(bool swallow)
 
 void Widget::setBright(bool bright) { bright_ = bright; }
 
-// Most widgets never take a touch, so the listener comes with the first that may.
+// Most widgets never take touches, so the listener is only created when touches are switched on.
 void Widget::switchTouches()
 {
     if (touch_ && !touches_) followTouches();
@@ -85,7 +85,7 @@ void Widget::followTouches()
     touches_->attach(this);
 }
 
-// A node that was removed for good has lost its listeners, but a widget's touch is a property and comes back.
+// A node that was removed permanently has lost its listeners, but for widgets, taking touches is a property and must be restored.
 void Widget::onEnter()
 {
     if (touches_ && !touches_->getNode()) touches_->attach(this);
@@ -133,7 +133,7 @@ void Widget::onTouchCancelled(const Touch& touch)
     report(Phase::Cancelled);
 }
 
-// A new node goes in front of what is there, so whatever belongs in front of it is put there again.
+// A new node is added in front of all others, so those that belong in front of it are added again.
 void Widget::addLook(Node* part, std::size_t place)
 {
     const auto at = look_.begin() + std::ptrdiff_t(std::min(place, look_.size()));

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-/// An action of the game's own, which writes down what it is told.
+/// A custom action that records how it is called.
 struct Diary : TimedAction {
     std::string* text = nullptr;
 
@@ -45,7 +45,7 @@ protected:
 
 }  // namespace
 
-TEST_F(Actions, BeginBeforeTheFirstPictureAndDoNotCountTheTimeOfBuilding)
+TEST_F(Actions, BeginBeforeTheFirstPictureAndDoNotCountTheTimeToBuildTheScene)
 {
     node->runAction(sequence({fadeOut(0), show(), fadeIn(0.1f)}));
     EXPECT_EQ(node->getOpacity(), 255);
@@ -57,7 +57,7 @@ TEST_F(Actions, BeginBeforeTheFirstPictureAndDoNotCountTheTimeOfBuilding)
     EXPECT_EQ(node->getOpacity(), 51);
 }
 
-TEST_F(Actions, LeftOverTimeRunsOnSoThatLongAndShortFramesEndAlike)
+TEST_F(Actions, LeftOverTimeIsPassedOnSoThatLongAndShortFramesHaveTheSameResult)
 {
     for (const int frameCount : {1, 3, 7, 24, 160}) {
         said.clear();
@@ -89,7 +89,7 @@ TEST_F(Actions, StepsReachTheirValues)
     EXPECT_TRUE(node->isVisible() && node->hasActions());
 }
 
-TEST_F(Actions, WhatHasNoSoundDurationHappensAtOnce)
+TEST_F(Actions, AnInvalidDurationCountsAsZero)
 {
     run(sequence({moveTo(NAN, {5, 5}), wait(-1.f), sequence({}), together({}), repeat(0, say('x')), ease(backIn(), say('a')), removeSelf(),
                   say('x')}));
@@ -98,7 +98,7 @@ TEST_F(Actions, WhatHasNoSoundDurationHappensAtOnce)
     EXPECT_EQ(node->getParent(), nullptr);
 }
 
-TEST_F(Actions, RepeatsWithoutTimeRunOneRoundAFrameAndNothingFollowsAnEndlessOne)
+TEST_F(Actions, RepeatsWithoutADurationRunOncePerFrameAndNothingFollowsAnEndlessOne)
 {
     run(sequence({repeat(3, say('a')), repeatForever(sequence({say('b'), wait(0.00001f)})), say('x')}));
     EXPECT_EQ(said, "a");
@@ -130,7 +130,7 @@ TEST_F(Actions, ACallMayStopEverythingAndStartSomethingNew)
     EXPECT_FALSE(node->hasActions());
 }
 
-TEST_F(Actions, ATagStopsTheOldestSoThatAPollEndsItself)
+TEST_F(Actions, ATagStopsTheOldestActionSoThatARepeatedCheckCanEndItself)
 {
     Action* poll = call([&] {
         node->runAction(sequence({wait(1.f), say('b')}), 7);
@@ -142,7 +142,7 @@ TEST_F(Actions, ATagStopsTheOldestSoThatAPollEndsItself)
     EXPECT_EQ(said, "b");
 }
 
-TEST_F(Actions, WaitForTheirNodeToEnterAndEndForGoodWhenItLeaves)
+TEST_F(Actions, WaitUntilTheirNodeIsOnTheSceneAndEndWhenItLeaves)
 {
     const Hold<Node> panel = Node::create();
     panel->addChild(node);
@@ -157,7 +157,7 @@ TEST_F(Actions, WaitForTheirNodeToEnterAndEndForGoodWhenItLeaves)
     EXPECT_EQ(said, "0 0.5 stop ");
 }
 
-TEST_F(Actions, TheGamesOwnGetZeroFirstOneLastAndOneStopForEachStart)
+TEST_F(Actions, CustomOnesGetZeroFirstAndOneLastAndOneStopForEachStart)
 {
     run(repeat(3, make<Diary>(1, &said)));
     Director::step(1.25);
@@ -166,7 +166,7 @@ TEST_F(Actions, TheGamesOwnGetZeroFirstOneLastAndOneStopForEachStart)
     EXPECT_EQ(said, "0 1 stop 0 0.25 stop ");
 }
 
-TEST_F(Actions, ShakesAddUpToNothingAlsoWhileThePanelSlides)
+TEST_F(Actions, ShakesAddUpToNothingEvenWhileThePanelSlides)
 {
     const auto shakeOften = [&] {
         for (int hit = 0; hit < 30; ++hit) {
@@ -190,7 +190,7 @@ TEST_F(Actions, ShakesAddUpToNothingAlsoWhileThePanelSlides)
     EXPECT_EQ(node->getPosition(), (Vec2{5, 0}));
 }
 
-TEST_F(Actions, TheStepThatBeganLastHasThePropertyAndTheOlderKeepsItsLaterSteps)
+TEST_F(Actions, TheLatestStepControlsAPropertyAndOlderSequencesContinueWithTheirNextSteps)
 {
     run(sequence({scaleTo(2, 5), say('a')}));
     Director::step(0.5);
@@ -242,7 +242,7 @@ TEST_F(Actions, APulseWithItsReverseNeverDrifts)
     EXPECT_EQ(sequence({wait(1.f), moveTo(1, {})})->reverse(), nullptr);
 }
 
-TEST_F(Actions, OneThatRunsAlreadyIsClonedAlsoAsAPartAndOneMayBeDrivenByHand)
+TEST_F(Actions, ARunningActionIsClonedWhenItIsUsedAgainAndCanBeUpdatedByHand)
 {
     const Hold<Action> step = moveBy(1, {10, 0});
     Node* second = add(Node::create());
@@ -259,7 +259,7 @@ TEST_F(Actions, OneThatRunsAlreadyIsClonedAlsoAsAPartAndOneMayBeDrivenByHand)
     EXPECT_FALSE(step->isDone());
 }
 
-TEST_F(Actions, AClipShowsEachPictureForItsTimeAndASubclassMayPlayItAgain)
+TEST_F(Actions, AClipShowsEachPictureForItsDurationAndASubclassCanPlayItAgain)
 {
     struct Loop : FrameAction {
         void update(float progress) override

@@ -263,7 +263,7 @@ TEST_F(Mixer, ADeviceThatRestsIsClosedAndItsMusicWaits)
     const int next = Audio::playMusic("short.wav", true);
     Audio::stop(next);
     Audio::wake();
-    EXPECT_FALSE(Mix_PlayingMusic()) << "what was stopped meanwhile stays so";
+    EXPECT_FALSE(Mix_PlayingMusic()) << "sounds stopped in the meantime stay stopped";
 }
 
 TEST_F(Mixer, ADeviceThatIsTakenOrUnpluggedIsOpenedAgainLater)
@@ -331,7 +331,7 @@ TEST_F(Mixer, WhatIsCutAmidAWaveDoesNotClick)
     }
     EXPECT_GT(loudest, 10'000);
     EXPECT_LT(steepest, 500);
-    EXPECT_LT(std::abs(samples.back()), 300) << "it was closed amid a wave";
+    EXPECT_LT(std::abs(samples.back()), 300) << "it was closed in the middle of a wave";
 }
 
 TEST_F(Mixer, SilenceThatWasAskedForOutlastsARest)

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(Clock, ByHandMovesBothTimesAndLetsOnlyTheDevicesJump)
+TEST(Clock, WhenDrivenByHandAdvancesBothTimesButOnlyTheDevicesTimeCanJump)
 {
     Clock::driveByHand(1000);
     const std::int64_t start = Clock::now();

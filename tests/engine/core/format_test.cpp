@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-TEST(Format, FollowsPrintfWhereTheArgumentFits)
+TEST(Format, FormatsLikePrintfIfTheArgumentFits)
 {
     const std::pair<std::string, std::string> cases[] = {
         {format("%d%%, %s!", 50, "done"), "50%, done!"},
@@ -18,7 +18,7 @@ TEST(Format, FollowsPrintfWhereTheArgumentFits)
     for (const auto& [result, expected] : cases) EXPECT_EQ(result, expected);
 }
 
-TEST(Format, LeavesWhatDoesNotFitAsWritten)
+TEST(Format, LeavesPlaceholdersThatDoNotFit)
 {
     const std::pair<std::string, std::string> cases[] = {
         {format("100% sure, %n %q %", 1), "100% sure, %n %q %"},
@@ -34,7 +34,7 @@ TEST(Format, LeavesWhatDoesNotFitAsWritten)
     for (const auto& [result, expected] : cases) EXPECT_EQ(result, expected);
 }
 
-TEST(Numbers, AreReadUpToWhatCantBelong)
+TEST(Numbers, AreReadUpToTheFirstOtherCharacter)
 {
     const std::pair<std::string_view, int> whole[] = {
         {" \t+12ab", 12}, {"-2147483648", INT_MIN}, {"2147483648", 0}, {"", 0}, {"+-5", 0}, {"--5", 0}, {"0x10", 0}, {"3.9", 3},
@@ -46,7 +46,7 @@ TEST(Numbers, AreReadUpToWhatCantBelong)
     EXPECT_EQ(toInt64("-9223372036854775808"), INT64_MIN);
 }
 
-TEST(Numbers, AreWrittenAsShortAsTheyReadBack)
+TEST(Numbers, AreWrittenWithTheFewestDigitsThatReadBackTheSame)
 {
     for (const double number : {0.1, 1.0 / 3, 1e15, 123456789012345678.0, 1e-7, -0.5, 1e300}) EXPECT_EQ(toDouble(toText(number)), number);
     EXPECT_EQ(toText(100000.0), "100000");
@@ -54,7 +54,7 @@ TEST(Numbers, AreWrittenAsShortAsTheyReadBack)
     EXPECT_EQ(toText(UINT64_MAX), "18446744073709551615");
 }
 
-TEST(Texts, AreCutAtSeparators)
+TEST(Texts, AreSplitAtSeparators)
 {
     using testing::ElementsAre;
     EXPECT_THAT(split("a,,b;c,", ",;"), ElementsAre("a", "b", "c"));

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(Json, GivesTheFallbackForWhatIsMissingOrOfAnotherType)
+TEST(Json, GivesTheFallbackIfAValueIsMissingOrOfAnotherType)
 {
     const auto answer = json::parse(
         "\xEF\xBB\xBF"
@@ -41,14 +41,14 @@ TEST(Json, IsNullWhenDamagedOrTooDeep)
     EXPECT_TRUE(json::parse("[\"" + std::string(300, '[') + "\"]").IsArray());
 }
 
-TEST(Json, ACopyOutlivesItsAnswer)
+TEST(Json, ACopyOutlivesTheOriginal)
 {
     const std::string row = R"({"name":"a name that is long enough to live on the heap","id":9007199254740993,"rate":0.1})";
     const json::Document copy = json::copy(json::member(json::parse("{\"row\":" + row + "}"), "row"));
     EXPECT_EQ(json::text(copy), row);
 }
 
-TEST(Log, WritesWholeLinesAndSomeOnlyOnce)
+TEST(Log, WritesCompleteLinesAndSomeOnlyOnce)
 {
     std::vector<std::string> lines;
     log::capture([&](log::Level, const std::string& line) { lines.push_back(line); });

@@ -42,7 +42,7 @@ private:
 
 }  // namespace
 
-TEST_F(Objects, LiveWhileSomebodyHoldsThemAtTheSweep)
+TEST_F(Objects, SurviveTheSweepWhileSomethingHoldsThem)
 {
     const Weak<Thing> loose = Thing::create();
     Hold<Thing> held = Thing::create();
@@ -63,9 +63,9 @@ TEST_F(Objects, LiveWhileSomebodyHoldsThemAtTheSweep)
     EXPECT_FALSE(look);
 }
 
-TEST_F(Objects, FallInOneSweepWithAllThatOnlyTheyHeld)
+TEST_F(Objects, AreDestroyedInOneSweepWithEverythingThatOnlyTheyHeld)
 {
-    // Long enough to overflow the stack by recursion.
+    // Long enough that recursion would overflow the stack.
     Hold<Thing> first = Thing::create();
     Thing* last = first;
     for (int i = 0; i < 200000; ++i) {
@@ -81,7 +81,7 @@ TEST_F(Objects, FallInOneSweepWithAllThatOnlyTheyHeld)
     EXPECT_FALSE(end);
 }
 
-TEST_F(Objects, AreDestroyedOnceAlsoWhenTheirEndHandsThemOut)
+TEST_F(Objects, AreDestroyedOnceEvenIfTheirDestructorPassesThemOn)
 {
     int ends = 0;
     Weak<Thing> born;
@@ -104,7 +104,7 @@ TEST_F(Objects, AreDestroyedOnceAlsoWhenTheirEndHandsThemOut)
     Object::sweep();
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(wasWhole);
-    EXPECT_TRUE(born) << "what a destructor creates waits for the next sweep";
+    EXPECT_TRUE(born) << "objects created by a destructor wait for the next sweep";
     Object::sweep();
     EXPECT_FALSE(born);
 }
@@ -134,7 +134,7 @@ TEST_F(Objects, WhoseConstructorThrowsLeaveNoTrace)
     EXPECT_THROW(make<Thrower>(), std::runtime_error);
 }
 
-TEST_F(Objects, ThatAreGoneSilenceTheirLateAnswers)
+TEST_F(Objects, IgnoreLateAnswersOnceTheyAreDestroyed)
 {
     int calls = 0;
     Callback<int(int)> answer = ifAlive(Thing::create(), [&](int code) { return ++calls, code; });
@@ -144,7 +144,7 @@ TEST_F(Objects, ThatAreGoneSilenceTheirLateAnswers)
     EXPECT_EQ(calls, 1);
 }
 
-TEST(Callback, LivesUntilItReturnsThoughItClearsItself)
+TEST(Callback, LivesUntilItReturnsEvenIfItClearsItself)
 {
     Callback<std::string()> callback;
     callback = [&callback, text = std::string(100, 'x')] {

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-TEST(Value, GivesItselfOnlyAsItsOwnKindAndConvertsWhenAskedLoosely)
+TEST(Value, IsReadExactlyOnlyWithItsOwnTypeAndLooselyWithAny)
 {
     EXPECT_TRUE(Value("text").isText());
     EXPECT_EQ(Value("5").getInt(-1), -1);
@@ -35,7 +35,7 @@ TEST(Value, GivesItselfOnlyAsItsOwnKindAndConvertsWhenAskedLoosely)
     }
 }
 
-TEST(Value, IsCopiedDeeplyAlsoFromAPartOfItself)
+TEST(Value, IsCopiedDeeplyEvenFromAPartOfItself)
 {
     Value outer = ValueMap{{"inner", ValueMap{{"gold", 7}}}};
     const Value copy = outer;
@@ -45,7 +45,7 @@ TEST(Value, IsCopiedDeeplyAlsoFromAPartOfItself)
     EXPECT_EQ(copy.getMap().at("inner").getMap().at("gold"), Value(7));
 }
 
-TEST(Payload, GivesAPointerOnlyAsWhatItWas)
+TEST(Payload, GivesAPointerOnlyWithItsType)
 {
     ValueMap map;
     EXPECT_EQ(Payload(&map).as<ValueMap>(), &map);
@@ -55,7 +55,7 @@ TEST(Payload, GivesAPointerOnlyAsWhatItWas)
     EXPECT_TRUE(Payload(""));
 }
 
-TEST(Numbers, AreNarrowedToTheNearestLimit)
+TEST(Numbers, AreLimitedToTheSmallerType)
 {
     EXPECT_EQ(clampTo<int>(2147483648.f), INT_MAX);
     EXPECT_EQ(clampTo<int>(-1e300), INT_MIN);
@@ -65,7 +65,7 @@ TEST(Numbers, AreNarrowedToTheNearestLimit)
     EXPECT_EQ(code4("idle"), 0x69646C65);
 }
 
-TEST(Affine, IsUndoneByItsInverseUnlessItIsFlat)
+TEST(Affine, IsUndoneByItsInverseUnlessAScaleIsZero)
 {
     const Affine map = Affine::translation({30, -4}) * Affine::rotation(float(radians(90))) * Affine::scaling(2, 3);
     EXPECT_LT(map(Vec2{1, 1}).distance({27, -2}), 1e-4);
@@ -75,14 +75,14 @@ TEST(Affine, IsUndoneByItsInverseUnlessItIsFlat)
 
 TEST(Random, GivesTheSameGameForASeedWithEveryLibrary)
 {
-    // The first draws of the twister for 5489 are 3499211612, 581869302 and 3890346734.
+    // With the seed 5489, the generator's first numbers are 3499211612, 581869302 and 3890346734.
     Random random(5489);
     EXPECT_EQ(random.integer(0, INT_MAX), 3499211612 / 2);
     EXPECT_EQ(random.integer(1, 100), 14);
     EXPECT_EQ(random.fraction(), float(3890346734u >> 8) / (1 << 24));
 }
 
-TEST(Random, ReachesBothWholeEndsButNoRealUpperOne)
+TEST(Random, IncludesBothLimitsForIntegersButNotTheUpperOneForReals)
 {
     Random random(1);
     std::set<int> seen;

@@ -21,7 +21,7 @@ struct PictureTable : ContentTest {
 
     static ValueMap cell(int x, int width) { return {{"x", x}, {"y", 0}, {"w", width}, {"h", 8}}; }
 
-    /// On a texture of 32 × 8.
+    /// A sheet with a texture of 32 × 8.
     static std::string sheet(const std::string& name, const ValueMap& frames)
     {
         image(name + ".png", 32, 8);
@@ -32,7 +32,7 @@ struct PictureTable : ContentTest {
 
 }  // namespace
 
-TEST_F(PictureTable, AMissingPictureIsAPointLargeAndLoggedOnce)
+TEST_F(PictureTable, AMissingPictureHasASizeOfOnePointAndIsLoggedOnce)
 {
     const std::string late = Files::writablePath() + "late.png";
     EXPECT_EQ(Pictures::getSize(late), (Size{1, 1}));
@@ -45,7 +45,7 @@ TEST_F(PictureTable, AMissingPictureIsAPointLargeAndLoggedOnce)
     EXPECT_EQ(Pictures::getSize(late), (Size{6, 4}));
 }
 
-TEST_F(PictureTable, ANewPictureAlwaysBringsItsFullSizeInPoints)
+TEST_F(PictureTable, ANewPictureAlwaysSetsItsFullSizeInPoints)
 {
     ValueMap trimmed = cell(0, 10);
     trimmed.insert({{"left", 3}, {"top", 1}, {"fullW", 20}, {"fullH", 12}});
@@ -58,7 +58,7 @@ TEST_F(PictureTable, ANewPictureAlwaysBringsItsFullSizeInPoints)
     EXPECT_EQ(sprite->getContentSize(), (Size{10, 6}));
 }
 
-TEST_F(PictureTable, ARemovedSheetStaysWithItsUsersAndComesBackWhenAskedFor)
+TEST_F(PictureTable, ARemovedSheetStaysInUseAndIsLoadedAgainWhenNeeded)
 {
     const std::string file = sheet("a", {{"key", cell(0, 8)}, {"gem", cell(8, 8)}});
     Pictures::addSheet(file);
@@ -79,7 +79,7 @@ TEST_F(PictureTable, ARemovedSheetStaysWithItsUsersAndComesBackWhenAskedFor)
     EXPECT_EQ(Pictures::getSize("key"), (Size{8, 8}));
 }
 
-TEST_F(PictureTable, AFileInTheFirstSearchPathComesBeforeTheSheetsPicture)
+TEST_F(PictureTable, AFileInTheFirstSearchPathOverridesTheSheetsPicture)
 {
     Files::makeFolder("words");
     image("words/key.png", 6, 4);
@@ -93,7 +93,7 @@ TEST_F(PictureTable, AFileInTheFirstSearchPathComesBeforeTheSheetsPicture)
     }
 }
 
-TEST_F(PictureTable, TheCardKeepsTheLastRemovedSheetsWithinItsBudgetButNotOverAnUpdate)
+TEST_F(PictureTable, TheCardKeepsTheLatestRemovedSheetsWithinItsBudgetUntilAnUpdate)
 {
     startDrawing();
     const auto visit = [](const std::string& file) {
@@ -116,9 +116,9 @@ TEST_F(PictureTable, TheCardKeepsTheLastRemovedSheetsWithinItsBudgetButNotOverAn
     EXPECT_FALSE(updated);
 }
 
-TEST_F(PictureTable, APngComesBackAsItWasSavedWhateverFiltersItsRowsHave)
+TEST_F(PictureTable, APngIsReadAsItWasSavedWithAllFiltersForRows)
 {
-    // The library chooses a filter for each row: bands of slopes, stripes and noise make it use them all.
+    // The library chooses a filter for each row. Gradients, stripes and noise make it use all of them.
     Image saved{64, 96, {}};
     std::minstd_rand noise;
     for (int y = 0; y < saved.height; ++y) {
@@ -138,7 +138,7 @@ TEST_F(PictureTable, APngComesBackAsItWasSavedWhateverFiltersItsRowsHave)
     EXPECT_EQ(Image::read(file).width, 0);
 }
 
-TEST_F(PictureTable, TheLaterSheetWinsANameAndKeepsItWhenTheEarlierGoes)
+TEST_F(PictureTable, ALaterSheetOverridesANameAndKeepsItWhenTheEarlierOneIsRemoved)
 {
     const std::string first = sheet("a", {{"icon", cell(0, 8)}});
     Pictures::addSheet(first);
@@ -148,7 +148,7 @@ TEST_F(PictureTable, TheLaterSheetWinsANameAndKeepsItWhenTheEarlierGoes)
     EXPECT_EQ(Pictures::getSize("icon").width, 16);
 }
 
-TEST_F(PictureTable, WhatIsDamagedIsRefused)
+TEST_F(PictureTable, DamagedFilesAreRefused)
 {
     EXPECT_TRUE(Pictures::addSheet(sheet("a", {{"fits", cell(24, 8)}, {"outside", cell(25, 8)}, {"before", cell(-1, 8)}})));
     EXPECT_TRUE(Pictures::find("fits"));

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kSide = 100;
 
-/// Draws into a small picture and reads it back as letters, so that a test shows what it expects.
+/// Draws into a small picture and reads it as letters, so that tests can show what they expect.
 struct Drawing : ContentTest {
     Drawing()
     {
@@ -29,7 +29,7 @@ struct Drawing : ContentTest {
         EXPECT_TRUE(View::open("test"));
     }
 
-    /// A picture with a square of pixels for each letter: red, green, blue, white, or "." for a clear one.
+    /// A picture with a square of pixels for each letter: red, green, blue, white, or "." for transparent.
     static Picture* pattern(const std::vector<std::string>& rows, int pixelsPerLetter = 10)
     {
         const int width = int(rows[0].size()) * pixelsPerLetter, height = int(rows.size()) * pixelsPerLetter;
@@ -55,7 +55,7 @@ struct Drawing : ContentTest {
 
     Color at(int x, int y) { return picture().at(x, kSide - 1 - y); }
 
-    /// The lower left of the screen, a letter for each ten points, rows from the top: "rg/b." (black is ".").
+    /// The lower left part of the screen, with a letter for every ten points and rows from the top: "rg/b." ("." is black).
     std::string seen(int columns, int rows)
     {
         const Image image = picture();
@@ -83,7 +83,7 @@ Shader* gray() { return Shader::load("shader/gray.vsh", "shader/gray.fsh"); }
 
 }  // namespace
 
-TEST_F(Drawing, PicturesStandUprightInTheOrderOfTheTree)
+TEST_F(Drawing, PicturesAreUprightAndInTheOrderOfTheTree)
 {
     Sprite* sprite = put(Sprite::create(pattern({"rg", "b."})));
     put(Fill::create({30, 10}, Color::white), {}, sprite)->setOrder(-1);
@@ -92,7 +92,7 @@ TEST_F(Drawing, PicturesStandUprightInTheOrderOfTheTree)
     EXPECT_EQ(seen(3, 2), ".b./grw");
 }
 
-TEST_F(Drawing, NineSlicesKeepTheirCornersUntilTheseMeet)
+TEST_F(Drawing, NineSlicesKeepTheirCornersUntilTheyMeet)
 {
     Sprite* box = put(Sprite::create(pattern({"rgr", "gbg", "rgw"})));
     box->setSlices({});
@@ -125,7 +125,7 @@ TEST_F(Drawing, ARingOpensClockwiseFromTheTop)
     }
 }
 
-TEST_F(Drawing, MasksNestAndIgnoreHowTheirShapeLooks)
+TEST_F(Drawing, MasksCanBeNestedAndIgnoreTheLookOfTheirShape)
 {
     Sprite* shape = put(Sprite::create(pattern({"ww.", "www"})));
     shape->setOpacity(0);
@@ -143,7 +143,7 @@ TEST_F(Drawing, MasksNestAndIgnoreHowTheirShapeLooks)
     EXPECT_EQ(seen(4, 2), "...b/...b");
 }
 
-TEST_F(Drawing, AMasksShapeMayBePaintedOrCutItself)
+TEST_F(Drawing, AMasksShapeMayBePaintedOrClippedItself)
 {
     Pictures::add("bar", pattern({"ww"}));
     Sprite* half = Sprite::create(pattern({"w."}));
@@ -164,7 +164,7 @@ TEST_F(Drawing, AMasksShapeMayBePaintedOrCutItself)
     }
 }
 
-TEST_F(Drawing, ClipsLeaveTheirCommonPartAlsoWhenTurned)
+TEST_F(Drawing, NestedClipsLeaveTheirIntersectionEvenWhenRotated)
 {
     Layout* outer = put(Layout::create({30, 30}), {10, 0});
     Layout* inner = put(Layout::create({50, 10}), {10, 10}, outer);
@@ -178,7 +178,7 @@ TEST_F(Drawing, ClipsLeaveTheirCommonPartAlsoWhenTurned)
     EXPECT_NEAR(count(Color::red), 20 * 10, 20);
 }
 
-TEST_F(Drawing, WhatIsOutOfSightCostsNoCallAndNeighboursShareOne)
+TEST_F(Drawing, HiddenNodesNeedNoCallAndNeighboursShareOne)
 {
     ListView* list = put(ListView::create());
     list->setContentSize({10, 30});
@@ -198,7 +198,7 @@ TEST_F(Drawing, WhatIsOutOfSightCostsNoCallAndNeighboursShareOne)
     EXPECT_EQ(Renderer::getDrawCalls(), 1);
 }
 
-TEST_F(Drawing, PicturesShareACallUnlessAnotherLiesBetweenThem)
+TEST_F(Drawing, PicturesShareACallUnlessAnotherIsBetweenThem)
 {
     Picture* red = pattern({"rr"});
     Picture* green = pattern({"g"});
@@ -214,7 +214,7 @@ TEST_F(Drawing, PicturesShareACallUnlessAnotherLiesBetweenThem)
     EXPECT_EQ(Renderer::getDrawCalls(), 3);
 }
 
-TEST_F(Drawing, WhatLiesUnderAnOpaqueRectangleCostsNoCallAndNoPixelChanges)
+TEST_F(Drawing, NodesUnderAnOpaqueRectangleNeedNoCallAndNoPixelChanges)
 {
     const Size whole{kSide, kSide};
     const auto within = [&](Node* holder, Node* cover) {
@@ -258,7 +258,7 @@ TEST_F(Drawing, WhatLiesUnderAnOpaqueRectangleCostsNoCallAndNoPixelChanges)
     }
 }
 
-TEST_F(Drawing, BandsHideTogetherAndNothingBesideThem)
+TEST_F(Drawing, BandsTogetherHideWhatIsBehindThemAndNothingElse)
 {
     const auto band = [](float bottom) {
         Fill* fill = Fill::create({kSide, 50}, Color::white);
@@ -293,10 +293,10 @@ TEST_F(Drawing, BandsHideTogetherAndNothingBesideThem)
     expect(1, "./r/b/w/w/w/w/w");
 }
 
-TEST_F(Drawing, ARectangleHidesNoMoreThanItFillsInAWindowThatStretchesThePicture)
+TEST_F(Drawing, ARectangleHidesOnlyWhatItFillsEvenInAWindowThatStretchesThePicture)
 {
     View::setOutput(View::Output::Picture, {720, 1280});
-    View::keepShape(true);  // 57 pixels wide, for 56.25
+    View::keepShape(true);  // 57 pixels wide instead of 56.25
     for (float bottom = -50; bottom < 150; ++bottom) {
         const auto draw = [&](Drawable* band) {
             scene()->removeAll();
@@ -328,7 +328,7 @@ TEST_F(Drawing, AWidgetFadesWithACascadingParentButItsChildrenDoNot)
     EXPECT_EQ(at(15, 5), Color(20, 20, 20));
 }
 
-TEST_F(Drawing, AButtonDarkensUnderAFingerWithAllThatItCarriesUnlessItHasAPictureForThat)
+TEST_F(Drawing, APressedButtonGetsDarkerWithItsChildrenUnlessItHasAPictureForThat)
 {
     Pictures::add("white", pattern({"ww"}));
     Pictures::add("blue", pattern({"bb"}));
@@ -351,7 +351,7 @@ TEST_F(Drawing, AButtonDarkensUnderAFingerWithAllThatItCarriesUnlessItHasAPictur
     EXPECT_EQ(press(), std::pair(Color::red.r, Color::blue));
 }
 
-TEST_F(Drawing, GreyStaysOverANewPictureAndNeverReachesTheChildren)
+TEST_F(Drawing, AGreyNodeStaysGreyWithANewPictureAndDoesNotAffectItsChildren)
 {
     Pictures::add("red", pattern({"r"}));
     Pictures::add("green", pattern({"g"}));
@@ -365,7 +365,7 @@ TEST_F(Drawing, GreyStaysOverANewPictureAndNeverReachesTheChildren)
     EXPECT_EQ(at(5, 5), Color::green);
 }
 
-TEST_F(Drawing, GreyReachesASolidColourAndWhatAWidgetGetsLater)
+TEST_F(Drawing, GreyAppliesToSolidColoursAndToPartsThatAreAddedLater)
 {
     Pictures::add("green", pattern({"g"}));
     Layout* solid = put(Layout::create({10, 10}));
@@ -381,7 +381,7 @@ TEST_F(Drawing, GreyReachesASolidColourAndWhatAWidgetGetsLater)
     EXPECT_EQ(seen(2, 1), "gg");
 }
 
-TEST_F(Drawing, AListThatWasFilledOnAHiddenTabIsArrangedWhenTheTabIsShown)
+TEST_F(Drawing, AListThatIsFilledOnAHiddenTabIsArrangedWhenTheTabIsShown)
 {
     Node* tab = put(Node::create());
     ListView* list = put(ListView::create(), {}, tab);
@@ -398,7 +398,7 @@ TEST_F(Drawing, AListThatWasFilledOnAHiddenTabIsArrangedWhenTheTabIsShown)
     EXPECT_EQ(seen(1, 3), "r/g/.");
 }
 
-TEST_F(Drawing, ACanvasIsUprightAndItsHolesAreClear)
+TEST_F(Drawing, ACanvasIsUprightAndItsHolesAreTransparent)
 {
     put(Fill::create({kSide, kSide}, Color::white));
     Fill* dark = Fill::create({30, 20}, Color::black, 200);
@@ -414,7 +414,7 @@ TEST_F(Drawing, ACanvasIsUprightAndItsHolesAreClear)
     EXPECT_EQ(at(15, 15).r, 255 - 200);
 }
 
-TEST_F(Drawing, ANodesColourTintsLettersButNotTheirOutline)
+TEST_F(Drawing, ANodesColourAppliesToLettersButNotToTheirOutline)
 {
     Label* label = put(Label::create("II", 60), {20, 10});
     label->setTextColor(Color::yellow);
@@ -436,7 +436,7 @@ TEST_F(Drawing, AnEmojiKeepsItsColoursInAColouredText)
     EXPECT_TRUE(picture().pixels == white.pixels);
 }
 
-TEST_F(Drawing, AnOutlineIsAsWideAsAskedAtEveryFontSize)
+TEST_F(Drawing, AnOutlineHasTheRightWidthAtEveryFontSize)
 {
     for (const float size : {20.f, 33.f, 50.f}) {
         Label* label = put(Label::create("l", size), {40, 10});
@@ -453,7 +453,7 @@ TEST_F(Drawing, AnOutlineIsAsWideAsAskedAtEveryFontSize)
     }
 }
 
-TEST_F(Drawing, ATextOutlastsTheGlyphPagesThatItWasFirstDrawnFrom)
+TEST_F(Drawing, ATextStaysVisibleWhenItsGlyphPagesAreReplaced)
 {
     put(Label::create("金", 40));
     const Image first = picture();
@@ -483,7 +483,7 @@ TEST_F(Drawing, EverythingComesBackAfterALostContext)
     EXPECT_EQ(seen(2, 1), "rg");
 }
 
-TEST_F(Drawing, TheDirectorsFiguresShowOnlyOnRequest)
+TEST_F(Drawing, TheDirectorsStatisticsAreShownOnlyOnRequest)
 {
     Director::showStats(true);
     EXPECT_LT(count(Color::black), kSide * kSide - 100);

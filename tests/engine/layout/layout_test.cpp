@@ -23,7 +23,7 @@ struct Layouts : ContentTest {
 
 }  // namespace
 
-TEST_F(Layouts, GiveEachNodeItsFieldsAndLeaveTheRestToItsClass)
+TEST_F(Layouts, SetEachNodesFieldsAndKeepTheDefaultsOfItsClass)
 {
     Node* root = load(R"({ kind: "Panel", w: 400, h: 200, children: [
         { name: "txt", fx: 0.25, y: 30 },
@@ -46,7 +46,7 @@ TEST_F(Layouts, GiveEachNodeItsFieldsAndLeaveTheRestToItsClass)
     EXPECT_EQ(text->getPosition(), (Vec2{100, 20}));
 }
 
-TEST_F(Layouts, LeaveOutWhatIsUnknownOrDoesNotFitItsParent)
+TEST_F(Layouts, LeaveOutNodesThatAreUnknownOrDoNotFitTheirParent)
 {
     Node* root = load(R"({ children: [
         { kind: "Particles", children: [{ name: "lost" }] },
@@ -59,7 +59,7 @@ TEST_F(Layouts, LeaveOutWhatIsUnknownOrDoesNotFitItsParent)
     EXPECT_EQ(find<PageView>(root, "pages")->getPage(0)->getContentSize(), (Size{50, 60}));
 }
 
-TEST_F(Layouts, NestOtherFilesButNotWithoutEnd)
+TEST_F(Layouts, IncludeOtherFilesButNotEndlessly)
 {
     const std::string row = write("row.csb", R"({ kind: "Layout", name: "root", x: 1, y: 2, w: 30, h: 40 })");
     Node* root = load(format(R"({ children: [{ kind: "File", name: "row", x: 9, file: "%s" },
@@ -74,7 +74,7 @@ TEST_F(Layouts, NestOtherFilesButNotWithoutEnd)
     EXPECT_EQ(depth, 9);
 }
 
-TEST_F(Layouts, ThatAreDamagedAreRefusedWithOneLineUntilTheyAreMended)
+TEST_F(Layouts, ThatAreDamagedAreRefusedWithOneLineUntilTheyAreRepaired)
 {
     const std::string path = write("hurt.csb", "{}"), whole = Files::readText(path);
     for (const std::string& content : {whole.substr(0, 10), layoutFile("{}"), std::string("not a layout at all")}) {

@@ -9,7 +9,7 @@
 #include "tests/RealTime.h"
 #include "tests/TemporaryFolder.h"
 
-/// A server that does what the test says, and remembers what it was sent.
+/// A server that is controlled by the test, and records what it receives.
 class ScriptedService : public server::Service {
 public:
     using Script = std::function<server::Reply(const server::Request&)>;
@@ -38,7 +38,7 @@ public:
         return script_(request);
     }
 
-    /// Echoes everything but a few orders.
+    /// Echoes everything except a few commands.
     void received(const std::shared_ptr<server::Channel>& channel, const std::string& message) override
     {
         if (message == "drop") return channel->drop();
@@ -80,7 +80,7 @@ public:
     {
         const auto answer = std::make_shared<std::optional<engine::HttpAnswer>>();
         engine::HttpClient::send(request, [answer](const engine::HttpAnswer& arrived) { *answer = arrived; });
-        EXPECT_FALSE(*answer) << "never inside the call that asked";
+        EXPECT_FALSE(*answer) << "callbacks never run inside the call";
         EXPECT_TRUE(waitUntil([&] { return answer->has_value(); }));
         return answer->value_or(engine::HttpAnswer());
     }
@@ -104,7 +104,7 @@ public:
     std::unique_ptr<server::Listener> listener = server::Listener::open(service, {});
 };
 
-/// What holds over the network and inside the program alike.
+/// Runs each test over the network, and again inside the program.
 class EitherTransport : public NetTest, public testing::WithParamInterface<std::string> {
 public:
     EitherTransport()
@@ -113,7 +113,7 @@ public:
     }
 };
 
-/// A WebSocket that writes down its reports.
+/// A WebSocket that records its callbacks.
 struct WatchedSocket {
     explicit WatchedSocket(const std::string& address) : socket(engine::WebSocket::connect(address))
     {
@@ -125,7 +125,7 @@ struct WatchedSocket {
 
     void end(const char* how)
     {
-        socket.reset();  // as the game does
+        socket.reset();  // like the game
         reports.push_back(how);
     }
 

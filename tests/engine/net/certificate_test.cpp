@@ -26,7 +26,7 @@ public:
 
 }  // namespace
 
-TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
+TEST_F(Certificates, OnlyServersWithATrustedCertificateAreUsed)
 {
     const auto own = makeCertificate(folder, "own", "IP:127.0.0.1,DNS:127.1");
     const auto misnamed = makeCertificate(folder, "misnamed", "DNS:elsewhere.example");
@@ -37,7 +37,7 @@ TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
     HttpClient::setCertificates(folder.write("bundle.pem", fileContent("misnamed.pem") + fileContent("own.pem")));
     expectTrust(true);
     WatchedSocket byName("https://127.1" + listener->address().substr(listener->address().rfind(':')));
-    ASSERT_TRUE(byName.hears(1)) << "no full address, so it counts as a name, and any machine can find it";
+    ASSERT_TRUE(byName.hears(1)) << "not a complete address, so it counts as a name that any machine can resolve";
     EXPECT_EQ(byName.reports[0], "open");
     listener = server::Listener::open(service, misnamed);
     expectTrust(false);
@@ -45,7 +45,7 @@ TEST_F(Certificates, OnlyAServerOfTheBundleIsSpokenTo)
     expectTrust(false);
 }
 
-TEST_F(Certificates, ADownloadIsNeverLedFromAnEncryptedAddressToAPlainOne)
+TEST_F(Certificates, ADownloadIsNeverRedirectedFromAnEncryptedAddressToAnUnencryptedOne)
 {
     const auto own = makeCertificate(folder, "own", "IP:127.0.0.1");
     HttpClient::setCertificates(own.certificate);
@@ -59,7 +59,7 @@ TEST_F(Certificates, ADownloadIsNeverLedFromAnEncryptedAddressToAPlainOne)
     EXPECT_EQ(service.requests().size(), 2u);
 }
 
-TEST_F(Certificates, AServerShowsThemOnceAndIsRemembered)
+TEST_F(Certificates, AServerIsVerifiedOnceAndRemembered)
 {
     const auto own = makeCertificate(folder, "own", "IP:127.0.0.1");
     HttpClient::setCertificates(own.certificate);

@@ -14,7 +14,7 @@ std::string pattern(std::size_t size)
 
 const std::string kPack = pattern(400'000);
 
-/// What the server offers.
+/// The files on the server.
 const TemporaryFolder published;
 const std::string kFile = published.write("pack", kPack);
 
@@ -22,7 +22,7 @@ server::Reply wholePack(const server::Request& request) { return server::fileRep
 
 }  // namespace
 
-TEST_P(EitherTransport, ADownloadTellsItsProgressAtMostOnceAFrame)
+TEST_P(EitherTransport, ADownloadReportsItsProgressAtMostOncePerFrame)
 {
     service.answerWith(wholePack);
     const auto download = Download::start(listener->address() + "/pack", "new/folder/pack.zip");
@@ -38,7 +38,7 @@ TEST_P(EitherTransport, ADownloadTellsItsProgressAtMostOnceAFrame)
     EXPECT_TRUE(fileContent("new/folder/pack.zip") == kPack);
 }
 
-TEST_P(EitherTransport, AFailedDownloadSaysWhyAndLeavesTheOldFile)
+TEST_P(EitherTransport, AFailedDownloadSaysWhyAndKeepsTheOldFile)
 {
     folder.write("pack.zip", "old");
     const std::pair<server::Reply, Result> cases[] = {
@@ -61,7 +61,7 @@ TEST_P(EitherTransport, AFailedDownloadSaysWhyAndLeavesTheOldFile)
     EXPECT_EQ(fileContent("pack.zip"), "old");
 }
 
-TEST_P(EitherTransport, ABrokenDownloadGoesOnWhereItStopped)
+TEST_P(EitherTransport, AnInterruptedDownloadContinuesWhereItStopped)
 {
     service.answerWith({.body = kPack, .cut = true});
     EXPECT_EQ(download(listener->address(), "pack.zip", true), Result::Network);
@@ -79,7 +79,7 @@ TEST_P(EitherTransport, ABrokenDownloadGoesOnWhereItStopped)
     EXPECT_EQ(download(listener->address(), "odd.zip", true), Result::Damaged);
     service.answerWith(wholePack);
     EXPECT_EQ(download(listener->address(), "odd.zip", true), Result::Done);
-    EXPECT_TRUE(fileContent("odd.zip") == kPack) << "damage is not gone on with";
+    EXPECT_TRUE(fileContent("odd.zip") == kPack) << "a damaged download isn't continued";
 
     folder.write("anew.zip.part", "stale");
     service.answerWith({200, "a server without ranges"});
@@ -87,7 +87,7 @@ TEST_P(EitherTransport, ABrokenDownloadGoesOnWhereItStopped)
     EXPECT_EQ(fileContent("anew.zip"), "a server without ranges");
 }
 
-TEST_P(EitherTransport, ACancelledDownloadMakesRoomForTheNext)
+TEST_P(EitherTransport, ACancelledDownloadDoesNotDisturbTheNextOne)
 {
     service.answerWith({.body = "first", .delay = 10});
     auto first = Download::start(listener->address(), "pack.zip");
@@ -102,7 +102,7 @@ TEST_P(EitherTransport, ACancelledDownloadMakesRoomForTheNext)
     EXPECT_EQ(fileContent("pack.zip"), "second");
 }
 
-TEST_F(NetTest, ADownloadThatOnlyDripsIsGivenUp)
+TEST_F(NetTest, ADownloadThatIsMuchTooSlowIsGivenUp)
 {
     constexpr const char* kHead = "HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n";
     const LocalSocket gate;
@@ -122,7 +122,7 @@ TEST_F(NetTest, ADownloadThatOnlyDripsIsGivenUp)
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
 }
 
-TEST_F(NetTest, ADownloadFollowsFiveRedirections)
+TEST_F(NetTest, ADownloadFollowsFiveRedirects)
 {
     service.answerWith([](const server::Request& request) {
         const int left = toInt(request.target().substr(1));

@@ -24,7 +24,7 @@ public:
         for (const auto& [name, content] : before) folder.write("Resources/" + name, content);
     }
 
-    /// Uncompressed, so that a test can damage it. A name that ends in "link" becomes one.
+    /// Uncompressed, so that tests can damage it. A name that ends with "link" becomes a symbolic link.
     std::string makeArchive(const Contents& files) const
     {
         zip_t* archive = zip_open(folder.path("pack.zip").c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
@@ -83,7 +83,7 @@ TEST_F(Packs, NewFilesReplaceOldOnesAndTheOthersStay)
 
 TEST_F(Packs, AnArchiveWithOneBadEntryChangesNothing)
 {
-    // The last is a file where a folder stands: it fails only when the others have been moved.
+    // The last one has the name of an existing folder, so it only fails when the others have been moved.
     for (const std::string& bad :
          {std::string("../x"), std::string("b/../../x"), folder.path("x"), std::string("b\\x"), std::string("link"), std::string("data")}) {
         const Result expected = bad == "data" ? Result::NotWritten : Result::Refused;
@@ -112,7 +112,7 @@ TEST_F(Packs, ADamagedArchiveChangesNothing)
     EXPECT_EQ(resultOf<Result>(intoRoomForOne), Result::Refused);
 }
 
-TEST_F(Packs, AnUpdateFetchesWhatDiffersAndMovesAllOrNothing)
+TEST_F(Packs, AnUpdateDownloadsChangedFilesAndInstallsAllOrNothing)
 {
     const Contents served = {{"/v2/a.txt", "new a"}, {"/v2/new%20folder/b%2B.txt", "b"}, {"/v2/wrong", "tampered"}};
     service.answerWith([&](const server::Request& request) {
@@ -130,7 +130,7 @@ TEST_F(Packs, AnUpdateFetchesWhatDiffersAndMovesAllOrNothing)
     EXPECT_EQ(service.requests().size(), asked + 2);
 }
 
-TEST_F(Packs, WhatAnEarlierGameHasLeftAtWorkEndsBeforeTheNextOneBegins)
+TEST_F(Packs, WorkOfAnEarlierGameEndsBeforeTheNextGameBegins)
 {
     const std::string archive = makeArchive({{"a.txt", std::string(64 << 20, 'a')}, {"added", "new"}});
     bool isTold = false;
@@ -144,7 +144,7 @@ TEST_F(Packs, WhatAnEarlierGameHasLeftAtWorkEndsBeforeTheNextOneBegins)
     EXPECT_FALSE(isTold);
 }
 
-TEST_F(Packs, ASignatureHoldsOnlyForItsFileAndKey)
+TEST_F(Packs, ASignatureIsValidOnlyForItsFileAndKey)
 {
     const std::string content = "native code";
     EVP_PKEY* pair = EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519");

@@ -5,7 +5,7 @@
 using namespace engine;
 using testing::ElementsAre;
 
-TEST_P(EitherTransport, MessagesArriveWholeAndInOrder)
+TEST_P(EitherTransport, MessagesArriveCompletelyAndInOrder)
 {
     WatchedSocket watched(listener->address() + "/erl/ws");
     ASSERT_TRUE(watched.hears(1));
@@ -19,7 +19,7 @@ TEST_P(EitherTransport, MessagesArriveWholeAndInOrder)
     EXPECT_TRUE(watched.reports == expected);
 }
 
-TEST_P(EitherTransport, AConnectionThatBreaksOrFloodsEndsWithOneError)
+TEST_P(EitherTransport, AConnectionThatIsLostOrFloodedEndsWithOneError)
 {
     for (const char* order : {"drop", "flood"}) {
         WatchedSocket watched(listener->address());
@@ -48,7 +48,7 @@ TEST_P(EitherTransport, ASocketThatHasGoneReportsNothingMore)
     EXPECT_THAT(closedEarly.reports, ElementsAre());
 }
 
-TEST_F(NetTest, AGoodbyeOfTheServerIsACloseAndNoError)
+TEST_F(NetTest, AConnectionClosedByTheServerIsNotAnError)
 {
     WatchedSocket watched(listener->address());
     ASSERT_TRUE(watched.hears(1));
@@ -57,7 +57,7 @@ TEST_F(NetTest, AGoodbyeOfTheServerIsACloseAndNoError)
     EXPECT_THAT(watched.reports, ElementsAre("open", "closed"));
 }
 
-TEST_F(NetTest, AServerThatAnswersPingsIsKeptAndOneThatHangsIsGivenUp)
+TEST_F(NetTest, AConnectionStaysOpenWhileTheServerAnswersPings)
 {
     struct Hanging : ScriptedService {
         void received(const std::shared_ptr<server::Channel>&, const std::string&) override { released.get_future().wait(); }

@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-/// A test whose nodes and components write down what happens to them.
+/// A test whose nodes and components record what happens to them.
 class ProbeTest : public EngineTest {
 protected:
     using Story = std::vector<std::string>;
@@ -59,13 +59,13 @@ protected:
         then();
     }
 
-    /// A function that notes the line, whatever it is called with.
+    /// A function that records the line, whatever its arguments are.
     auto noting(std::string line)
     {
         return [this, line](auto&&...) { note(line); };
     }
 
-    Story story() { return std::exchange(story_, {}); }  ///< since it was last read
+    Story story() { return std::exchange(story_, {}); }  ///< since the last call
 
 private:
     template <class T>

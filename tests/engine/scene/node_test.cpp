@@ -43,7 +43,7 @@ TEST_F(Nodes, APopupMayCloseItselfWhileItEnters)
     EXPECT_THAT(story(), ElementsAre("+first", "-first"));
 }
 
-TEST_F(Nodes, ANodeThatIsGivenAnotherParentWhileItLeavesArrivesThere)
+TEST_F(Nodes, ANodeThatGetsANewParentWhileItLeavesIsAddedThere)
 {
     Probe* shelter = probe("shelter", scene());
     Probe* panel = probe("panel", scene());
@@ -98,7 +98,7 @@ TEST_F(Nodes, EveryEnterHasOneExitWhateverTheHooksDo)
     }
 }
 
-TEST_F(Nodes, RemovingEndsEverythingAndDetachingOnlyLetsItRest)
+TEST_F(Nodes, RemovingEndsEverythingAndDetachingOnlyPausesIt)
 {
     Hold<Probe> panel = probe("panel", scene());
     Probe* clock = probe("clock", panel);
@@ -128,7 +128,7 @@ TEST_F(Nodes, RemovingEndsEverythingAndDetachingOnlyLetsItRest)
     EXPECT_FALSE(timer.isRunning());
 }
 
-TEST_F(Nodes, MemoryGoesAtTheEndOfTheFrameAfterACleanUpWhileAllIsWhole)
+TEST_F(Nodes, NodesAreDestroyedAtTheEndOfTheFrameAfterAHookWhileTheyAreComplete)
 {
     const auto before = Object::living();
     Probe* measured = probe("measured");
@@ -145,7 +145,7 @@ TEST_F(Nodes, MemoryGoesAtTheEndOfTheFrameAfterACleanUpWhileAllIsWhole)
     EXPECT_EQ(Object::living(), before);
 }
 
-TEST_F(Nodes, AComponentIsFoundInItsOwnHooksAndADyingLayerTakesNoNewOne)
+TEST_F(Nodes, AComponentIsFoundInItsOwnHooksAndARemovedLayerTakesNoNewOne)
 {
     Probe* layer = probe("layer", scene());
     Part* menu = part("menu");
@@ -167,7 +167,7 @@ TEST_F(Nodes, AComponentIsFoundInItsOwnHooksAndADyingLayerTakesNoNewOne)
     EXPECT_THAT(story(), ElementsAre("+layer", "add menu", "add bar", "-layer", "remove menu", "remove bar"));
 }
 
-TEST_F(Nodes, SiblingsAreDrawnByOrderThenArrivalAndANewOrderIsNoNewEntry)
+TEST_F(Nodes, SiblingsAreDrawnByOrderThenByAgeAndANewOrderDoesNotChangeTheirAge)
 {
     Probe* top = probe("top", scene(), INT_MAX);
     Probe* first = probe("first", scene());
@@ -184,7 +184,7 @@ TEST_F(Nodes, SiblingsAreDrawnByOrderThenArrivalAndANewOrderIsNoNewEntry)
     EXPECT_THAT(story(), IsEmpty());
 }
 
-TEST_F(Nodes, SearchesGoDepthFirstAndPassOverWhatAWidgetIsMadeOf)
+TEST_F(Nodes, SearchesAreDepthFirstAndIgnoreTheOwnPartsOfWidgets)
 {
     Probe* widget = probe("widget", scene());
     Probe* picture = probe("title");
@@ -229,7 +229,7 @@ TEST_F(Nodes, GeometryIsRightBeforeAnyFrame)
     EXPECT_EQ(card->getPosition(), (Vec2{7, 200}));
 }
 
-TEST_F(Nodes, AChangeMarksTheWayUpAndNoOtherBranch)
+TEST_F(Nodes, AChangeMarksTheNodesAboveItAndNoOtherBranch)
 {
     Node* branch = probe("branch", scene());
     Node* leaf = probe("leaf", branch);
@@ -242,7 +242,7 @@ TEST_F(Nodes, AChangeMarksTheWayUpAndNoOtherBranch)
     EXPECT_FALSE(other->hasChanged());
 }
 
-TEST_F(Nodes, WhileAllChildrenGoTheirHooksSeeWhoIsLeftAndMayBringOneBack)
+TEST_F(Nodes, WhileAllChildrenAreRemovedTheirHooksSeeTheRestAndMayAddOneAgain)
 {
     Probe* grid = probe("grid", scene());
     Probe* first = probe("a", grid);

@@ -21,7 +21,7 @@ protected:
         for (TouchListener* listener : listeners_) listener->stop();
     }
 
-    /// Claims every touch. The place is a node or a priority.
+    /// A listener that claims every touch. `place` is a node or a priority.
     TouchListener* listener(const std::string& name, auto place)
     {
         TouchListener* made = listeners_.emplace_back(TouchListener::create());
@@ -75,7 +75,7 @@ TEST_F(Touches, AreOfferedTopmostFirstBetweenThePrioritiesUntilOneSwallows)
     EXPECT_THAT(lift(), ElementsAre("field ended", "veil ended", "front ended", "panel ended"));
 }
 
-TEST_F(Touches, PassOverWhatIsHiddenOrCutOffButHidingTakesNoClaimAway)
+TEST_F(Touches, IgnoreHiddenOrClippedNodesButHidingANodeDoesNotEndItsClaim)
 {
     Node* window = add(make<Window>());
     Probe* tile = probe("tile", window);
@@ -112,7 +112,7 @@ TEST_F(Touches, AClaimIsCancelledOnceWhateverEndsIt)
     }
 }
 
-TEST_F(Touches, AListenerWhoseNodeLeavesInBeganIsCancelledRightAfterAndOneThatStopsHearsNothing)
+TEST_F(Touches, AListenerWhoseNodeLeavesInBeganIsCancelledAtOnceAndOneThatStopsIsNotCalled)
 {
     Probe* popup = probe("popup", scene());
     listener("popup", popup)->began = [&](const Touch&) {
@@ -126,7 +126,7 @@ TEST_F(Touches, AListenerWhoseNodeLeavesInBeganIsCancelledRightAfterAndOneThatSt
     EXPECT_THAT(lift(), IsEmpty());
 }
 
-TEST_F(Touches, SwitchingOffCancelsAtTheNextEventUnlessItIsOnAgainByThen)
+TEST_F(Touches, SwitchingAListenerOffCancelsItAtTheNextEventUnlessItIsOnAgainByThen)
 {
     TouchListener* button = listener("button", scene());
     press();
@@ -140,7 +140,7 @@ TEST_F(Touches, SwitchingOffCancelsAtTheNextEventUnlessItIsOnAgainByThen)
     EXPECT_THAT(lift(), IsEmpty());
 }
 
-TEST_F(Touches, AHandlerMayRemoveAnotherClaimantAndFingersKeepTheirOwnWays)
+TEST_F(Touches, AHandlerMayRemoveAnotherListenerAndFingersAreIndependent)
 {
     Probe* below = probe("below", scene());
     listener("below", below);

@@ -13,7 +13,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// The other direction, written as the cipher's paper has it.
+/// Encrypts a text, as described in the cipher's paper.
 std::string encrypt(std::string text, std::string keyText)
 {
     const auto length = std::uint32_t(text.size());
@@ -59,7 +59,7 @@ protected:
     std::vector<std::string> notes;
 };
 
-TEST_F(Script, BuildsWhatAScreenThenFindsByName)
+TEST_F(Script, BuildsNodesThatAScreenFindsByName)
 {
     ASSERT_TRUE(run(R"(function build(area, text)
         local width, height = table.unpack(arguments(text))
@@ -85,7 +85,7 @@ TEST_F(Script, BuildsWhatAScreenThenFindsByName)
     EXPECT_EQ(area->getChild("title")->getPosition(), (Vec2{10, 20}));
 }
 
-TEST_F(Script, GetsEveryTextAsItWasAndNeverRunsIt)
+TEST_F(Script, GetsEveryTextUnchangedAndNeverRunsIt)
 {
     ASSERT_TRUE(run("function show(_, text) game.Diary:getInstance():note(table.unpack(arguments(text))) end"));
     const std::string nasty = std::string("]]\"} and error() or {\"\\\n1") + '\0' + "2 🐉";
@@ -136,7 +136,7 @@ TEST_F(Script, ReachesNeitherFilesNorCompiledCode)
                        assert(select(2, load("\27Lua", "chunk", "b")):find("binary chunk")))"));
 }
 
-TEST_F(Script, LoadsEncryptedAndPlainFilesAlikeEachOnce)
+TEST_F(Script, LoadsEncryptedAndUnencryptedFilesOnce)
 {
     ScriptEngine::setCipher("XXTEA", "secret");
     folder.write("lua/a/b.lua", "XXTEA" + encrypt("game.Diary.note('b') return 7", "secret"));

@@ -19,7 +19,7 @@ std::vector<std::uint8_t> bytesOf(const std::string& file) { return {file.begin(
 
 }  // namespace
 
-TEST_F(SkeletonFiles, AFolderIsReadOnceHoweverItIsSpelt)
+TEST_F(SkeletonFiles, AFolderIsReadOnlyOnceHoweverItsNameIsWritten)
 {
     const SkeletonData* data = &Skeleton::create("figure")->getData();
     frames();
@@ -30,7 +30,7 @@ TEST_F(SkeletonFiles, AFolderIsReadOnceHoweverItIsSpelt)
     EXPECT_EQ(Skeleton::create("figure")->getDeclaredSize(), (Size{80, 120}));
 }
 
-TEST_F(SkeletonFiles, DroppingLeavesLivingNodesTheirData)
+TEST_F(SkeletonFiles, ExistingNodesKeepTheirDataWhenAFolderIsDropped)
 {
     Skeleton* figure = addFigure();
     SkeletonLibrary::dropUnused();
@@ -54,7 +54,7 @@ TEST_F(SkeletonFiles, AFailureIsLoggedOnceAndRememberedUntilItIsDropped)
     EXPECT_NE(Skeleton::create("late"), nullptr);
 }
 
-TEST(SkeletonReader, RefusesAFigureThatMakesNoSense)
+TEST(SkeletonReader, RefusesInconsistentFigures)
 {
     const std::array<const char*, 3> cases[] = {
         {R"({name: "body", y: 10})", R"({name: "body", parent: "arm"})", "behind its child"},

@@ -24,7 +24,7 @@ Image redAndBluePage()
 
 }  // namespace
 
-TEST_F(SkeletonPose, BonesAreRightBeforeAnyFrame)
+TEST_F(SkeletonPose, BonesAreUpToDateBeforeAnyFrame)
 {
     Skeleton* figure = Skeleton::create("figure");
     EXPECT_EQ(figure->getBone("arm").x, 50);
@@ -41,7 +41,7 @@ TEST_F(SkeletonPose, BonesAreRightBeforeAnyFrame)
     EXPECT_NEAR(figure->getBone("arm").rotation, 90, 1e-3);
 }
 
-TEST_F(SkeletonPose, TracksLieOverEachOtherAndLeaveNothingBehind)
+TEST_F(SkeletonPose, LaterTracksOverrideEarlierOnesAndLeaveNothingBehind)
 {
     Skeleton* figure = Skeleton::create("figure");
     figure->play("walk", false);
@@ -57,7 +57,7 @@ TEST_F(SkeletonPose, TracksLieOverEachOtherAndLeaveNothingBehind)
     EXPECT_EQ(figure->getBone("body").y, 40);
 }
 
-TEST_F(SkeletonPose, AClearedTrackKeepsItsPoseUntilTheNextPlayOrRest)
+TEST_F(SkeletonPose, AClearedTrackKeepsItsPoseUntilTheNextAnimationOrReset)
 {
     Skeleton* figure = Skeleton::create("figure");
     for (const bool byPlaying : {false, true}) {
@@ -72,7 +72,7 @@ TEST_F(SkeletonPose, AClearedTrackKeepsItsPoseUntilTheNextPlayOrRest)
     }
 }
 
-TEST_F(SkeletonPose, ABlendPassesOverFromWhereTheFigureStood)
+TEST_F(SkeletonPose, ABlendBeginsWithTheFiguresCurrentPose)
 {
     Skeleton* figure = Skeleton::create("figure");
     figure->setBlend("walk", "rage", 0.4f);
@@ -89,7 +89,7 @@ TEST_F(SkeletonPose, ABlendPassesOverFromWhereTheFigureStood)
     EXPECT_NEAR(figure->getBone("body").x, 40, 1e-3);
 
     figure->play("instant", false);
-    EXPECT_NEAR(figure->getBone("body").x, 40, 1e-3) << "no jump out of a blend";
+    EXPECT_NEAR(figure->getBone("body").x, 40, 1e-3) << "no jump at the end of a blend";
     figure->advance(0.1f);
     EXPECT_NEAR(figure->getBone("body").x, 20, 1e-3) << "the blend outlasts its animation";
     figure->advance(0.2f);
@@ -113,7 +113,7 @@ TEST_F(SkeletonPose, TheBoundingBoxFollowsSkinPictureAndNode)
     EXPECT_EQ(figure->getBoundingBox(), Rect(860, 35, 40, 10));
 }
 
-TEST_F(SkeletonPose, NothingLeavesTheBoxThatDecidesWhatIsDrawn)
+TEST_F(SkeletonPose, NoPoseLeavesTheBoxThatDecidesWhetherAFigureIsDrawn)
 {
     Skeleton* figure = Skeleton::create("figure");
     figure->setSkin("tall");
@@ -147,7 +147,7 @@ TEST_F(SkeletonPose, IsDrawnInItsPoseWithTheNodesLook)
     EXPECT_EQ(seenAt(400, 310), Color(128, 0, 0));
 }
 
-TEST_F(SkeletonPose, WithoutItsPictureItDrawsNothingAndPlaysOn)
+TEST_F(SkeletonPose, WithoutItsPictureItDrawsNothingButKeepsPlaying)
 {
     Skeleton* figure = addFigure();
     figure->setPosition(300, 300);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr const char* kOnePass = "first hit echo last /walk ";
 
-/// Notes reports as words: "<walk" for a start, an event's name, "/walk" for a completion.
+/// Records reports as words: "<walk" for a start, an event's name, "/walk" for a completion.
 class SkeletonReports : public SkeletonTest {
 public:
     SkeletonReports() { listenTo(figure); }
@@ -38,7 +38,7 @@ private:
 
 }  // namespace
 
-TEST_F(SkeletonReports, AnAnimationStandsInItsFirstFrameAndRestsOnItsLastMoment)
+TEST_F(SkeletonReports, AnAnimationShowsItsBeginningInTheFirstFrameAndStaysAtItsEnd)
 {
     const Playback playback = figure->play("", false);
     EXPECT_EQ(playback.animation, "walk");
@@ -60,7 +60,7 @@ TEST_F(SkeletonReports, AnAnimationStandsInItsFirstFrameAndRestsOnItsLastMoment)
     EXPECT_EQ(walked(), 100);
 }
 
-TEST_F(SkeletonReports, TheTimeThatBuildingTookIsNotCounted)
+TEST_F(SkeletonReports, TheTimeToBuildTheSceneDoesNotCount)
 {
     figure->play("walk", false);
     Skeleton::advanceAll(0.02f, 0.3f);
@@ -70,7 +70,7 @@ TEST_F(SkeletonReports, TheTimeThatBuildingTookIsNotCounted)
     EXPECT_NEAR(walked(), 15, 1e-3);
 }
 
-TEST_F(SkeletonReports, LongFramesReportWhatShortOnesDo)
+TEST_F(SkeletonReports, LongFramesReportTheSameAsShortOnes)
 {
     figure->setTimeScale(20);
     for (const int steps : {1, 3, 7, 160}) {
@@ -82,7 +82,7 @@ TEST_F(SkeletonReports, LongFramesReportWhatShortOnesDo)
     }
 }
 
-TEST_F(SkeletonReports, AHandlerFindsTheFigureAtItsKeyFrame)
+TEST_F(SkeletonReports, AHandlerSeesTheFigureAtItsKeyFrame)
 {
     std::vector<float> places;
     at["hit"] = at["/walk"] = [&] { places.push_back(walked()); };
@@ -97,7 +97,7 @@ TEST_F(SkeletonReports, AHandlerFindsTheFigureAtItsKeyFrame)
     EXPECT_EQ(message, "hit:7:1.5:hard echo:0:0.0: ");
 }
 
-TEST_F(SkeletonReports, TracksReportInTheOrderOfTime)
+TEST_F(SkeletonReports, TracksReportInOrderOfTime)
 {
     figure->play("turn", false, 1);
     figure->advance(0.3f);
@@ -106,7 +106,7 @@ TEST_F(SkeletonReports, TracksReportInTheOrderOfTime)
     EXPECT_EQ(heard(), "<turn <walk first hit echo /turn last /walk ");
 }
 
-TEST_F(SkeletonReports, WhatIsReplacedOrClearedReportsNothingMore)
+TEST_F(SkeletonReports, ReplacedAndClearedAnimationsReportNothingMore)
 {
     figure->play("rage", false);
     figure->play("walk", false);
@@ -120,7 +120,7 @@ TEST_F(SkeletonReports, WhatIsReplacedOrClearedReportsNothingMore)
     EXPECT_EQ(heard(), "<walk first hit echo last ");
 }
 
-TEST_F(SkeletonReports, WhatAHandlerStartsBeginsInTheNextFrameOnAllFigures)
+TEST_F(SkeletonReports, AnimationsStartedByAHandlerBeginInTheNextFrameOnAllFigures)
 {
     Skeleton* busy = addFigure();
     Skeleton* resting = addFigure();
@@ -141,7 +141,7 @@ TEST_F(SkeletonReports, WhatAHandlerStartsBeginsInTheNextFrameOnAllFigures)
     for (Skeleton* other : {busy, resting, late}) EXPECT_EQ(other->getBone("body").x, walked());
 }
 
-TEST_F(SkeletonReports, TimeStopsAtTheReportThatPausesOrTakesOut)
+TEST_F(SkeletonReports, TimeStopsAtAReportWhoseHandlerPausesOrRemovesTheFigure)
 {
     const Hold<Skeleton> keep = figure;
     figure->setTimeScale(1000);
@@ -161,7 +161,7 @@ TEST_F(SkeletonReports, TimeStopsAtTheReportThatPausesOrTakesOut)
     }
 }
 
-TEST_F(SkeletonReports, FiguresStepInTheOrderOfEnteringAndMayRemoveEachOther)
+TEST_F(SkeletonReports, FiguresAreUpdatedInTheOrderInWhichTheyEnteredAndMayRemoveEachOther)
 {
     Skeleton* second = addFigure();
     Skeleton* third = addFigure();
@@ -178,7 +178,7 @@ TEST_F(SkeletonReports, FiguresStepInTheOrderOfEnteringAndMayRemoveEachOther)
     EXPECT_EQ(heard(), "<instant /instant <turn ");
 }
 
-TEST_F(SkeletonReports, ByHandItMovesAnywhereButNotWithinItsOwnReport)
+TEST_F(SkeletonReports, AFigureCanBeAdvancedByHandExceptInItsOwnReport)
 {
     figure->play("walk", false);
     at["<walk"] = [&] { figure->advance(0.5f); };
@@ -191,7 +191,7 @@ TEST_F(SkeletonReports, ByHandItMovesAnywhereButNotWithinItsOwnReport)
     EXPECT_EQ(heard(), "<walk first ");
 }
 
-TEST_F(SkeletonReports, NoTimeScaleAndNoEmptyLoopHangsAFrame)
+TEST_F(SkeletonReports, NoTimeScaleAndNoEmptyLoopBlocksAFrame)
 {
     using Limits = std::numeric_limits<float>;
     for (const auto& [given, kept] : {std::pair{-1.f, 0.f}, {Limits::quiet_NaN(), 1.f}, {Limits::infinity(), 1000.f}}) {

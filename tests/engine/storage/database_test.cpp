@@ -37,13 +37,13 @@ struct DatabaseTest : testing::Test {
     int lines = 0;
 };
 
-TEST_F(DatabaseTest, APlainFileBecomesAnEncryptedOneOnce)
+TEST_F(DatabaseTest, AnUnencryptedFileIsEncryptedOnce)
 {
     folder.write("gamedata.db.encrypting", "left over from an earlier try");
     ASSERT_EQ(firstBytes(), "SQLite format 3");
     ASSERT_TRUE(Database::encrypt(path, kKey));
     ASSERT_NE(firstBytes(), "SQLite format 3");
-    ASSERT_TRUE(Database::encrypt(path, kKey)) << "an encrypted one is left alone";
+    ASSERT_TRUE(Database::encrypt(path, kKey)) << "an encrypted file isn't changed";
     EXPECT_FALSE(Database::encrypt(folder.path("missing.db"), kKey));
     EXPECT_FALSE(std::filesystem::exists(folder.path("gamedata.db.encrypting")));
 
@@ -62,7 +62,7 @@ TEST_F(DatabaseTest, APlainFileBecomesAnEncryptedOneOnce)
     EXPECT_EQ(heroes.getText("Name"), "");
     EXPECT_EQ(heroes.getInt("Rate"), 0);
     EXPECT_FALSE(heroes.next());
-    EXPECT_FALSE(heroes.next()) << "it does not begin again";
+    EXPECT_FALSE(heroes.next()) << "it doesn't begin again";
 }
 
 TEST_F(DatabaseTest, IsNullWhenItCantBeRead)
@@ -74,7 +74,7 @@ TEST_F(DatabaseTest, IsNullWhenItCantBeRead)
     EXPECT_EQ(lines, 2);
 }
 
-TEST_F(DatabaseTest, AMissingTableIsAnOrdinaryFailure)
+TEST_F(DatabaseTest, AMissingTableGivesNoRows)
 {
     ASSERT_TRUE(Database::encrypt(path, kKey));
     const auto database = Database::open(path, kKey);

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// The folders as the running game has them.
+/// The same folders as in the running game.
 struct FilesTest : testing::Test {
     FilesTest()
     {
@@ -30,7 +30,7 @@ struct FilesTest : testing::Test {
     TemporaryFolder writable;
 };
 
-TEST_F(FilesTest, ADownloadedFileTakesThePlaceOfTheShippedOneAtOnce)
+TEST_F(FilesTest, ADownloadedFileReplacesTheShippedOneAtOnce)
 {
     EXPECT_FALSE(Files::exists("lua/main.lua"));
     EXPECT_EQ(Files::stamp("lua/main.lua"), 0u);
@@ -48,7 +48,7 @@ TEST_F(FilesTest, ADownloadedFileTakesThePlaceOfTheShippedOneAtOnce)
     const auto loaded = Files::stamp("lua/main.lua");
     EXPECT_NE(loaded, shipped);
 
-    // As long as the old one, and written within the same second.
+    // With the same length as the old one, and written within the same second.
     EXPECT_TRUE(Files::write("Resources/lua/main.lua", std::string_view("LOADED")));
     EXPECT_NE(Files::stamp("lua/main.lua"), loaded);
 
@@ -57,7 +57,7 @@ TEST_F(FilesTest, ADownloadedFileTakesThePlaceOfTheShippedOneAtOnce)
     EXPECT_EQ(Files::stamp("lua/main.lua"), shipped);
 }
 
-TEST_F(FilesTest, SearchPathsComeInOrderAndTheRootLast)
+TEST_F(FilesTest, SearchPathsAreUsedInOrderAndTheRootLast)
 {
     root.write("a.txt", "root");
     EXPECT_EQ(Files::readText("a.txt"), "root");
@@ -69,12 +69,12 @@ TEST_F(FilesTest, SearchPathsComeInOrderAndTheRootLast)
 
     root.write("empty", "");
     EXPECT_TRUE(Files::exists("empty"));
-    EXPECT_FALSE(Files::exists("config")) << "a folder is no file";
+    EXPECT_FALSE(Files::exists("config")) << "a folder isn't a file";
     EXPECT_FALSE(Files::exists(""));
     EXPECT_TRUE(Files::readBytes("nowhere").empty());
 }
 
-TEST_F(FilesTest, WhatComesIntoAListedSearchPathIsFoundAtOnce)
+TEST_F(FilesTest, NewFilesInAListedSearchPathAreFoundAtOnce)
 {
     root.write("lua/old/a.txt", "old");
     const auto list = [] { Files::setSearchPaths({"config", "lua"}); };
@@ -94,7 +94,7 @@ TEST_F(FilesTest, WhatComesIntoAListedSearchPathIsFoundAtOnce)
     EXPECT_TRUE(Files::exists("c.txt"));
 }
 
-TEST_F(FilesTest, OnlyPlacesBelowTheWritablePathAreChanged)
+TEST_F(FilesTest, OnlyFilesBelowTheWritablePathAreChanged)
 {
     const std::string outside = root.write("victim/file", "untouched");
     const std::string around = "../" + std::filesystem::path(root.path()).filename().string() + "/victim";
@@ -110,7 +110,7 @@ TEST_F(FilesTest, OnlyPlacesBelowTheWritablePathAreChanged)
     EXPECT_TRUE(std::filesystem::exists(writable.path()));
 }
 
-TEST_F(FilesTest, NothingLeftToDoIsSuccess)
+TEST_F(FilesTest, HavingNothingToDoCountsAsSuccess)
 {
     EXPECT_TRUE(Files::makeFolder("a/b/c"));
     EXPECT_TRUE(Files::makeFolder(Files::writablePath() + "a/b/c"));
@@ -123,7 +123,7 @@ TEST_F(FilesTest, NothingLeftToDoIsSuccess)
     EXPECT_FALSE(Files::write("a/b", std::string_view("below a file"))) << "a failure is reported";
 }
 
-TEST_F(FilesTest, AssetsInsideAnInstalledPackageReadLikeFiles)
+TEST_F(FilesTest, AssetsInAnInstalledPackageAreReadLikeFiles)
 {
     const std::string package = root.path("game.apk");
     int error = 0;
@@ -145,6 +145,6 @@ TEST_F(FilesTest, AssetsInsideAnInstalledPackageReadLikeFiles)
     EXPECT_EQ(Files::readText("lua/main.lua"), "loaded");
 }
 
-TEST(Sha256, IsTheKnownOne) { EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad"); }
+TEST(Sha256, MatchesAKnownValue) { EXPECT_EQ(sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad"); }
 
 }  // namespace

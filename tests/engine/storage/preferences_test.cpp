@@ -41,7 +41,7 @@ struct PreferencesTest : testing::Test {
 
     static void restart() { Preferences::close(); }
 
-    static void killAfter(const Callback<void()>& deeds)  ///< of another process
+    static void killAfter(const Callback<void()>& deeds)  ///< runs them in another process
     {
         Preferences::close();
         const pid_t child = fork();
@@ -58,7 +58,7 @@ struct PreferencesTest : testing::Test {
     int lines = 0;
 };
 
-TEST_F(PreferencesTest, KeepValuesAndKindsOverARestart)
+TEST_F(PreferencesTest, KeepValuesAndTypesAfterARestart)
 {
     Preferences::setInt("int", -5);
     Preferences::setFloat("float", 0.1f);
@@ -79,11 +79,11 @@ TEST_F(PreferencesTest, KeepValuesAndKindsOverARestart)
     EXPECT_FALSE(Preferences::has("gone"));
     EXPECT_FALSE(Preferences::has(""));
     EXPECT_TRUE(Preferences::has("off"));
-    EXPECT_FALSE(Preferences::getBool("off", true)) << "a stored false is no missing key";
+    EXPECT_FALSE(Preferences::getBool("off", true)) << "a saved false isn't a missing key";
     EXPECT_TRUE(Preferences::getBool("missing", true));
 }
 
-TEST_F(PreferencesTest, ReadAnotherKindThanWasWritten)
+TEST_F(PreferencesTest, CanBeReadWithAnotherTypeThanWasWritten)
 {
     Preferences::setText("local.save.kcoin", "12E+10");
     EXPECT_EQ(Preferences::getInt("local.save.kcoin", 7), 12);
@@ -93,7 +93,7 @@ TEST_F(PreferencesTest, ReadAnotherKindThanWasWritten)
     EXPECT_TRUE(Preferences::getBool("local.save.kcoin"));
 }
 
-TEST_F(PreferencesTest, ForgetAllKeysOfAPrefix)
+TEST_F(PreferencesTest, DeleteAllKeysWithAPrefix)
 {
     for (const char* key : {"save.mode", "save.mode.daily.1", "save.mode.daily.2", "save.mode.daily", "save.moon"})
         Preferences::setInt(key, 1);
@@ -118,7 +118,7 @@ TEST_F(PreferencesTest, AKillAfterFlushLosesNothing)
     EXPECT_EQ(Preferences::getInt("wood"), 13);
 }
 
-TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlong)
+TEST_F(PreferencesTest, CountsAreSavedAtOnceAndIgnoredOnceTheyAreInTheFile)
 {
     const auto count = [](int wood) {
         Preferences::setInt("wood", wood);
@@ -138,7 +138,7 @@ TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlo
     };
     killAfter([&] { count(1), count(2); });
     expect(2, "2E+0", "");
-    killAfter([&] { count(3); });  // on what the last one had left
+    killAfter([&] { count(3); });  // continues with what the last process had saved
     killAfter(report);
     expect(-1, "3E+0", "3");
     killAfter([&] { count(4), report(), Preferences::remove("coins"), Preferences::flushCounts(); });
@@ -157,7 +157,7 @@ TEST_F(PreferencesTest, CountsAreKeptAtOnceAndNeverComeBackAfterTheyWereTakenAlo
     }
 }
 
-TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse)
+TEST_F(PreferencesTest, CountsOverwriteASinglePageWhoseDamageAffectsNothingElse)
 {
     const auto bytes = [this](const char* name) { return std::filesystem::file_size(folder.path(name)); };
     Preferences::setInt("wood", 1);
@@ -183,7 +183,7 @@ TEST_F(PreferencesTest, CountsWriteOnePageOverAndOverWhoseDamageHurtsNothingElse
     EXPECT_THAT(Files::readText(folder.path("preferences.db")), testing::HasSubstr("wood"));
     std::filesystem::remove(folder.path("preferences.db-slate"));
     restart();
-    EXPECT_EQ(Preferences::getInt("wood"), 2) << "the way to the disk takes the counts along";
+    EXPECT_EQ(Preferences::getInt("wood"), 2) << "flushing to the disk includes the counts";
 }
 
 TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
@@ -195,7 +195,7 @@ TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
     };
     while (count < 5000) write();
 
-    // A long log is moved into the file on another thread, while the game goes on. What it writes at that moment has to wait.
+    // Another thread copies a long log to the file while the game continues. Anything written at that moment has to wait.
     const auto isInFile = [this] { return Files::readText(folder.path("preferences.db")).find("stage.count") != std::string::npos; };
     EXPECT_TRUE(waitUntil([&] { return isInFile() || (write(), false); }));
 
@@ -204,7 +204,7 @@ TEST_F(PreferencesTest, AnHourOfWritesKeepsTheLogSmall)
     EXPECT_EQ(std::filesystem::file_size(folder.path("preferences.db-wal")), 0u);
 }
 
-TEST_F(PreferencesTest, OutlastAFullDiskInTheirOwnFile)
+TEST_F(PreferencesTest, SurviveAFullDiskInTheSameFile)
 {
     for (const bool fullAtStart : {false, true}) {
         Preferences::setInt("wood", 4);
@@ -231,8 +231,8 @@ TEST_F(PreferencesTest, DamageThatLooksLikeAFullDiskIsSetAside)
     Preferences::setInt("wood", 4);
     restart();
     std::string content = Files::readText(folder.path("preferences.db"));
-    content[content.find("TABLE preferences") + 6] = 'q';  // so the table must be made again,
-    content[52] = 0x72;                                    // behind a page that no file can have
+    content[content.find("TABLE preferences") + 6] = 'q';  // so the table must be created again,
+    content[52] = 0x72;                                    // after a page with an impossible number
     folder.write("preferences.db", content);
 
     Preferences::setInt("stone", 5);
@@ -286,7 +286,7 @@ TEST_F(PreferencesTest, MoveToANewFileWhenTheirsCanNoLongerBeWritten)
     Preferences::setInt("wood", 4);
     restart();
     std::string content = Files::readText(folder.path("preferences.db"));
-    content[18] = 9;  // the version that a writer needs
+    content[18] = 9;  // the version that is needed for writing
     folder.write("preferences.db", content);
 
     Preferences::setInt("stone", 5);
@@ -307,7 +307,7 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAside)
     EXPECT_TRUE(std::filesystem::exists(folder.path("preferences.db.damaged")));
 }
 
-TEST(Preferences, WithoutAWritablePathLastAsLongAsTheProcess)
+TEST(Preferences, WithoutAWritablePathLastUntilTheProcessEnds)
 {
     Preferences::close();
     Files::setWritablePath("");

@@ -24,7 +24,7 @@ const char kText[] = R"(<?xml version="1.0" encoding="UTF-8"?>
     <key>list</key><array><integer>1</integer><dict><key>deep</key><string></string></dict></array>
 </dict></plist>)";
 
-TEST(PropertyList, KeepsKindsInBothForms)
+TEST(PropertyList, KeepsTypesInBothFormats)
 {
     const ValueMap map = PropertyList::parse(kText);
     EXPECT_EQ(map, (ValueMap{{"int", -5},
@@ -46,7 +46,7 @@ TEST(PropertyList, KeepsKindsInBothForms)
     plist_free(root);
 }
 
-TEST(PropertyList, WhatIsDamagedOrNoDictionaryIsAnEmptyMap)
+TEST(PropertyList, GivesAnEmptyMapIfTheFileIsDamagedOrNotADictionary)
 {
     std::string deep = "<plist version=\"1.0\"><dict><key>k</key>";
     for (int i = 0; i < 200000; ++i) deep += "<array>";
@@ -57,14 +57,14 @@ TEST(PropertyList, WhatIsDamagedOrNoDictionaryIsAnEmptyMap)
     }
 }
 
-TEST(PropertyList, ManyEmptyListsAreNotDeep)
+TEST(PropertyList, ManyEmptyListsDoNotCountAsNested)
 {
     std::string content = "<plist version=\"1.0\"><dict><key>rows</key><array>";
     for (int i = 0; i < 300; ++i) content += "<array/>";
     EXPECT_EQ(PropertyList::parse(content + "</array></dict></plist>")["rows"].getList().size(), 300u);
 }
 
-TEST(PropertyList, ReadsBackWhatItWrote)
+TEST(PropertyList, ReadsWhatItHasWritten)
 {
     TemporaryFolder folder;
     Files::setWritablePath(folder.path());
@@ -75,7 +75,7 @@ TEST(PropertyList, ReadsBackWhatItWrote)
     Files::setWritablePath("");
 }
 
-TEST(Config, ConvertsAndFallsBack)
+TEST(Config, ConvertsTypesAndHasFallbacks)
 {
     TemporaryFolder root;
     root.write("config/config.plist",

@@ -17,7 +17,7 @@ using SampleFonts = ContentTest;
 
 float widthOf(std::string_view text, float size = 20) { return Label::create(text, size)->getContentSize().width; }
 
-/// The lines of a text in the width of another, joined by "|".
+/// The lines of a text that is wrapped to the width of another one, joined with "|".
 std::string wrapped(std::string_view text, std::string_view widest, AlignX align = AlignX::Left)
 {
     Paragraph paragraph;
@@ -37,7 +37,7 @@ std::string wrapped(std::string_view text, std::string_view widest, AlignX align
 
 }  // namespace
 
-TEST_F(Labels, HaveLinesOfOneHeightInEveryScript)
+TEST_F(Labels, HaveTheSameLineHeightInEveryScript)
 {
     const std::pair<const char*, int> cases[] = {{"", 1},   {"Gold", 1},   {"a金b", 1}, {"골드", 1}, {"ทองคำ", 1}, {"ذهب", 1},
                                                  {"💎", 1}, {"a\r\nb", 2}, {"a\n", 1},  {" \n ", 2}, {"a\n\nb", 3}};
@@ -45,13 +45,13 @@ TEST_F(Labels, HaveLinesOfOneHeightInEveryScript)
     EXPECT_EQ(widthOf(""), 0);
 }
 
-TEST_F(Labels, FindALetterForEveryLanguageOfTheGame)
+TEST_F(Labels, HaveLettersForEveryLanguageOfTheGame)
 {
     for (const char32_t letter : std::u32string_view(U"aßğЖệก한あ简繁💎"))
         EXPECT_NE(Fonts::find("fonts/not downloaded yet.ttf")->getLetter(letter).glyph, 0u) << int(letter);
 }
 
-TEST_F(SampleFonts, BorrowLettersOfTheirOwnWeightAndOfTheChosenLanguage)
+TEST_F(SampleFonts, UseFallbackLettersWithTheSameWeightAndForTheChosenLanguage)
 {
     const std::pair<const char*, const char*> regions[] = {{"zh-cn", "SC"}, {"zh-tw", "TC"}, {"ja", "JP"}, {"ko", "KR"}};
     for (const auto& [language, region] : regions) {
@@ -70,7 +70,7 @@ TEST_F(Labels, ShowAnEmojiOfSeveralCodesAsOnePicture)
     for (const char* emoji : {"😀", "❤️", "👍🏽", "🇰🇷", "👩‍🚀"}) EXPECT_FLOAT_EQ(widthOf(emoji), widthOf("💎")) << emoji;
 }
 
-TEST_F(Labels, AreAsWideAsTheirLettersWhateverTheirLook)
+TEST_F(Labels, AreAsWideAsTheirLettersWhateverTheyLookLike)
 {
     EXPECT_FLOAT_EQ(widthOf("AVfi"), widthOf("A") + widthOf("V") + widthOf("f") + widthOf("i"));
     EXPECT_FLOAT_EQ(widthOf("Gold 金", 70), 5 * widthOf("Gold 金", 14));
@@ -104,7 +104,7 @@ TEST_F(Labels, WrapWhereTheirLanguageAllowsIt)
     EXPECT_EQ(wrapped("ที่\u200Bที่ที่", "ที่ที่"), "ที่|ที่ที่");
 }
 
-TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
+TEST_F(Labels, HaveCentredLinesOfSimilarLengthThatBreakBetweenPhrases)
 {
     EXPECT_EQ(wrapped("one two one two one", "one two one two", AlignX::Center), "one two one|two one");
     EXPECT_EQ(wrapped("one two. 1 one two 1", "one two one two", AlignX::Center), "one two.|1 one two 1");
@@ -118,14 +118,14 @@ TEST_F(Labels, HaveCentredLinesAlikeInLengthAndCutBetweenPhrases)
     EXPECT_EQ(wrapped("一二三四五 +7.8%", "一二三四五六", AlignX::Center), "一二三四五|+7.8%");
 }
 
-TEST_F(Labels, FillTheirLinesButKeepAPhraseOfLooseScriptsWhole)
+TEST_F(Labels, FillTheirLinesButKeepChineseAndJapanesePhrasesTogether)
 {
     EXPECT_EQ(wrapped("one two one two one", "one two one two"), "one two one two|one");
     EXPECT_EQ(wrapped("一二三四五，六七八九一二三四五。", "一二三四五六七八九一二"), "一二三四五，|六七八九一二三四五。");
     EXPECT_EQ(wrapped("一二三四五六七八九一二三四五", "一二三四五六七八九一二三四"), "一二三四五六七八九一|二三四五");
 }
 
-TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
+TEST_F(Labels, ShrinkToFitTheirAreaAndGrowAgainForAShortText)
 {
     Label* label = Label::create("Legendary sword of the north wind", 30);
     label->setArea({200, 36});
@@ -145,7 +145,7 @@ TEST_F(Labels, ShrinkIntoTheirAreaAndGrowBackForAShortText)
     EXPECT_EQ(label->getFontSize(), 1);
 }
 
-TEST_F(Labels, StayAsTheyAreInAnAreaOfTheirOwnSize)
+TEST_F(Labels, DoNotChangeInAnAreaOfTheirOwnSize)
 {
     for (int size = 14; size <= 100; ++size) {
         Label* label = Label::create("Level 37 勇者\nทองคำ 1,234.5K", float(size));
@@ -155,7 +155,7 @@ TEST_F(Labels, StayAsTheyAreInAnAreaOfTheirOwnSize)
     }
 }
 
-TEST_F(Labels, GoToTheAlignedSideOfTheirArea)
+TEST_F(Labels, AreAlignedInTheirArea)
 {
     Label* count = Label::create("12");
     count->setAnchorPoint({0.5f, 0});
@@ -169,7 +169,7 @@ TEST_F(Labels, GoToTheAlignedSideOfTheirArea)
     EXPECT_EQ(count->getPosition(), (Vec2{50, 0}));
 }
 
-TEST(Glyphs, AreMadeInFewSizesForANumberThatShrinks)
+TEST(Glyphs, AreDrawnInFewSizesForANumberThatShrinks)
 {
     std::set<int> sizes;
     int present = 0;

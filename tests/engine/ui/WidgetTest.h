@@ -5,11 +5,11 @@
 #include "engine/ui/ScrollView.h"
 #include "tests/EngineTest.h"
 
-/// Widgets on a scene, a finger, and a list of all that they report.
+/// Widgets on a scene, a finger, and a list of everything that they report.
 struct WidgetTest : EngineTest {
     using Vec2 = engine::Vec2;
 
-    /// Puts a widget on a rectangle of its parent, or of the scene.
+    /// Creates a widget that fills a rectangle of its parent, or of the scene.
     template <class T>
     T* place(T* widget, engine::Rect rect, engine::Node* parent = nullptr)
     {
@@ -42,7 +42,7 @@ struct WidgetTest : EngineTest {
 
     void note(const std::string& what) { heard_.push_back(what); }
 
-    /// What was reported since the last call, joined by commas.
+    /// The reports since the last call, joined with commas.
     std::string heard()
     {
         std::string all;
@@ -56,7 +56,7 @@ struct WidgetTest : EngineTest {
         frames();
     }
 
-    /// In steps of a frame.
+    /// Moves the finger, with one step per frame.
     void move(Vec2 way, int steps = 10)
     {
         for (int i = 0; i < steps; ++i) {
@@ -71,7 +71,7 @@ struct WidgetTest : EngineTest {
         frames();
     }
 
-    /// Rests before it lifts, so that nothing glides.
+    /// Drags, and pauses before lifting the finger, so that nothing glides.
     void pull(Vec2 from, Vec2 way)
     {
         down(from);

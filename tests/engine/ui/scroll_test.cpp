@@ -8,7 +8,7 @@ using namespace engine;
 namespace {
 
 struct Scrolling : WidgetTest {
-    /// 400 high at the origin, with rows of 100.
+    /// A list at the origin, 400 high, with rows of 100.
     ListView* list(int rows)
     {
         ListView* list = place(ListView::create(), {0, 0, 400, 400});
@@ -30,7 +30,7 @@ struct Scrolling : WidgetTest {
 
 }  // namespace
 
-TEST_F(Scrolling, AButtonInAListLetsItScrollAndIsCancelledOnlyAtTheLift)
+TEST_F(Scrolling, AButtonInAListLetsItScrollAndIsCancelledWhenTheFingerIsLifted)
 {
     ListView* rows = list(0);
     Button* first = button("row", {0, 0, 400, 1000}, rows);
@@ -47,7 +47,7 @@ TEST_F(Scrolling, AButtonInAListLetsItScrollAndIsCancelledOnlyAtTheLift)
     EXPECT_EQ(first->getTouchPosition() - first->getTouchStart(), (Vec2{0, 200}));
 }
 
-TEST_F(Scrolling, TheWheelMovesTheListUnderItUnlessSomethingCoversThatOne)
+TEST_F(Scrolling, TheWheelMovesTheListUnderTheMouseUnlessItIsCovered)
 {
     Button* row = button("row", {0, 0, 400, 1000}, list(0));
     const auto turn = [](float down) {
@@ -73,7 +73,7 @@ TEST_F(Scrolling, AButtonInAListTooShortToMoveIsStillClicked)
     EXPECT_EQ(heard(), "row began, bottom, row ended, row clicked, ended");
 }
 
-TEST_F(Scrolling, TheContentIsNeverSmallerThanTheViewAndHangsFromItsTop)
+TEST_F(Scrolling, TheContentIsNeverSmallerThanTheViewAndIsAlignedWithItsTop)
 {
     ScrollView* view = place(ScrollView::create(), {0, 0, 400, 400});
     view->setInnerSize({100, 300});
@@ -88,7 +88,7 @@ TEST_F(Scrolling, TheContentIsNeverSmallerThanTheViewAndHangsFromItsTop)
     EXPECT_EQ(view->getInnerPosition(), (Vec2{0, 0}));
 }
 
-TEST_F(Scrolling, AListArrangesItselfByTheNextFrameAndAtOnceForAJump)
+TEST_F(Scrolling, AListArrangesItsItemsByTheNextFrameAndAtOnceForAJump)
 {
     ListView* rows = list(2);
     rows->setMargin(10);
@@ -116,7 +116,7 @@ TEST_F(Scrolling, AListArrangesItselfByTheNextFrameAndAtOnceForAJump)
     EXPECT_EQ(heard(), "");
 }
 
-TEST_F(Scrolling, AFlickReportsTheEdgeThatItGlidesToBeforeItsEnd)
+TEST_F(Scrolling, AFlickReportsTheEdgeThatItReachesBeforeItsEnd)
 {
     ListView* rows = list(8);
     flick({200, 100}, {0, 150});
@@ -154,7 +154,7 @@ TEST_F(Scrolling, ContentPulledPastAnEdgeFollowsAtHalfSpeedAndReturns)
     EXPECT_EQ(heard(), "top, ended");
 }
 
-TEST_F(Scrolling, TheViewOfTheFingersDirectionTakesItOver)
+TEST_F(Scrolling, AViewThatScrollsInTheFingersDirectionTakesItOver)
 {
     ListView* rows = list(0);
     ScrollView* strip = place(ScrollView::create(), {0, 0, 400, 1000}, rows);
@@ -169,7 +169,7 @@ TEST_F(Scrolling, TheViewOfTheFingersDirectionTakesItOver)
     EXPECT_EQ(strip->getInnerPosition().x, left);
 }
 
-TEST_F(Scrolling, AViewThatWasSwitchedOffUnderTheFingerLetsGoOfItForGood)
+TEST_F(Scrolling, AViewThatIsSwitchedOffUnderTheFingerReleasesItPermanently)
 {
     ListView* rows = list(8);
     down({200, 100});
@@ -180,7 +180,7 @@ TEST_F(Scrolling, AViewThatWasSwitchedOffUnderTheFingerLetsGoOfItForGood)
     EXPECT_EQ(top(rows->getItem(0)), 400);
 }
 
-TEST_F(Scrolling, OnlyAScrollThatRanToItsEndReportsIt)
+TEST_F(Scrolling, OnlyACompletedScrollReportsItsEnd)
 {
     ListView* rows = list(8);
     rows->scrollToBottom(1);
@@ -206,7 +206,7 @@ TEST_F(Scrolling, AMagnetCentresTheNearestItem)
     EXPECT_EQ(top(rows->getItem(2)), 250);
 }
 
-TEST_F(Scrolling, TurningToTheShownPageReportsButNotInsideTheCall)
+TEST_F(Scrolling, TurningToTheCurrentPageIsReportedButNotDuringTheCall)
 {
     EXPECT_EQ(PageView::create()->getCurrentPage(), -1);
     pages(3)->scrollToPage(0);
@@ -215,7 +215,7 @@ TEST_F(Scrolling, TurningToTheShownPageReportsButNotInsideTheCall)
     EXPECT_EQ(heard(), "auto ended");
 }
 
-TEST_F(Scrolling, APageTurnsForALongWayOrAFastFinger)
+TEST_F(Scrolling, APageTurnsAfterALongWayOrAFastMovement)
 {
     PageView* book = pages(3);
     const auto shown = [&] {

@@ -19,7 +19,7 @@ void addPicture(std::string_view name, int width, int height)
 
 }  // namespace
 
-TEST_F(Widgets, TheTopmostTakesATapAndHandsItOnOnlyWhenItDoesNotSwallow)
+TEST_F(Widgets, TheTopmostTakesATapAndPassesItOnOnlyIfItDoesNotSwallowTouches)
 {
     button("ok", {0, 0, 100, 100});
     Button* cover = button("cover", {0, 0, 200, 200});
@@ -35,7 +35,7 @@ TEST_F(Widgets, TheTopmostTakesATapAndHandsItOnOnlyWhenItDoesNotSwallow)
     EXPECT_EQ(heard(), kTap);
 }
 
-TEST_F(Widgets, ThatHangOutOfTheirParentAreCutOffOnlyByClipping)
+TEST_F(Widgets, OutsideTheirParentCanBeTouchedUnlessItClipsThem)
 {
     Layout* box = place(Layout::create(), {0, 0, 100, 100});
     button("ok", {150, 0, 50, 50}, box);
@@ -66,7 +66,7 @@ TEST_F(Widgets, ATapFailsWhenTheLiftedFingerNoLongerReachesThem)
     }
 }
 
-TEST_F(Widgets, LeaveInMidTouchWithoutAWordAndTakeTouchesAgainWhenTheyComeBack)
+TEST_F(Widgets, ReportNothingWhenTheyLeaveDuringATouchAndTakeTouchesAgainWhenTheyComeBack)
 {
     const Hold<Button> ok = button("ok", {0, 0, 100, 100});
     down({50, 50});
@@ -101,7 +101,7 @@ TEST_F(Widgets, ATabThatIsTappedTwiceStaysSelected)
     EXPECT_TRUE(tab->isSelected());
 }
 
-TEST_F(Widgets, ASliderReportsOnlyTheFingerAndKeepsItInsideAList)
+TEST_F(Widgets, ASliderReportsOnlyChangesByAFingerAndKeepsTheFingerInsideAList)
 {
     ScrollView* view = place(ScrollView::create(), {0, 0, 400, 400});
     view->setInnerSize({400, 1000});
@@ -119,7 +119,7 @@ TEST_F(Widgets, ASliderReportsOnlyTheFingerAndKeepsItInsideAList)
     EXPECT_EQ(heard(), "pressed 0, released 0");
 }
 
-TEST_F(Widgets, ASliderTakesEveryFingerOnItsKnobAlsoWhereThatSticksOut)
+TEST_F(Widgets, ASliderTakesEveryFingerOnItsKnobEvenWhereThatSticksOut)
 {
     addPicture("bar", 300, 28);
     addPicture("knob", 48, 48);
@@ -135,7 +135,7 @@ TEST_F(Widgets, ASliderTakesEveryFingerOnItsKnobAlsoWhereThatSticksOut)
     }
 }
 
-TEST_F(Widgets, TakeTheSizeOfEachPictureUnlessTheyWereToldToKeepTheirOwn)
+TEST_F(Widgets, GetTheSizeOfEachPictureUnlessTheyKeepTheirOwn)
 {
     addPicture("small", 10, 20);
     addPicture("large", 30, 40);
@@ -157,7 +157,7 @@ TEST_F(Widgets, TakeTheSizeOfEachPictureUnlessTheyWereToldToKeepTheirOwn)
     EXPECT_EQ(button->getPictureSize(), (Size{30, 40}));
 }
 
-TEST_F(Widgets, AreClonedWithWhatIsSeenAndWithoutListeners)
+TEST_F(Widgets, AreClonedWithTheirLookButWithoutListeners)
 {
     addPicture("bar", 10, 20);
     Button* row = button("ok", {0, 0, 300, 100});

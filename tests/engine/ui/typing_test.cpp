@@ -28,7 +28,7 @@ struct Typing : WidgetTest {
 
 }  // namespace
 
-TEST_F(Typing, CountsLettersNotBytesAndLeavesOutWhatIsStillComposed)
+TEST_F(Typing, CountsLettersNotBytesAndIgnoresUnconfirmedText)
 {
     box->setMaxLength(3);
     tap({100, 530});
@@ -43,7 +43,7 @@ TEST_F(Typing, CountsLettersNotBytesAndLeavesOutWhatIsStillComposed)
     EXPECT_FALSE(box->endEditing());
 }
 
-TEST_F(Typing, EndsBeforeAButtonElsewhereHearsItsTouch)
+TEST_F(Typing, EndsBeforeAnotherButtonGetsItsTouch)
 {
     button("ok", {0, 0, 100, 100});
     box->beginEditing();
@@ -51,7 +51,7 @@ TEST_F(Typing, EndsBeforeAButtonElsewhereHearsItsTouch)
     EXPECT_EQ(heard(), "began, ended, ok began, ok ended, ok clicked");
 }
 
-TEST_F(Typing, EndsWhenTheGameLeavesTheScreen)
+TEST_F(Typing, EndsWhenTheGameGoesToTheBackground)
 {
     box->beginEditing();
     Input::background();
@@ -60,7 +60,7 @@ TEST_F(Typing, EndsWhenTheGameLeavesTheScreen)
     EXPECT_EQ(heard(), "began, ended");
 }
 
-TEST_F(Typing, IsSilentAboutAFieldThatGoes)
+TEST_F(Typing, ReportsNothingWhenItsFieldIsDestroyed)
 {
     box->beginEditing();
     box->remove();
@@ -72,7 +72,7 @@ TEST_F(Typing, IsSilentAboutAFieldThatGoes)
     EXPECT_EQ(TextInput::current(), nullptr);
 }
 
-TEST_F(Typing, GoesOnBehindTheTappedLetterAndItsMarks)
+TEST_F(Typing, ContinuesAfterTheTappedLetterAndItsAccents)
 {
     TextField* field = place(TextField::create(), {0, 0, 300, 60});
     field->setString("ที่ดี");
