@@ -7,7 +7,7 @@
 
 namespace server {
 
-/// Gold or wood as the game's purse reckons them: seven digits and a power of ten, of any size, never below zero.
+/// Gold or wood, calculated as in the game's purse: seven digits and a power of ten, of any size, never below zero.
 class Amount {
 public:
     Amount() = default;
@@ -16,13 +16,13 @@ public:
     std::string text() const;
 
     friend Amount operator+(Amount a, Amount b);
-    friend Amount operator-(Amount a, Amount b);  ///< what is too small to show in the seven digits costs nothing
+    friend Amount operator-(Amount a, Amount b);  ///< a `b` too small to change the seven digits costs nothing
     auto operator<=>(const Amount&) const = default;
 
 private:
     Amount(std::int64_t digits, std::int64_t power);
 
-    std::int64_t power_ = INT32_MIN;  // first, as it decides a comparison
+    std::int64_t power_ = INT32_MIN;  // first, because comparisons begin with it
     std::int64_t digits_ = 0;
 };
 

@@ -22,7 +22,7 @@ std::string frame(Opcode opcode, std::string_view payload)
     return bytes.append(payload);
 }
 
-/// Shows the client that its wish for a WebSocket was understood; the protocol fixes how.
+/// Confirms the client's request for a WebSocket, as the protocol demands.
 std::string acceptance(const std::string& key)
 {
     const std::string text = key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
@@ -33,14 +33,14 @@ std::string acceptance(const std::string& key)
     return reinterpret_cast<const char*>(encoded);
 }
 
-/// A line that others could read in another way: folded, with a blank in its name, or with a line break of its own.
+/// A header line that other programs might read differently: folded, with a space in its name, or with a line break inside.
 bool isOdd(const std::string& line)
 {
     return line.substr(0, line.find(':')).find(' ') != line.npos || line.find(':') == line.npos ||
            std::ranges::any_of(line, [](unsigned char letter) { return letter < ' '; });
 }
 
-/// Nothing unless it is stated once, in digits: what is taken for too short leaves a rest that would be a request of its own.
+/// Nothing unless the size is given once, in digits. If a body were taken for too short, its rest would be read as another request.
 std::optional<std::size_t> bodySize(const Request& request)
 {
     const int stated = request.count("Content-Length");
@@ -77,7 +77,7 @@ void Connection::drop()
     wire_.cut();
 }
 
-/// 0 when it is whole, a status to refuse it with, or -1 when the connection has ended.
+/// Returns 0 if the request is complete, a status to refuse it with, or -1 if the connection has ended.
 int Connection::readRequest(std::string_view scheme, Request& request)
 {
     constexpr int kEnded = -1, kBad = 400, kForbidden = 403, kNoLength = 411, kBodyTooLarge = 413, kHeadTooLarge = 431;
@@ -95,7 +95,7 @@ int Connection::readRequest(std::string_view scheme, Request& request)
     if (afterMethod == afterTarget || std::ranges::any_of(request.headers, isOdd)) return kBad;
     request.method = line.substr(0, afterMethod);
     request.address = std::string(scheme) + request.header("Host") + line.substr(afterMethod + 1, afterTarget - afterMethod - 1);
-    if (request.count("Origin") > 0) return kForbidden;  // a browser lets web pages send to this computer too; the game names none
+    if (request.count("Origin") > 0) return kForbidden;  // web pages may send to this computer, too; the game sends no "Origin"
     if (request.count("Transfer-Encoding") > 0) return kNoLength;
     const auto size = bodySize(request);
     if (!size) return kBad;
@@ -103,7 +103,7 @@ int Connection::readRequest(std::string_view scheme, Request& request)
     return wire_.read(*size, request.body) ? 0 : kEnded;
 }
 
-/// In pieces, so that a client who is slow to take them costs no memory, and one who takes none is noticed. False when it was the last.
+/// Sends it in pieces, so that slow clients cost no memory, and clients that receive nothing are noticed. False if it was the last reply.
 bool Connection::writeReply(const Reply& reply)
 {
     constexpr std::size_t kPiece = 64 << 10;
@@ -141,7 +141,7 @@ void Connection::serveChannel(const std::string& key)
     service_.closed(shared_from_this());
 }
 
-/// Adds to the message, and hands it on when it is whole. False when the channel has ended.
+/// Adds the frame to the message, and passes that on when it is complete. False if the channel has ended.
 bool Connection::readFrame(std::string& message)
 {
     std::string head;
@@ -186,6 +186,6 @@ void Connection::enqueue(std::string frame)
 }
 
 void Connection::send(const std::string& bytes) { enqueue(frame(Binary, bytes)); }
-void Connection::close() { enqueue(frame(Close, "\x03\xE8")); }  // 1000: all is well
+void Connection::close() { enqueue(frame(Close, "\x03\xE8")); }  // 1000: normal closure
 
 }  // namespace server

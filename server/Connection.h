@@ -9,19 +9,19 @@
 
 namespace server {
 
-/// Speaks with one client: request after request, or as a WebSocket once one of them asks for it.
+/// Talks to one client: answers its requests one by one, or becomes a WebSocket when a request asks for that.
 class Connection : public Channel, public std::enable_shared_from_this<Connection> {
 public:
     Connection(int socket, Service& service) : wire_(socket), service_(service) {}
 
     void serve(ssl_ctx_st* encryption);  ///< returns when the connection has ended
 
-    /// When its client last sent or took something; later than ever while an answer is being made. A channel's messages count only once
-    /// it is kept.
+    /// When the client last sent or received something; in the far future while an answer is being prepared. A channel's messages count
+    /// only once it is kept.
     std::chrono::steady_clock::time_point heardAt() const { return heardAt_; }
-    bool isAnswered() const { return isAnswered_; }  ///< an answer is on its way to the client, who may be slow to take it
+    bool isAnswered() const { return isAnswered_; }  ///< an answer is being sent; the client may receive it slowly
     bool isKept() const { return isKept_; }
-    void leave() { isLeaving_ = true; }  ///< with the next answer
+    void leave() { isLeaving_ = true; }  ///< after the next answer
     bool isLeaving() const { return isLeaving_; }
 
     void send(const std::string& bytes) override;

@@ -17,7 +17,7 @@ struct Table {
     using Index = std::unordered_map<std::int64_t, const Json*>;
 
     std::vector<Json> rows;
-    std::map<std::string, Index, std::less<>> indexes;  ///< by column, made when first asked for
+    std::map<std::string, Index, std::less<>> indexes;  ///< by column; created when first needed
 };
 
 std::map<std::string, Table> tables;
@@ -30,7 +30,7 @@ Json cellValue(std::string_view cell)
     return fault == std::errc() && end == cell.data() + cell.size() ? Json(number) : Json(std::string(cell));
 }
 
-/// Opened once: every opening reads the definitions of all tables. Null when it can't be.
+/// Opened only once, because that reads the definitions of all tables. Null if it can't be opened.
 sqlite3* builtDatabase()
 {
     static const sqlite::Connection database = [] {

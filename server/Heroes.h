@@ -2,12 +2,12 @@
 
 #include "server/Json.h"
 
-/// The player's heroes and skins, for the routes that hand them out.
+/// Gives heroes and skins to the player.
 namespace server {
 
-/// A first copy joins the roster in its own skin; each further one becomes the hero's stones.
+/// The first copy joins the roster, in the hero's default skin. Each further copy becomes hero stones.
 void grantHero(Json& player, std::int64_t heroId, double copies);
-void grantSkin(Json& player, std::int64_t skinId, double copies);  ///< further copies are paid out
+void grantSkin(Json& player, std::int64_t skinId, double copies);  ///< further copies become rewards
 
 void giveFirstParty(Json& player);
 bool hasHero(const Json& player, std::int64_t heroId);

@@ -11,18 +11,18 @@
 
 namespace server {
 
-/// A JSON value that is easy to build and to keep: Json{{"Id", 7}, {"Names", Json::list({"a", "b"})}}.
-/// What is missing or of another kind reads as null, 0 or "".
+/// A JSON value that is easy to build and store: Json{{"Id", 7}, {"Names", Json::list({"a", "b"})}}.
+/// Reading a value that is missing or of another type gives null, 0 or "".
 class Json {
 public:
     using Items = std::vector<Json>;
     using Members = std::map<std::string, Json, std::less<>>;
 
-    // Out of line: every route would otherwise compile them anew.
+    // Not inline, or every route would compile them again.
     Json();
     Json(const Json& other);
     Json(Json&& other) noexcept;
-    Json& operator=(Json other) noexcept;  ///< also from a part of itself
+    Json& operator=(Json other) noexcept;  ///< may be a part of this value
     ~Json();
 
     Json(std::nullptr_t);
@@ -41,25 +41,25 @@ public:
     static Json list(std::initializer_list<Json> items);
     static Json object();
 
-    static Json parse(std::string_view text);  ///< null when the text is damaged
-    std::string text() const;                  ///< as JSON, without blanks
+    static Json parse(std::string_view text);  ///< null if the text is damaged
+    std::string text() const;                  ///< as JSON, without spaces
 
     bool isNull() const { return std::holds_alternative<std::monostate>(value_); }
     std::int64_t number(std::int64_t fallback = 0) const;
-    double real(double fallback = 0) const;  ///< also of a text: fractions in tables and large numbers are kept so. It ends at 1e308
+    double real(double fallback = 0) const;  ///< also reads texts, as which large numbers and fractions in tables are stored. At most 1e308
     bool flag(bool fallback = false) const;
     std::string string(std::string_view fallback = {}) const;
 
     const Json& get(std::string_view name) const;  ///< a member, or null
     const Json& get(std::int64_t id) const { return get(std::to_string(id)); }
     std::int64_t numberAt(std::string_view name) const { return get(name).number(); }
-    Json& operator[](std::string_view name);  ///< adds the member; what was no object becomes one
+    Json& operator[](std::string_view name);  ///< adds the member if it is missing; anything but an object becomes one
     Json& operator[](const char* name) { return (*this)[std::string_view(name)]; }
     Json& operator[](std::int64_t id) { return (*this)[std::to_string(id)]; }
     void erase(std::string_view name);
     const Members& members() const;
 
-    Json& add(Json item);  ///< at the end; what was no list becomes one
+    Json& add(Json item);  ///< at the end; anything but a list becomes one
     Items& items();
     const Items& items() const;
 

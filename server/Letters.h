@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// What the server writes of its own accord, in the game's languages and their order.
+/// The texts of the server's own letters, in the order of the game's languages.
 namespace server::letters {
 
 using Text = std::array<const char*, 14>;

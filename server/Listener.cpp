@@ -58,7 +58,7 @@ struct Listener::State {
         socklen_t size = sizeof place;
         const int on = 1, waitingBytes = 128 << 10;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-        setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &waitingBytes, sizeof waitingBytes);  // or a slow client would seem silent
+        setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &waitingBytes, sizeof waitingBytes);  // larger ones make slow clients look silent
         setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
         if (bind(socket, address, size) != 0 || listen(socket, SOMAXCONN) != 0 || getsockname(socket, address, &size) != 0) return false;
         port = ntohs(place.sin_port);
@@ -67,7 +67,7 @@ struct Listener::State {
 
     void acceptClients()
     {
-        // An encrypted write to a client that has gone would end the program. The clients' threads inherit this.
+        // Without this, an encrypted write to a client that has gone would end the program. The clients' threads inherit it.
         sigset_t brokenPipe;
         sigemptyset(&brokenPipe);
         sigaddset(&brokenPipe, SIGPIPE);
@@ -76,7 +76,7 @@ struct Listener::State {
         while (!isClosing) {
             const int accepted = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
             while (isCrowded() && !isClosing) makeRoom();
-            accepted < 0 ? makeRoom() : welcome(accepted);  // there may be no file handle left
+            accepted < 0 ? makeRoom() : welcome(accepted);  // it fails when no file handle is left
         }
     }
 
@@ -91,14 +91,15 @@ struct Listener::State {
                 client.hasEnded = true;
             });
         } catch (const std::system_error&) {
-            clients.pop_back();  // there is no thread left
+            clients.pop_back();  // no thread is left
         }
     }
 
     static bool isKept(const Client& client) { return client.connection->isKept(); }
     static bool isGuest(const Client& client) { return !isKept(client) && !client.connection->isLeaving(); }
 
-    /// Guests are all but the players' push channels. Those who are to leave make room, but there may be as many of them as of the others.
+    /// Guests are all clients except the players' push channels. Those told to leave don't count as guests any more, but their number is
+    /// limited, too.
     bool isCrowded()
     {
         clients.remove_if([](const Client& client) { return client.hasEnded.load(); });
@@ -107,8 +108,8 @@ struct Listener::State {
                std::ssize(clients) - channels >= 2 * kMostGuests;
     }
 
-    /// Guests who have been silent for a while go at once; later amid an answer, which a slow line takes in fits and starts. Of the busy
-    /// ones the first to have come goes with the next answer, so that all have their turn; meanwhile the newcomers wait at the socket.
+    /// Drops guests that have been silent for a while; it takes longer during an answer, because slow connections receive that with pauses.
+    /// The oldest of the others must leave after its next answer, so that everybody gets a turn. Meanwhile, new clients wait at the socket.
     void makeRoom()
     {
         const auto now = std::chrono::steady_clock::now();
@@ -134,7 +135,7 @@ struct Listener::State {
     SSL_CTX* encryption = nullptr;
     std::atomic<int> connections = 0;
     std::atomic<bool> isClosing = false;
-    std::list<Client> clients;  // the acceptor's own while it runs
+    std::list<Client> clients;  // only for the acceptor while it runs
     std::thread acceptor;
 };
 
@@ -146,7 +147,7 @@ std::unique_ptr<Listener> Listener::open(Service& service, const Options& option
         return nullptr;
     }
     if (!state->listenAt(options.port)) {
-        std::fprintf(stderr, "server: port %d can't be had\n", options.port);
+        std::fprintf(stderr, "server: port %d can't be used\n", options.port);
         return nullptr;
     }
     state->acceptor = std::thread(&State::acceptClients, state.get());

@@ -4,18 +4,18 @@
 
 namespace server {
 
-/// Puts a service on a real socket of this computer: HTTP/1.1, and WebSocket for every request that asks for it.
+/// Offers a service on a real socket of this computer, with HTTP/1.1 and WebSockets.
 class Listener {
 public:
     struct Options {
-        int port = 0;                  ///< 0 takes a free one
-        std::string certificate = {};  ///< files in PEM form; with them the traffic is encrypted
+        int port = 0;                  ///< 0 means any free port
+        std::string certificate = {};  ///< PEM files; if given, the traffic is encrypted
         std::string key = {};
     };
 
-    /// Null, with a line on the error stream, when the port or the certificate can't be had.
+    /// Null, with an error message, if the port or the certificate can't be used.
     static std::unique_ptr<Listener> open(Service& service, const Options& options);
-    ~Listener();  ///< breaks all connections
+    ~Listener();  ///< cuts all connections
 
     std::string address() const;  ///< "http://127.0.0.1:port"
     int connectionsSoFar() const;

@@ -5,8 +5,8 @@
 /// Offers that pay over time: login packs, growth funds and the chain of packs. The shop sells them as products.
 namespace server {
 
-/// After any product is bought: opens the login pack or fund, or moves the chain, that it stands for.
-/// One that has been paid for twice brings its goods, and leaves the record alone.
+/// Must be called after every purchase. A login pack or fund then starts, and after a pack of the chain the next one is on sale.
+/// A second payment for the same product brings its goods, but doesn't change the record.
 void noteOfferBought(Call& call, std::int64_t shopId);
 bool isOfferPaying(const Json& player, std::int64_t shopId);  ///< a login pack or a fund that the player has
 bool isOfferOnSale(const Json& player, std::int64_t shopId);  ///< true also for a product that is none of these

@@ -16,7 +16,7 @@
 namespace server {
 namespace {
 
-constexpr int kEmergencyNotice = 111;  // the game then releases the player's state and asks for the notice
+constexpr int kEmergencyNotice = 111;  // the game then discards the player's state and requests the notice
 
 bool isBasic(int category) { return category >= Gold && category <= Wood; }
 
@@ -54,7 +54,7 @@ std::map<int, std::function<Json(Call&)>>& playerData()
 
 Json grantEquipment(Json& player, const Json& reward)
 {
-    constexpr std::int64_t kRecordsBegin = 1000000;  // the game makes notice ids of them, which must be nobody else's
+    constexpr std::int64_t kRecordsBegin = 1000000;  // the game derives notice ids from them, which must be unique
     const Json& item = reward.get("ItemId");
     const std::int64_t grade = contentRow("tb_item_equipment", "Id", item.number()).get("BasicGrade").number(1);
     Json entries = Json::list();
@@ -67,10 +67,10 @@ Json grantEquipment(Json& player, const Json& reward)
     return entries;
 }
 
-/// Everything at once. What holds for all players goes first: the player's own records refer to it.
+/// All lists at once. Those that are the same for all players come first, because the player's own records refer to them.
 const Command snapshot(10011, signedIn, [](Call& call) {
     constexpr int kFirstCommon = 10100;
-    constexpr int kTicketPrices = 10112;  // they refer to the towers, which have a higher number
+    constexpr int kTicketPrices = 10112;  // they refer to the towers, whose list has a higher number
     for (const auto& [command, list] : playerData()) {
         if (command >= kFirstCommon && command != kTicketPrices) tell(call, command);
     }
@@ -94,7 +94,7 @@ const Command selected(10012, signedIn, [](Call& call) {
     }
 });
 
-/// A command that nobody serves in its own way tells what it is about.
+/// A command without its own handler is answered with the list of that number.
 const Route command("POST erl/cmd/{player}/{command}", signedIn, [](Call& call) {
     const auto list = playerData().find(int(call.number("command")));
     if (list == playerData().end()) return call.refuse(UnknownCall);
@@ -197,7 +197,7 @@ std::string amountText(double amount)
     if (std::abs(amount) < 1e15) {
         std::snprintf(text, sizeof text, "%.0f", std::trunc(amount));
     } else {
-        std::snprintf(text, sizeof text, "%.13e", std::abs(amount));  // rounded well behind the seven digits that are kept
+        std::snprintf(text, sizeof text, "%.13e", std::abs(amount));  // rounded well after the seven digits that are kept
         const std::string digits = text[0] + std::string(text + 2, 6);
         return (amount < 0 ? "-" : "") + digits + "E+" + std::to_string(std::atoi(text + 16) - 6);
     }

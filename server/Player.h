@@ -4,7 +4,7 @@
 
 #include <span>
 
-/// What the routes of all features share: what players own and have reached, what things cost, and the server's calendar.
+/// Functions for the routes of all features: what players own and have reached, prices, and the server's calendar.
 namespace server {
 
 enum Category : int {
@@ -41,56 +41,56 @@ enum Refusal : int {
     Blocked = 10003,
 };
 
-/// For all that needs the session's key: refuses without one, and refuses blocked players.
+/// For handlers that need a logged-in player: refuses requests without the session's key, and blocked players.
 Handler signedIn(Handler handler);
 
-/// What the game may ask for under a command's number. The answer after the login holds all of it.
+/// A list that the game can request with a command's number. The snapshot after the login contains them all.
 class PlayerData {
 public:
     PlayerData(int command, std::function<Json(Call&)> list);
 };
 
-void tell(Call& call, int command);  ///< adds that list to the answer, if there is one
+void tell(Call& call, int command);  ///< adds that list to the answer, if it exists
 bool isStaff(const Call& call);
 
 // What players own.
 
-/// One entry of a reward list. Basic resources need no item.
+/// An entry of a reward list. Basic resources need no item.
 Json reward(int category, std::int64_t item, double quantity);
 
-/// A reward as the server's own tables state it.
+/// A reward in the server's own tables.
 struct Prize {
     int category;
     int item;
     int quantity;
 
     Json entry() const { return reward(category, item, quantity); }
-    Json triples() const { return Json::list({Json::list({category, item, quantity})}); }  ///< as lists of offers hold it
+    Json triples() const { return Json::list({Json::list({category, item, quantity})}); }  ///< the format in lists of offers
 };
 
-void give(Call& call, const Json& reward);     ///< hands it to the player and lists it in the answer
-Json award(Call& call, const Json& reward);    ///< hands it over, and counts keys, stones and kcoin towards their goals
-Json grant(Json& player, const Json& reward);  ///< only hands it over; gives the entries to show, one for each new record
+void give(Call& call, const Json& reward);     ///< gives it to the player and lists it in the answer
+Json award(Call& call, const Json& reward);    ///< gives it to the player, and counts keys, stones and kcoin towards their goals
+Json grant(Json& player, const Json& reward);  ///< only gives it to the player; returns the entries to show, one for each new record
 
-/// Takes the price, or refuses when the player hasn't enough.
+/// Takes the price, or refuses if the player doesn't have enough.
 bool pay(Call& call, int category, std::int64_t item, double quantity);
 
-/// The same for a table's row with "ItemCategory", "CostItemId" and "Quantity".
+/// The same for a table row with "ItemCategory", "CostItemId" and "Quantity".
 inline bool payRow(Call& call, const Json& row)
 {
     return pay(call, int(row.numberAt("ItemCategory")), row.numberAt("CostItemId"), row.get("Quantity").real());
 }
 
-/// Each view of an ad pays once; refuses without a new one.
+/// Uses up a view of the ad, as each pays only once; refuses if there is no new one.
 bool useAdView(Call& call, std::int64_t adType);
 
-/// The reward that a table's row names by "ItemCategory", an item's column and "Quantity".
+/// The reward in a table row, given by "ItemCategory", a column for the item and "Quantity".
 inline Json rewardOfRow(const Json& row, std::string_view itemColumn = "ItemId")
 {
     return reward(int(row.numberAt("ItemCategory")), row.get(itemColumn).number(), row.get("Quantity").real());
 }
 
-/// What one extraction brings of many things, by category and item, so that each is handed over once.
+/// The total of an extraction, by category and item, so that each item is given only once.
 struct Yield : std::map<std::pair<int, std::int64_t>, double> {
     void add(const Json& row, double times)
     {
@@ -98,29 +98,29 @@ struct Yield : std::map<std::pair<int, std::int64_t>, double> {
     }
 };
 
-/// How much the player owns. Equipment has records of its own, below "Equipment"; so have heroes, below "Heroes".
+/// How much the player owns. Not for equipment and heroes, whose records are in "Equipment" and "Heroes".
 double owned(const Json& player, int category, std::int64_t item = 0);
 void setOwned(Json& player, int category, std::int64_t item, double quantity);
 const Json& ownedItems(const Json& player, int category);  ///< amounts by item
 
-constexpr int kGoldBag = 30010001;  ///< an Item, which holds more for those who have come further
+constexpr int kGoldBag = 30010001;  ///< an Item, which contains more in higher zones
 
-/// What one of the player's bonuses on income, like "GoldCollect", multiplies by. The game reports them with kPlainIncome as 1.
+/// The factor of one of the player's income bonuses, such as "GoldCollect". The game reports them as integers, where kPlainIncome means 1.
 double incomeFactor(const Call& call, std::string_view bonus);
 constexpr int kPlainIncome = 10000;
 
-/// Currencies and counters, as the login and the resource sync tell them.
+/// Currencies and counters, as sent after the login and in the resource sync.
 Json basicResources(const Call& call);
 
-/// Large numbers travel as "1234567E+12" or as plain digits. A purse holds any size (Amount.h); as a number it ends at 1e308.
+/// Large numbers are sent as "1234567E+12" or as plain digits. A purse can hold any amount (Amount.h), but a double at most 1e308.
 std::string amountText(double amount);
 
-/// A number below the count, by chance. The same player gets the same luck in every run.
+/// A random number below the count. The same player gets the same numbers in every run.
 std::size_t draw(Call& call, std::size_t count);
 
 // What players have reached.
 
-/// What missions, quests, achievements and rank events count. A route counts its deeds as the game reports them.
+/// What missions, quests, achievements and rank events count. Routes call countGoal() when the game reports something that counts.
 enum Goal : int {
     NormalKills = 1,
     EliteKills = 2,
@@ -145,7 +145,7 @@ enum Goal : int {
     LeagueFights = 31,
     ItemsCrafted = 33,
     BestTowerFloors = 35,
-    HighestHeroLevel = 36,  ///< read from the heroes, and noted before a refund
+    HighestHeroLevel = 36,  ///< read from the heroes, and saved before a refund
     PassiveBuildUps = 37,
     TowerFloors = 38,
     Equips = 102,
@@ -153,20 +153,20 @@ enum Goal : int {
     Extractions = 104,
 };
 
-/// Hears of every goal that has been counted, by being defined.
+/// Defining one adds a function that is called whenever a goal has been counted.
 struct GoalListener {
     explicit GoalListener(void (*counted)(Call& call, std::int64_t goal));
 };
 
 void countGoal(Call& call, std::int64_t goal, std::int64_t count);
-void countLoginDay(Call& call);                                 ///< once a day, also for one who plays on over midnight
-std::int64_t goalTotal(const Json& player, std::int64_t goal);  ///< the count, or what follows from where the player stands
+void countLoginDay(Call& call);                                 ///< once a day, even for players who play on past midnight
+std::int64_t goalTotal(const Json& player, std::int64_t goal);  ///< the count, or a value derived from the player's state
 bool isGuideHeroPlaced(const Json& player);
 std::int64_t goalCount(const Json& player, std::int64_t goal);
 std::int64_t goalCountToday(const Call& call, std::int64_t goal);
 std::int64_t highestZone(const Json& player);
 
-/// Marks one of a kind as done; refuses when it already was.
+/// Marks something as done; refuses if it already was.
 bool finishOnce(Call& call, std::string_view kind, std::int64_t id);
 bool isDone(const Json& player, std::string_view kind, std::int64_t id);
 Json doneIds(const Json& player, std::string_view kind);
@@ -184,9 +184,9 @@ constexpr std::int64_t weekdayOf(std::int64_t time) { return (dayOf(time) + 3) %
 constexpr std::int64_t weekBegin(std::int64_t week) { return (7 * week - 3) * kDay - kAheadOfUtc; }
 
 std::string timeText(std::int64_t time);            ///< "2021-03-04T05:06:07"
-bool isToday(const Call& call, std::int64_t time);  ///< or later: a clock that steps back over midnight brings no second day
+bool isToday(const Call& call, std::int64_t time);  ///< or later: setting the clock back past midnight doesn't give a second day
 
-/// A list with one entry for each of a range, and the row of a table by its id: null, and a refusal, when there is none.
+/// A list with an entry for each element of the range.
 template <class Range, class F>
 Json listOf(const Range& range, F entry)
 {
@@ -195,6 +195,7 @@ Json listOf(const Range& range, F entry)
     return list;
 }
 
+/// The row with that id; without one, refuses and returns null.
 template <class Row, std::size_t N>
 const Row* rowById(Call& call, const Row (&rows)[N], const Json& id)
 {

@@ -43,7 +43,7 @@ std::vector<std::string> cut(std::string_view text, std::string_view separators)
     return pieces;
 }
 
-/// "%20" is a blank; a plus stays one, because large numbers are written with it.
+/// "%20" becomes a space. A plus stays a plus, because large numbers contain it.
 std::string decoded(std::string_view text)
 {
     std::string result;
@@ -66,7 +66,7 @@ bool fits(const Entry& entry, const std::vector<std::string>& pieces)
     return std::ranges::equal(entry.pieces, pieces, [](const auto& own, const auto& asked) { return isPlace(own) || own == asked; });
 }
 
-/// The route that names most of the path: "Delete/All/{player}" goes before "Delete/{player}/{mail}".
+/// The route that matches most names of the path: "Delete/All/{player}" is preferred to "Delete/{player}/{mail}".
 const Entry* findRoute(const std::vector<std::string>& pieces)
 {
     const Entry* best = nullptr;
@@ -80,7 +80,7 @@ const Entry* findRoute(const std::vector<std::string>& pieces)
     return best;
 }
 
-/// The query's values, and those that stand in the path's places.
+/// The query's values, and those for the route's {names}.
 Json valuesOf(const Entry& route, const std::vector<std::string>& pieces, std::string_view query)
 {
     Json values = Json::object();
@@ -95,7 +95,7 @@ Json valuesOf(const Entry& route, const std::vector<std::string>& pieces, std::s
     return values;
 }
 
-/// A web page may give this computer a name of its own, and send to that.
+/// False for web pages: they can send to this computer through a domain of their own.
 bool isFromKeeper(const Request& request)
 {
     const std::string host = request.header("Host");
@@ -267,12 +267,12 @@ Reply Server::answerSoundly(const Request& request)
     Json nobody;
     Call call{*this, id, hasPlayer(id) ? rows_[id] : nobody, Json::parse(request.body), isSession(id, key), request.origin(), values};
 
-    // Who names no player gets a list of answers for each address: newcomers then can't push out each other's.
+    // Requests without a player share the saved answers of their path, so that new players don't lose theirs to other requests.
     const std::int64_t asker = id != 0 ? id : -std::int64_t(std::hash<std::string>()(path) >> 1);
     const Store::Answer repetition{asker, request.header("Idempotency-Key"), ""};
     const bool needsNoPlayer = values.get("player").isNull() || (id == 0 && route->pattern.starts_with(kCommandRoute));
     const bool isAdmitted = needsNoPlayer || (hasPlayer(id) && (key.isNull() || call.hasSession));
-    if (isAdmitted || !hasPlayer(id)) {  // also the answer to the player's own deletion
+    if (isAdmitted || !hasPlayer(id)) {  // also finds the answer to the player's own deletion
         if (const auto first = store_.findAnswer(asker, repetition.key)) return {200, *first, {kJsonType}};
     }
     if (!isAdmitted) {
@@ -289,7 +289,7 @@ Reply Server::answerSoundly(const Request& request)
     return {.body = envelope(call, route->pattern), .headers = {kJsonType}, .cut = hasChanged && losesAnswers_};
 }
 
-/// All or nothing: a refusal, or a state that can't be saved, leaves everything as it was. Tells whether anything has changed.
+/// All or nothing: after a refusal, or if the state can't be saved, everything is as it was. Returns whether anything has changed.
 bool Server::carryOut(const Handler& handler, Call& call, std::string_view route, Store::Answer answer)
 {
     transaction_.emplace();
@@ -318,7 +318,7 @@ bool Server::carryOut(const Handler& handler, Call& call, std::string_view route
     return !changed.empty();
 }
 
-/// That a player was seen is no change: it waits for the next one, or for the heartbeat.
+/// A new "Seen" doesn't count as a change: it is saved with the next one, or after a heartbeat.
 std::map<std::int64_t, const Json*> Server::changedSince(const Store::Rows& before)
 {
     const auto isSame = [](const auto& a, const auto& b) { return a.first == b.first && (a.first == "Seen" || a.second == b.second); };
@@ -354,7 +354,7 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
 
     const std::int64_t id = command.get("Data").numberAt("UserId");
     if (!isSession(id, command.get("Data").get("UserKey"))) return channel->drop();
-    // Who comes anew has lost the last one, even if nobody has noticed yet.
+    // A player who reconnects has lost the old channel, even if the server hasn't noticed yet.
     for (const Connected& each : std::vector(channels_)) {
         if (each.playerId == id && each.channel != channel) each.channel->drop();
     }
@@ -363,7 +363,7 @@ void Server::received(const std::shared_ptr<Channel>& channel, const std::string
     channel->keep();
 }
 
-/// A heartbeat shows that the player is still there: the time away counts from the last one.
+/// A heartbeat shows that the player is still there. The time away counts from the last one.
 void Server::heard(const std::shared_ptr<Channel>& channel)
 {
     const auto known = std::ranges::find(channels_, channel, &Connected::channel);

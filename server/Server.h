@@ -13,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-/// A local game server: answers the game's requests and pushes messages, from a player state of its own.
+/// A local game server, which answers the game's requests, pushes messages and keeps the players' state.
 ///
 /// A request is answered by a few lines in a file of server/routes/ named after the feature:
 ///
@@ -29,27 +29,27 @@ namespace server {
 
 class Server;
 
-/// One request, and what is answered to it.
+/// A request and its answer.
 struct Call {
     Server& server;
-    std::int64_t playerId;  ///< 0 when the address names no player
-    Json& player;           ///< what lasts of this player
-    Json body;              ///< the request's JSON, else null
-    bool hasSession;        ///< the address carries the key of this player's session
-    std::string origin;     ///< where the game has reached this server: "https://host:port"
-    Json values;            ///< {names} of the path and the query's values, as texts
+    std::int64_t playerId;  ///< 0 if the address names no player
+    Json& player;           ///< this player's saved state
+    Json body;              ///< the request's JSON, or null
+    bool hasSession;        ///< the address contains the key of this player's session
+    std::string origin;     ///< the address under which the game has reached this server: "https://host:port"
+    Json values;            ///< the path's {names} and the query's values, as texts
 
     int code = 0;  ///< the answer: "ResultCode" …
     int eventState = 0;
     Json reference = {}, object = {}, list = {};
-    std::string file = {};    ///< … or, when not empty, what is in the file of this name
+    std::string file = {};    ///< … or, if not empty, the contents of this file
     bool missing = false;     ///< … or status 404
-    Json listOfRefusal = {};  ///< what a refusal carries in place of the list
+    Json listOfRefusal = {};  ///< sent instead of the list with a refusal
 
     std::int64_t number(std::string_view name) const;
     std::string text(std::string_view name) const { return values.get(name).string(); }
-    void refuse(int resultCode) { code = resultCode; }  ///< whatever the handler has changed is taken back
-    void reply(int command, Json data);                 ///< a command and its data, for the answer's list
+    void refuse(int resultCode) { code = resultCode; }  ///< all changes by the handler are undone
+    void reply(int command, Json data);                 ///< adds a command and its data to the answer's list
     void push(int command, Json data) const;            ///< the same over the player's push channel
     std::int64_t now() const;
 };
@@ -57,57 +57,57 @@ struct Call {
 using Handler = std::function<void(Call&)>;
 using Guard = Handler (*)(Handler);  ///< checks something before the handler runs, like signedIn
 
-/// Joins the server by being defined. A route with {player} is answered for a player that exists, and when
-/// the address carries a key, only to that player's session.
+/// Defining one adds the route to the server. A route with {player} only runs if the player exists, and if the address contains a key,
+/// only if it is the key of that player's session.
 class Route {
 public:
     Route(std::string_view methodAndPath, Handler handler);
     Route(std::string_view methodAndPath, Guard guard, Handler handler);
 
-    static std::vector<std::string> all();  ///< commands too, as an answer names them in "RequestMethod"
+    static std::vector<std::string> all();  ///< also commands; the names are those in an answer's "RequestMethod"
 };
 
-/// The same for a command of the game's command request. Commands also come before the login, for player 0.
+/// The same for a command of the game's command request. Commands can also arrive before the login, for player 0.
 class Command {
 public:
     Command(int id, Handler handler);
     Command(int id, Guard guard, Handler handler);
 };
 
-/// What goes wrong with the next requests whose path holds a text.
+/// What goes wrong with the next requests whose path contains a text.
 struct Fault {
     std::string path;
     int times = 1;
     double delay = 0;
-    int status = 200;  ///< with another one the request is not carried out; 0 ends the connection without a word
+    int status = 200;  ///< with any other, the request isn't carried out; 0 ends the connection without an answer
     bool cut = false;
-    bool damaged = false;  ///< half of the body is missing, and the answer still looks whole
+    bool damaged = false;  ///< half of the body is missing, but the answer looks complete
 };
 
-/// How the server receives those who come.
+/// How the server treats players who log in.
 struct Welcome {
     std::string commands;  ///< staff commands for each new player
-    bool asStaff = false;  ///< everybody counts as staff, for as long as this server runs
+    bool asStaff = false;  ///< everybody counts as staff while this server runs
 };
 
 std::string newKey();                                   ///< 32 letters and digits that nobody can guess
 [[noreturn]] void definedTwice(std::string_view name);  ///< ends a program that has two things of one name
 
-/// Carries out one request at a time, from any thread. Nothing is answered before the file holds what it has changed.
-/// A request that comes again under the same "Idempotency-Key" gets the first answer, and is not carried out twice.
+/// Handles one request at a time, from any thread. Changes are saved in the file before the answer is sent.
+/// If a request comes again with the same "Idempotency-Key", it gets the first answer and isn't carried out twice.
 class Server : public Service {
 public:
-    /// The players' state lasts in the file; without a name it goes with the server. Time comes from its owner.
+    /// The players' state is saved in the file; without a name, it is lost with the server. The owner provides the time.
     Server(std::string file, std::function<std::int64_t()> now);
     ~Server() override;
-    bool isUsable() const { return isUsable_; }  ///< false for a file that is damaged or in use: every request then fails
+    bool isUsable() const { return isUsable_; }  ///< false if the file is damaged or in use; every request then fails
 
     Reply answer(const Request& request) override;
     void fail(Fault fault);
     void forgetFaults();
-    void loseAnswersToChanges() { losesAnswers_ = true; }  ///< of every request that changes something; its retry is answered
+    void loseAnswersToChanges() { losesAnswers_ = true; }  ///< for every request that changes something; its retry is answered
 
-    void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< what it offers for download; before any request
+    void setPackFolder(std::string folder) { packFolder_ = std::move(folder); }  ///< the files to download; to be set before any request
     const std::string& getPackFolder() const { return packFolder_; }
     void setWelcome(Welcome welcome) { welcome_ = std::move(welcome); }
     const Welcome& getWelcome() const { return welcome_; }
@@ -118,24 +118,24 @@ public:
     void push(std::int64_t playerId, int command, Json data);
     void dropChannels();
 
-    // For handlers, and for an owner that knows that no request is under way.
+    // For handlers, and for the owner while no request is being handled.
     std::int64_t now() const { return now_(); }
     bool hasPlayer(std::int64_t id) const;
-    Json& player(std::int64_t id);              ///< to change it: a copy is kept meanwhile. Made when it is new
-    Json& common() { return player(kCommon); }  ///< what lasts and belongs to no player
-    const Json& look(std::int64_t id) const;    ///< at a player, which costs nothing; null when there is none
+    Json& player(std::int64_t id);              ///< for changes, with a copy to undo them; creates a missing player
+    Json& common() { return player(kCommon); }  ///< saved data that belongs to no player
+    const Json& look(std::int64_t id) const;    ///< for reading only, without a copy; null if there is no such player
     const Json& lookAtCommon() const { return look(kCommon); }
-    std::string openSession(std::int64_t playerId);  ///< its key; the one before ends
+    std::string openSession(std::int64_t playerId);  ///< returns its key; the player's previous session ends
     bool save();
 
 private:
-    static constexpr std::int64_t kCommon = 0;  // the row that is no player's
+    static constexpr std::int64_t kCommon = 0;  // the row that belongs to no player
 
     struct Push {
         std::int64_t playerId;
         std::string message;
     };
-    /// What the request under way has to take back, or to send once it is saved.
+    /// What the current request must undo after a refusal, or send once it is saved.
     struct Transaction {
         Store::Rows before;
         std::vector<Push> pushes;
@@ -162,7 +162,7 @@ private:
     Welcome welcome_;
     std::function<std::int64_t()> now_;
     Store::Rows rows_;
-    std::set<std::int64_t> unsaved_;  // rows that were handed out between requests, or only seen
+    std::set<std::int64_t> unsaved_;  // changed between requests, or only in "Seen"
     std::int64_t savedAt_ = 0;
     std::optional<Transaction> transaction_;
     std::vector<Fault> faults_;

@@ -6,43 +6,43 @@
 #include <string_view>
 #include <vector>
 
-/// What a server looks like to whatever carries its traffic: a socket, or the program that it is part of.
+/// The interface between a server and what carries its traffic: a socket, or the program that it is part of.
 namespace server {
 
 constexpr std::size_t kLargestBody = 256 << 10;  ///< of a request or a message
 
 struct Request {
     std::string method;
-    std::string address;  ///< whole, or from the path on
+    std::string address;  ///< complete, or only from the path on
     std::string body = {};
     std::vector<std::string> headers = {};
 
-    std::string header(std::string_view name) const;  ///< its value, whatever the name's case; empty when there is none
-    int count(std::string_view name) const;           ///< of the headers of that name
-    std::string origin() const;                       ///< "https://host:port"; empty for an address from the path on
+    std::string header(std::string_view name) const;  ///< its value; empty without one. The name's case doesn't matter
+    int count(std::string_view name) const;           ///< number of headers with that name
+    std::string origin() const;                       ///< "https://host:port"; empty if the address begins with the path
     std::string target() const;                       ///< path and query
 };
 
-/// Some bytes of a file, which are only read as they are sent.
+/// Some bytes of a file, which are read only when they are sent.
 struct FilePart {
     std::shared_ptr<std::istream> file = {};
     std::size_t first = 0, size = 0;
 };
 
 struct Reply {
-    int status = 200;  ///< 0: the connection ends without a word
+    int status = 200;  ///< 0: the connection ends without an answer
     std::string body = {};
     std::vector<std::string> headers = {};
     double delay = 0;        ///< seconds
-    bool cut = false;        ///< the connection breaks in the middle
-    FilePart filePart = {};  ///< in place of the body
+    bool cut = false;        ///< the connection is cut in the middle
+    FilePart filePart = {};  ///< sent instead of the body
 
     std::size_t size() const { return filePart.file ? filePart.size : body.size(); }
-    std::string piece(std::size_t first, std::size_t most) const;  ///< of what is sent; empty when the file has no more
+    std::string piece(std::size_t first, std::size_t most) const;  ///< a part of what is sent; empty at the file's end
     std::string content() const { return piece(0, size()); }
 };
 
-/// What is in the file, or the part of it that the request's "Range" line asks for.
+/// The file's contents, or the part that the request's "Range" header asks for.
 Reply fileReply(const Request& request, const std::string& file);
 
 /// The server's end of a push channel.
@@ -50,12 +50,12 @@ class Channel {
 public:
     virtual ~Channel() = default;
     virtual void send(const std::string& bytes) = 0;
-    virtual void drop() = 0;          ///< the connection breaks
-    virtual void close() { drop(); }  ///< with a goodbye, where the carrier knows one
-    virtual void keep() {}            ///< somebody known has logged in: when it gets crowded, the others go first
+    virtual void drop() = 0;          ///< cuts the connection
+    virtual void close() { drop(); }  ///< tells the client first, if the protocol allows it
+    virtual void keep() {}            ///< a player has logged in on it: when there are too many, others are dropped first
 };
 
-/// Is called from any thread.
+/// May be called from any thread.
 class Service {
 public:
     virtual ~Service() = default;

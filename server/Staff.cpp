@@ -23,7 +23,7 @@ std::map<std::string, Known, std::less<>>& language()
     return commands;
 }
 
-/// Without blanks around them, and without empty ones.
+/// The non-empty pieces, without spaces around them.
 std::vector<std::string> piecesOf(std::string_view text, char separator)
 {
     std::vector<std::string> pieces;
@@ -46,11 +46,11 @@ void run(Call& call, const std::string& command, std::set<int>& changed)
 
 const Command staffCommand(10002, signedIn, [](Call& call) {
     if (!isStaff(call)) return call.refuse(UnknownCall);
-    call.listOfRefusal = Json::list();  // the console tells only of answers with a list
+    call.listOfRefusal = Json::list();  // the console only shows answers with a list
     runStaffCommands(call, call.body.get("GmStr").string());
 });
 
-/// set_res,NAME,AMOUNT, and any further such pairs.
+/// set_res,NAME,AMOUNT[,NAME,AMOUNT…]
 const StaffCommand setResource("set_res", {10079}, [](Call& call, const Words& words) {
     static const std::map<std::string, Category> kResources = {
         {"Gold", Gold},       {"Ruby", Ruby},   {"KeyCount", DungeonKey}, {"StoneCount", LevelStone},

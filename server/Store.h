@@ -8,13 +8,13 @@ struct sqlite3;
 
 namespace server {
 
-/// Where the server's state lasts: a database with a row for each player, and the last answers that went with changes.
-/// It belongs to one server at a time. Without a file's name it goes with the program.
+/// Saves the server's state: a database with a row for each player, and the latest answers to requests that changed something.
+/// Only one server can use it at a time. Without a file name, it is lost when the program ends.
 class Store {
 public:
     using Rows = std::map<std::int64_t, Json>;
 
-    /// The answer to a request that changed something, for when the same request comes again.
+    /// The answer to a request that changed something, in case the same request comes again.
     struct Answer {
         std::int64_t player;
         std::string key;
@@ -26,13 +26,14 @@ public:
     Store& operator=(const Store&) = delete;
     ~Store();
 
-    /// Only a missing file means a new state. For one that is damaged, unreadable or in use, it says so, gives nothing and never writes.
+    /// Creates a new state only if the file is missing. If it is damaged, unreadable or in use, this prints an error, returns nothing and
+    /// leaves the file alone.
     std::optional<Rows> open(const std::string& file);
 
-    /// Copies what the log beside the file has gathered into the file itself, so that little hangs on the log.
+    /// Copies the changes from the log beside the file into the file itself, so that little is lost with the log.
     void emptyLog();
 
-    /// All or nothing, also over a power cut.
+    /// All or nothing, even if the power fails.
     bool write(const std::map<std::int64_t, const Json*>& rows, const Answer* answer = nullptr);
     std::optional<std::string> findAnswer(std::int64_t player, const std::string& key) const;
 

@@ -4,11 +4,11 @@
 
 namespace server {
 
-/// The tickets of one kind of play, which are refilled with each day. Extra ones cost the rows of tb_dungeon_extra_cost whose
-/// "DungeonCode" is the play type, one after the other; the game is told those prices and buys by one route for all kinds.
+/// The tickets of one kind of play, which are refilled every day. The prices of extra ones are the rows of tb_dungeon_extra_cost whose
+/// "DungeonCode" is the play type, one after the other. The game gets these prices, and buys all kinds with the same route.
 class Tickets {
 public:
-    /// What a purchase answers is the record, unless the feature says more.
+    /// A purchase is answered with the record, or with `answer`.
     Tickets(int playType, std::function<std::int64_t()> perDay, std::function<Json(Call&)> answer = {});
 
     std::int64_t left(Call& call) const { return today(call).numberAt("Left"); }
@@ -27,6 +27,6 @@ private:
     std::function<Json(Call&)> answer_;
 };
 
-void tellTickets(Call& call, std::int64_t playType);  ///< adds the record to the answer's object, for a play that takes any
+void tellTickets(Call& call, std::int64_t playType);  ///< adds the record to the answer's object, if that kind of play has tickets
 
 }  // namespace server

@@ -86,7 +86,7 @@ void Wire::cut()
     shutdown(socket_, SHUT_RDWR);
 }
 
-/// To close with unread bytes would take back the last answer.
+/// Reads what the client still sends: closing with unread bytes would destroy the last answer.
 void Wire::end()
 {
     constexpr int kMostReads = 1000, kMilliseconds = 200;

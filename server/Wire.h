@@ -9,7 +9,7 @@ struct ssl_ctx_st;
 
 namespace server {
 
-/// The bytes of one accepted connection, plain or encrypted. Only wake() and cut() are for other threads.
+/// Reads and writes the bytes of one accepted connection, plain or encrypted. Other threads may only call wake() and cut().
 class Wire {
 public:
     explicit Wire(int socket);
@@ -19,16 +19,16 @@ public:
 
     bool encrypt(ssl_ctx_st* context);
 
-    // All false once the connection has ended. What had arrived before the cut is not read any more.
+    // These return false once the connection has ended. Bytes that arrived before a cut are no longer read.
     bool read(std::size_t count, std::string& bytes);
-    bool readUntil(std::string_view mark, std::size_t limit, std::string& bytes);  ///< without the mark when the limit comes first
+    bool readUntil(std::string_view mark, std::size_t limit, std::string& bytes);  ///< without the mark if the limit comes first
     bool write(std::string_view bytes);
 
     bool waitForBytes();         ///< false when woken instead
     void pause(double seconds);  ///< ends early when the connection does
     void wake();
     void cut();
-    void end();  ///< the other side still gets what was written, if it is quick
+    void end();  ///< the other side still gets what was written, unless it is slow
 
 private:
     bool fill();

@@ -1,4 +1,4 @@
-// The game server as a program of its own, for ./play --server URL.
+// The game server as a separate program, for ./play --server URL.
 #include "server/Listener.h"
 #include "server/Server.h"
 
@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Nothing for a text that is no port.
+/// Nothing if the text isn't a port.
 std::optional<int> portIn(const std::string& text)
 {
     int port = 0;
@@ -20,7 +20,7 @@ std::optional<int> portIn(const std::string& text)
     return isPort ? std::optional(port) : std::nullopt;
 }
 
-/// Every connection takes two of them, and a program begins with only 1024.
+/// Every connection needs two of them, and a program starts with only 1024.
 void allowManyFileHandles()
 {
     rlimit files{};
@@ -29,16 +29,16 @@ void allowManyFileHandles()
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
-constexpr const char* kHelp = R"(  --port N             9010 unless told otherwise; 0 takes a free one
-  --state FILE         where the players last; without it they go with the server
-  --cdn DIR            offers the packs that packc has published there for download
-  --certificate FILE   encrypts the traffic, together with
-  --key FILE
+constexpr const char* kHelp = R"(  --port N             the port, 9010 by default; 0 means any free one
+  --state FILE         saves the players in this file; without it, they are lost when the server ends
+  --cdn DIR            offers the packs that packc has published in this folder for download
+  --certificate FILE   encrypts the traffic; needs --key, too
+  --key FILE           the certificate's private key
 
 Only this computer can reach the server. While it runs, it can be told to misbehave:
   curl -d '{"Path":"Login","Times":2,"Status":500}' URL/local/fail      or "Delay":30, "Cut":true, "Damaged":true
   curl -d '{"Maintenance":true,"StopMessage":"Soon"}' URL/local/service    {} lets the game in again
-  curl -d '' URL/local/drop                                             breaks all push channels
+  curl -d '' URL/local/drop                                             cuts all push channels
   curl -d '{"Player":1001,"Reason":"why"}' URL/local/block              without a reason it lets the player in again
   curl -d '{"Player":1001,"Subject":"Hi","Ruby":50}' URL/local/mail
   curl -d '{"NoticeTitle":"Hi","NoticeText":"..."}' URL/local/notice    an emergency notice for all who play
@@ -63,7 +63,7 @@ int main(int count, char** arguments)
     }
     allowManyFileHandles();
 
-    // Blocked before there are other threads, so that they arrive here.
+    // Blocked before other threads start, so that these signals arrive here.
     sigset_t endings;
     sigemptyset(&endings);
     sigaddset(&endings, SIGINT);

@@ -1,6 +1,6 @@
 #pragma once
 
-// What nearly every source file of the server includes, compiled once.
+// Headers that nearly every source file of the server includes, compiled once.
 #include <algorithm>
 #include <functional>
 #include <map>

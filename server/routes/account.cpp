@@ -15,10 +15,10 @@
 namespace server {
 namespace {
 
-constexpr int kNoSuchPlayer = 3;          // the game then makes one
+constexpr int kNoSuchPlayer = 3;          // the game then creates one
 constexpr std::size_t kLongestName = 36;  // bytes
 
-/// What a new player begins with.
+/// The purse of a new player.
 void fillPurse(Json& player)
 {
     setOwned(player, Gold, 0, 1000);
@@ -31,7 +31,7 @@ void tellNickname(Call& call)
     call.object = {{"Nickname", call.player.get("Nickname")}, {"ChangeCount", call.player.numberAt("NicknameChanges")}};
 }
 
-/// UTF-8 that can be seen: with letters that can't, a name would look like another, or like none.
+/// Valid UTF-8 without invisible characters, with which a name could look like another one, or empty.
 bool isVisible(const std::string& text)
 {
     constexpr std::pair<unsigned, unsigned> kUnseen[] = {
@@ -55,7 +55,7 @@ std::string withoutBlanksAround(const std::string& text)
 
 Json& names(Call& call) { return call.server.common()["Nicknames"]; }
 
-/// Somebody may have chosen the usual one.
+/// The default name, changed if somebody has it already.
 std::string freeName(Call& call, std::int64_t id)
 {
     std::string name = "Player" + std::to_string(id);
@@ -63,8 +63,8 @@ std::string freeName(Call& call, std::int64_t id)
     return name;
 }
 
-/// What was done while the computer's clock was ahead has happened now. Of a player's other numbers only the total of a goal can grow as
-/// large as a time.
+/// Replaces times in the future by now: they were saved while the computer's clock was ahead. Apart from times, only the total of a goal
+/// can be as large.
 void forgetFuture(Json& value, std::int64_t now)
 {
     if (value.number() > now) value = now;
@@ -75,10 +75,11 @@ void forgetFuture(Json& value, std::int64_t now)
     for (Json& item : value.items()) forgetFuture(item, now);
 }
 
-/// A computer whose date is before this one has lost it, and knows no future. Each release renews it (docs/release.md).
+/// A computer whose date is before this one has lost it, and can't tell which times are in the future. Update this with each release
+/// (docs/release.md).
 constexpr std::chrono::sys_seconds kReleased = std::chrono::sys_days(std::chrono::year(2026) / 12 / 26);
 
-/// Only buffs end in the future. Those that began under the wrong date keep what was left of them when the player was last seen.
+/// Only buffs may end in the future. Those that began under a wrong date keep the time that was left when the player was last seen.
 void forgetWrongDate(Json& player, std::int64_t now)
 {
     if (now < kReleased.time_since_epoch().count()) return;
@@ -107,7 +108,7 @@ const Route openSession("POST api/User/Infos/Session/2/{account}", [](Call& call
     call.list = Json::list({id, call.server.openSession(id), timeText(noteReturn(call, player))});
 });
 
-/// There is no login service behind this server: a code stands for the device that sends it.
+/// There is no login service, so the code identifies the device that sends it.
 const Command loginToken(10003, [](Call& call) {
     const std::string device = call.body.get("DeviceId").string();
     if (device.empty() || call.body.get("AuthCode").string().empty()) return call.refuse(NoInput);
@@ -183,7 +184,7 @@ const Route reviewed("POST api/User/Infos/Reviewed/{player}", signedIn, [](Call&
 const Route nickname("GET api/User/Nicknames/{player}", tellNickname);
 
 const Route changeNickname("POST api/User/Nicknames/Change/{player}", signedIn, [](Call& call) {
-    constexpr int kChangeRequest = 4;  // its row tells the price
+    constexpr int kChangeRequest = 4;  // its row has the price
     const std::string name = withoutBlanksAround(call.text("nickname")), old = call.player.get("Nickname").string();
     if (name.empty()) return call.refuse(NoInput);
     if (!isVisible(name)) return call.refuse(NoMatch);

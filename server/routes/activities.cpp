@@ -19,7 +19,7 @@ struct Task {
     int hero = 0;  // whose grade counts
 };
 
-constexpr int kZoneReached = StagesCleared, kHeroGrade = 39;  // goals as the exploration means them
+constexpr int kZoneReached = StagesCleared, kHeroGrade = 39;  // the goals of the exploration
 
 constexpr Task kSevenDays[] = {
     {1, LoginDays, 1, {Ruby, 0, 100}},      {2, LoginDays, 2, {Item, kGoldBag, 2}}, {3, LoginDays, 3, {DungeonKey, 0, 10}},
@@ -140,7 +140,7 @@ const PlayerData wheel(11041, [](Call& call) { return wheelState(call.player, kW
 const PlayerData exploration(11061, explorationState);
 const PlayerData board(11071, boardState);
 
-/// The game never asks again, so it is told.
+/// The game requests the state only once, so changes are pushed.
 const GoalListener news([](Call& call, std::int64_t goal) {
     if (goal == NormalKills) countLoginDay(call);
     if (goal == LoginDays && goalCount(call.player, LoginDays) > 1) {
@@ -160,7 +160,7 @@ const Command claimExploration(11062, whileRunning, [](Call& call) {
 const Command claimTask(11072, whileRunning,
                         [](Call& call) { claim(call, 11072, "Board", rowById(call, kBoard, call.body.get("TaskId")), boardState); });
 
-/// Draws among the prizes that are left. The answer names only the sector that was won: the wheel stops there.
+/// Draws one of the remaining prizes. The answer only names its sector, where the wheel stops.
 const Command spin(11042, whileRunning, [](Call& call) {
     std::vector<const Sector*> left;
     for (const Sector& sector : kWheel) left.insert(left.end(), std::size_t(sector.count - timesWon(call.player, sector)), &sector);

@@ -3,14 +3,14 @@
 
 #include <algorithm>
 
-/// What the publisher hands to all players: announcements and gift codes.
+/// Announcements and gift codes, which are for all players.
 namespace server {
 namespace {
 
 struct Announcement {
     int id;
-    std::string_view name;  // of its picture and its texts
-    int firstDay;           // of the player's, from 0
+    std::string_view name;  // of its picture and texts
+    int firstDay;           // since the player began, from 0
     int days;               // from one showing to the next
     const char* link;
 };
@@ -23,8 +23,8 @@ constexpr Announcement kAnnouncements[] = {
     {4, "league", 3, 28, ""},
 };
 
-/// The board opens at each start of the game while there is news. So that nobody tires of it, each announcement stands for one day,
-/// and no two on the same.
+/// The board opens whenever the game starts while there is news. To keep that rare, each announcement is shown for one day, and never two
+/// on the same day.
 const PlayerData announcements(10131, [](Call& call) {
     return listOf(kAnnouncements, [&](const Announcement& row) {
         const std::int64_t first = call.player.get("CreatedAt").number(call.now()) + row.firstDay * kDay;
@@ -56,7 +56,7 @@ constexpr GiftCode kGiftCodes[] = {
 constexpr int kNoSuchCode = 2101;
 constexpr int kRedeemedAlready = 2102;
 
-/// Players type it in any case, and paste it with blanks around it.
+/// Players type codes in upper or lower case, and paste them with spaces around them.
 std::string plainCode(std::string code)
 {
     std::erase_if(code, [](unsigned char letter) { return letter <= ' '; });

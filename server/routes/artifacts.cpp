@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-// A player's artifacts stand below "Artifacts" in the order of their slots; "ArtifactCount" is the number of slots.
+// A player's artifacts are in "Artifacts", in the order of their slots; "ArtifactCount" is the number of slots.
 namespace server {
 namespace {
 
@@ -29,7 +29,7 @@ Json& addArtifact(Json& player, std::int64_t id, std::int64_t grade, std::int64_
     return player["Artifacts"].add({{"ArtifactId", id}, {"ListNo", slot}, {"Grade", grade}, {"BuildUp", level}, {"Quantity", 1}});
 }
 
-/// One that the player doesn't own, rare ones less often; 0 when there is none.
+/// An artifact that the player doesn't own yet, rare ones less often; 0 if there is none.
 std::int64_t drawArtifact(Call& call)
 {
     std::vector<std::int64_t> lots;
@@ -41,7 +41,7 @@ std::int64_t drawArtifact(Call& call)
     return lots.empty() ? 0 : lots[draw(call, lots.size())];
 }
 
-/// Pays all rows that apply; refuses when none does.
+/// Pays all rows that apply; refuses if there are none.
 template <class Test>
 bool payAll(Call& call, const std::string& table, Test applies)
 {
@@ -81,7 +81,7 @@ const Route make("POST api/User/Artifacts/Select/{player}", signedIn, [](Call& c
     call.list.add({{"ItemStoneRelicId", kRelicStone}, {"Quantity", std::int64_t(owned(call.player, RelicStone, kRelicStone))}});
 });
 
-// The new artifact inherits grade and level.
+// The new artifact inherits the old one's grade and level.
 const Route change("POST api/User/Artifacts/Change/{player}/{slot}", signedIn, [](Call& call) {
     const std::int64_t id = drawArtifact(call);
     Json* artifact = findArtifact(call.player, "ListNo", call.number("slot"));

@@ -2,7 +2,7 @@
 #include "server/Shop.h"
 #include "server/Staff.h"
 
-/// Summon boxes. Heroes fall by the rates that the game shows; only the draw that fills the bonus bar is sure to be a rare one.
+/// Summon boxes. Heroes are drawn with the rates that the game shows. Only the draw that fills the bonus bar is certain to be a rare one.
 namespace server {
 namespace {
 
@@ -42,7 +42,7 @@ const Route pickUps("GET api/Resource/ShopBoxHerogroups", [](Call& call) {
     entry["TimeUpdate"] = timeText(call.now());
 });
 
-/// A featured hero takes what the others leave.
+/// A featured hero has the rate that the others leave.
 std::int64_t drawHero(Call& call, std::string_view column, std::int64_t featured = 0)
 {
     Lots lots;
@@ -79,12 +79,12 @@ bool payForDraws(Call& call, const Json& product)
     }
     if (product.numberAt("PriceCategory") == AdPass) {
         call.player["Boxes"][product.numberAt("BoxId")]["AdTime"] = call.now();
-        countGoal(call, HeroesDrawn, 1);  // as the game does, on top of what falls
+        countGoal(call, HeroesDrawn, 1);  // in addition to the drawn heroes, as in the game
     }
     return payPrice(call, product);
 }
 
-/// Takes the price and gives what `fall` makes of each draw, by its number in the box's count.
+/// Takes the price and gives the result of `fall` for each draw, whose number counts all draws from this box.
 void sell(Call& call, const Json& product, const std::function<Json(std::int64_t number)>& fall)
 {
     if (!payForDraws(call, product)) return;
@@ -116,7 +116,7 @@ const Route heroes("POST api/User/ShopBoxHeroes/Select/{player}/{payType}/{id}",
 const Route featuredHeroes("POST api/User/ShopBoxHeroes/Group/Select/{player}/{payType}/{id}", signedIn, heroDraws(PickUpBox));
 const Route rareHeroes("POST api/User/ShopBoxHeroes/HighGrade/Select/{player}/{payType}/{id}", signedIn, heroDraws(HighGradeBox));
 
-/// One of the rows of the box's package, by their "Rate".
+/// Draws one row of the box's package, by "Rate".
 const Route items("POST api/User/ShopBoxes/Select/{player}/{id}/{byAd}", signedIn, [](Call& call) {
     const Json& product = contentRow("tb_shop_box_product", "Id", call.number("id"));
     if (const std::int64_t type = product.numberAt("BoxType"); type != ItemBox && type != MileageBox) return call.refuse(NoMatch);

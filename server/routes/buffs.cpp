@@ -6,13 +6,13 @@ namespace server {
 namespace {
 
 struct WeekdayBuff {
-    int weekday;  ///< from 0 for Sunday, in UTC: from eight to eight by the server's clock
+    int weekday;  ///< from 0 for Sunday, in UTC; by the server's clock, it begins at eight
     int buffId;
 };
 
 constexpr WeekdayBuff kWeekdayBuffs[] = {{5, 101}, {6, 301}, {0, 1001}, {1, 201}};
 
-/// When a level ends, the time of all higher levels included.
+/// When a level ends, including the time of all higher levels.
 std::int64_t endOf(const Call& call, const Json& buff)
 {
     constexpr int kThursday = 4;  // the first day of 1970
@@ -34,7 +34,7 @@ std::vector<const Json*> levelsOf(std::int64_t type)
     return levels;
 }
 
-/// The new time comes after that of the higher levels, and puts off what the lower ones have left.
+/// The new time begins when the higher levels end, and delays the rest of the lower ones.
 void addTime(Call& call, std::int64_t type, std::int64_t level, std::int64_t seconds)
 {
     std::int64_t start = call.now();

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-/// The blacksmith: equipment by chance, for stones, rubies or tickets.
+/// The blacksmith: random equipment, for stones, rubies or tickets.
 namespace server {
 namespace {
 
@@ -18,7 +18,7 @@ Json record(const Json& player)
     return {{"CraftType", kEquipmentCraft}, {"Level", level}, {"Exp", craft.numberAt("Exp")}};
 }
 
-/// With the ticket, with one separate cost, or with all the shared costs of the level: whichever the item belongs to.
+/// Takes tickets, one separate cost or all shared costs of the level, whichever the item belongs to.
 bool payCrafts(Call& call, std::int64_t level, std::int64_t item, std::int64_t count)
 {
     if (item == contentRow("tb_craft_ticket", "Id", kEquipmentCraft).numberAt("TicketItemId"))
@@ -60,7 +60,7 @@ void givePiece(Call& call, std::int64_t grade)
     give(call, reward(Equipment, kinds[draw(call, kinds.size())], 1));
 }
 
-/// At the last level the bar fills and stays full.
+/// At the highest level, the bar fills and stays full.
 void setProgress(Json& player, std::int64_t level, std::int64_t exp)
 {
     const auto needed = [&level] { return contentRow("tb_craft_upgrade", "Level", level).numberAt("MaxExp"); };

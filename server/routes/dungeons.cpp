@@ -5,16 +5,16 @@
 
 #include <algorithm>
 
-/// The dungeons that are fought.
+/// The dungeons with fights.
 namespace server {
 namespace {
 
-// Boss and relic dungeons: the entry is paid at the begin, and comes back when the run is lost, left or cut off.
+// Boss and relic dungeons. The entry is paid at the beginning, and returned if the run is lost, left or cut off.
 
 constexpr int kBossPlay = 3;
 constexpr int kBossDungeon = 1;
 constexpr int kInstantClear = 2;
-constexpr std::int64_t kInstantTenths = 50;  // who has won within that time needn't fight again
+constexpr std::int64_t kInstantTenths = 50;  // players who have won this fast needn't fight again
 constexpr std::int64_t kFiveFold = 5;
 
 const std::vector<Json>& bossLevels() { return contentRows("tb_boss_battle_level_new_last"); }
@@ -81,7 +81,7 @@ const PlayerData bosses(10043, [](Call& call) {
     return listOf(call.player.get("Bosses").members(), [](const auto& record) { return record.second; });
 });
 
-/// clear_bosses,TYPE,GROUP,RANK,TENTHS: all ranks up to that one, each in that time.
+/// clear_bosses,TYPE,GROUP,RANK,TENTHS: clears all ranks up to that one, each in that time.
 const StaffCommand clearBosses("clear_bosses", {10043}, [](Call& call, const Words& words) {
     for (const Json& level : bossLevels()) {
         if (isInGroup(level, words.number(0), words.number(1)) && level.numberAt("Rank") <= words.number(2))
@@ -89,7 +89,7 @@ const StaffCommand clearBosses("clear_bosses", {10043}, [](Call& call, const Wor
     }
 });
 
-// Daily dungeons: all four share their tickets and their highest rank. Only a win spends a ticket.
+// Daily dungeons. All four share their tickets and their highest rank. Only a win costs a ticket.
 
 constexpr int kDailyPlay = 4;
 
@@ -111,7 +111,7 @@ Json dailyRecords(Call& call)
     return Json::list({record});
 }
 
-/// The game hears this with its login and with each new day. What it was told stays open for it.
+/// The game gets this list after the login and with each new day. Dungeons in it stay open until the next one.
 const PlayerData openToday(10113, [](Call& call) {
     call.player["DailiesTold"] = call.now();
     Json open = Json::list();
@@ -132,7 +132,7 @@ void beginDaily(Call& call, const Play& play)
     if (tickets.left(call) < 1) call.refuse(NotEnough);
 }
 
-/// The stones of one hero of the dungeon's element, or of any where it has none. The level says how likely the grades are.
+/// Draws stones of one hero with the dungeon's element, or of any hero if it has none. The level has the rates of the grades.
 void drawHeroStones(Call& call, const Json& level)
 {
     const auto luck = std::int64_t(draw(call, 100));
@@ -164,7 +164,7 @@ void endDaily(Call& call, const Play& play, const Outcome& outcome)
 
 const PlayType daily(kDailyPlay, {.begin = beginDaily, .end = endDaily});
 
-/// set_daily_rank,RANK: the highest that is cleared.
+/// set_daily_rank,RANK: the highest cleared rank.
 const StaffCommand setDailyRank("set_daily_rank", {10086},
                                 [](Call& call, const Words& words) { call.player["DailyRank"] = words.number(0); });
 

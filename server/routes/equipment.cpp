@@ -3,18 +3,18 @@
 
 #include <utility>
 
-/// The player's equipment: who wears what, build-ups, grade-ups and extractions.
+/// The player's equipment: wearing, build-ups, grade-ups and extractions.
 namespace server {
 namespace {
 
-// The refusals after which the game reads its pieces again.
+// After these refusals, the game requests its equipment again.
 constexpr int kNothingToWear = 1, kNothingToExtract = 2, kWorn = 4, kNothingToBuildUp = -1;
 
 const Json& kindOf(const Json& piece) { return contentRow("tb_item_equipment", "Id", piece.numberAt("EquipmentId")); }
-/// A hero that the table has lost wears nothing.
+/// A hero that has been removed from the table wears nothing.
 bool isWorn(const Json& piece) { return !contentRow("tb_hero", "Id", piece.numberAt("LinkHeroId")).isNull(); }
 
-/// Null, and a refusal, when the player has no such piece.
+/// If the player has no such piece, refuses and returns null.
 Json* findPiece(Call& call, std::int64_t id, int refusal = NoMatch)
 {
     if (!call.player.get("Equipment").get(id).isNull()) return &call.player["Equipment"][id];
@@ -22,7 +22,7 @@ Json* findPiece(Call& call, std::int64_t id, int refusal = NoMatch)
     return nullptr;
 }
 
-/// The rows of a table of levels or yields that hold for a piece.
+/// The rows for this piece in a table of levels or yields.
 std::vector<const Json*> rowsFor(const Json& piece, const char* table)
 {
     const Json& type = kindOf(piece).get("EquipmentType");
@@ -50,7 +50,7 @@ const Route check("POST api/User/Equipments/Check/{player}", signedIn, [](Call&)
 
 // ---- Wearing
 
-/// In place of what the hero has in that slot. Hero 0 takes it off.
+/// Replaces what the hero wears in that slot. Hero 0 takes the piece off.
 bool wear(Call& call, std::int64_t id, std::int64_t hero)
 {
     Json* piece = findPiece(call, id, kNothingToWear);
@@ -85,7 +85,7 @@ const Route unequip("POST api/User/Equipments/Unequip/{player}/{piece}", signedI
 
 // ---- Growing
 
-/// One level, for another piece of the same kind that nobody wears. Null after a refusal.
+/// Adds one level, for another piece of the same kind that nobody wears. Null after a refusal.
 const Json* buildUp(Call& call, std::int64_t id, std::int64_t materialId)
 {
     Json* piece = findPiece(call, id);
@@ -138,7 +138,7 @@ const Route gradeUp("POST api/User/Equipments/Upgrade/{player}/{piece}", signedI
 
 // ---- Extracting
 
-/// Gives the rewards in the answer's list.
+/// Puts the rewards into the answer's list.
 void extract(Call& call, const Json& ids)
 {
     Yield yield;

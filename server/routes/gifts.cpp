@@ -1,6 +1,6 @@
 #include "server/Staff.h"
 
-/// The gifts for signing in: one programme for every day, one for events. Each part is a calendar of gifts.
+/// Login gifts: one programme for every day, and one for events. Each part of a programme is a calendar of gifts.
 namespace server {
 namespace {
 
@@ -25,7 +25,7 @@ constexpr Prize kFrostFestival[] = {{Ruby, 0, 100},           {KCoin, 0, 400},  
 
 struct Calendar {
     int days;
-    std::span<const Prize> gifts;  // they repeat, and the last of them grows by 100 each time
+    std::span<const Prize> gifts;  // they repeat, and the last one grows by 100 each time
     const char *title = "", *character = "", *background = "";
 
     Prize giftOf(std::int64_t day) const
@@ -42,8 +42,8 @@ constexpr Calendar kEventCalendars[] = {{10, kFrostFestival, "res/dev/ui/event_g
                                          "res/dev/ui/event_gift/img_bg_frost.png"}};
 
 struct Programme {
-    const char* state;    // where the player's progress is kept
-    const char* giftDay;  // what the tables call a gift's day, the days claimed, and the length of the calendar
+    const char* state;    // the player's member with the progress
+    const char* giftDay;  // the tables' names for a gift's day, the claimed days and the length of the calendar
     const char* claimed;
     const char* length;
     std::span<const Calendar> calendars;  // their ids count from 1
@@ -98,7 +98,7 @@ Json partList(const Programme& programme)
     });
 }
 
-/// Gifts turn at midnight in UTC. A clock that steps back over it brings no second one.
+/// For gifts, a new day begins at midnight UTC. Setting the clock back past that doesn't give a second gift.
 bool hasClaimedToday(const Call& call, const Programme& programme)
 {
     return call.player.get("Claimed").get(programme.state).number() / kDay >= call.now() / kDay;
@@ -108,11 +108,11 @@ Json& begin(Call& call, const Programme& programme, std::int64_t part)
 {
     Json& parts = call.player[programme.state];
     for (const auto& [id, other] : parts.members()) parts[id]["IsUse"] = 0;
-    call.player["Claimed"].erase(programme.state);  // the game offers a first day at once
+    call.player["Claimed"].erase(programme.state);  // the game offers the first day at once
     return parts[part] = {{"Id", part}, {"PartId", part}, {programme.claimed, 0}, {"IsUse", 1}, {"UpdatedAt", "2021-01-01T00:00:00"}};
 }
 
-/// Everybody begins with the first calendar. On the day after its end comes the next, and the last one again and again.
+/// Everybody begins with the first calendar. The next one follows on the day after its end; the last one repeats.
 Json& currentPart(Call& call, const Programme& programme)
 {
     Json& parts = call.player[programme.state];
@@ -159,7 +159,7 @@ const Route eventParts("GET api/Resource/EventParts", [](Call& call) { call.list
 const Route eventProgress("GET api/User/Eventgifts/{player}", [](Call& call) { call.list = userList(call, kEvent); });
 const Route eventClaim("POST api/User/Eventgifts/Do/{player}", signedIn, [](Call& call) { claim(call, kEvent); });
 
-/// Any calendar but the beginner's may be left for a later one. Its other days are given up.
+/// Any calendar except the beginner's can be left for a later one. Its remaining days are lost.
 const Route changePart("POST api/User/Dailygifts/Change/{player}/{part}", signedIn, [](Call& call) {
     const std::int64_t current = currentPart(call, kDaily).numberAt("PartId"), next = call.number("part");
     if (next <= current || next > kDaily.parts()) return call.refuse(NoMatch);

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-/// Heroes grow, take their places, learn skills and change skins.
+/// Heroes: growth, places in the party, skills and skins.
 namespace server {
 namespace {
 
@@ -14,13 +14,13 @@ enum State : int { Idle = 1, Fighting = 2, Supporting = 6 };
 constexpr int kTopLevel = 10000, kTopGrade = 8, kTopCommonGrade = 4;
 constexpr int kGradeUpCost = 2;
 constexpr int kRefundRubies = 200, kGoldItem = 30100002;
-constexpr int kTooFewRubies = 1, kNothingToRefund = 2;  // the game has words of its own for these
+constexpr int kTooFewRubies = 1, kNothingToRefund = 2;  // the game has its own texts for these
 
 constexpr std::pair<int, int> kFirstParty[] = {{10100301, 2}, {10100501, 4}, {10100303, 8}};  // hero, cell
 
 const Json& heroRow(std::int64_t id) { return contentRow("tb_hero", "Id", id); }
 
-/// Null, and a refusal, when the player doesn't own it.
+/// If the player doesn't own the hero, refuses and returns null.
 Json* findHero(Call& call, std::int64_t id)
 {
     if (hasHero(call.player, id)) return &call.player["Heroes"][id];
@@ -35,7 +35,7 @@ Json told(const Json& player, Json hero)
     return hero;
 }
 
-/// A cost row's hero stones are the hero's own.
+/// If the cost is in hero stones, it is paid with those of this hero.
 bool payRow(Call& call, std::int64_t heroId, const Json& row)
 {
     const bool isPaidInStones = row.numberAt("ItemCategory") == HeroStone;
@@ -57,7 +57,7 @@ const PlayerData skills(10066, [](Call& call) {
 
 // ---- Levels
 
-/// The game reckons with seven digits, so what it has paid may be a hair more than the server thinks it had.
+/// The game calculates with seven digits, so it may have paid slightly more than the server thinks it had.
 constexpr double kRounding = 1e-4;
 
 const Route levelUp("POST api/User/heroes/LevelUp/{player}/{hero}/{levels}", signedIn, [](Call& call) {
@@ -116,7 +116,7 @@ const Route upgrade("POST api/User/heroes/upgrade/{player}/{hero}", signedIn, []
     }
 });
 
-/// Stones can be won before their hero; then they count at the grade that it begins with.
+/// Stones may belong to a hero that the player doesn't own yet; then they count as for the hero's first grade.
 void extractStones(Call& call, std::int64_t heroId, double stones, Yield& yield)
 {
     const std::int64_t grade = call.player.get("Heroes").get(heroId).get("Grade").number(heroRow(heroId).numberAt("BasicGrade"));
@@ -154,7 +154,7 @@ const Route extract("POST api/User/heroes/Extract/{player}/{hero}/{stones}", sig
 
 // ---- Places
 
-/// One half of the party: the member that holds a hero's place in it, and that of the other half.
+/// One half of the party: the hero's member with its place in this half, and the member for the other half.
 struct Half {
     const char* place;
     const char* otherPlace;
@@ -168,7 +168,7 @@ void leave(Json& hero, const Half& half)
     if (hero.numberAt("ActiveState") == half.state) hero["ActiveState"] = Idle;
 }
 
-/// Whoever stood there makes room, and nobody both fights and supports.
+/// Removes the hero that was there before. No hero can both fight and support.
 void place(Json& player, std::int64_t heroId, const Half& half, std::int64_t where)
 {
     for (const auto& [id, other] : player.get("Heroes").members()) {
@@ -180,7 +180,7 @@ void place(Json& player, std::int64_t heroId, const Half& half, std::int64_t whe
     hero["ActiveState"] = half.state;
 }
 
-/// Only tankers stand in front, and only rangers in the rear.
+/// Only tankers can be in front, and only rangers in the rear.
 bool fits(std::int64_t heroId, const Half& half, std::int64_t where)
 {
     constexpr int kTanker = 1, kRanger = 3;
@@ -189,7 +189,7 @@ bool fits(std::int64_t heroId, const Half& half, std::int64_t where)
     return where == 4 || where == 6 || (where == 2 && heroClass == kTanker) || (where == 8 && heroClass == kRanger);
 }
 
-/// The supporters' slots open one by one, with the zones.
+/// Zones unlock the supporters' slots one by one.
 bool isOpen(const Json& player, const Half& half, std::int64_t where)
 {
     constexpr int kSlotContents = 24000;  // + slot
@@ -251,7 +251,7 @@ const Route buildUpSkill("POST api/User/Skills/BuildUp/{player}/{skill}", signed
 
 // ---- For staff
 
-/// The hero that a command names, or with 0 each of the table.
+/// The hero that a command names, or all heroes if it is 0.
 std::vector<std::int64_t> heroesNamed(Call& call, std::int64_t id)
 {
     std::vector<std::int64_t> ids;
@@ -262,7 +262,7 @@ std::vector<std::int64_t> heroesNamed(Call& call, std::int64_t id)
     return ids;
 }
 
-/// set_hero,HERO,LEVEL,GRADE; one who is missing joins. No grade is lower than the hero's first.
+/// set_hero,HERO,LEVEL,GRADE: adds the hero if necessary. The grade is at least the hero's first.
 const StaffCommand setHero("set_hero", {10037, 10038}, [](Call& call, const Words& words) {
     for (const std::int64_t id : heroesNamed(call, words.number(0))) {
         if (!hasHero(call.player, id)) grantHero(call.player, id, 1);
@@ -277,7 +277,7 @@ const StaffCommand setStones("set_hero_stones", {10074}, [](Call& call, const Wo
     for (const std::int64_t id : heroesNamed(call, words.number(0))) setOwned(call.player, HeroStone, id, double(words.number(1)));
 });
 
-/// set_hero_skills,HERO,LEVEL, for all that the hero's grade has opened
+/// set_hero_skills,HERO,LEVEL: for all skills that the hero's grade has unlocked
 const StaffCommand setSkills("set_hero_skills", {10066}, [](Call& call, const Words& words) {
     for (const Json& skill : contentRows("tb_skill_setting")) {
         const std::int64_t id = skill.numberAt("CharId");

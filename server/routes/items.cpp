@@ -4,11 +4,11 @@
 #include <algorithm>
 #include <array>
 
-/// What the player owns of the things that are only counted.
+/// Items that are only counted.
 namespace server {
 namespace {
 
-/// Owned amounts of one category, each under the name that its table reads.
+/// Owned amounts of one category. `idName` is the name that the game's table reads.
 Json amounts(const Json& player, int category, const char* idName)
 {
     return listOf(ownedItems(player, category).members(), [&](const auto& each) {
@@ -23,7 +23,7 @@ Json goodsList(Call& call) { return amounts(call.player, Goods, "ItemGoodsId"); 
 
 const Route syncBasics("GET api/User/Infos/{player}", signedIn, [](Call& call) { call.object = basicResources(call); });
 const Route syncStones("GET api/User/ItemStones/{player}", [](Call& call) {
-    // The game takes an empty list for a failure, and having no stones is none.
+    // The game takes an empty list for a failure, so a player without stones gets none.
     if (!ownedItems(call.player, Stone).members().empty()) call.list = stoneList(call);
 });
 const Route syncRelicStones("GET api/User/ItemStoneRelics/{player}", [](Call& call) { call.list = relicStoneList(call); });
@@ -46,7 +46,7 @@ double goldOfBag(const Json& player)
     return (zone.isNull() && !zones.empty() ? zones.back() : zone).get("BagGold").real();
 }
 
-/// Opens bags of gold, which grow with the player's zone, and packages, which hold rubies.
+/// Opens bags of gold, whose content depends on the player's zone, and packages, which contain rubies.
 const Command useItem(12003, signedIn, [](Call& call) {
     constexpr double kRubiesPerPackage = 20;
     const int category = int(call.body.numberAt("ItemCategory"));
@@ -58,7 +58,7 @@ const Command useItem(12003, signedIn, [](Call& call) {
     call.reply(12003, {{"Reward", award(call, content)}, {"Cost", Json::list({reward(category, item, count)})}});
 });
 
-/// set_item,ID,QUANTITY: of stones, goods, tickets, packages and bags of gold.
+/// set_item,ID,QUANTITY: for stones, goods, tickets, packages and bags of gold.
 const StaffCommand setItem("set_item", {10031, 10032, 10033, 10034, 10075, 10076}, [](Call& call, const Words& words) {
     const int category = int(contentRow("vw_item", "Id", words.number(0)).numberAt("ItemCategory"));
     const bool isCounted = std::ranges::count(std::array{Stone, RelicStone, Ticket, Goods, Package, Item}, category) > 0;

@@ -21,7 +21,7 @@ bool holdsRewards(const Json& mail) { return mail.numberAt("ItemCount") > 0 && m
 
 bool waits(const Json& mail) { return mail.numberAt("M_State") == kUnread || holdsRewards(mail); }
 
-/// The newest first. Page 0 is everything.
+/// The newest messages first. Page 0 has all of them.
 Json page(const Json& player, std::int64_t number)
 {
     const auto& mails = player.get("Mails").items();
@@ -65,7 +65,7 @@ const Route remove("POST api/User/Messages/Delete/{player}/{mail}", signedIn, []
     std::erase_if(call.player["Mails"].items(), [&](const Json& each) { return each.numberAt("Id") == call.number("mail"); });
 });
 
-/// What is unread or still holds rewards stays.
+/// Keeps messages that are unread or still have rewards.
 const Route removeAll("POST api/User/Messages/Delete/All/{player}", signedIn,
                       [](Call& call) { std::erase_if(call.player["Mails"].items(), [](const Json& mail) { return !waits(mail); }); });
 

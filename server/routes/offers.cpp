@@ -6,12 +6,12 @@
 
 #include <algorithm>
 
-/// Offers that pay over time: the hundred draws, login packs, the growth funds and the chain of packs.
-/// A purchase puts its time below "LoginPacks" or "Funds" of the player, by type, or its id into "ChainPack".
+/// Offers that pay over time: the hundred draws, login packs, growth funds and the chain of packs.
+/// A purchase saves its time in the player's "LoginPacks" or "Funds", by type, or its id in "ChainPack".
 namespace server {
 namespace {
 
-// The hundred draws: at each of these zones the player draws up to three boxes of heroes and keeps one.
+// The hundred draws. At each of these zones, the player draws up to three boxes of heroes and keeps one.
 
 struct HundredDraw {
     int id;
@@ -20,7 +20,7 @@ struct HundredDraw {
 constexpr HundredDraw kHundredDraws[] = {{1, 1}, {2, 15}, {3, 20}, {4, 25}, {5, 30}, {6, 40}, {7, 50}, {8, 65}, {9, 80}, {10, 100}};
 constexpr std::size_t kBoxes = 3, kHeroesInABox = 10;
 
-/// Each hero stands in the pool as often as it is likely: about one card in twenty is rare.
+/// The pool contains common heroes several times, so that about one card in twenty is rare.
 std::vector<const Json*> heroPool()
 {
     std::vector<const Json*> pool;
@@ -39,7 +39,7 @@ Json drawState(const Json& player, const HundredDraw& offer)
             {"DrawList", listOf(state.get("Boxes").members(), [](const auto& box) { return box.second; })}};
 }
 
-/// The offer that the request names, if it is open to the player.
+/// The offer that the request names, if it is available to the player.
 const HundredDraw* openDraw(Call& call)
 {
     const HundredDraw* offer = rowById(call, kHundredDraws, call.body.get("Id"));
@@ -54,7 +54,7 @@ const PlayerData drawGoals(10206, [](Call&) {
     });
 });
 const PlayerData draws(11091, [](Call& call) {
-    Json touched = Json::list();  // the game takes an offer with a record for open
+    Json touched = Json::list();  // the game shows every offer that has a record
     for (const HundredDraw& offer : kHundredDraws) {
         if (!call.player.get("HundredDraws").get(offer.id).isNull()) touched.add(drawState(call.player, offer));
     }
@@ -99,7 +99,7 @@ struct LoginPack {
     int shopId;
     int days;
     Prize daily;
-    Prize extra;  // twice as much on the first day and on the last
+    Prize extra;  // doubled on the first and the last day
 
     std::vector<Prize> prizes(std::int64_t day) const
     {
@@ -157,7 +157,7 @@ const Command claimDay(11002, signedIn, [](Call& call) {
     call.reply(11002, {{"Reward", rewards}});
 });
 
-// Growth funds: once bought, they pay as zones are reached.
+// Growth funds. Once bought, they pay when the player reaches certain zones.
 
 struct FundTask {
     int id;
@@ -165,7 +165,7 @@ struct FundTask {
     int zone;
     Prize prize;
 };
-constexpr int kFundProducts = 30120000;  // and the fund's type
+constexpr int kFundProducts = 30120000;  // plus the fund's type
 constexpr FundTask kFundTasks[] = {
     {1, 1, 10, {Ruby, 30100003, 1000}},    {2, 1, 20, {Ticket, kHeroTicket, 10}},     {3, 1, 30, {Ruby, 30100003, 1500}},
     {4, 1, 40, {Ticket, kHeroTicket, 10}}, {5, 1, 50, {Ruby, 30100003, 2000}},        {6, 1, 75, {Ticket, kHeroTicket, 20}},
@@ -199,7 +199,7 @@ const Command claimFundTask(11005, signedIn, [](Call& call) {
     if (finishOnce(call, "Fund" + std::to_string(task->fund), task->id)) call.reply(11005, {{"Reward", award(call, task->prize.entry())}});
 });
 
-// The chain: each pack is on sale once the one before it has been bought.
+// The chain. Each pack is on sale once the one before it has been bought.
 
 struct ChainPack {
     int id;
@@ -207,7 +207,7 @@ struct ChainPack {
 };
 constexpr ChainPack kChain[] = {{1, 30110001}, {2, 30110002}, {3, 30110003}, {4, 30110004}, {5, 30110005}};
 
-/// What the shop gives for it.
+/// The goods that the shop gives for it.
 Json goodsOf(const ChainPack& pack)
 {
     Json goods = Json::list();

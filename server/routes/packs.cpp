@@ -5,20 +5,20 @@
 #include <fstream>
 #include <sstream>
 
-/// Content delivery: the files that packc has published into the server's pack folder.
+/// Content delivery: offers the files that packc has published in the server's pack folder.
 namespace server {
 namespace {
 
 constexpr const char* kIndex = "version.plist.zip";
 
-/// One step of a path, which leads neither up nor to a hidden file.
+/// One step of a path, which must not lead up or to a hidden file.
 bool isPlainName(const std::string& name)
 {
     const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '-' || c == '_'; };
     return !name.starts_with('.') && std::ranges::all_of(name, isPlain);
 }
 
-/// Empty when there is no such file.
+/// Empty if there is no such file.
 std::string published(const Call& call, std::initializer_list<std::string> steps)
 {
     std::filesystem::path path = call.server.getPackFolder();
@@ -34,7 +34,7 @@ void serve(Call& call, std::initializer_list<std::string> steps)
     call.missing = call.file.empty();
 }
 
-/// A mark that changes with every publication; empty before the first.
+/// A text that changes with every publication; empty before the first.
 const Command contentVersion(10013, [](Call& call) {
     std::ostringstream read;
     read << std::ifstream(published(call, {kIndex}), std::ios::binary).rdbuf();

@@ -6,7 +6,7 @@
 namespace server {
 namespace {
 
-/// Pays for one level of a passive or a formation group; refuses when there is no such level.
+/// Pays for one level of a passive or a formation group; refuses if there is no such level.
 bool payLevel(Call& call, const std::string& table, std::string_view owner, std::int64_t id, std::int64_t level)
 {
     for (const Json& row : contentRows(table)) {
@@ -16,7 +16,7 @@ bool payLevel(Call& call, const std::string& table, std::string_view owner, std:
     return false;
 }
 
-// ---- Party passives: levels by id, below "Passives"
+// ---- Party passives: levels by id, in "Passives"
 
 constexpr int kPassives = 10035;
 constexpr int kLevelThatOpensPassive = 5;
@@ -60,7 +60,7 @@ const Route buildUpPassive("POST api/User/ItemPassives/BuildUp/{player}/{passive
     call.object = {{"PassiveId", id}, {"BuildUp", level}};
 });
 
-/// "set_passives,ROW,LEVEL": every passive of that row, in all trees.
+/// "set_passives,ROW,LEVEL": sets all passives of that row, in all trees.
 const StaffCommand setPassives("set_passives", {kPassives}, [](Call& call, const Words& words) {
     for (const Json& passive : contentRows("tb_item_passive")) {
         if (passive.numberAt("SortLineY") != words.number(0)) continue;
@@ -68,10 +68,10 @@ const StaffCommand setPassives("set_passives", {kPassives}, [](Call& call, const
     }
 });
 
-// ---- Formation groups: levels by id, below "FormationGroups"
+// ---- Formation groups: levels by id, in "FormationGroups"
 
 constexpr int kFormationGroups = 10042;
-constexpr int kDefaultGroup = 51001001;  // everybody has it
+constexpr int kDefaultGroup = 51001001;  // everybody owns it
 constexpr int kLevelThatOpensGroup = 10;
 
 std::int64_t groupLevel(const Json& player, std::int64_t id) { return player.get("FormationGroups").get(id).number(id == kDefaultGroup); }

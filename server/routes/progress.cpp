@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <set>
 
-/// Rewards for what the player has reached: milestones, tutorials, tips, cartoons, missions, quests, achievements.
+/// Rewards for progress: milestones, tutorials, tips, cartoons, missions, quests, achievements.
 namespace server {
 namespace {
 
@@ -17,7 +17,7 @@ int categoryOf(std::int64_t item)
     return item >= kGoldItem && item <= kWoodItem ? int(Gold + (item - kGoldItem)) : Goods;
 }
 
-/// A reward as a content table's row holds it.
+/// Gives the reward in a content table's row.
 void giveRow(Call& call, const Json& row, const char* quantity = "Quantity", const char* item = "RewardItemId",
              const char* category = "ItemCategory")
 {
@@ -26,7 +26,7 @@ void giveRow(Call& call, const Json& row, const char* quantity = "Quantity", con
     if (row.get(quantity).number() > 0) give(call, reward(int(row.get(category).number(categoryOf(id))), id, row.get(quantity).real()));
 }
 
-/// Ids of everything done so far, each under the name that its table reads.
+/// Ids of everything done so far. `idName` is the name that the game's table reads.
 Json doneList(const Call& call, const char* kind, const char* idName)
 {
     return listOf(doneIds(call.player, kind).items(), [&](const Json& id) { return Json{{idName, id}}; });
@@ -62,7 +62,7 @@ void finishLesson(Call& call, const Lesson& lesson)
     finishLesson(call, lesson, contentRow(lesson.table, lesson.column, call.number("id")));
 }
 
-/// The beginner event is claimed like a tutorial, and has a list of rewards.
+/// The beginner event is claimed like a tutorial, but has several rewards.
 const Route tutorial("POST api/User/ContentTutorials/Do/{player}/{id}", signedIn, [](Call& call) {
     const Json& event = contentRow("tb_game_content_complete", kTutorial.idName, call.number("id"));
     const Json& row = contentRow(kTutorial.table, kTutorial.column, call.number("id"));
@@ -84,7 +84,7 @@ const StaffCommand finishTutorials("finish_tutorials", {10057, 10058}, [](Call& 
     }
 });
 
-// The adventure pass: a milestone for each zone, with a second track for those who have bought it.
+// The adventure pass: a milestone for each zone, and a second one for players who have bought the pass.
 
 Json milestone(const Json& player, std::int64_t number)
 {
@@ -122,7 +122,7 @@ const PlayerData milestones(10068, [](Call& call) {
     return listOf(numbers, [&](const auto& number) { return milestone(call.player, std::stoll(number.first)); });
 });
 
-/// Up to a zone, without their rewards.
+/// Marks the milestones up to a zone as collected, without giving their rewards.
 const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, const Words& words) {
     for (const Json& row : contentRows("tb_game_content")) {
         if (row.numberAt("Zone") == 0 || row.numberAt("Zone") > words.number(0)) continue;
@@ -133,7 +133,7 @@ const StaffCommand takeMilestones("take_milestones", {10068}, [](Call& call, con
 
 // Goals.
 
-/// Also those at 0: the game shows no mission whose goal it hasn't heard of.
+/// Includes counts of 0, because the game hides missions whose goal isn't in this list.
 const PlayerData goals(10054, [](Call& call) {
     countLoginDay(call);
 
@@ -153,11 +153,11 @@ const PlayerData goals(10054, [](Call& call) {
 const StaffCommand addGoal("add_goal", {10054},
                            [](Call& call, const Words& words) { countGoal(call, words.number(0), words.number(1, 1)); });
 
-// Missions. Some are counted by the game alone; for those the server has to take its word.
+// Missions. Some are only counted by the game, and the server has to trust it.
 
 constexpr int kMissionTaken = 7;  // the game then moves on to the next step
 
-/// The game counts kills as they happen, the server at the end of the run. While one is open, it is good for so many.
+/// The game counts kills at once, but the server only at the end of a run. An open run can have up to this many.
 std::int64_t unreportedAtMost(const Json& player, std::int64_t goal)
 {
     constexpr std::int64_t kStagePlay = 1, kMonstersOfARun = 100;
@@ -191,7 +191,7 @@ const Route guideMission("POST api/User/missionguides/Do/{player}/{id}", signedI
     giveRow(call, row);
 });
 
-/// The chain up to the last step that asks for no more than so many zones.
+/// Finishes the guide's missions up to the last one that asks for at most that many zones.
 const StaffCommand finishGuides("finish_guides", {10052, 10054}, [](Call& call, const Words& words) {
     std::int64_t last = 0;
     for (const Json& row : contentRows("tb_mission_guide")) {
@@ -218,15 +218,15 @@ const PlayerData repeats(10053, [](Call& call) {
                   [](const auto& each) { return Json{{"MissionId", std::stoll(each.first)}, {"RewardCount", each.second}}; });
 });
 
-// Quests: those of the day, and achievements, which are climbed level by level.
+// Quests: daily ones, and achievements, which have levels.
 
-/// 0 when the reward can be had now.
+/// 0 if the reward can be collected now.
 int dailyRefusal(const Call& call, const Json& row)
 {
     if (row.isNull()) return NoMatch;
     if (isToday(call, call.player.get("Dailies").get(row.numberAt("Id")).numberAt("Time"))) return AlreadyUsed;
     if (row.numberAt("ReqZone") > highestZone(call.player)) return NotFinished;
-    constexpr int kOtherQuests = 8;  // the goal of finishing other quests of the day
+    constexpr int kOtherQuests = 8;  // the goal of finishing other daily quests
     const auto takenToday = [&](const auto& quest) { return isToday(call, quest.second.numberAt("Time")); };
     const std::int64_t goal = row.numberAt("GoalType");
     const std::int64_t count =
@@ -242,7 +242,7 @@ const Route dailyQuest("POST api/User/QuestDailies/Do/{player}/{id}", signedIn, 
     giveRow(call, row, "RewardQuantity");
 });
 
-/// The level above the one that has been collected, if its goal is met; else null.
+/// The level after the last collected one if its goal has been reached, or null.
 Json reachedLevel(const Json& player, const Json& achievement)
 {
     const std::int64_t next = player.get("Achievements").get(achievement.numberAt("Id")).number() + 1;
@@ -279,7 +279,7 @@ const PlayerData dailies(10056, [](Call& call) {
     });
 });
 
-/// The red dots on the buttons of the quests, behind which lies the adventure pass, and the mailbox.
+/// The red dots on the buttons for the mailbox and for the quests, which also lead to the adventure pass.
 const PlayerData noticeMarks(10077, [](Call& call) {
     constexpr int kQuests = 1, kMailbox = 3;
     const bool questWaits =

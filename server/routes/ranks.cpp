@@ -3,12 +3,12 @@
 
 #include <algorithm>
 
-/// Races that last a week: who counts the most towards a goal after joining. When the week is over the rank pays once, and with that
-/// the player is in the race of the running week.
+/// Weekly races: the player who counts most towards a goal after joining wins. When the week is over, players collect the reward for their
+/// rank, and thereby join the race of the current week.
 namespace server {
 namespace {
 
-constexpr int kNoGroup = 1;  // what the game asks for before the player has joined
+constexpr int kNoGroup = 1;  // the game requests this group before the player has joined
 constexpr int kWeeksListed = 5;
 constexpr std::size_t kPageSize = 20;
 
@@ -16,11 +16,11 @@ struct Event {
     int id;
     Goal goal;
     const char* title;
-    int pace;  // the n-th rival from below has n² times as much
+    int pace;  // the n-th rival from the bottom has n² times as much
 };
 constexpr Event kEvents[] = {{1, NormalKills, "rank_event_kills", 12}, {2, HeroLevels, "rank_event_levels", 2}};
 
-/// The best so many percent, 0 being the first place alone. A tier's number is also that of its package group.
+/// Each tier has the best so many percent; 0 is only the first place. A tier's number is also that of its package group.
 constexpr int kTierRates[] = {0, 15, 50, 100};
 
 constexpr const char* kRivals[] = {"Aldis", "Berwyn", "Corvin", "Dagny", "Edda",  "Falk",   "Greta",  "Hakon",
@@ -35,7 +35,7 @@ std::int64_t score(const Json& player, const Event& event)
     return race.get("Final").number(goalCount(player, event.goal) - race.numberAt("Start"));
 }
 
-/// All who take part in that week, the best first; rivals keep the race going.
+/// Everybody who takes part in that week, best first. There are always some sample rivals.
 std::vector<Json> ranking(Call& call, const Event& event, std::int64_t week)
 {
     std::vector<Json> rows;
@@ -63,12 +63,12 @@ Json& enter(Call& call, const Event& event)
     return call.player["Races"][event.id] = {{"Week", weekOf(call.now())}, {"Start", goalCount(call.player, event.goal)}};
 }
 
-/// The player's own part in the race; null before joining. The rank is settled when the week is over.
+/// The player's record in the race; null before joining. The rank is final when the week is over.
 const Json& race(Call& call, const Event& event)
 {
     const Json& own = raceOf(call.player, event);
     const std::int64_t joined = own.numberAt("Week");
-    if (joined > weekOf(call.now())) call.player["Races"][event.id]["Week"] = weekOf(call.now());  // joined under a wrong date
+    if (joined > weekOf(call.now())) call.player["Races"][event.id]["Week"] = weekOf(call.now());  // the date was wrong on joining
     if (!joined || joined >= weekOf(call.now()) || !own.get("Rank").isNull()) return own;
 
     Json& over = call.player["Races"][event.id];
@@ -113,7 +113,7 @@ Json ofJoined(Call& call, Json (*entry)(Call&, const Event&))
     return list;
 }
 
-/// For a route with {event}.
+/// For routes with {event}.
 Handler ofEvent(void (*handler)(Call&, const Event&))
 {
     return [handler](Call& call) {
@@ -121,7 +121,7 @@ Handler ofEvent(void (*handler)(Call&, const Event&))
     };
 }
 
-/// Each week's race is a group of its own, so that a place of the last week stands under the ranking that it belongs to.
+/// Each week's race has its own group, so that last week's place is shown with last week's ranking.
 void groups(Call& call, const Event& event)
 {
     const std::int64_t current = weekOf(call.now());
@@ -164,7 +164,7 @@ void join(Call& call, const Event& event)
 
 void claim(Call& call, const Event& event)
 {
-    constexpr int kNothingToClaim = 8;  // the game has a text of its own for it
+    constexpr int kNothingToClaim = 8;  // the game has its own text for it
     const Json& own = race(call, event);
     const std::int64_t rank = own.numberAt("Rank"), racers = own.numberAt("Racers");
     if (!rank) return call.refuse(kNothingToClaim);
@@ -212,7 +212,7 @@ const PlayerData events(10125, [](Call& call) {
 const PlayerData userEvents(10061, [](Call& call) { return ofJoined(call, userEvent); });
 const PlayerData userRewards(10062, [](Call& call) { return ofJoined(call, rewardState); });
 
-/// finish_race,EVENT,SCORE: the player took part last week, and the reward waits.
+/// finish_race,EVENT,SCORE: the player took part last week, and can collect the reward.
 const StaffCommand finishRace("finish_race", {10061, 10062}, [](Call& call, const Words& words) {
     if (const Event* event = rowById(call, kEvents, words.number(0)))
         call.player["Races"][event->id] = {{"Week", weekOf(call.now()) - 1}, {"Final", words.number(1)}};

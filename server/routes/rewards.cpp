@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <cmath>
 
-/// Rewards that time brings, and what the player does for ads and conveniences.
+/// Rewards for time, ads and conveniences.
 namespace server {
 namespace {
 
-// Time away, in minutes. Each of them is worth half a minute of wood.
+// Time away, in minutes. Each minute away is worth half a minute of wood.
 constexpr int kKeyMinutes = 30, kKCoinMinutes = 10, kAdMinutes = 55, kLongestMinutes = 12 * 60;
 constexpr int kKeys = 1, kKCoins = 10, kWoodSeconds = 30;
 
@@ -23,7 +23,7 @@ const PlayerData offlineSettings(10124, [](Call&) {
                             {"MaxTime", kLongestMinutes}}});
 });
 
-/// By the first monster of the highest zone's waves.
+/// Depends on the first monster in the waves of the highest zone.
 double woodPerSecond(const Call& call)
 {
     const std::int64_t zone = highestZone(call.player);
@@ -33,20 +33,20 @@ double woodPerSecond(const Call& call)
     return stat.get("WoodDrop").real() * std::pow(stat.get("WoodFactor").real(), double(zone)) * incomeFactor(call, "WoodCollect");
 }
 
-/// A fifth more for double speed, and a fifth for the third level of the wisp's buff.
+/// A fifth more for double speed, and another fifth for the third level of the wisp's buff.
 double woodBuffFactor(const Call& call)
 {
     constexpr int kGameSpeed = 1, kAutoTap = 2, kTapsOfSecondLevel = 5;
     return 1 + 0.2 * ((activeBuff(call, kGameSpeed) >= 2) + (activeBuff(call, kAutoTap) > kTapsOfSecondLevel));
 }
 
-/// The game says how much wood it expects, and gets no more than the time away can give. Play since the return counts for nothing.
+/// The game says how much wood it expects, and gets at most what the time away can give. Time since the player's return doesn't count.
 const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& call) {
     Json& logoff = call.player["Logoff"];
     const std::int64_t seconds = call.player.get("UnpaidAway").number();
     if (call.text("logOff") != timeText(logoff.number()) || seconds < kShortestAbsence) return call.refuse(NotFinished);
     const std::int64_t minutes = std::min<std::int64_t>(seconds / 60, kLongestMinutes);
-    logoff = call.now();  // the time is paid for
+    logoff = call.now();  // this time has been rewarded
     call.player.erase("UnpaidAway");
 
     const double most = woodPerSecond(call) * double(minutes * kWoodSeconds);
@@ -59,7 +59,7 @@ const Route offline("POST api/User/OffRewards/Do/{player}", signedIn, [](Call& c
     give(call, reward(Wood, 0, wood));
 });
 
-/// The same wood again and a small extra, once for each offline reward.
+/// Gives the same wood again and a small extra, once for each offline reward.
 const Route offlineAd("POST api/User/OffRewards/Do/Advertise/{player}", signedIn, [](Call& call) {
     if (call.player.get("OfflineWood").isNull()) return call.refuse(NotFinished);
     give(call, reward(Wood, 0, call.player.get("OfflineWood").real()));
@@ -69,7 +69,7 @@ const Route offlineAd("POST api/User/OffRewards/Do/Advertise/{player}", signedIn
     if (!row.isNull()) give(call, reward(int(row.numberAt("ItemCategory")), 0, row.get("Quantity").real()));
 });
 
-/// Each half of the day has a reward: whatever the player's own clock shows, both can be had between getting up and going to bed.
+/// Each half of the day has a reward. In every time zone, players can collect both between getting up and going to bed.
 struct Window {
     int begin;
     int end;
@@ -78,7 +78,7 @@ struct Window {
 };
 constexpr Window kWindows[] = {{0, 12, "time_reward_first", {{Ruby, 0, 30}, {DungeonKey, 0, 5}}},
                                {12, 24, "time_reward_second", {{Ruby, 0, 30}, {KCoin, 0, 200}}}};
-constexpr int kNotOpen = 1, kCollectedAlready = 7;  // the game has texts of its own for these
+constexpr int kNotOpen = 1, kCollectedAlready = 7;  // the game has its own texts for these
 
 const PlayerData timeWindows(10132, [](Call&) {
     Json list = Json::list();
@@ -135,7 +135,7 @@ const Route adWatched("POST api/User/Advertises/Record/{player}/{platform}", sig
     countGoal(call, AdsWatched, 1);
 });
 
-/// Without enough to pay the game takes its own booking back.
+/// If the player can't pay, the game undoes its own booking.
 const Route convenience("POST api/User/Requests/Do/{player}/{type}", signedIn, [](Call& call) {
     const Json& row = contentRow("tb_item_convenient", "RequestType", call.number("type"));
     if (row.isNull()) return call.refuse(NoMatch);

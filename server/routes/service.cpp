@@ -1,6 +1,6 @@
 #include "server/Mail.h"
 
-/// What the server tells about itself, and what its keeper can tell it.
+/// The server's state, and requests that its operator can send to it.
 namespace server {
 namespace {
 
@@ -12,7 +12,7 @@ const Route versions("GET api/Resource/AppVersions", [](Call& call) {
 
 const Route clock("GET api/User/Requests/Time", [](Call& call) { call.object = {{"Time", std::to_string(call.now())}}; });
 
-/// There is only this one server to send the game to. Whether it may come in is what the keeper has set.
+/// There is only this one game server. Its operator decides whether players may enter.
 const Command gameServer(10001, [](Call& call) {
     Json service = call.server.lookAtCommon().get("Service");
     service["GameServerUrl"] = call.origin;
@@ -20,13 +20,13 @@ const Command gameServer(10001, [](Call& call) {
     call.reply(10001, service);
 });
 
-/// Damaged JSON would pass for an empty one.
+/// Refuses damaged JSON, which would otherwise be read as empty.
 Handler readable(Handler handler)
 {
     return [handler = std::move(handler)](Call& call) { call.body.isNull() ? call.refuse(NoInput) : handler(call); };
 }
 
-/// With "Maintenance", "StopMessage", "Master", "LimitVersion" and "RecommendedVersion"; an empty object opens it to all.
+/// With "Maintenance", "StopMessage", "Master", "LimitVersion" and "RecommendedVersion". An empty object lets everybody in.
 const Route setService("POST local/service", readable, [](Call& call) { call.server.common()["Service"] = call.body; });
 
 const Route notice("GET api/Resource/NoticeInfos/emergency/{player}", [](Call& call) {

@@ -1,7 +1,7 @@
 #include "server/Content.h"
 #include "server/Player.h"
 
-/// The game reports its bonuses on income, always all of them.
+/// The game reports its income bonuses, always all of them.
 namespace server {
 namespace {
 
@@ -12,7 +12,7 @@ struct Bonus {
 constexpr Bonus kBonuses[] = {{"GoldCollect", 1},    {"RubyCollect", 2}, {"KeyCollect", 3},    {"KCoinCollect", 4},
                               {"OfflineCollect", 5}, {"WoodCollect", 6}, {"StoneCollect", 10}, {"RelicCollect", 11}};
 
-/// Of an artifact that the player has at that grade, or of a passive; 0 without it.
+/// The level of an artifact that the player owns at that grade, or of a passive; 0 without it.
 std::int64_t levelOf(const Json& player, const Json& item, const Json& grade)
 {
     for (const Json& artifact : player.get("Artifacts").items()) {
@@ -21,7 +21,7 @@ std::int64_t levelOf(const Json& player, const Json& item, const Json& grade)
     return player.get("Passives").get(item.number()).number();
 }
 
-/// What the player's artifacts and passives add up to.
+/// The total from the player's artifacts and passives.
 std::int64_t most(const Json& player, const Bonus& bonus)
 {
     std::int64_t rate = kPlainIncome;

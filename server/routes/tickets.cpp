@@ -48,7 +48,7 @@ Json& Tickets::today(Call& call) const
     return pool;
 }
 
-/// Yesterday's ticket is none of today's, unless more were left over than a day brings.
+/// A play that began yesterday costs none of today's tickets, unless more are left than a new day gives.
 void Tickets::spend(Call& call, std::int64_t begun) const
 {
     if (isToday(call, begun) || left(call) > perDay_()) set(call, std::max<std::int64_t>(left(call) - 1, 0));

@@ -6,13 +6,13 @@
 
 #include <algorithm>
 
-/// The one tower. Tickets come with the day, and a ranking season is a week; floors and rewards are kept for good.
+/// The tower. There are new tickets every day, and a ranking season lasts a week. Cleared floors and collected rewards never expire.
 namespace server {
 namespace {
 
 constexpr int kTowerPlay = 6;
 constexpr std::size_t kPageSize = 10;
-constexpr std::int64_t kWeeksBefore = 2817;  // the first season began with 2024
+constexpr std::int64_t kWeeksBefore = 2817;  // the first season began in January 2024
 
 const Json& towerRow()
 {
@@ -54,7 +54,7 @@ void setFloor(Call& call, std::int64_t floor)
     entry["Floor"] = floor;
 }
 
-/// The players, among sample climbers who do a little better or worse from season to season.
+/// Players and sample climbers, who do slightly better or worse in each season.
 std::vector<Climber> ranking(Call& call, std::int64_t season)
 {
     std::vector<Climber> climbers;
@@ -64,7 +64,7 @@ std::vector<Climber> ranking(Call& call, std::int64_t season)
     }
     for (const auto& [key, entry] : call.server.lookAtCommon().get("TowerClimbers").members()) {
         const std::int64_t id = std::stoll(key);
-        const std::int64_t reachedIn = std::min(entry.numberAt("Season"), seasonOf(call));  // a later one comes from a wrong date
+        const std::int64_t reachedIn = std::min(entry.numberAt("Season"), seasonOf(call));  // a later one was saved under a wrong date
         const std::int64_t floor = entry.get(reachedIn > season ? "Before" : "Floor").number();
         if (floor > 0 && call.server.hasPlayer(id)) climbers.push_back({id, call.server.look(id).get("Nickname").string(), floor});
     }
@@ -120,11 +120,11 @@ const PlayerData towers(10129, [](Call& call) {
 });
 
 const PlayerData climbs(10063, records);
-const PlayerData climbsAgain(10085, records);  // what the game asks for between two runs of the stage
+const PlayerData climbsAgain(10085, records);  // requested between two runs of the stage
 const Route check("POST api/User/Dungeontowers/Check/{player}", signedIn, [](Call& call) { call.list = records(call); });
 const Route ownRank("GET api/User/DungeonTowers/{player}", [](Call& call) { call.list = records(call); });
 
-// --- Fights. A try counts as lost from its begin, so closing the game saves no ticket.
+// --- Fights. A try counts as lost from the beginning, so closing the game doesn't save a ticket.
 
 void enterFloor(Call& call, const Play& play)
 {
@@ -184,7 +184,7 @@ const PlayerData taken(10064, [](Call& call) {
     return list;
 });
 
-/// set_tower,FLOOR cleared,FLOOR up to which the rewards are taken,TICKETS,failed TRIES
+/// set_tower,highest cleared FLOOR,highest FLOOR with a collected reward,TICKETS,failed TRIES
 const StaffCommand setTower("set_tower", {10063, 10064}, [](Call& call, const Words& words) {
     const std::int64_t floor = words.number(0);
     if (floor != 0 && contentRow("tb_dungeon_tower_level", "Rank", floor).isNull()) return call.refuse(NoMatch);

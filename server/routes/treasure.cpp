@@ -7,13 +7,14 @@
 #include <algorithm>
 #include <cmath>
 
-/// The treasure dungeons. The server deals the four, the player picks one, and every run ends that deal and spends a ticket.
+/// The treasure dungeons. The server shuffles the four games, and the player picks one. Every run costs a ticket,
+/// and then they are shuffled again.
 namespace server {
 namespace {
 
 constexpr int kTreasurePlay = 2;
 constexpr int kInstantClear = 2;
-constexpr int kOutOfStep = 5;  // the game then reads its record anew
+constexpr int kOutOfStep = 5;  // the game then requests its record again
 constexpr int kTicketAd = 6;
 constexpr int kGoldBuff = 3;
 
@@ -105,7 +106,7 @@ void beginRun(Call& call, const Play& play)
     if (tickets.left(call) < 1) call.refuse(NotEnough);
 }
 
-/// More than any run of that level can collect: no combo multiplies by more than 5, or by the root of the number of targets.
+/// More than any run of that level can collect: combos multiply by 5 at most, or by the square root of the number of targets.
 double mostOf(const Json& level, double playerLevel)
 {
     const double plain = level.get("QuantityLimit").real() + playerLevel * level.get("QuantityLimitBuildUp").real();
@@ -113,7 +114,7 @@ double mostOf(const Json& level, double playerLevel)
     return (plain + each) * std::max(5.0, std::sqrt(plain / each));
 }
 
-/// The game says what was collected, and the bonuses are added here. Only coins that were played for come with theirs.
+/// The game reports what was collected, and this adds the bonuses. Coins from a real run already include theirs.
 void payCollected(Call& call, const Json& level, double playerLevel, bool wasPlayed)
 {
     const std::map<int, const char*> bonuses = {
@@ -154,7 +155,7 @@ void endRun(Call& call, const Play& play, const Outcome& outcome)
 
 const PlayType treasure(kTreasurePlay, {.begin = beginRun, .end = endRun});
 
-/// set_treasure_level,DUNGEON,LEVEL[,EXP]; dungeon 0 means all.
+/// set_treasure_level,DUNGEON,LEVEL[,EXP]: dungeon 0 means all.
 const StaffCommand setLevel("set_treasure_level", {10045}, [](Call& call, const Words& words) {
     if (contentRow("tb_dungeon_upgrade", "Level", words.number(1)).isNull()) return call.refuse(NoMatch);
     for (const Json& dungeon : contentRows("tb_dungeon_info")) {

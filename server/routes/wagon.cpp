@@ -4,14 +4,14 @@
 
 #include <cmath>
 
-/// The wagon fills with gold by the clock, and grows by wood.
+/// The wagon fills with gold over time, and is upgraded with wood.
 namespace server {
 namespace {
 
 constexpr int kGoldBuff = 3;
 constexpr int kWagonAd = 19;
 
-/// A new player's begins to fill when the game first asks for it.
+/// A new player's wagon begins to fill when the game first requests it.
 Json& wagonOf(Call& call)
 {
     Json& wagon = call.player["Wagon"];
@@ -29,7 +29,7 @@ Json record(Call& call)
     return {{"Grade", gradeOf(wagon)}, {"BuildUp", wagon.get("BuildUp")}, {"TimeUpdate", timeText(wagon.numberAt("Collected"))}};
 }
 
-/// The wood that the game has gathered since its last report counts first.
+/// Adds the wood that the game has collected since its last report, and then takes the price.
 bool payWood(Call& call, double cost)
 {
     grant(call.player, reward(Wood, 0, std::max(0.0, call.body.get("Wood").real())));
@@ -60,7 +60,7 @@ const Route buildUp("POST api/User/Wagons/BuildUp/{player}/{steps}", signedIn, [
     const std::int64_t steps = call.number("steps");
     if (steps < 1) return call.refuse(NoInput);
     if (steps > levelRow(wagon, 1).numberAt("ReqBuildUp") - from) return call.refuse(OverLimit);
-    const double levelsPaid = double(steps) * double(2 * from + steps + 1) / 2;  // each step costs the level that it reaches
+    const double levelsPaid = double(steps) * double(2 * from + steps + 1) / 2;  // the step to build-up n costs n times the base
     if (!payWood(call, levelRow(wagon).get("Cost").real() * levelsPaid)) return;
     wagon["BuildUp"] = from + steps;
     call.object = record(call);
@@ -77,12 +77,12 @@ const Route upgrade("POST api/User/Wagons/Upgrade/{player}", signedIn, [](Call& 
     call.object = record(call);
 });
 
-/// Wood as the game works it out.
+/// The game calculates the wood.
 const Route adReward("POST api/User/Wagons/Advertise/{player}", signedIn, [](Call& call) {
     if (useAdView(call, kWagonAd)) give(call, reward(Wood, 0, std::max(0.0, call.values.get("rewardWood").real())));
 });
 
-/// set_wagon,GRADE,BUILDUP,SECONDS since the last collection. A build-up of 0 or less counts back from the grade's last.
+/// set_wagon,GRADE,BUILDUP,SECONDS since the last collection. A build-up of 0 means the grade's last one, -1 the one before it, and so on.
 const StaffCommand setWagon("set_wagon", {10065}, [](Call& call, const Words& words) {
     Json& wagon = wagonOf(call);
     wagon["Grade"] = words.number(0, 1);

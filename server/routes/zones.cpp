@@ -4,13 +4,13 @@
 
 #include <algorithm>
 
-/// The stage. Every zone below a player's highest is beaten, so only the highest has a record, "Frontier".
+/// The stage. All zones below a player's highest are won, so only the highest has a record, "Frontier".
 namespace server {
 namespace {
 
 constexpr int kStagePlay = 1;
 constexpr int kBossWave = 100;
-constexpr int kZoneNotReached = 1001;       // the game then asks for its latest zone, and begins again
+constexpr int kZoneNotReached = 1001;       // the game then requests its latest zone, and begins there
 constexpr std::int64_t kListedZones = 100;  // as far back as a player may move
 constexpr std::int64_t kMoveStep = 20;
 
@@ -83,9 +83,9 @@ const Route claim("POST api/User/Zones/Reward/{player}/{zone}/{withAd}", signedI
     }
 });
 
-// A play is a run through the zone's waves, or the fight with its boss.
+// A play is a run through the zone's waves, or a fight against its boss.
 
-/// What the monsters of one wave carry. A boss always has a key.
+/// The drops of one wave. A boss always has a key.
 Json dealWave(Call& call, std::int64_t zone, std::int64_t wave)
 {
     constexpr std::size_t kWavesPerKey = 10;
@@ -98,7 +98,7 @@ Json dealWave(Call& call, std::int64_t zone, std::int64_t wave)
 void beginStage(Call& call, const Play& play)
 {
     const bool isBoss = play.beginValue == kBossWave;
-    const bool isOpen = isBoss ? play.target == highestZone(call.player) : isReached(call.player, play.target);  // a boss falls once
+    const bool isOpen = isBoss ? play.target == highestZone(call.player) : isReached(call.player, play.target);  // no boss twice
     if (!isOpen) return call.refuse(kZoneNotReached);
     call.player["LastZone"] = play.target;
 
@@ -141,7 +141,7 @@ void endStage(Call& call, const Play& play, const Outcome& outcome)
     creditEarnings(call);
     if (outcome.clear > 0 && reported(call, "BossMob") > 0) countGoal(call, StagesCleared, 1);
 
-    // A run that ends early has its share of the chance.
+    // If a run ends early, the chance is smaller in proportion.
     const bool drops = isBoss ? beatBoss : std::int64_t(draw(call, std::size_t(wavesOf(play.target)))) < waves;
     if (drops) drawDrops(call, contentRow("tb_zone_drop_code", "ZoneNum", play.target).get("DropCode").number(-1));
     if (play.target == highestZone(call.player)) advance(call, waves, beatBoss);
@@ -149,7 +149,7 @@ void endStage(Call& call, const Play& play, const Outcome& outcome)
 
 const PlayType stage(kStagePlay, {.begin = beginStage, .end = endStage});
 
-/// set_zone_num,ZONE[,WAVES]: the highest zone, with so many of its waves won. The zones on the way pay nothing.
+/// set_zone_num,ZONE[,WAVES]: sets the highest zone, and how many of its waves are won. The zones on the way give no rewards.
 const StaffCommand setZone("set_zone_num", {10041, 10072}, [](Call& call, const Words& words) {
     const std::int64_t zone = words.number(0);
     if (zone < 1 || zone > INT32_MAX) return call.refuse(NoInput);

@@ -18,9 +18,9 @@ using testing::StartsWith;
 
 namespace {
 
-constexpr std::size_t kLarge = 8 << 20;  // more than waits on the way to a client
+constexpr std::size_t kLarge = 8 << 20;  // more than fits into a connection's buffers
 
-/// Answers at once, but "/slow" only when the test says so. A channel that sends "login" belongs to a player.
+/// Answers immediately, except "/slow", which waits for the test. A channel that sends "login" belongs to a player.
 struct Hall : Service {
     Reply answer(const Request& request) override
     {
@@ -50,7 +50,7 @@ struct Hall : Service {
     bool isOpen = false;
 };
 
-/// One connection, and what comes over it byte for byte.
+/// A connection that sends and receives raw bytes.
 class Caller {
 public:
     explicit Caller(const Listener& listener)
@@ -85,7 +85,7 @@ public:
         say("\x82" + std::string(1, char(0x80 | text.size())) + std::string(4, '\0') + std::string(text));
     }
 
-    /// What has come within ten seconds; empty when the connection has ended.
+    /// What arrives within ten seconds; empty if the connection has ended.
     std::string hear() const
     {
         char piece[1000];
@@ -123,7 +123,7 @@ public:
 
 }  // namespace
 
-TEST_F(Listening, StrangersChannelsMakeRoomForPlayers)
+TEST_F(Listening, ChannelsWithoutALoginMakeRoomForPlayers)
 {
     const Caller player(*listener);
     player.openChannel();
@@ -146,7 +146,7 @@ TEST_F(Listening, StrangersChannelsMakeRoomForPlayers)
     EXPECT_THAT(player.hear(), StartsWith("\x8A")) << "the channel is still there";
 }
 
-TEST_F(Listening, ANewcomerDoesNotWaitForTheRequestsOfOthers)
+TEST_F(Listening, ANewClientDoesNotWaitForTheRequestsOfOthers)
 {
     const auto slow = crowd(256, [](const Caller& caller) { caller.get("/slow"); });
     ASSERT_TRUE(waitUntil([&] { return hall.asked == 256; }));
@@ -157,7 +157,7 @@ TEST_F(Listening, ANewcomerDoesNotWaitForTheRequestsOfOthers)
     for (const Caller& patient : slow) EXPECT_THAT(patient.hear(), HasSubstr("here"));
 }
 
-TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
+TEST_F(Listening, ABusyClientMustLeaveWhenOthersAreWaiting)
 {
     auto busy = crowd(256, [](const Caller&) {});
     auto newcomer = std::async(std::launch::async, [&] {
@@ -169,7 +169,7 @@ TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
         std::erase_if(busy, [](const Caller& caller) {
             caller.get("/");
             const std::string answer = caller.hear();
-            EXPECT_THAT(answer, HasSubstr("here")) << "nobody is cut off";
+            EXPECT_THAT(answer, HasSubstr("here")) << "no connection is cut";
             return answer.find("Connection: close") != answer.npos;
         });
         ASSERT_GT(busy.size(), 200u);
@@ -177,7 +177,7 @@ TEST_F(Listening, WhoAsksWithoutAPauseIsToldToGoWhenOthersWait)
     EXPECT_THAT(newcomer.get(), HasSubstr("here"));
 }
 
-TEST_F(Listening, WhoIsSlowToTakeALargeAnswerGetsItWhole)
+TEST_F(Listening, ASlowClientGetsALargeAnswerCompletely)
 {
     const Caller slow(*listener);
     slow.get("/large");
@@ -193,7 +193,7 @@ TEST_F(Listening, WhoIsSlowToTakeALargeAnswerGetsItWhole)
     EXPECT_GE(taken, kLarge);
 }
 
-TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
+TEST_F(Listening, InvalidRequestsAreRefusedWithAReason)
 {
     const std::pair<std::string, const char*> requests[] = {
         {"POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhi\r\n0\r\n\r\n", "411"},
@@ -209,7 +209,7 @@ TEST_F(Listening, WhatItCantReadIsRefusedWithAReason)
     }
 }
 
-TEST_F(Listening, NoBodyIsTakenForARequestOfItsOwn)
+TEST_F(Listening, NoPartOfABodyIsTakenForAnotherRequest)
 {
     const std::string inner = "GET /inner HTTP/1.1\r\n\r\n";
     const std::string size = std::to_string(inner.size());
@@ -236,7 +236,7 @@ TEST_F(Listening, NoBodyIsTakenForARequestOfItsOwn)
     EXPECT_EQ(hall.asked, 0);
 }
 
-TEST_F(Listening, ItEndsWithoutWorkingOffWhatAFloodHasLeft)
+TEST_F(Listening, ItEndsWithoutAnsweringTheRestOfAFlood)
 {
     const Caller flood(*listener);
     flood.openChannel();

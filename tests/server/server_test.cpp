@@ -88,26 +88,26 @@ TEST_F(LocalServer, AnswersWithTheEnvelopeAndOnlyToTheSession)
     EXPECT_TRUE(answer.members().contains("ResultReference"));
     EXPECT_NE(answer.get("RequestMethod").string(), "");
 
-    EXPECT_EQ(post("/test/heroes/7/All?userKey=" + key).get("ResultCode").number(), 2006) << "a written name goes before a place";
+    EXPECT_EQ(post("/test/heroes/7/All?userKey=" + key).get("ResultCode").number(), 2006) << "a literal name is preferred to a {name}";
     EXPECT_EQ(post("/test/heroes/7/1001?userKey=other").get("ResultCode").number(), 10002);
     EXPECT_EQ(post("/test/heroes/8/1001").get("ResultCode").number(), 10002) << "nobody has this id";
     EXPECT_EQ(post("/erl/cmd/7/19999?userKey=" + key, R"({"Code":"ABC"})").get("ResponseList").text(), R"([[19999,"ABC"]])");
     EXPECT_EQ(server.answer({"GET", "/test/unknown", ""}).status, 404);
 }
 
-TEST_F(LocalServer, HasEveryChangeInItsFileBeforeItAnswers)
+TEST_F(LocalServer, SavesEveryChangeBeforeItAnswers)
 {
     post("/test/heroes/7/1001?levels=1&userKey=" + key);
     post("/test/heroes/7/1001?levels=2&userKey=" + key);
     post("/test/greedy/7?userKey=" + key);
-    EXPECT_EQ(server.player(7).get("Heroes").get("1001").number(), 3) << "a refusal takes everything back";
+    EXPECT_EQ(server.player(7).get("Heroes").get("1001").number(), 3) << "a refusal undoes everything";
     Server next(filesAsAKillLeavesThem(), [] { return 2000; });
     EXPECT_EQ(next.player(7).get("Heroes").get("1001").number(), 3);
     EXPECT_EQ(next.player(7).get("Device").string(), "phone 1");
     EXPECT_NE(next.openSession(7), key);
 }
 
-TEST_F(LocalServer, CarriesOutARetryOnceAlsoAfterARestartAndANewLogin)
+TEST_F(LocalServer, CarriesOutARetryOnceEvenAfterARestartAndANewLogin)
 {
     const auto levelUp = [](Server& at, const std::string& session, const char* repetition) {
         return at.answer({"POST", "/test/heroes/7/1?levels=1&userKey=" + session, "", {"Idempotency-Key: "s + repetition}}).body;
@@ -120,7 +120,7 @@ TEST_F(LocalServer, CarriesOutARetryOnceAlsoAfterARestartAndANewLogin)
     EXPECT_NE(levelUp(next, key, "a"), first) << "not to an ended session";
 }
 
-TEST_F(LocalServer, RefusesWhatItCannotSaveAndPushesNothingOfIt)
+TEST_F(LocalServer, RefusesAndPushesNothingWhenItCannotSave)
 {
     const auto channel = std::make_shared<TestChannel>();
     server.received(channel, R"({"Cmd":10007,"Data":{"UserId":7,"UserKey":")" + key + R"("}})");
@@ -134,14 +134,14 @@ TEST_F(LocalServer, RefusesWhatItCannotSaveAndPushesNothingOfIt)
     EXPECT_TRUE(channel->messages.empty());
 }
 
-TEST_F(LocalServer, ARecordThatARouteCantReadEndsOnlyThatRequest)
+TEST_F(LocalServer, ADamagedRecordFailsOnlyTheRequestThatReadsIt)
 {
     EXPECT_NE(post("/test/faulty/7?userKey=" + key).get("ResultCode").number(), 0);
     EXPECT_TRUE(server.player(7).get("Heroes").isNull());
     EXPECT_EQ(post("/erl/cmd/7/19999?userKey=" + key).get("ResultCode").number(-1), 0);
 }
 
-TEST_F(LocalServer, NeverUsesOrWritesAFileThatIsDamagedOrTaken)
+TEST_F(LocalServer, NeverUsesOrWritesAFileThatIsDamagedOrInUse)
 {
     const auto now = [] { return 0; };
     EXPECT_FALSE(Server(file, now).isUsable());
@@ -157,14 +157,14 @@ TEST_F(LocalServer, NeverUsesOrWritesAFileThatIsDamagedOrTaken)
     }
 }
 
-TEST_F(LocalServer, ObeysNoWebPageAndReadsNoHugeBody)
+TEST_F(LocalServer, RefusesWebPagesAndHugeBodies)
 {
     EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: 127.0.0.1:9010"}}).status, 200);
     EXPECT_EQ(server.answer({"POST", "/local/drop", "", {"Host: evil.example:9010"}}).status, 403);
     EXPECT_EQ(server.answer({"POST", "/erl/cmd/0/19999", std::string(1 << 20, ' ')}).status, 413);
 }
 
-TEST_F(LocalServer, TakesStaffCommandsFromStaffOnlyAndAllOrNothing)
+TEST_F(LocalServer, RunsStaffCommandsForStaffOnlyAndAllOrNone)
 {
     const auto command = [&](const char* text) {
         return post("/erl/cmd/7/10002?userKey=" + key, Json{{"GmStr", text}}.text()).get("ResultCode").number();
@@ -178,7 +178,7 @@ TEST_F(LocalServer, TakesStaffCommandsFromStaffOnlyAndAllOrNothing)
     EXPECT_EQ(owned(server.player(7), Gold), 2e20);
 }
 
-TEST(Amount, ReckonsAsTheGamesPurseDoes)
+TEST(Amount, CalculatesLikeTheGamesPurse)
 {
     const char* amounts[] = {"0", "1", "999", "1234567", "9999999", "12345678", "9876543E+3", "5E+15", "1234567E+400", "7654321E+398"};
     for (const char* a : amounts) {
@@ -191,7 +191,7 @@ TEST(Amount, ReckonsAsTheGamesPurseDoes)
     }
 }
 
-TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
+TEST_F(LocalServer, SendsTheRequestedPartOfAFile)
 {
     const std::tuple<const char*, int, const char*> cases[] = {
         {"", 200, "0123456789"},
@@ -210,13 +210,13 @@ TEST_F(LocalServer, ServesThePartOfAFileThatIsAskedFor)
     }
 }
 
-TEST_F(LocalServer, NobodyWaitsForTheReadingOfAFile)
+TEST_F(LocalServer, NobodyWaitsWhileAFileIsRead)
 {
     const std::string slow = folder.path("slow");
     ASSERT_EQ(mkfifo(slow.c_str(), 0600), 0);
     filesAsked = 0;
     const auto file = std::async(std::launch::async, [&] { server.answer({"GET", addressOf(slow)}); });
-    EXPECT_TRUE(waitUntil([] { return filesAsked > 0; }));  // it now waits for somebody who writes there
+    EXPECT_TRUE(waitUntil([] { return filesAsked > 0; }));  // it now waits until somebody writes to the pipe
     const auto other = std::async(std::launch::async, [&] { post("/test/heroes/7/1001?userKey=" + key); });
     EXPECT_EQ(other.wait_for(std::chrono::seconds(10)), std::future_status::ready);
     const int writer = open(slow.c_str(), O_RDWR);
@@ -243,7 +243,7 @@ TEST_F(LocalServer, PushesToTheChannelThatLoggedIn)
     EXPECT_EQ(channel->messages.size() + newer->messages.size(), 1u);
 }
 
-TEST_F(LocalServer, FailsAsAsked)
+TEST_F(LocalServer, MisbehavesOnRequest)
 {
     server.fail({.path = "Session", .times = 2, .status = 500});
     server.fail({.path = "heroes", .delay = 3, .cut = true, .damaged = true});
@@ -257,7 +257,7 @@ TEST_F(LocalServer, FailsAsAsked)
     EXPECT_FALSE(Json::parse(server.answer({"POST", "/test/heroes/7/1", ""}).body).isNull());
 }
 
-TEST_F(LocalServer, ANewcomersLostAnswerWaitsHoweverManyComeAfterwards)
+TEST_F(LocalServer, KeepsANewPlayersLostAnswerHoweverManyComeAfterwards)
 {
     const auto create = [&](int phone) {
         return server
@@ -269,7 +269,7 @@ TEST_F(LocalServer, ANewcomersLostAnswerWaitsHoweverManyComeAfterwards)
     EXPECT_EQ(create(0), first);
 }
 
-TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
+TEST_F(LocalServer, ReportsADamagedOrMissingLogOfAKilledServer)
 {
     const auto levelUp = [&] { post("/test/heroes/7/1001?levels=1&userKey=" + key); };
     const auto startAgain = [&](const std::string& log) {
@@ -281,7 +281,7 @@ TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
     };
     levelUp();
     server.save();
-    EXPECT_EQ(startAgain(""), std::pair(1l, true)) << "what was saved in good order needs no log";
+    EXPECT_EQ(startAgain(""), std::pair(1l, true)) << "after a proper end, no log is needed";
     levelUp();
     levelUp();
     const std::string log = bytesOf(file + "-wal");
@@ -295,12 +295,12 @@ TEST_F(LocalServer, SaysWhenTheLogOfAKilledServerIsDamagedOrGone)
     EXPECT_EQ(startAgain(log.substr(0, lastPage)), std::pair(2l, true)) << "a whole change is cut off";
 }
 
-TEST_F(LocalServer, ADiskThatIsFullUntilTheEndLosesNothingThatWasSaved)
+TEST_F(LocalServer, AFullDiskLosesNothingThatWasSaved)
 {
     const std::string name = folder.path("full.db");
     auto full = std::make_unique<Server>(name, [] { return 1000; });
     for (int i = 0; i < 20; ++i) full->answer({"POST", "/test/Session/" + std::to_string(i)});
-    full->player(7)["Seen"] = 1;  // waits for the end
+    full->player(7)["Seen"] = 1;  // to be saved at the end
     const std::string log = bytesOf(name + "-wal");
     {
         const FullDisk disk(log.find_last_not_of('\0'));
@@ -311,14 +311,14 @@ TEST_F(LocalServer, ADiskThatIsFullUntilTheEndLosesNothingThatWasSaved)
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
-TEST_F(LocalServer, KilledWhileItBeginsItsLogAnewSaysNothingOfDamage)
+TEST_F(LocalServer, ReportsNoDamageWhenKilledWhileItRestartsItsLog)
 {
     constexpr std::size_t kLogHead = 32;
     const auto levelUp = [&] { post("/test/heroes/7/1001?levels=1&userKey=" + key); };
     levelUp();
     server.save();
     const std::string earlier = bytesOf(file + "-wal");
-    server.player(7)["Letter"] = std::string(20'000, 'x');  // over many pages
+    server.player(7)["Letter"] = std::string(20'000, 'x');  // fills many pages
     levelUp();
     const std::string later = bytesOf(file + "-wal");
     for (const std::size_t written : {kLogHead, kLogHead + 3 * (24 + 4096)}) {
