@@ -71,7 +71,7 @@ double threadSecondsOnce(const std::function<void()>& work)
 
 double seconds(const std::function<void()>& work)
 {
-    work();  // fills caches
+    work();  // fills the caches
     std::vector<double> times;
     for (double total = 0; times.size() < 5 || (total < 0.5 && times.size() < 100000); total += times.back())
         times.push_back(secondsOnce(work));
@@ -89,7 +89,7 @@ int main(int count, char** arguments)
     for (const auto& entry : entries()) {
         if (count > 1 && entry.name.find(arguments[1]) == std::string::npos) continue;
         std::printf("%-60s ", entry.name.c_str());
-        // No figure depends on those before it.
+        // In its own process, no benchmark depends on earlier ones.
         if (const auto results = bench::apart([&] { return std::vector{entry.measure()}; }); !results.empty()) {
             std::printf("%10.4g of %g %s%s\n", results[0], entry.limit, entry.unit.c_str(), results[0] > entry.limit ? "   OVER" : "");
         } else {

@@ -4,14 +4,14 @@
 #include <string>
 #include <vector>
 
-/// Benchmarks. Each is a figure with a limit, in any .cpp file below bench/:
+/// Benchmarks. Each measures a figure that has a limit, and can be in any .cpp file below bench/:
 ///
 ///     const bench::Figure resting("frame with 15,000 resting nodes", 50, "µs", [] {
 ///         const Hold<Scene> scene = sceneWithNodes(15000);
 ///         return bench::microseconds([] { Director::step(1.0 / 60); });
 ///     });
 ///
-/// bench/run prints them all; bench/run NAME those whose name holds NAME. Each runs in a process of its own.
+/// bench/run runs them all, and bench/run NAME those whose name contains NAME. Each runs in its own process.
 namespace bench {
 
 class Figure {
@@ -26,9 +26,9 @@ inline double microseconds(const std::function<void()>& work) { return seconds(w
 
 /// The time of a single call, for work that can't be repeated.
 double secondsOnce(const std::function<void()>& work);
-double threadSecondsOnce(const std::function<void()>& work);  ///< processor time: for a worst case, which a busy machine would spoil
+double threadSecondsOnce(const std::function<void()>& work);  ///< processor time; for worst cases, which a busy machine would distort
 
-/// Measures in a process of its own, for what happens only once in a process. Empty when that fails.
+/// Measures in a new process, for things that happen only once in a process. Empty if that fails.
 std::vector<double> apart(const std::function<std::vector<double>()>& measure);
 
 }  // namespace bench

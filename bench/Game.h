@@ -10,7 +10,7 @@
 
 namespace bench {
 
-/// The whole game inside the benchmark's process, started in English with its clock driven by hand. SEED=n changes its luck.
+/// The whole game inside the benchmark's process, in English and with its clock driven by hand. SEED=n changes the random numbers.
 class Game {
 public:
     explicit Game(engine::View::Output output, std::string_view savedPlayer = {}, engine::Size screen = {720, 1280});
@@ -22,7 +22,7 @@ private:
     std::optional<desktop::Surroundings> surroundings_;
 };
 
-/// The sample content beside an empty writable folder, for what needs no running game.
+/// The sample content and an empty writable folder, for benchmarks without a running game.
 struct Installation {
     Installation();
     static void readTables();

@@ -1,5 +1,5 @@
 #!/bin/bash
-# Read by play, test, serve and bench/run: installs what is missing, then builds. Run by itself, it only installs.
+# Functions for play, test, serve and bench/run, which install missing packages and build. Run directly, this only installs.
 set -euo pipefail
 cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
 
@@ -9,7 +9,7 @@ stop()
     exit 1
 }
 
-# install_packages [FURTHER PACKAGES]: those of packages.txt, where @ stands for the version of Clang.
+# install_packages [FURTHER PACKAGES]: installs those in packages.txt, where @ means the version of Clang.
 install_packages()
 {
     local wanted missing as_root= log
@@ -26,14 +26,14 @@ install_packages()
         as_root=sudo
     fi
     log=$(mktemp)
-    $as_root dpkg --configure -a >>"$log" 2>&1 || true  # what an interrupted installation has left
-    apt update || true                                  # one source of many may be out of order
+    $as_root dpkg --configure -a >>"$log" 2>&1 || true  # finishes an interrupted installation
+    apt update || true                                  # one of several sources may be unavailable
     apt install -y --no-install-recommends --fix-broken $missing || explain_failure
     show ""
     rm "$log"
 }
 
-# apt-get, which shows how far it is. What it says goes to the log.
+# Runs apt-get and shows its progress. Its messages go to the log.
 apt()
 {
     $as_root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600 \
@@ -48,7 +48,7 @@ apt()
     done
 }
 
-# One line of a terminal, which the next takes over.
+# Shows a line in the terminal, which the next one replaces.
 show()
 {
     [ ! -t 1 ] || printf '\r%-40s\r' "$1"
@@ -65,10 +65,10 @@ explain_failure()
         *"Unable to locate"*) stop "This computer's package sources lack some of tools/packages.txt: the project needs Debian 12 or 13." ;;
     esac
     grep '^E: ' <<<"$said" >&2 || tail <<<"$said" >&2
-    stop "The packages could not be installed: mend what apt says above, then start again."
+    stop "The packages could not be installed: fix the errors above, then start again."
 }
 
-# build KIND TARGET [CMAKE OPTIONS]: KIND is the folder below build/.
+# build KIND TARGET [CMAKE OPTIONS]: builds in the folder build/KIND.
 build()
 {
     local kind=$1 target=$2 origin log
@@ -77,10 +77,10 @@ build()
     [ -z "$(find build ! -writable ! -type l -print -quit 2>&1)" ] ||
         stop "Not all of build/ is yours, perhaps since a 'sudo ./play': run  sudo chown -R $(id -un) '$PWD/build'  and start again."
 
-    # CMake can't go on in a folder that was copied or moved: it would build the sources of the old one.
+    # In a folder that was copied or moved, CMake would build the sources of the old one.
     origin=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$kind/CMakeCache.txt" 2>/dev/null || true)
     if [ -n "$origin" ] && [ "$(realpath -m "$origin")" != "$PWD" ]; then
-        echo "build/$kind comes from $origin and begins anew"
+        echo "build/$kind was copied from $origin; building it from scratch"
         rm -r "build/$kind"
         mkdir "build/$kind"
     fi
@@ -100,7 +100,7 @@ build()
     NINJA_STATUS="[%f/%t] " ninja -C "build/$kind" "$target" || { check_space "build/$kind" 20; return 1; }
 }
 
-# check_space FOLDER MB: without room the compiler crashes in hundreds of lines.
+# check_space FOLDER MB: on a full disk, the compiler would print hundreds of lines.
 check_space()
 {
     local free

@@ -16,7 +16,7 @@ const bench::Figure texts("texts: a screen's 1,000 look-ups", 0.2, "ms", [] {
     });
 });
 
-const bench::Figure progress("saved progress: one lasting write", 30, "µs", [] {
+const bench::Figure progress("saved progress: one durable write", 30, "µs", [] {
     const bench::Installation installation;
     int kills = 0;
     return bench::microseconds([&] { PlayerPrefs::getInstance()->setForKey("local.save.kill.normal.mob", ++kills); });

@@ -1,4 +1,4 @@
-// The black screen of power saving, on a long phone: the game plays on behind it for hours.
+// The black power-save screen on a tall phone. The game plays on behind it for hours.
 #include "bench/Bench.h"
 #include "bench/Game.h"
 #include "desktop/Hand.h"
@@ -38,10 +38,10 @@ const bench::Figure calls("power saving: draw calls", 40, "calls", [] {
 
 const bench::Figure seconds("power saving: processor time for a second of play", 15, "ms", [] {
     constexpr int kSeconds = 10;
-    setenv("LP_NO_RAST", "1", 1);  // painting is the card's work
+    setenv("LP_NO_RAST", "1", 1);  // painting is the graphics card's work
     const bench::Game game(View::Output::Picture, "mid", kLongScreen);
     savePower();
-    double least = INFINITY;  // what other parts take longer is the machine's doing
+    double least = INFINITY;  // if another part takes longer, the machine was busy
     for (int part = 0; part < 6; ++part) least = std::min(least, bench::threadSecondsOnce([] { play("wait " + toText(kSeconds)); }));
     return 1000 * least / kSeconds;
 });

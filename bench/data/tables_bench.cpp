@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kRows = 50'000;
 
-/// An installed game with the sample content's tables, of which one is very large.
+/// An installed game with the sample content's tables, one of which is very large.
 struct Installation {
     Installation()
     {

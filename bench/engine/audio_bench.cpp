@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Opens the mixer, on a device that plays to nowhere.
+/// Opens the mixer with a device that plays nothing.
 void openMixer()
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);

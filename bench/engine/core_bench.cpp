@@ -27,7 +27,7 @@ const bench::Figure resting("core: 1,000 sweeps with 15,000 objects alive", 50, 
     });
 });
 
-const bench::Figure turnover("core: 4,000 objects die and 4,000 are born", 500, "µs", [] {
+const bench::Figure turnover("core: 4,000 objects destroyed and 4,000 created", 500, "µs", [] {
     auto grid = things(4000);
     return bench::microseconds([&] {
         grid = things(4000);
@@ -35,7 +35,7 @@ const bench::Figure turnover("core: 4,000 objects die and 4,000 are born", 500, 
     });
 });
 
-const bench::Figure clockReads("core: 1,000 looks at the clock", 100, "µs", [] {
+const bench::Figure clockReads("core: 1,000 readings of the clock", 100, "µs", [] {
     return bench::microseconds([] {
         for (int i = 0; i < 1000; ++i) Clock::now();
     });

@@ -28,7 +28,7 @@ constexpr const char* kBar = "res/dev/ui/common/base/img/img_hpbar_green.png";
 
 void frame() { Director::step(1.0 / 60); }
 
-/// The picture is tiny, so that the figures show our work and not that of filling pixels without a graphics card.
+/// The picture is tiny, so that this measures our work, and not how long it takes to fill pixels without a graphics card.
 Scene* begin(View::Output output = View::Output::Nothing)
 {
     Clock::driveByHand(0);
@@ -42,7 +42,7 @@ Scene* begin(View::Output output = View::Output::Nothing)
     return Director::getScene();
 }
 
-/// A dozen nodes, a mask, and a touchable child over its whole area.
+/// A dozen nodes, a mask, and a touchable child that covers everything.
 Node* makeTile(int number)
 {
     ImageView* tile = ImageView::create(kSlot);
@@ -68,7 +68,7 @@ void fill(ScrollView* grid)
     for (int i = 0; i < 300; ++i) grid->addChild(makeTile(i));
 }
 
-/// Four grids of 300 tiles; gives the one that is visible, with some 50 tiles in view.
+/// Shows four grids of 300 tiles. Returns the visible one, which has about 50 tiles on the screen.
 ScrollView* showGrids(View::Output output)
 {
     Scene* scene = begin(output);
@@ -101,7 +101,7 @@ const bench::Figure gridCalls("graphics: draw calls for that grid, a mask in eac
 
 const bench::Figure hiddenGrids("graphics: four grids out of sight, beyond an empty frame", 100, "µs", [] {
     begin(View::Output::Picture);
-    const double empty = bench::microseconds(frame);  // the wait for the software driver
+    const double empty = bench::microseconds(frame);  // waiting for the software driver
     showGrids(View::Output::Picture)->setPosition(9999, 9999);
     return std::max(0.0, bench::microseconds(frame) - empty);
 });
@@ -110,7 +110,7 @@ const bench::Figure sheets("graphics: three large sheets, loaded", 100, "ms", []
     begin(View::Output::Picture);
     return bench::milliseconds([] {
         Pictures::clear();
-        Textures::forgetFiles();  // or the card would have them still
+        Textures::forgetFiles();  // otherwise the card would still have them
         Object::sweep();
         for (const char* sheet : kSheets) Pictures::addSheet(sheet);
     });
@@ -146,7 +146,7 @@ const bench::Figure mail("text: a mail of 2,000 letters, shrunk into its box", 2
     });
 });
 
-const bench::Figure rebuilding("widgets: a grid of 300 tiles, built anew", 8, "ms", [] {
+const bench::Figure rebuilding("widgets: a grid of 300 tiles, rebuilt", 8, "ms", [] {
     ScrollView* grid = showGrids(View::Output::Nothing);
     return bench::milliseconds([&] {
         fill(grid);

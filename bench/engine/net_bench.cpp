@@ -102,7 +102,7 @@ const bench::Figure install("pack of 1,000 files and 20 MB installed", 2000, "ms
            });
 });
 
-/// The local server with its state in a file, and a player who has a session.
+/// Measures the local server with its state in a file, and a player who is logged in.
 double localServerTakes(const std::string& path, int otherPlayers = 0)
 {
     const TemporaryFolder folder;
@@ -118,7 +118,7 @@ double localServerTakes(const std::string& path, int otherPlayers = 0)
 const bench::Figure change("local server: a change, saved", 2, "ms", [] { return localServerTakes("/api/User/Infos/Login/1001"); });
 const bench::Figure crowded("local server: the same among 1,000 players", 2, "ms",
                             [] { return localServerTakes("/api/User/Infos/Login/1001", 1000); });
-/// Each has come far, and takes part in the league and in a race.
+/// Every player has come far, and takes part in the league and a race.
 double rankingsTake()
 {
     server::Server server("", [] { return std::int64_t(1'700'000'000); });

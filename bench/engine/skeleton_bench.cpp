@@ -59,7 +59,7 @@ const bench::Figure fight("fight: 14 figures × 5 effects, 200 actions, 100 text
     }
     int damage = 0;
     return bench::milliseconds([&] {
-        // The game measures each text to place it, and each figure to aim at it.
+        // Like the game, which measures each text to place it and each figure to aim at it.
         for (Label* text : texts) {
             text->setString(format("%d", damage = (damage + 7919) % 10'000'019));
             text->setPositionX(text->getContentSize().width);

@@ -32,7 +32,7 @@ const bench::Figure hour("storage: an hour's 20,000 flushes", 2, "s", [] {
     });
 });
 
-const bench::Figure stamp("storage: the stamp of a file behind seven search paths", 10, "µs", [] {
+const bench::Figure stamp("storage: the time stamp of a file in the last of seven search paths", 10, "µs", [] {
     const TemporaryFolder folder;
     Files::setAssetRoot(desktop::contentFolder());
     Files::setSearchPaths({"config", "data", "shader", "res", "lua", "sound", folder.path("Resources")});

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Nanoseconds for one operation on pairs of numbers as a battle has them: close in size, some far apart.
+/// Nanoseconds for one operation on pairs of numbers as in a battle: most are similar in size, some very different.
 template <class Operation>
 double perPair(Operation operation)
 {
@@ -20,7 +20,7 @@ double perPair(Operation operation)
     const double seconds = bench::seconds([&] {
         for (std::size_t i = 0; i < 1000; ++i) kept += operation(numbers[i], numbers[i + 1]);
     });
-    [[maybe_unused]] static volatile std::int64_t sink;  // without it the work could be left out
+    [[maybe_unused]] static volatile std::int64_t sink;  // without it, the compiler could remove the work
     sink = kept;
     return seconds * 1e9 / 1000;
 }
@@ -54,10 +54,10 @@ const bench::Figure product("long integer: product of 100,000 digits", 10, "ms",
     return bench::milliseconds([&] { number* number; });
 });
 
-const bench::Figure reference("long integer: the same by GMP", 10, "ms", [] {
+const bench::Figure reference("long integer: the same with GMP", 10, "ms", [] {
     mpz_t a, b, result;
     mpz_init_set_str(a, digits(100'000).c_str(), 10);
-    mpz_init_set(b, a);  // a number of its own: squares take a short cut
+    mpz_init_set(b, a);  // a separate number, because squares are calculated faster
     mpz_init(result);
     return bench::milliseconds([&] { mpz_mul(result, a, b); });
 });

@@ -23,7 +23,7 @@ const bench::Figure roster("heroes: opening a roster of 100", 16, "ms", [] {
     Director::changeScene(Scene::create());
     Director::step(0);
 
-    // The sample's heroes, several times over.
+    // The sample content's heroes, several times.
     const auto sample = KorvoHeroClassManager::getInstance()->getHeroesData();
     KorvoHeroClassManager::Records heroes;
     while (heroes.size() < kHeroes) heroes.push_back(sample.at(heroes.size() % sample.size()));

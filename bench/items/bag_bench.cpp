@@ -16,7 +16,7 @@ const bench::Figure bag("bag: opening it with 300 pieces, without drawing", 16, 
     const bench::Installation installation;
     installation.readTables();
     Audio::useSilence(true);
-    // As on the stage, where the bag is opened.
+    // As on the stage, where players open the bag.
     const UIHelper::SmartSpriteFrameCache sheets(
         {"res/dev/ui/common/sheet_common_base.plist", "res/dev/ui/common/sheet_common_button.plist",
          "res/dev/ui/common/sheet_common_icon.plist", "res/dev/ui/common/sheet_common_clipping.plist"});

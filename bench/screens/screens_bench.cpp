@@ -1,5 +1,5 @@
-// Opens every screen of a late player twice, and takes the worst frame from the first tap until the screen stands.
-// EACH=1 prints the figures of every screen.
+// Opens every screen of a late player twice, and measures the slowest frame from the first tap until the screen is complete.
+// EACH=1 prints the results of every screen.
 #include "app/GameController.h"
 #include "bench/Bench.h"
 #include "bench/Game.h"
@@ -19,8 +19,8 @@ namespace {
 
 constexpr int kTours = 3;
 
-/// Gives the processor time of the worst frame, in milliseconds. The local server's work counts; that of the software driver's
-/// own threads, which stand for the graphics card, does not.
+/// The processor time of the slowest frame, in milliseconds. It includes the local server, but not the threads of the software driver,
+/// which do the graphics card's work.
 double walk(const std::string& lines)
 {
     desktop::Hand hand;
@@ -48,8 +48,8 @@ void close()
     for (int press = 0; press < 8 && isOpen(); ++press) walk("back\nwait 0.5");
 }
 
-/// A graphics card has its memory at hand. The software driver fetches it from the system page by page, which on a virtual
-/// machine takes longer than all the rest. Nor does anything here have to wait for its threads.
+/// A graphics card has its own memory. The software driver gets it from the system page by page, which takes longer than everything else on
+/// a virtual machine, so this allocates it in advance. It also avoids waiting for the driver's threads.
 void standInForACard()
 {
     constexpr std::size_t kBytes = 256 << 20;
@@ -60,7 +60,7 @@ void standInForACard()
     setenv("LP_NO_RAST", "1", 1);
 }
 
-/// Each screen's first opening, then its second.
+/// The results for each screen's first opening, and then for its second.
 std::vector<double> tour(View::Output output)
 {
     if (output != View::Output::Nothing) standInForACard();
@@ -81,7 +81,7 @@ std::vector<double> tour(View::Output output)
     return times;
 }
 
-/// Every tour plays the very same frames in a new process, so what one takes longer than another is the machine's doing.
+/// Every tour plays exactly the same frames in a new process, so if one takes longer than another, the machine was busy.
 double slowestOpening(View::Output output)
 {
     std::vector<double> times(2 * std::size(kScreens), INFINITY);

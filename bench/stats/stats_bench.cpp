@@ -11,10 +11,10 @@ using STAT::Group;
 namespace {
 
 constexpr int kHeroes = 100;
-constexpr int kWorn = 4;       // by each hero
-constexpr int kPassives = 34;  // shared by all; with the hero's own stats and the owned effect that makes 40
+constexpr int kWorn = 4;       // items worn by each hero
+constexpr int kPassives = 34;  // shared by all; 40 containers together with the hero's own stats and the owned effect
 
-/// Does a hero's share of the work: keeps each container's values, and sums a type anew when one of them has changed.
+/// Does the same work as a hero: keeps the values of each container, and adds up a type again when one of them has changed.
 struct Fighter : STAT::ReloadDelegate {
     void reloadStat(STAT::Container* container) override
     {

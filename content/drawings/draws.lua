@@ -27,7 +27,7 @@ function pictures.circle(tone)
     for turn = 0, 345, 15 do at(0, 0, 1, turn, flat, star(0, r * 0.92, 5, turn % 30 == 0 and 11 or 6, 4, 0.4), colour) end
 end
 
--- At half the size of the screen.
+-- Half as large as the screen.
 function pictures.hall(tone)
     local colour, w, h = tones[tone], width / 2, height / 2
     fade(box(-w, -h, w, h), 0x0c0818, dark(colour, 0.7))
@@ -43,7 +43,7 @@ function pictures.hall(tone)
     glow(0, -30, 120, colour, 0.35)
 end
 
--- The head of an offer's popup.
+-- The top of an offer's popup.
 function pictures.banner(tone)
     local colour, w, h = tones[tone], width / 2, height / 2
     fade(box(-w, -h, w, h), dark(colour, 0.65), dark(colour, 0.3))

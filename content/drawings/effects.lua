@@ -1,4 +1,4 @@
--- The pieces of blows and spells. Each lies around the origin or stands on it; a tone is an element or one of the others below.
+-- The pieces of blows and spells. Each is centred on the origin or stands on it; a tone is an element or one of the others below.
 
 local tones = {
     fire = {0xf0481e, 0xffd24a}, water = {0x2f8fe0, 0xb8f0ff}, nature = {0x3fa83a, 0xd8ff8a}, ice = {0x6fc8f5, 0xffffff},
@@ -23,7 +23,7 @@ function e.flash(tone)
     flat(oval(0, 0, 14), 0xffffff)
 end
 
--- The way of a blade, bulging to the right.
+-- The arc of a blade, which bulges to the right.
 function e.arc(tone)
     local outer, inner = colours(tone)
     local sweep = "-34,92! 34,66 66,0 38,-62 -24,-88! 20,-48 34,0 16,52"
@@ -65,7 +65,7 @@ function e.beam(tone)
     end
 end
 
--- What flies off.
+-- Flying bits.
 function e.bit(tone)
     local outer, inner = colours(tone)
     if tone == "fire" then
@@ -85,7 +85,7 @@ function e.bit(tone)
     end
 end
 
--- What a great spell raises from the ground, about 200 high.
+-- Pillars that great spells raise from the ground, about 200 high.
 function e.pillar(tone)
     local outer, inner = colours(tone)
     if tone == "fire" then
@@ -111,7 +111,7 @@ function e.chevron(tone)
     line(poly"-18,-9 0,9 18,-9", inner, 6)
 end
 
--- What a ranger sends to the right.
+-- A ranger's missiles, which fly to the right.
 function e.missile(tone)
     local outer, inner = colours(tone)
     if tone == "nature" then

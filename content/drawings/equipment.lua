@@ -1,4 +1,4 @@
--- Equipment. A kind is drawn once, about 100 points large; its grade gives it its materials, and more ornament the higher it is.
+-- Equipment. Each kind is drawn by one function, about 100 points large. Higher grades have better materials and more ornament.
 local grades = {
     -- metal    cloth     trim      stone
     {0xa8a49c, 0x9a7048, 0x6b4a2e},
@@ -142,7 +142,7 @@ end
 -- By type and class.
 local kinds = {{hammer, sword, bow}, {shield, cuirass, cloak}, {helm, mask, hat}, {ring, necklace, charm}}
 
--- Its name is the digits of type, class and grade.
+-- The name consists of the digits for type, class and grade.
 local function piece(name)
     local type, class, grade = tonumber(name:sub(1, 1)), tonumber(name:sub(2, 2)), tonumber(name:sub(3, 3))
     local metal, cloth, trim, stone = table.unpack(grades[grade])

@@ -1,5 +1,5 @@
 -- The heroes. Each stands on the origin, about 200 high, and looks to the right; all share the joints of one rig.
--- A hero is two sets of colours, one for each skin, and what it draws on each layer. The portraits are made of the same layers.
+-- Each hero has two sets of colours, one for each skin, and draws some of the layers. The portraits are made of the same layers.
 
 local steel, gold, wood, leather, white = 0xc3cedb, 0xf6bb35, 0x96602f, 0x74452a, 0xf6f3ee
 local fair, tanned, brown = 0xffd9b8, 0xf0b98a, 0xb87a50
@@ -525,7 +525,7 @@ function pictures.layer(name, look)
     end
 end
 
--- The chin stays above the lowest third, where a card has its stars and its name.
+-- Keeps the chin above the lowest third, where a card has its stars and its name.
 function pictures.card(look)
     backdrop(look, 0, 20)
     at(-4, -92, 0.76, 0, figure, look)
@@ -562,7 +562,7 @@ function pictures.stone(look)
     end)
 end
 
--- Stones of all heroes: a part for each element.
+-- The stones of all heroes, with a part for each element.
 function pictures.stones()
     local r = width / 2 - 4
     local cut = star(0, 0, r, r, 3, 1)

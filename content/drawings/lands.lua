@@ -1,17 +1,17 @@
--- The ten lands, each in four layers that fit on to themselves at the sides. The sky and the distance hang from the top of the
--- screen; the ground, with feet from 320 to 560 and the horizon at 640, and the foreground stand on its bottom.
+-- The ten lands, each in four layers that repeat seamlessly to both sides. The sky and the distance are aligned with the top of the
+-- screen, the ground and the foreground with its bottom. Feet are between 320 and 560, and the horizon is at 640.
 
 local horizon = 640
 local random
 
--- Draws a thing again on the other side when it sticks out on one.
+-- Draws a thing a second time on the other side if it sticks out on one.
 local function place(x, y, size, draw, ...)
     for shift = -width, width, width do
         if x + shift > -260 * size and x + shift < width + 260 * size then at(x + shift, y, size, 0, draw, ...) end
     end
 end
 
--- Spread evenly along the layer, but not in step; the lower ones in front.
+-- Spreads things along the layer, at slightly irregular distances; the lower ones are in front.
 local function scatter(count, low, high, small, large, draw, ...)
     local things = {}
     for i = 1, count do things[i] = {(i + random(-0.42, 0.42)) * width / count % width, random(low, high), random(small, large)} end
@@ -184,7 +184,7 @@ layers[1] = function(land, height)
     if land.clouds then scatter(5, height - 400, height - 130, 0.6, 1.3, cloud, land.clouds) end
 end
 
--- A screen of 1280 has the horizon 640 below the top, a tall one up to 1000: what lies between must bear being seen.
+-- On a screen of height 1280, the horizon is 640 below the top, and on tall ones up to 1000. So this layer must look good down to there.
 layers[2] = function(land, height)
     local haze, foot = land.sky[2], height - 540
     local draw, colour, cap = table.unpack(land.far)
@@ -253,14 +253,14 @@ function pictures.layer(layer, number)
     drawLayer(tonumber(number), tonumber(layer), height)
 end
 
--- All layers on one picture, for a fight that stays in one place.
+-- All layers in one picture, for fights that don't scroll.
 function pictures.whole(number)
     canvas.translate(-width / 2, -height / 2)
     for layer = 1, 4 do at(0, layer <= 2 and height - 1040 or 0, 1, 0, drawLayer, tonumber(number), layer, 1040) end
 end
 
--- What a long phone shows around the play area: more of the sky, and a cut through the ground with what lies buried there. Most
--- phones show only the half that borders on the play area, behind a beam of wood.
+-- What tall phones show around the play area: more of the sky, and a section of the ground with things buried in it. Most phones
+-- show only the half next to the play area, behind a wooden beam.
 
 local function beam(y)
     fade(box(0, y - 9, width, y + 9), 0x8a5a34, 0x54341c)

@@ -4,7 +4,7 @@ local pictures = {}
 local metals = {0xc07a3e, 0xc3ccd8, 0xf2bd3a, 0x6fd6c4, 0x7db4ff, 0xc070f0}
 local jewels = {0x7a4a28, 0x4f78b8, 0xd8362f, 0x1f8a78, 0xe8f6ff, 0xffd24a}
 
--- A shield that gains feathers, and at last a crown, from grade to grade.
+-- A shield that gains feathers with each grade, and in the end a crown.
 function pictures.tier(number)
     local grade = tonumber(number)
     local metal = metals[grade]

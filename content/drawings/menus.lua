@@ -79,7 +79,7 @@ end
 
 function pictures.icon(name) at(0, 0, math.min(width, height) / 102, 0, icons[name]) end
 
--- Boards that run on to both sides. They rest on a beam, and fade upwards into the colour of the screen's margin.
+-- Boards that repeat seamlessly to both sides. They rest on a beam, and fade upwards into the colour of the screen's margin.
 function pictures.wall()
     local w, h, board, random = width / 2, height / 2, 90, chance(2)
     for x = -w, w - 1, board do
@@ -101,7 +101,7 @@ function pictures.wall()
     end
 end
 
--- The disc of an element, with its sign for those who can't tell the colours.
+-- The disc of an element. Its sign is for players who can't tell the colours apart.
 local elements = {fire = {0xd8382e, blaze, 0xffe9b0, 0xffffff}, water = {0x3484dc, drop, 0xd2f0ff}, nature = {0x46a23a, leaf, 0xe6ffb8}}
 function pictures.element(name)
     local colour, sign, tone, inner = table.unpack(elements[name])
@@ -112,7 +112,7 @@ function pictures.element(name)
     at(0, 0, r / 72, 0, sign, tone, inner)
 end
 
--- Lies on a button that is still locked.
+-- Covers a button that is still locked.
 function pictures.veil()
     fade(rounded(-width / 2, -height / 2, width / 2, height / 2, 22), 0x140c08, 0x140c08, 0.25, 0.7)
 end
@@ -127,7 +127,7 @@ function pictures.strip()
     end
 end
 
--- The top quarter lies under the announcement's title.
+-- The announcement's title covers the top quarter.
 local function announcement(tone, draw)
     local w, h = width / 2, height / 2
     fade(box(-w, -h, w, h), dark(tone, 0.5), tone)

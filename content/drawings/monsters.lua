@@ -1,6 +1,6 @@
 -- Monsters and bosses. Each stands on the origin and looks to the right; the rig turns it round.
--- The layers, from back to front: back (tail, wings), far and near (legs), body, head, limb (what strikes). A layer is {x, y, draw}
--- with its joint. `crown` is where a king wears it.
+-- The layers, from back to front: back (tail, wings), far and near (legs), body, head, limb (the one that strikes). A layer is
+-- {x, y, draw}, where x and y are its joint. `crown` is where a king wears his crown.
 
 local bone, gold, wood, steel, white, blood = 0xf1e8d0, 0xf6bb35, 0x96602f, 0xb4bfcc, 0xf8f6f0, 0x6e1a2c
 
@@ -526,7 +526,7 @@ end
 
 function pictures.nothing() end
 
--- The party's own little spirit, around the origin.
+-- The party's little spirit, centred on the origin.
 function pictures.wisp()
     at(0, 0, (width > 1 and width or 92) / 100, 0, function()
         shape("0,-42 26,-34 36,-8 30,20! 22,10! 14,30 -8,46! -8,26 -18,16! -28,28! -36,-6 -26,-34", 0x5cc8ff, function()
@@ -539,7 +539,7 @@ function pictures.wisp()
     end)
 end
 
--- All of a monster, the upper half of a boss; looking to the left.
+-- Shows all of a monster, or the upper half of a boss, looking to the left.
 function pictures.icon(name)
     local isBoss = not m[name].crown
     local size = width / (isBoss and 150 or 180)

@@ -1,5 +1,5 @@
--- The signs of icons, buttons and slots: each is drawn for the emoji that stands for it in a recipe, in a square of about 100 around
--- the origin. What it means in this world counts, not what a phone shows for it.
+-- The signs on icons, buttons and slots. Each belongs to the emoji that recipes use for it, and fills a square of about 100 around the
+-- origin. It shows what the emoji means in this world, which may not be what a phone shows for it.
 edge = math.min(4.4, math.max(2.6, 170 / math.min(width, height)))   -- small pictures need a bolder outline
 
 local signs = {}

@@ -1,4 +1,4 @@
--- The treasure games: their places, 720 x 1280 around the middle, and their targets and tools, around the origin.
+-- The treasure games: their places, each 720 x 1280, and their targets and tools. All are centred on the origin.
 local gold, ruby, steel, wood, white = 0xf6bb35, 0xe8304f, 0xb4bfcc, 0x96602f, 0xf8f6f0
 local pictures = {}
 
@@ -220,7 +220,7 @@ function pictures.thief()
     coin(0, -22, 11, 0xd4dce8)
 end
 
--- Each of the five stones shows more of what it holds.
+-- Five stones, each of which shows more of what is inside.
 local stoneOutline = "-150,-110! -178,-20! -140,84! -50,146! 62,138! 150,70! 180,-30! 144,-112! 0,-132!"
 function pictures.stone(number)
     number = tonumber(number)
@@ -252,7 +252,7 @@ function pictures.cracks(count)
     end)
 end
 
--- What a game counts, as an icon.
+-- Icons for what the games count.
 function pictures.target(name)
     local x, y, size, picture = table.unpack(({gold = {0, -45, 0.68, "sack"}, key = {0, 0, 0.74, "key"},
                                                ruby = {0, 0, 0.25, "stone"}, coin = {-4, -6, 0.95, "thief"}})[name])
@@ -289,7 +289,7 @@ function pictures.pad()
     end
 end
 
--- The tower: a hall for each element, one floor from outside with the states of its door, and the sky behind the list.
+-- The tower: a hall for each element, a floor seen from outside with the states of its door, and the sky behind the list.
 local tones = {fire = 0xff6a30, water = 0x48a8ff, nature = 0x68d858}
 function pictures.hall(element)
     local tone = tones[element]

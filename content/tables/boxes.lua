@@ -1,8 +1,8 @@
--- Summon boxes: the ways to draw from each, the rates in 1/100000, and the heroes that are featured in turn.
+-- Summon boxes: the ways to draw from each, the rates in 1/100000, and the heroes that take turns being featured.
 
 local Hero, PickUp, HighGrade, Mileage = 2, 3, 4, 5
 
--- A way to draw is a product; the first has the box's id. The last digit of Sorting lets tickets pay: 1 for one draw, 2 for ten.
+-- Each way to draw is a product, and the first has the box's id. The last digit of Sorting allows payment with tickets: 1 for one draw, 2 for ten.
 local function box(id, boxType, name, columns, terms, draws)
     local banner = "res/local/spine/ui/img_shop_box_" .. name .. "/"
     shop.row("tb_shop_box", {
@@ -44,7 +44,7 @@ box(31420031, Mileage, "mileage", {Listable = 0, ProductIconRes = shop.picture("
 row("tb_shop_box_ticket", {Id = 1, ShopBoxType = Hero, TicketItemId = shop.HeroTicket[2]})
 row("tb_shop_box_ticket", {Id = 2, ShopBoxType = HighGrade, TicketItemId = shop.RareTicket[2]})
 
--- Of one hero of that grade: in the hero box, in the pick-up box (the featured hero takes the rest), in the rare box.
+-- Rates for one hero of that grade: in the hero box, in the pick-up box (the featured hero has the rest), in the rare box.
 local rates = {[3] = {12500, 12000, 0}, [4] = {7000, 7000, 0}, [5] = {800, 600, 20000}}
 
 for i, id in ipairs(world.heroIds) do

@@ -1,4 +1,4 @@
--- What shows where a blow or a spell lands. The skeletons of heroes and monsters name these ids in their events.
+-- The effects that appear where a blow or spell hits. The skeletons of heroes and monsters name these ids in their events.
 
 local effects = {
     -- id, skeleton, bone, animations

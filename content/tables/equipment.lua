@@ -4,9 +4,9 @@ local Attack, Health, CriticalChance, CriticalDamage, SkillSpeed, SkillDamage, D
     101, 102, 104, 105, 106, 107, 111, 112, 113, 114
 local TypeStone, RefiningStone, StarStone = 30410100, 30410201, 30410301
 
--- What a full set of fresh pieces adds to attack, and to health. At its top level a piece has 85 % of its next grade.
+-- What a full set at level 1 adds to attack, and to health. At its highest level, a piece has 85 % of what its next grade gives.
 local grades = {
-    -- set     levels  the zone where it is usual
+    -- set     levels  the zone where players usually have it
     {800,      3,      1},
     {2500,     4,      10},
     {7000,     5,      25},
@@ -18,7 +18,7 @@ local grades = {
     {1000000},
 }
 
--- A type's shares of the set, and its effects: from which grade on, and how much for each grade since.
+-- Each type's share of the set, and its effects: from which grade on, and how much for each further grade.
 local types = {
     [Weapon] = {attack = 0.5, health = 0.1, effects = {{CriticalDamage, 3, 500}, {Drain, 6, 100}}},
     [Armour] = {attack = 0.1, health = 0.5, effects = {{Reduction, 3, 150}, {CriticalResistance, 6, 300}}},

@@ -1,4 +1,4 @@
--- The heroes with their skins, skills, attributes and what they give as supporters.
+-- The heroes, with their skins, skills and attributes, and what they give as supporters.
 
 local Attack, Health, Speed, Critical, CriticalDamage, SkillSpeed, SkillDamage = 1, 2, 3, 4, 5, 6, 7
 local Drain, Healing, Resistance, Reduction = 11, 12, 13, 14
@@ -13,7 +13,7 @@ local targets = {
     tankers = 27, melees = 28, rangers = 29,
 }
 
--- Name, kind, effect, target; times in seconds. A buff is {stat, rate}; it goes to `buffed` where that is not the target.
+-- Name, kind, effect, target; times in seconds. A buff is {stat, rate}, and is for `buffed` if that is not the target.
 local skills = {
     {"bulwark",        Active, Shield,       "allies",        rate = 0.12, cool = 12},
     {"broadside",      Active, Damage,       "random",        rate = 4.2, cool = 9},
@@ -59,8 +59,8 @@ local skills = {
     {"inspiration",    Periodic, Boost, "allies",        chance = 100, cool = 15, buff = {SkillSpeed, 1000}, lasts = 8},
 }
 
--- In the order of world.heroIds. Each grade opens the next of the eight skills. One with a slower beat strikes harder, so that the
--- damage of a second is its class's, and the party never strikes as one.
+-- In the order of world.heroIds. Each grade unlocks the next of the eight skills. Heroes of a class attack at different speeds, so that
+-- the party doesn't strike all at once. The slower ones hit harder, and deal the same damage in a second.
 local heroes = {
     {"bram",    Tanker, Nature, beat = 1,    support = Health,         "bulwark vigour second_wind shield_wall nature_kin shockwave low_guard guardian"},
     {"pip",     Melee,  Water,  beat = 0.85, support = Critical,       "broadside might double_strike keen_eye water_kin frenzy evasion blade_drill"},
@@ -159,7 +159,7 @@ for grade = 1, 8 do
     end
 end
 
--- What owning a hero or a skin gives to all, by its grade.
+-- What all heroes get from owning a hero or a skin, by its grade.
 
 local function owned(id, group, stat, rate)
     row("tb_stat_owned", {Id = id, OwnedGroup = group, StatGroupGrouping = newGroup{{Owned + stat, ratePerLevel = rate}}})
@@ -187,7 +187,7 @@ local function addSkins(heroId, name, element, grade)
     end
 end
 
--- An attribute gains a rank every hundred levels: {first level, target, stat, rate of a rank}.
+-- An attribute gains a rank every hundred levels: {first level, target, stat, rate per rank}.
 local function addAttributes(heroId, class, element)
     local attributes = {{10, "self", Attack, 500}, {25, "self", Health, 500}, {45, elementNames[element], Attack, 200},
                         {70, "self", table.unpack(classes[class].talent)}, {90, "allies", class == Tanker and Health or Attack, 100}}

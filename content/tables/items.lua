@@ -1,4 +1,4 @@
--- The things that are only counted: each has a row in its own table, and one that says how it is shown.
+-- Items that are only counted. Each has a row in its own table, and one that says how it is shown.
 local function item(table, category, kind, id, picture, more)
     local icon = "res/dev/ui/common/icon/img/" .. picture .. ".png"
     local own = {Id = id, ItemCategory = category, Name = "item_" .. id, Icon = icon, InboxIcon = icon, DetailsText = "item_" .. id .. "_info",

@@ -1,4 +1,4 @@
--- The products behind the side buttons. No page of the shop lists them; what they pay later stands in server/routes/offers.cpp.
+-- The products of the side buttons, which no page of the shop lists. What they pay later is in server/routes/offers.cpp.
 
 local function offer(id, name, price, goods, columns)
     local product = {Id = id, name = name, price = price, goods = goods, ContentType = 7, DisplayType = 0}

@@ -1,4 +1,4 @@
--- The shop's pages, its contracts and passes, and what the league sells. The lowest id stands at the top of its page.
+-- The shop's pages, its contracts and passes, and what the league sells. On each page, the lowest id is at the top.
 
 local Ruby, Key, LevelStone, KCoin, RelicStone = shop.Ruby, shop.Key, shop.LevelStone, shop.KCoin, shop.RelicStone
 local HeroTicket, RareTicket, CraftTicket = shop.HeroTicket, shop.RareTicket, shop.CraftTicket
@@ -8,7 +8,7 @@ local Speed, GoldBuff, WoodBuff = {3012, 30130001}, {3012, 30130005}, {3012, 301
 local Supplies, Daily, Weekly, Monthly, Honor, LimitedHonor, Pass = 3, 4, 5, 6, 8, 9, 13
 local Row, Columns, Linked = 1, 2, 3
 
--- The products of one block, numbered from its id on.
+-- The products of one block, with ids that count up from the block's.
 local function block(add, id, contentType, display, title, shared, products)
     for i, product in ipairs(products) do
         product.Id, product.ContentType, product.DisplayType, product.DisplayGroup = id + i - 1, contentType, display, display == Row and id + i - 1 or id
@@ -74,7 +74,7 @@ offers(31200201, Monthly, shop.Monthly, Row, "monthly", {
      goods = {{Ruby, 3900}, {RareTicket, 2}, {HeroTicket, 20}, {StarStone, 5}, {LevelStone, 2000}}},
 })
 
--- A pass has a product of its own id, and an offer on the last page.
+-- Each pass has a product with the same id, and an offer on the last page.
 for i, pass in ipairs{{"adventure_pass", "icon_adventurepass_01", 3}, {"tower_pass", "icon_pass_tower_01", 18}} do
     local name, id, icon = pass[1], 31600000 + i, "res/dev/ui/common/icon/img/" .. pass[2] .. ".png"
     local item = {3041, id}

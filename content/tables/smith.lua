@@ -1,5 +1,5 @@
 -- The blacksmith. A craft gives one piece of any type and class, in one of the level's four grades, and one point of experience.
--- Every second level moves the grades up; the one between betters the odds, which texts/descript/smith.csv tells the player.
+-- Levels raise the grades and improve the odds by turns. Players read the odds in texts/descript/smith.csv.
 local odds = {{7000, 2500, 400, 100}, {4500, 4000, 1300, 200}}
 local metals = {"iron", "bronze", "silver", "gold", "crystal"}
 local craftsToNextLevel = {10, 20, 30, 50, 80, 150, 300, 600, 1200, 2400}

@@ -1,9 +1,9 @@
--- The four treasure games, five difficulties each. A run without a miss is worth about 60 rubies in each of them, but for the Ruby
--- Mine, where no bought ticket may pay for itself. Targets = limit / (once / 1000), and `more` for each of the player's levels in that
--- game. Their worth doesn't grow. No clock asks for more than seven taps a second.
--- Only the server reads Exp; the game hears QuantityMax and InstantQuantity from it.
+-- The four treasure games, with five difficulties each. A run without a miss is worth about 60 rubies, except in the Ruby Mine, where a bought
+-- ticket must not pay for itself. There are limit / (once / 1000) targets, and `more` for each of the player's levels in that game. A target's
+-- worth doesn't grow. The time is always enough with seven taps a second.
+-- Only the server reads Exp. It tells the game QuantityMax and InstantQuantity.
 local games = {
-    -- a sack is worth 7.5 seconds of the wagon, four times
+    -- a sack is worth 7.5 seconds of the wagon, and pays four times
     {name = "gold", type = 4, item = {3992, 30100002}, seconds = {15, 16, 17, 18, 20}, targets = {40, 55, 70, 85, 100}, worth = 4, more = 0.5},
     {name = "key", type = 5, item = {3994, 30100004}, tune = "BGM.Scene.Keys01", targets = {8, 10, 12, 14, 16}, worth = 1, more = 0.2, best = 3,
      move = {300, 270, 240, 210, 180}, respawn = {90, 150, 20}, pattern = {1, 2, 2, 3, 3}},
@@ -44,7 +44,7 @@ end
 
 for level = 1, 50 do row("tb_dungeon_upgrade", {Id = level, Level = level, MaxExp = 10 + 10 * level}) end
 
--- Every order of the four.
+-- All orders of the four games.
 local group = 0
 for a = 1, 4 do for b = 1, 4 do for c = 1, 4 do
     if a ~= b and a ~= c and b ~= c then

@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <string>
 
-/// Runs one of the build's tools to its end.
+/// Runs one of the build's tools and waits until it ends.
 struct ToolRun {
     ToolRun(const std::string& tool, std::initializer_list<std::string> arguments)
     {

@@ -11,7 +11,7 @@ using testing::AnyOf;
 
 namespace {
 
-/// Two checkouts, in folders with a space and an umlaut, on a machine whose compiler cache is empty. Their program ends with the sum of
+/// Two checkouts, in folders with a space and an umlaut, on a machine with an empty compiler cache. Their program's exit code is the sum of
 /// two headers.
 class CompilerCache : public testing::Test {
 public:
@@ -23,7 +23,7 @@ public:
 
     CompilerCache()
     {
-        // Whoever compiles may find that somebody saves a file meanwhile.
+        // Lets the test save a file during the compilation.
         folder.write("compile", "#!/bin/sh\n\"$@\" && sh -c \"$MEANWHILE\"\n");
         for (const std::string checkout : {"one", "two"}) {
             write(checkout, "precompiled.h", "#include \"common.h\"\n");
@@ -56,7 +56,7 @@ private:
         folder.write("für " + checkout + "/" + name, content);
     }
 
-    /// Whether the cache had it.
+    /// Returns whether the result came from the cache.
     bool compile(const std::string& checkout, const std::string& options, const std::string& source, const std::string& target,
                  const std::string& meanwhile)
     {
@@ -87,7 +87,7 @@ void PrintTo(const CompilerCache::Built& built, std::ostream* out)
 
 }  // namespace
 
-TEST_F(CompilerCache, ACheckoutTakesWhatAnotherHasBuiltFromTheSameSourcesOnly)
+TEST_F(CompilerCache, ACheckoutUsesResultsOfAnotherOnlyIfTheirSourcesAreTheSame)
 {
     const auto anew = [](int answer) { return Built{answer, false}; };
     const auto cached = [](int answer) { return Built{answer, true}; };
@@ -111,9 +111,9 @@ TEST_F(CompilerCache, ACheckoutTakesWhatAnotherHasBuiltFromTheSameSourcesOnly)
     EXPECT_EQ(build("one"), cached(22));
 }
 
-TEST_F(CompilerCache, AHeaderThatIsSavedWhileItIsCompiledLeavesNothingWrong)
+TEST_F(CompilerCache, SavingAHeaderWhileItIsCompiledLeavesNoOutdatedResults)
 {
-    // A newer cache notices it itself, and compiles again.
+    // Newer versions of the cache notice this themselves, and compile again.
     precompile("one");
     EXPECT_THAT(build("one", "sed -i s/10/20/ ../../own.h").answer, AnyOf(11, 21));
     EXPECT_EQ(build("one").answer, 21);

@@ -31,7 +31,7 @@ public:
 
 }  // namespace
 
-TEST_F(ContentCheck, PassesWhatIsThereAndWhatIsNoContent)
+TEST_F(ContentCheck, AcceptsExistingContentAndIgnoresOtherTexts)
 {
     const ToolRun run = check(R"code(
         #include "res/missing.json"
@@ -74,7 +74,7 @@ TEST_F(ContentCheck, NamesEachMissingPieceWithItsLine)
     }
 }
 
-TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
+TEST_F(ContentCheck, ChecksLayoutsAndTables)
 {
     folder.write("content/layouts/shop.layout", R"({picture: "res/ui/frame.png"})");
     folder.write("content/tables/tb_hero.csv",
@@ -87,7 +87,7 @@ TEST_F(ContentCheck, LooksIntoLayoutsAndTables)
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\n"));
 }
 
-TEST_F(ContentCheck, RefusesSpoiltTextsAndGapsInWhatIsSaidToBeComplete)
+TEST_F(ContentCheck, RefusesFaultyTextsAndGapsInCompleteLanguages)
 {
     folder.write("content/translations/de/direct/shop.csv", "key,en,de\nhello,Hello,Hallo %d\n");
     EXPECT_THAT(check("").output, HasSubstr("shop.csv:2: hello: other placeholders"));

@@ -7,7 +7,7 @@
 #include <map>
 #include <regex>
 
-// jni/README.md is all that the author of the phone's app has to go by.
+// The author of the phone's app only has jni/README.md, so it must be right.
 
 namespace {
 
@@ -22,7 +22,7 @@ void forEachMatch(const std::string& text, const std::string& pattern, F f)
     for (std::sregex_iterator each(text.begin(), text.end(), expression), end; each != end; ++each) f(*each);
 }
 
-/// The static methods that Java code declares, without their parameters' names.
+/// The static methods declared in Java code, without the names of their parameters.
 Methods declaredIn(const std::string& java, bool native)
 {
     Methods methods;
@@ -36,7 +36,7 @@ Methods declaredIn(const std::string& java, bool native)
     return methods;
 }
 
-/// The phone's classes by the names that the code has for them.
+/// The phone's classes, by their names in the code.
 std::map<std::string, std::string> classes()
 {
     std::map<std::string, std::string> names;
@@ -45,7 +45,7 @@ std::map<std::string, std::string> classes()
     return names;
 }
 
-/// A call's own list of arguments, up to its closing bracket.
+/// Counts the arguments of a call up to its closing bracket, without those of calls inside it.
 int countArguments(const std::string& code, std::size_t at)
 {
     int count = 0;
@@ -58,7 +58,7 @@ int countArguments(const std::string& code, std::size_t at)
 
 }  // namespace
 
-TEST(HostPage, NamesEveryMethodThatTheCodeLooksUpAndNoOther)
+TEST(HostPage, NamesExactlyTheMethodsThatTheCodeCalls)
 {
     const Methods page = declaredIn(read("jni/README.md"), false);
     const std::map<std::string, std::string> results = {{"call", "void"}, {"text", "String"}, {"integer", "int"}};
@@ -103,7 +103,7 @@ TEST(HostPage, DeclaresEachMethodAsTheTestedHostDoes)
     const Methods wanted = declaredIn(page, false);
     int known = 0;
     for (const auto& [name, method] : declaredIn(host, false)) {
-        if (!wanted.contains(name)) continue;  // the host's own
+        if (!wanted.contains(name)) continue;  // only used by the host itself
         EXPECT_EQ(method, wanted.at(name)) << name;
         ++known;
     }

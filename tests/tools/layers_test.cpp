@@ -7,11 +7,11 @@
 #include <set>
 #include <sstream>
 
-// The pictures in docs/architecture.md.
+// Checks the rules for includes in docs/architecture.md.
 
 namespace {
 
-/// What one file tells of itself. Its name has no ending, as a header and its source are one.
+/// A header or source file. Its name has no extension, so both have the same one.
 struct File {
     struct Class {
         std::string name;
@@ -48,7 +48,7 @@ const std::vector<File>& game()
     return files;
 }
 
-/// Those that declare a class below a node or a component.
+/// The files that declare a class derived from a node or component.
 std::set<std::string> filesOfNodes()
 {
     auto files = readCode(desktop::sourceFolder() + "/engine");
@@ -75,7 +75,7 @@ bool isKit(const std::string& name)
 
 }  // namespace
 
-TEST(Layers, ARoomKnowsOnlyThoseThatTheTableNames)
+TEST(Layers, AFolderIncludesOnlyWhatTheTableAllows)
 {
     const std::pair<const char*, std::regex> rooms[] = {
         {"engine", std::regex("engine/.*")},
@@ -98,7 +98,7 @@ TEST(Layers, ARoomKnowsOnlyThoseThatTheTableNames)
     }
 }
 
-TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
+TEST(Layers, TheKitIncludesFeaturesOnlyInTheListedFiles)
 {
     const std::regex commonGround(
         ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|PlayCounters|RewardList|OwedRewards|UserRes.*|Items)");
@@ -117,9 +117,9 @@ TEST(Layers, TheKitKnowsFeaturesOnlyInFilesThatSaySo)
     EXPECT_GT(kitFiles, 100);
 }
 
-TEST(Layers, NoRuleKnowsAView)
+TEST(Layers, NoRuleIncludesAView)
 {
-    const std::regex byTrade(  // no nodes themselves, but they drive or build some
+    const std::regex byTrade(  // not nodes themselves, but they control or build some
         ".*screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
         "TreasureActions|ResourceCounters|FormationCards|UISideMenuFactory|\\w+Widgets|Scenery|Staff)");
     const std::regex workers("battle/characters/.*|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules

@@ -26,7 +26,7 @@ public:
 
 }  // namespace
 
-TEST_F(SkeletonTool, ARigOfAnotherFileIsFilledInAndChanged)
+TEST_F(SkeletonTool, ARigFromAnotherFileCanBeUsedAndChanged)
 {
     folder.write("sources/z.txt",
                  "define mover 10 40\n"
@@ -46,7 +46,7 @@ TEST_F(SkeletonTool, ARigOfAnotherFileIsFilledInAndChanged)
     EXPECT_EQ(halfWay, -15);
 }
 
-TEST_F(SkeletonTool, WhatItPrintsCanBeTakenAsTheFullTextForm)
+TEST_F(SkeletonTool, ItsOutputCanBeUsedAsASource)
 {
     ASSERT_TRUE(build("skeleton first\n part box 20x10 fill red at 7,0\n").succeeded);
     folder.write("sources/copy.skeleton", ToolRun("skeletonc", {"--print", folder.path("assets/first/skeleton.skel")}).output);
@@ -55,7 +55,7 @@ TEST_F(SkeletonTool, WhatItPrintsCanBeTakenAsTheFullTextForm)
     EXPECT_EQ(made("first"), nullptr);
 }
 
-TEST_F(SkeletonTool, AFaultFailsTheBuildAndNamesItsPlace)
+TEST_F(SkeletonTool, AnErrorFailsTheBuildAndNamesItsPlace)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"skeleton a\n wobble root", "a.txt:2: unknown word wobble"},
@@ -72,7 +72,7 @@ TEST_F(SkeletonTool, AFaultFailsTheBuildAndNamesItsPlace)
     }
 }
 
-TEST_F(SkeletonTool, LayersLieAndTurnWhereTheirDrawingSays)
+TEST_F(SkeletonTool, LayersHaveThePositionAndJointOfTheirDrawing)
 {
     const auto script = [&](int right) {
         folder.write("drawings/doll.lua", "local right = " + std::to_string(right) + R"(
@@ -87,7 +87,7 @@ TEST_F(SkeletonTool, LayersLieAndTurnWhereTheirDrawingSays)
         return build("skeleton doll\n layer body doll body\n layer head on body doll head\n anim idle 1\n event 50 damage 0.5\n");
     };
     ASSERT_TRUE(script(30).succeeded);
-    const ToolRun run = script(60);  // a changed script is drawn again
+    const ToolRun run = script(60);  // after a change of the script, it is drawn again
     ASSERT_TRUE(run.succeeded) << run.output;
 
     Skeleton* doll = made("doll");

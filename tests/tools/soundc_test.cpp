@@ -5,7 +5,7 @@
 
 using testing::HasSubstr;
 
-TEST(SoundTool, AFaultInAScoreOrARecipeFailsTheBuildAndNamesItsPlace)
+TEST(SoundTool, AnErrorInATuneOrRecipeFailsTheBuildAndNamesItsPlace)
 {
     const std::string part = "bar 4 0.1\npart A\nchords 1 (5 1)\nflute 1--- | 2-1-\nbass : 1---\n";
     const struct {

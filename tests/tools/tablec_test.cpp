@@ -8,7 +8,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 
-TEST(Tables, GatherTheirRowsFromFilesFoldersAndScripts)
+TEST(Tables, GetTheirRowsFromFilesFoldersAndScripts)
 {
     TemporaryFolder folder;
     folder.write("tb_a.csv", "Id,Name\n1,one\n");
@@ -35,14 +35,14 @@ TEST(Tables, RowsAreReadAsTheyWereWritten)
     EXPECT_EQ(tools::readCsv(folder.write("a.csv", tools::csvLine(cells))).at(0).cells, cells);
 }
 
-TEST(Tables, NameTheLineOfAFormulaThatGivesNoNumber)
+TEST(Tables, NameTheLineOfAFormulaWhoseResultIsNotANumber)
 {
     TemporaryFolder folder;
     folder.write("bad.lua", "\nrow('tb_a', {Id = 1, Price = 1 / 0})");
     EXPECT_THAT([&] { tools::readTables(folder.path()); }, ThrowsMessage<std::runtime_error>(HasSubstr("bad.lua:2: Price is no number")));
 }
 
-TEST(ContentTools, MakeAnewWhatARunHasMadeThatDidNotComeToItsEnd)
+TEST(ContentTools, MakeTheFilesOfAnInterruptedRunAgain)
 {
     const TemporaryFolder folder;
     const auto make = [&](std::uint64_t source, bool isStopped = false) {
@@ -60,7 +60,7 @@ TEST(ContentTools, MakeAnewWhatARunHasMadeThatDidNotComeToItsEnd)
     EXPECT_FALSE(make(1));
 }
 
-TEST(ContentTools, SayHowTheyAreUsed)
+TEST(ContentTools, PrintTheirUsage)
 {
     for (const std::string tool :
          {"contentcheck", "filec", "fontc", "layoutc", "picturec", "skeletonc", "soundc", "tablec", "textc", "translate"}) {

@@ -27,7 +27,7 @@ public:
 
 }  // namespace
 
-TEST_F(Translation, KeepsTheEnglishThatItWasMadeFrom)
+TEST_F(Translation, KeepsTheEnglishTextFromWhichItWasMade)
 {
     EXPECT_THAT(translate().output, HasSubstr("de: 2 texts are missing"));
     EXPECT_EQ(read(sheet), "key,en,de\nbuy,Buy,\ngold,\"%s, %d gold\",\n");
@@ -42,7 +42,7 @@ TEST_F(Translation, KeepsTheEnglishThatItWasMadeFrom)
     EXPECT_EQ(read(sheet), "key,en,de\nbuy,Buy,Kaufen\n");
 }
 
-TEST_F(Translation, OutlastsAFullDisk)
+TEST_F(Translation, SurvivesAFullDisk)
 {
     folder.write(sheet, "key,en,de\nbuy,Buy,Kaufen\n");
     const FullDisk full;
@@ -50,7 +50,7 @@ TEST_F(Translation, OutlastsAFullDisk)
     EXPECT_EQ(read(sheet), "key,en,de\nbuy,Buy,Kaufen\n");
 }
 
-TEST_F(Translation, IsWhatTheGameLoadsAndEnglishWhereItLacksAText)
+TEST_F(Translation, IsLoadedByTheGameWithEnglishWhereATextIsMissing)
 {
     folder.write("content/translations/th/direct/shop.csv", "key,th\nbuy,เลื่อนเกรด\n");
     const ToolRun run("textc",
@@ -60,7 +60,7 @@ TEST_F(Translation, IsWhatTheGameLoadsAndEnglishWhereItLacksAText)
     EXPECT_THAT(read("assets/json/ko/ko_direct.json"), HasSubstr("구매"));
 }
 
-TEST_F(Translation, HasToFitTheEnglishText)
+TEST_F(Translation, MustMatchTheEnglishText)
 {
     const std::tuple<const char*, const char*, bool> cases[] = {
         {"%s owns %d", "%2$d: %1$s", true},

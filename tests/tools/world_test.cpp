@@ -1,4 +1,4 @@
-// The built content, for what a changed formula or figure could break without any tool noticing.
+// Checks the built content for errors in formulas and figures that no tool would notice.
 #include "desktop/Folders.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonData.h"
@@ -21,7 +21,7 @@ public:
         return skeleton ? &skeleton->getData() : nullptr;
     }
 
-    /// The animation deals something, and all that it shows has a row.
+    /// The animation deals damage, and all its effects have a row.
     static void expectStrikes(const engine::SkeletonData& skeleton, const std::string& name)
     {
         const auto* animation = skeleton.findAnimation(name);
@@ -61,7 +61,7 @@ TEST_F(World, EveryFigureCanFight)
     }
 }
 
-TEST_F(World, MonstersGrowWithoutAJumpAlsoWhereTheZonesComeRoundAgain)
+TEST_F(World, MonstersGrowEvenlyAlsoWhereTheZonesBeginAgain)
 {
     const auto health = [](int zone) {
         const Json& row = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
@@ -76,7 +76,7 @@ TEST_F(World, MonstersGrowWithoutAJumpAlsoWhereTheZonesComeRoundAgain)
     }
 }
 
-// A party that is weak against one element would else stand for days, and then win thirty zones at once.
+// Otherwise a party that is weak against one element would be stuck for days, and then win thirty zones at once.
 TEST_F(World, LaterBossesOfEachElementAreNeverFarApart)
 {
     std::map<std::int64_t, int> lastZones;
@@ -88,7 +88,7 @@ TEST_F(World, LaterBossesOfEachElementAreNeverFarApart)
     EXPECT_EQ(lastZones.size(), 3u);
 }
 
-TEST_F(World, TenLevelsCostWhatTheyCostOneByOne)
+TEST_F(World, TenLevelsCostTheSameTogetherAsOneByOne)
 {
     for (const int level : {1, 95, 1497, 9000}) {
         double sum = 0;

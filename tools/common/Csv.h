@@ -11,10 +11,10 @@ struct CsvRow {
     std::vector<std::string> cells;
 };
 
-/// The rows of a file of comma-separated values, the header first. Cells may be quoted, and then hold commas,
-/// line breaks and doubled quotation marks. Throws with file and line when a row is not as long as the header.
+/// The rows of a file of comma-separated values, beginning with the header. Cells may be quoted, and then contain commas,
+/// line breaks and doubled quotation marks. Throws an error with file and line if a row isn't as long as the header.
 std::vector<CsvRow> readCsv(const std::filesystem::path& path);
 
-std::string csvLine(const std::vector<std::string>& cells);  ///< quoted where need be, with its line break
+std::string csvLine(const std::vector<std::string>& cells);  ///< with quotation marks where necessary, and a line break
 
 }  // namespace tools

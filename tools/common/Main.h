@@ -7,7 +7,7 @@
 
 namespace tools {
 
-/// Runs a tool: what it throws becomes a line for the reader and a failed build.
+/// Runs a tool. An exception prints its message and makes the build fail.
 template <class F>
 int run(F tool)
 {
@@ -20,7 +20,7 @@ int run(F tool)
     }
 }
 
-/// The same with the arguments that the usage line names, one word for each: "filec SOURCES TARGET LIST".
+/// The same, and checks the number of arguments by the usage line, which has a word for each: "filec SOURCES TARGET LIST".
 template <class F>
 int run(int count, const std::string& usage, F tool)
 {

@@ -68,7 +68,7 @@ fs::path Output::place(const std::string& name, std::uint64_t source)
 {
     const std::lock_guard lock(mutex_);
     made_[name] = source ^ tool_;
-    std::ofstream(list_, std::ios::app) << "0 " << name << '\n';  // until finish(), it was made from nothing that is known
+    std::ofstream(list_, std::ios::app) << "0 " << name << '\n';  // until finish(), its source counts as unknown
     const fs::path path = folder_ / name;
     fs::create_directories(path.parent_path());
     return path;

@@ -12,18 +12,18 @@ namespace tools {
 
 std::uint64_t fingerprint(std::string_view bytes, std::uint64_t seed = 0);
 std::string readFile(const std::filesystem::path& path);
-void writeFile(const std::filesystem::path& path, std::string_view content);                                      ///< whole, or not at all
+void writeFile(const std::filesystem::path& path, std::string_view content);  ///< completely, or not at all
 std::set<std::filesystem::path> filesBelow(const std::filesystem::path& folder, const std::string& ending = {});  ///< at any depth
 
-/// The files that one tool makes below a folder. Files whose source hasn't changed are left alone,
-/// and files that the tool no longer makes are deleted. What a run has made that didn't come to its end is made anew. Any thread.
+/// The files that a tool makes below a folder. It doesn't touch files whose source hasn't changed, and deletes those that the tool no
+/// longer makes. If a run was interrupted, its files are made again. Can be used from any thread.
 class Output {
 public:
     Output(std::filesystem::path folder, std::filesystem::path list);
 
     /// Whether the file was made from the same source before, by the same tool.
     bool isCurrent(const std::string& name, std::uint64_t source);
-    std::filesystem::path place(const std::string& name, std::uint64_t source);  ///< for a tool that writes by itself
+    std::filesystem::path place(const std::string& name, std::uint64_t source);  ///< for a tool that writes the file itself
     void write(const std::string& name, std::string_view bytes, std::uint64_t source = 0);
     void finish();
 

@@ -12,7 +12,7 @@
 
 namespace tools {
 
-/// Runs the work for every place of a list, on all processors. The first fault ends it.
+/// Runs the work for every index of a list, on all processors. The first exception ends it.
 template <class F>
 void spread(std::size_t count, F work)
 {

@@ -43,7 +43,7 @@ void addCsv(Table& table, const fs::path& file)
     }
 }
 
-/// Of the value on top of the stack.
+/// The cell for the value on top of the stack.
 std::string cellOf(lua_State* lua)
 {
     if (lua_type(lua, -1) == LUA_TSTRING) return lua_tostring(lua, -1);
@@ -53,7 +53,7 @@ std::string cellOf(lua_State* lua)
     return text;
 }
 
-/// The scripts' row(table, {Column = value, ...}). A script's error jumps out, so all is checked before anything is made.
+/// The scripts' row(table, {Column = value, ...}). Script errors skip destructors, so everything is checked before any object is created.
 int addRow(lua_State* lua)
 {
     const char* name = luaL_checkstring(lua, 1);
@@ -70,7 +70,7 @@ int addRow(lua_State* lua)
     Table& table = (*static_cast<Tables*>(lua_touserdata(lua, lua_upvalueindex(1))))[name];
     Table::Row& row = table.rows.emplace_back(Table::Row{caller.source + 1, caller.currentline, {}});
 
-    // A script's cells come in any order; the same sources must give the same table.
+    // Lua gives the cells in any order, but the same sources must always give the same table.
     std::map<std::string_view, std::string> cells;
     for (lua_pushnil(lua); lua_next(lua, 2); lua_pop(lua, 1)) cells[lua_tostring(lua, -2)] = cellOf(lua);
     if (cells.contains("Id")) placeOf(table, "Id");
@@ -78,7 +78,7 @@ int addRow(lua_State* lua)
     return 0;
 }
 
-/// Each script runs by itself, after all of lib/.
+/// Each script runs separately, after all of lib/.
 void runScript(Tables& tables, const fs::path& script, const fs::path& library)
 {
     const std::unique_ptr<lua_State, void (*)(lua_State*)> owner(luaL_newstate(), lua_close);

@@ -7,19 +7,19 @@
 
 namespace tools {
 
-/// A content table, put together from all the files that give it rows.
+/// A content table, combined from all files with rows for it.
 struct Table {
     struct Row {
         std::string file;
         int line = 0;
-        std::vector<std::string> cells;  ///< one for each column; empty where the row's file doesn't name it
+        std::vector<std::string> cells;  ///< one for each column; empty if the row's file doesn't have that column
     };
 
     std::vector<std::string> columns;
     std::vector<Row> rows;
 };
 
-/// By name: from `TABLE.csv`, `TABLE/*.csv` and the scripts `*.lua` of a folder. Throws with file and line for what it can't read.
+/// The tables by name, from the files `TABLE.csv`, `TABLE/*.csv` and `*.lua` of a folder. Throws errors with file and line.
 std::map<std::string, Table> readTables(const std::filesystem::path& folder);
 
 }  // namespace tools

@@ -20,7 +20,7 @@ bool isLanguage(const std::string& column)
     return std::ranges::any_of(kLanguages, [&](const Language& language) { return language.name == column; });
 }
 
-/// In any order. Texts that are shown as they are have none.
+/// The placeholders in any order. Texts that are shown unchanged have none.
 std::multiset<engine::Placeholder> placeholdersOf(const std::string& text)
 {
     std::multiset<engine::Placeholder> found;
@@ -37,7 +37,7 @@ std::size_t count(const std::string& text, const std::string& part)
     return times;
 }
 
-/// Percent signs that neither stand double nor begin a placeholder.
+/// Whether there is a percent sign that is neither doubled nor the beginning of a placeholder.
 bool hasSinglePercent(const std::string& text)
 {
     engine::PatternReader reader(text);
@@ -52,7 +52,7 @@ std::multiset<std::string> marksOf(const std::string& text)
     return {std::sregex_token_iterator(text.begin(), text.end(), kMark), {}};
 }
 
-/// Labels and numbers, whose lines stand for something; sentences may break where their language likes it.
+/// Labels and numbers, whose line breaks have a meaning. Sentences may have others in each language.
 bool isList(const std::string& text)
 {
     static const std::regex kSentence(R"([.!?…](?:\s|\\n|$))");
@@ -75,7 +75,7 @@ TextTables readTexts(const fs::path& folder, std::string_view language)
         if (rows.empty()) continue;
         const auto& header = rows[0].cells;
         if (header[0] != "key" || std::ranges::find(header, language) == header.end())
-            throw std::runtime_error(path.string() + ":1: the header begins with key and has the column " + std::string(language));
+            throw std::runtime_error(path.string() + ":1: the header must begin with key and have the column " + std::string(language));
         for (std::size_t column = 1; column < header.size(); ++column)
             if (!isLanguage(header[column])) throw std::runtime_error(path.string() + ":1: no language is called " + header[column]);
 

@@ -23,7 +23,7 @@ const std::map<std::string, std::string> kTextFunctions = {
 
 const std::regex kPath(R"([\w%./-]+)");
 const std::regex kTextKey(R"([A-Za-z]+_\d{4}(_[\w%]*|%\w+)?)");
-const std::regex kTextColumn(R"((?!EventName$)\w*(Name|Text|TextInfo|Title)|Type)");  // events are named for analytics
+const std::regex kTextColumn(R"((?!EventName$)\w*(Name|Text|TextInfo|Title)|Type)");  // events have names for analytics
 const std::regex kKeyInCell(R"([A-Za-z]\w*_\w+)");
 const std::regex kTextTable(R"(%s_(\w+)\.json)");
 const std::regex kTable(R"(\b(tb|vw)_[\w%]+)");
@@ -34,7 +34,7 @@ bool is(Tokens tokens, std::size_t at, std::string_view value)
     return at < tokens.size() && tokens[at].kind != Token::Kind::Text && tokens[at].value == value;
 }
 
-/// Of the call that a text stands in as the key, also as one side of "a ? b : c"; empty for any other text.
+/// The string table of the call whose key is this text, or one side of "a ? b : c"; empty for any other text.
 std::string textTableAt(Tokens tokens, std::size_t at)
 {
     std::smatch table;
@@ -47,7 +47,7 @@ std::string textTableAt(Tokens tokens, std::size_t at)
         if (!is(tokens, at, "(") || depth-- > 0) continue;
         const auto function = kTextFunctions.find(tokens[at - 1].value);
         if (function == kTextFunctions.end()) return {};
-        // Others have a text() too, and a variable may be called so.
+        // Other classes also have a text(), and a variable may have that name.
         const Token& before = tokens[at - 2];
         const bool isOther = before.value == "." || before.value == ">" || (before.value == ":" && is(tokens, at - 3, ":")) ||
                              (before.kind == Token::Kind::Word && before.value != "return");
@@ -56,7 +56,7 @@ std::string textTableAt(Tokens tokens, std::size_t at)
     return {};
 }
 
-/// Nothing for a text that does not look like a path.
+/// Nothing if the text doesn't look like a path.
 std::optional<Need> fileNamedBy(const std::string& text, int line)
 {
     if (!std::regex_match(text, kPath)) return std::nullopt;
@@ -87,7 +87,7 @@ void addNeedsOfText(Tokens tokens, std::size_t at, std::vector<Need>& needs)
 bool isSoundNumber(Tokens tokens, std::size_t at)
 {
     if (at < 2 || !(is(tokens, at - 1, "(") || is(tokens, at - 1, "{") || is(tokens, at - 1, "="))) return false;
-    if (is(tokens, at - 2, "Sound")) return !is(tokens, at - 1, "=");  // else a member of some other list
+    if (is(tokens, at - 2, "Sound")) return !is(tokens, at - 1, "=");  // otherwise it is a member of another list
     return std::regex_match(tokens[at - 2].value, kSoundName) || (is(tokens, at - 3, "Sound") && tokens[at - 2].kind == Token::Kind::Word);
 }
 

@@ -5,14 +5,14 @@
 #include <string_view>
 #include <vector>
 
-/// A piece of content that a source names. Its name may be a pattern with %d or %s.
+/// A piece of content that is named in the sources. Its name may be a pattern with %d or %s.
 struct Need {
     enum class Kind { Layout, Picture, Skeleton, Folder, File, Text, Table, Sound, Music, Font };
 
     Kind kind = Kind::File;
     std::string name;
     int line = 0;
-    std::string textTable{};  ///< "direct", "db" …; empty where the code does not say
+    std::string textTable{};  ///< "direct", "db" …; empty if the code doesn't say
 };
 
 std::vector<Need> needsOfCode(std::string_view source);

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Of the rows below the header.
+/// The first cells of all rows below the header.
 std::set<std::string> firstCells(const fs::path& file)
 {
     std::set<std::string> cells;
@@ -61,7 +61,7 @@ bool Stock::has(const Need& need) const
     if (need.kind == Sound) return sounds_.contains(name);
     if (need.kind == Music) return anyMatches(music_, name);
 
-    // The code puts some paths together: what does not start at the root is an end of one, what has no ending a beginning.
+    // The code builds some paths: those that don't start at the root may be the end of one, and those without an extension the beginning.
     std::string pattern = name;
     if (need.kind == Folder || (need.kind == Skeleton && !name.ends_with(".skel"))) pattern += '*';
     if (anyMatches(files_, pattern)) return true;

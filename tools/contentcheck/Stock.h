@@ -8,7 +8,7 @@
 #include <set>
 #include <string>
 
-/// All that the content holds.
+/// Everything in the content.
 class Stock {
 public:
     Stock(const std::filesystem::path& sources, const std::filesystem::path& assets, const std::map<std::string, tools::Table>& tables);
@@ -19,7 +19,7 @@ private:
     using Names = std::set<std::string>;
 
     Names files_;
-    std::map<std::string, Names> texts_;  ///< by string table; all of them under ""
+    std::map<std::string, Names> texts_;  ///< by string table; "" has the keys of all tables
     Names tables_;
     Names sounds_;
     Names music_;

@@ -7,7 +7,7 @@ namespace {
 
 bool isInWord(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-/// Up to and with the end mark; all that is left when there is none.
+/// The length up to and including the end mark; the whole rest if there is none.
 std::size_t lengthUpTo(std::string_view rest, std::string_view end, std::size_t from)
 {
     const std::size_t found = rest.find(end, from);
@@ -27,7 +27,7 @@ void addText(std::vector<Token>& tokens, std::string_view text, int line)
     tokens.back().value += text;
 }
 
-/// Gives the length of what it has read.
+/// Returns the length of what it has read.
 std::size_t readOne(std::string_view rest, int line, std::vector<Token>& tokens)
 {
     if (rest.starts_with("//") || rest.starts_with("#include")) return lengthUpTo(rest, "\n", 0);

@@ -8,9 +8,9 @@ struct Token {
     enum class Kind { Word, Number, Text, Sign };
 
     Kind kind = Kind::Sign;
-    std::string value;  ///< of a text: without its quotation marks
+    std::string value;  ///< texts don't include their quotation marks
     int line = 0;
 };
 
-/// Of C++, or of a layout's source. Comments and #include lines are left out; texts that follow each other become one.
+/// The tokens of C++ or of a layout's source, without comments and #include lines. Adjacent texts become one.
 std::vector<Token> tokensOf(std::string_view source);

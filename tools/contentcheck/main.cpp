@@ -1,5 +1,5 @@
-// contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name and the content lacks, and texts that a
-// translation has spoilt. Fails when there is any.
+// contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name but the content lacks, and translations that
+// don't match the English text. Fails if there is anything to list.
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 #include "tools/common/Texts.h"
@@ -24,10 +24,10 @@ std::set<std::string> readExceptions(const fs::path& file)
     return names;
 }
 
-/// The cards of these items have a box for a second text, whose key is the description's with "_01" behind it.
+/// The cards of these items have a second text, whose key is that of the description plus "_01".
 const std::set<std::string, std::less<>> kWithSecondText = {"tb_item_artifact", "tb_item_skin"};
 
-/// By source file. What many rows name is listed once.
+/// By source file. Things named by several rows are listed once.
 std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, const tools::Table& table)
 {
     std::map<std::string, std::vector<Need>> needs;
@@ -44,7 +44,7 @@ std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, c
     return needs;
 }
 
-/// Spoilt texts of all languages, empty ones, and what is missing from those that translations/complete.txt names. Gives their number.
+/// Lists faulty texts in all languages, and missing ones in those that translations/complete.txt names. Returns their number.
 int checkLanguages(const fs::path& content)
 {
     int faults = 0;
@@ -113,7 +113,7 @@ int main(int count, char** arguments)
         };
         for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {content / "layouts", ".layout"}})
             for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
-        for (const fs::path& file : tools::filesBelow(code.parent_path() / "server", ".cpp")) {  // of the content it reads the tables only
+        for (const fs::path& file : tools::filesBelow(code.parent_path() / "server", ".cpp")) {  // the server only reads the tables
             auto needs = needsOfCode(tools::readFile(file));
             std::erase_if(needs, [](const Need& need) { return need.kind != Need::Kind::Table; });
             check(file, needs);

@@ -1,4 +1,4 @@
-// fontc SOURCES TARGET LIST: copies installed fonts. A line of a source: the file to make, then family and style ("Noto Sans:bold").
+// fontc SOURCES TARGET LIST: copies installed fonts. Each line of a source has the file to make, and family and style ("Noto Sans:bold").
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 
@@ -14,7 +14,7 @@ namespace {
 
 using Pattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
 
-/// The file of the installed font that comes nearest.
+/// The file of the most similar installed font.
 fs::path installedFont(const std::string& description)
 {
     const Pattern wish(FcNameParse(reinterpret_cast<const FcChar8*>(description.c_str())), FcPatternDestroy);

@@ -78,7 +78,7 @@ std::string propertyList(const Entries& entries)
     return text + "</dict>\n</plist>\n";
 }
 
-/// The archive appears whole or not at all.
+/// The archive appears completely or not at all.
 void writeArchive(const fs::path& path, const fs::path& folder, const std::set<fs::path>& files)
 {
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
@@ -91,7 +91,7 @@ void writeArchive(const fs::path& path, const fs::path& folder, const std::set<f
     require(zip_close(archive) == 0, path.string() + " can't be written");
 }
 
-/// The newest version of each pack. A version's signature is the last of its files to be written.
+/// The newest version of each pack. Only complete ones count: the signature is written last.
 std::map<std::string, int> newestVersions(const fs::path& cdn)
 {
     std::map<std::string, int> newest;
@@ -118,7 +118,7 @@ void publish(const Key& key, const fs::path& cdn, const fs::path& source, const 
     require(!files.empty(), source.string() + " holds no files");
     require(abi.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-_") == std::string::npos, abi + " is no processor");
 
-    // All packs share one row of numbers, so that the game installs them in the order of their publication.
+    // Versions are numbered across all packs, so that the game installs them in the order of their publication.
     fs::create_directories(cdn);
     auto newest = newestVersions(cdn);
     int version = 1;

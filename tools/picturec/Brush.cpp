@@ -87,7 +87,7 @@ void Brush::fillGlow(const Tone& middle, const Tone& edge, const Box& box, doubl
     cairo_pattern_set_matrix(pattern, &matrix);
     addStop(pattern, 0, middle, middleAlpha);
     for (const double place : {0.2, 0.4, 0.6, 0.8}) {
-        const double share = place * place * (3 - 2 * place);  // soft in the middle and at the edge
+        const double share = place * place * (3 - 2 * place);  // smooth in the middle and at the edge
         addStop(pattern, place, middle.mixed(edge, share), middleAlpha + (edgeAlpha - middleAlpha) * share);
     }
     addStop(pattern, 1, edge, edgeAlpha);

@@ -15,7 +15,7 @@ struct Box {
     double centerY() const { return y + height / 2; }
 };
 
-/// Draws with a few strokes what every kind of picture is made of. Light falls from above.
+/// The basic strokes from which all kinds of pictures are made. Light falls from above.
 class Brush {
 public:
     explicit Brush(cairo_surface_t* surface) : cairo_(cairo_create(surface)) {}
@@ -29,16 +29,16 @@ public:
     void ellipse(const Box& box);
     void star(double x, double y, double radius, int points, double inner);
 
-    // Each uses up the current path, unless it says "keep".
+    // Each clears the current path, unless its name has "keep".
     void fill(const Tone& tone, double alpha = 1);
     void fillDown(const Tone& top, const Tone& bottom, const Box& box, double alpha = 1);
     void fillSliced(const Tone& top, const Tone& bottom, const Box& box,
-                    double alpha = 1);  ///< even in the third that stretches or vanishes
+                    double alpha = 1);  ///< uniform in the middle third, which stretches or disappears
     void fillGlow(const Tone& middle, const Tone& edge, const Box& box, double middleAlpha = 1, double edgeAlpha = 1);
-    void keepShadow(double width, double alpha);  ///< soft and dark, around the path
+    void keepShadow(double width, double alpha);  ///< soft, dark, around the path
     void stroke(const Tone& tone, double width, double alpha = 1);
 
-    /// A block of one material: dark outline, shining rim, body.
+    /// A block of one material, with a dark outline and a shiny rim.
     void block(const Box& box, double radius, const Tone& body, const Tone& rim, double rimWidth);
 
     /// Heavy letters with a dark outline, as large as the box allows.

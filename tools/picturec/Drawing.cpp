@@ -38,7 +38,7 @@ int plain(lua_State* lua)
     return callWithNumbers(lua, function);
 }
 
-/// The numbers from a place on are stops: where, red, green, blue, alpha.
+/// The numbers from `first` on are stops: position, red, green, blue, alpha.
 int setGradient(lua_State* lua, cairo_pattern_t* pattern, int first)
 {
     for (int i = first; i + 4 <= lua_gettop(lua); i += 5) {
@@ -124,7 +124,7 @@ void run(Canvas& canvas, const Recipe& recipe)
     if (const auto fault = cairo_status(canvas.cairo)) throw std::runtime_error(cairo_status_to_string(fault));
 }
 
-/// A drawing that has no size yet, and the part of the plane that it covers.
+/// A drawing that has no size yet, and the area that it covers.
 struct Recorded {
     Surface surface;
     Box ink{};
@@ -187,7 +187,7 @@ void drawSign(Brush& brush, const std::string& emoji, const Box& box)
 Cutout cutOut(const Recipe& recipe)
 {
     const Recorded drawn = record(recipe);
-    const Box ink = drawn.ink.inset(-1);  // a clear edge, so that a turned picture has no steps
+    const Box ink = drawn.ink.inset(-1);  // a transparent edge, so that a rotated picture looks smooth
     Cutout cutout{makeSurface(int(ink.width), int(ink.height)), ink.centerX(), -ink.centerY(), drawn.jointX, -drawn.jointY};
     Brush brush(cutout.picture.get());
     cairo_set_source_surface(brush, drawn.surface.get(), -ink.x, -ink.y);

@@ -12,4 +12,4 @@ using Surface = std::unique_ptr<cairo_surface_t, SurfaceEnd>;
 
 Surface makeSurface(int width, int height);
 Surface readPng(const std::filesystem::path& path);
-void writePng(cairo_surface_t* surface, const std::filesystem::path& path);  ///< for speed, not for size
+void writePng(cairo_surface_t* surface, const std::filesystem::path& path);  ///< optimised for speed, not for size

@@ -17,7 +17,7 @@ constexpr Tone kSilver = {0.722, 0.761, 0.812};
 constexpr Tone kPaper = {0.914, 0.835, 0.671};
 constexpr Tone kRed = {0.827, 0.196, 0.165};
 constexpr Tone kWhite = {1, 1, 1};
-constexpr double kVeil = 160 / 255.0;  // a guide's, in its layout
+constexpr double kVeil = 160 / 255.0;  // as in the layout of guides
 
 double radiusOf(const Recipe& recipe, const Box& box, double share, double most)
 {
@@ -35,7 +35,7 @@ void addSymbol(Brush& brush, const Recipe& recipe, const Box& box, double share)
         brush.letters(recipe.text, box.inset(margin), kWhite, Tone{1, 0.859, 0.741});
 }
 
-/// The frame of popups and screens: wood in gold, with a stud in every corner.
+/// The frame of popups and screens: wood with a golden rim, and a stud in every corner.
 void panel(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const double radius = radiusOf(recipe, box, 0.16, 26), rim = std::clamp(box.shorter() / 30, 2.0, 5.0);
@@ -57,7 +57,7 @@ void panel(Brush& brush, const Recipe& recipe, const Box& box)
     }
 }
 
-/// Something sunken, for lists and texts on a panel.
+/// A sunken area for lists and texts on a panel.
 void inset(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const double radius = radiusOf(recipe, box, 0.14, 16);
@@ -188,7 +188,7 @@ void slot(Brush& brush, const Recipe& recipe, const Box& box)
     addSymbol(brush, recipe, inside, 0.84);
 }
 
-/// A hero's or dungeon's card: a metal frame round a lit picture, with a shaded foot for texts.
+/// A hero's or dungeon's card: a metal frame around a lit picture, which is darker at the bottom for texts.
 void card(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone grade = recipe.tone(0, kSilver);
@@ -216,7 +216,7 @@ void card(Brush& brush, const Recipe& recipe, const Box& box)
     cairo_restore(brush);
 }
 
-/// Only a card's metal frame, to lie over a picture. A veiled one darkens what its round corners leave out.
+/// Only a card's metal frame, to lay over a picture. A veiled one darkens the area outside its round corners.
 void frame(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone metal = recipe.tone(0, kGold);
@@ -281,7 +281,7 @@ void bar(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fill(kWhite, 0.38);
 }
 
-/// What a progress bar runs in.
+/// The trough of a progress bar.
 void trough(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone body = recipe.tone(0, kDark);
@@ -295,7 +295,7 @@ void trough(Brush& brush, const Recipe& recipe, const Box& box)
 void icon(Brush& brush, const Recipe& recipe, const Box& box)
 {
     if (!recipe.symbols.empty()) drawSign(brush, recipe.symbols[0], box.inset(1));
-    // A second symbol sits small in the corner: a hammer on a shield.
+    // A second symbol is drawn small in the corner, like a hammer on a shield.
     if (recipe.symbols.size() > 1)
         drawSign(brush, recipe.symbols[1], {box.x + box.width * 0.48, box.y + box.height * 0.48, box.width * 0.52, box.height * 0.52});
     if (!recipe.text.empty())
@@ -359,7 +359,7 @@ void star(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fillDown(body.lighter(0.8), body.lighter(0.1), box, 0.8);
 }
 
-/// A simple sign with a dark edge: "arrow" (right unless told otherwise), "check", "cross", "plus" or "minus".
+/// A simple sign with a dark edge: "arrow" (right by default), "check", "cross", "plus" or "minus".
 void sign(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone body = recipe.tone(0, kGold);
@@ -412,7 +412,7 @@ void bubble(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fillDown(body.lighter(0.4), body.darker(0.06), box);
 }
 
-/// A plain white shape that cuts others: "round", "square" or with soft corners.
+/// A plain white shape for clipping: "round", "square" or with soft corners.
 void mask(Brush& brush, const Recipe& recipe, const Box& box)
 {
     brush.rounded(box, radiusOf(recipe, box, 0.14, 18));
@@ -435,7 +435,7 @@ void fill(Brush& brush, const Recipe& recipe, const Box& box)
     brush.fillDown(recipe.tone(0, kWhite), recipe.tone(1, recipe.tone(0, kWhite)), box);
 }
 
-/// Darkness that fades out upwards, or to the side that is named.
+/// Darkness that fades out upwards, or to the given side.
 void shade(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone tone = recipe.tone(0, {0.07, 0.04, 0.02});
@@ -500,7 +500,7 @@ void ring(Brush& brush, const Recipe& recipe, const Box& box)
     brush.stroke(tone, width);
 }
 
-/// The soft spot under a figure.
+/// The soft shadow under a figure.
 void shadow(Brush& brush, const Recipe&, const Box& box)
 {
     brush.ellipse(box);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kSafeSide = 2048;  // every graphics card takes a texture of this size
+constexpr int kSafeSide = 2048;  // every graphics card supports textures of this size
 constexpr int kEndless = 1 << 24;
 constexpr int kWidthsTried = 24;
 
@@ -16,12 +16,12 @@ long area(const Cell& cell) { return long(cell.width) * cell.height; }
 bool overlap(const Cell& a, const Cell& b) { return a.x < right(b) && b.x < right(a) && a.y < bottom(b) && b.y < bottom(a); }
 bool contains(const Cell& a, const Cell& b) { return a.x <= b.x && a.y <= b.y && right(a) >= right(b) && bottom(a) >= bottom(b); }
 
-/// The free space of a strip, as all the largest rectangles that fit into it.
+/// The free space of a strip, as a list of the largest rectangles that fit into it.
 class Strip {
 public:
     explicit Strip(int width) : free_{{width, kEndless}} {}
 
-    /// As high up as it fits, and there as far left.
+    /// Puts the cell as high up as it fits, and there as far left.
     void place(Cell& cell)
     {
         const Cell room = std::ranges::min(

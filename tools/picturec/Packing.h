@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// A rectangle in a sheet, from the top left.
+/// A rectangle in a sheet, measured from the top left.
 struct Cell {
     int width = 0;
     int height = 0;
@@ -10,5 +10,5 @@ struct Cell {
     int y = 0;
 };
 
-/// Places the cells side by side in as few pixels as it can, and gives the cell around them all.
+/// Arranges the cells so that they need as few pixels as possible, and returns the cell around all of them.
 Cell arrange(std::vector<Cell>& cells);

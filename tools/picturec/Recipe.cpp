@@ -13,7 +13,7 @@
 
 namespace {
 
-// The one palette: warm browns and gold, and clear colours for grades and elements.
+// The common palette: warm browns and gold, and clear colours for grades and elements.
 const std::map<std::string, unsigned, std::less<>> kTones = {
     {"dark", 0x3c2818},  {"wood", 0x6d4428},   {"leather", 0x8f5d36}, {"tan", 0xb98a58},    {"paper", 0xe9d5ab}, {"cream", 0xffdbbd},
     {"gold", 0xf7ae1d},  {"bronze", 0xb9713c}, {"silver", 0xb8c2cf},  {"iron", 0x5e6570},   {"gray", 0x8b8178},  {"white", 0xffffff},
@@ -33,7 +33,7 @@ std::optional<Tone> findTone(const std::string& word)
     return found != kTones.end() ? std::optional(toneOf(found->second)) : std::nullopt;
 }
 
-/// What a word gives the picture of this place in a numbered family: "red|green|blue" gives each its own.
+/// The part of a word for one picture of a family: "red|green|blue" has a different colour for each.
 std::string choice(const std::string& word, int place)
 {
     std::vector<std::string> choices(1);
@@ -61,7 +61,7 @@ void addWord(Recipe& recipe, const std::string& word)
         throw std::runtime_error("unknown word " + word);
 }
 
-/// "slot_{01..05}.png" stands for five pictures, "stone_{fire,water}.png" for two. Each name comes with what it has for the braces.
+/// "slot_{01..05}.png" means five pictures, "stone_{fire,water}.png" two. Each name comes with the text that replaces the braces.
 std::vector<std::pair<std::string, std::string>> namesOf(const std::string& name)
 {
     const auto open = name.find('{'), close = name.find('}');
@@ -90,7 +90,7 @@ void addPictures(std::vector<Recipe>& recipes, const std::vector<std::string>& w
     Recipe common;
     if (std::sscanf(words[1].c_str(), "%dx%d", &common.width, &common.height) != 2 || common.width < 1 || common.height < 1 ||
         common.width > 4096 || common.height > 4096)
-        throw std::runtime_error("the size is written 64x64");
+        throw std::runtime_error("the size must look like 64x64");
     common.sheet = sheet;
     common.kind = words[2];
     const bool isDrawing = common.kind == "drawing";

@@ -14,10 +14,10 @@ struct Tone {
     Tone darker(double share) const { return mixed({0.09, 0.05, 0.03}, share); }
 };
 
-/// One picture, as a line of a recipe file describes it: name, size, kind, then colours, symbols, "texts" and flags in any order.
+/// A picture, as described by a line of a recipe file: name, size, kind, then colours, symbols, "texts" and flags in any order.
 struct Recipe {
     std::string name;
-    std::string sheet;  ///< empty for a picture that stands alone
+    std::string sheet;  ///< empty for a separate picture
     int width = 0;
     int height = 0;
     std::string kind;
@@ -25,16 +25,16 @@ struct Recipe {
     std::vector<std::string> symbols;  ///< emoji, which signs.lua draws
     std::string text;
     std::vector<std::string> flags;
-    std::vector<std::string> arguments;  ///< of a drawing: all its words, as they stand
+    std::vector<std::string> arguments;  ///< for drawings: all words, unchanged
     std::uint64_t fingerprint = 0;
 
     Tone tone(std::size_t index, Tone fallback) const { return index < tones.size() ? tones[index] : fallback; }
     bool has(std::string_view flag) const;
 };
 
-/// Throws with file and line for what it can't read.
+/// Throws errors with file and line.
 std::vector<Recipe> readRecipes(const std::filesystem::path& file);
 
-/// Words are parted by blanks; a text in quotation marks is one word and keeps its first mark.
+/// Words are separated by spaces. A text in quotation marks is one word, and keeps its first quotation mark.
 std::vector<std::string> wordsOf(const std::string& line);
-Recipe recipeOf(const std::vector<std::string>& words);  ///< of one picture; throws for what it can't read
+Recipe recipeOf(const std::vector<std::string>& words);  ///< for one picture; throws if there is an error

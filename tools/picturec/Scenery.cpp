@@ -9,7 +9,7 @@ namespace {
 
 constexpr double kTurn = 2 * std::numbers::pi;
 
-/// Always the same landscape for the same name.
+/// Random numbers that are always the same for the same name.
 class Chance {
 public:
     explicit Chance(const Recipe& recipe) : engine_(static_cast<unsigned>(recipe.fingerprint)) {}
@@ -19,7 +19,7 @@ private:
     std::mt19937 engine_;
 };
 
-/// A line of waves that ends at the height where it began.
+/// A wavy line that ends at the height where it began.
 class Ridge {
 public:
     Ridge(Chance& chance, int firstWave, int waves, double roughness, bool peaks = false) : peaks_(peaks)
@@ -62,7 +62,7 @@ private:
     bool peaks_;
 };
 
-/// Draws a thing again on the other side when it sticks out on one.
+/// Draws a thing a second time on the other side if it sticks out on one.
 template <class F>
 void wrapped(const Box& box, double x, double reach, F draw)
 {
@@ -217,7 +217,7 @@ void backdrop(Brush& brush, const Recipe& recipe, const Box& box)
     const Tone tone = recipe.tone(0, {0.3, 0.19, 0.12});
     cairo_rectangle(brush, box.x, box.y, box.width, box.height);
     brush.fillGlow(tone.lighter(0.16), tone.darker(0.55), box);
-    // Stitched diamonds, barely to be seen.
+    // Stitched diamonds, barely visible.
     const double step = 48;
     for (double x = -box.height; x < box.width + box.height; x += step) {
         cairo_move_to(brush, box.x + x, box.y);

@@ -2,7 +2,7 @@
 
 #include "tools/picturec/Brush.h"
 
-// Landscapes. Each layer fits on to itself at its sides, so that it can run past without end.
+// Landscapes. Each layer repeats seamlessly to both sides, so that it can scroll endlessly.
 void sky(Brush& brush, const Recipe& recipe, const Box& box);
 void mountains(Brush& brush, const Recipe& recipe, const Box& box);
 void hills(Brush& brush, const Recipe& recipe, const Box& box);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kGap = 2;  // filled with the edges of the pictures beside it
+constexpr int kGap = 2;  // filled with the edge colours of the adjacent pictures
 
 /// Equal for pictures that look the same.
 auto lookOf(cairo_surface_t* picture)

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-/// Where a picture lies in a sheet, from the top left.
+/// The position of a picture in a sheet, measured from the top left.
 struct Place {
     const Recipe* picture;
     int x = 0;
@@ -17,5 +17,5 @@ struct Place {
 
 Surface pack(std::vector<Place>& places, const std::function<Surface(const Recipe&)>& pictureOf);  ///< fills in the places
 
-/// Packs the pictures into one and lists their places in a property list, unless both are there already.
+/// Packs the pictures into a sheet and lists their positions in a property list, unless both are up to date.
 void writeSheet(tools::Output& output, const std::filesystem::path& folder, const std::string& name, std::vector<const Recipe*> pictures);

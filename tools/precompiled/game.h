@@ -1,6 +1,6 @@
 #pragma once
 
-// What nearly every file of the game includes, compiled once.
+// Headers that nearly every file of the game includes, compiled once.
 #include "tools/precompiled/precompiled.h"
 
 #include <any>

@@ -1,1 +1,1 @@
-// Only carries the precompiled header.
+// Only needed to build the precompiled header.

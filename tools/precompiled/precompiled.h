@@ -1,6 +1,6 @@
 #pragma once
 
-// What nearly every source file includes, compiled once.
+// Headers that nearly every source file includes, compiled once.
 #include <algorithm>
 #include <array>
 #include <cmath>

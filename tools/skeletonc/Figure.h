@@ -23,24 +23,24 @@ struct Bone {
 /// A slot on a bone of the same name.
 struct Part {
     std::string name;
-    Pair pivot;    ///< where the bone is, from the picture's middle
-    Pair stretch;  ///< the size shown; 0 for that of the picture
+    Pair pivot;    ///< position of the bone, from the middle of the picture
+    Pair stretch;  ///< the displayed size; 0 means that of the picture
     double alpha = 1;
     bool light = false;
-    bool isLayer = false;  ///< its drawing says where it lies and where it turns
+    bool isLayer = false;  ///< its drawing determines its position and joint
     std::size_t pictures = 0;
 };
 
-/// One picture of a part in one skin.
+/// A picture of a part in one skin.
 struct Look {
     std::size_t part = 0;
     std::size_t picture = 0;
     std::string region;
-    Pair shift;  ///< of a layer's middle, from its joint
+    Pair shift;  ///< from a layer's joint to its middle
 };
 
 struct Key {
-    double share = 0;  ///< of the animation's length
+    double share = 0;  ///< fraction of the animation's length
     double value = 0;
     bool held = false;
 };
@@ -60,20 +60,20 @@ struct Animation {
     std::vector<Event> events;
 };
 
-/// One skeleton as its recipe describes it.
+/// A skeleton, as described by its recipe.
 struct Figure {
     std::string folder;
-    std::string place;  ///< file and line, for faults
+    std::string place;  ///< file and line, for error messages
     Pair size;
     std::vector<Bone> bones;
     std::vector<Part> parts;
     std::vector<Recipe> regions;
     std::map<std::string, std::vector<Look>> skins;
     std::vector<Animation> animations;
-    std::filesystem::path writtenOut;  ///< a file in the full text form, which replaces all but the regions
+    std::filesystem::path writtenOut;  ///< a file in the full text form, which replaces everything except the regions
 
     std::string toText() const;  ///< in the full text form
 };
 
-/// Of all recipe files below the folder. Throws with file and line for what it can't read.
+/// The skeletons in all recipe files below the folder. Throws errors with file and line.
 std::vector<Figure> readFigures(const std::filesystem::path& folder);

@@ -1,4 +1,4 @@
-// The recipe files of content/skeletons; the README there shows their lines.
+// Reads the recipe files of content/skeletons. The README there describes their lines.
 #include "tools/common/Output.h"
 #include "tools/skeletonc/Figure.h"
 
@@ -33,7 +33,7 @@ struct Line {
     std::string place() const { return file.string() + ":" + std::to_string(number); }
 };
 
-/// A ready-made rig or motion: lines in which $1 to $9 stand for its words.
+/// A ready-made rig or motion: lines in which $1 to $9 are replaced by its arguments.
 struct Definition {
     Words defaults;
     std::vector<Line> lines;
@@ -54,7 +54,7 @@ std::string take(Words& words, const std::string& what)
 
 bool takeFlag(Words& words, const std::string& flag) { return std::erase(words, flag) > 0; }
 
-/// The word behind the name, wherever the two stand.
+/// Removes the name and the word after it, anywhere in the line, and returns that word.
 std::optional<std::string> takeOption(Words& words, const std::string& name)
 {
     const auto found = std::ranges::find(words, name);
@@ -67,7 +67,7 @@ std::optional<std::string> takeOption(Words& words, const std::string& name)
 
 double numberOf(std::string word)
 {
-    if (word.starts_with("--")) word.erase(0, 2);  // "-$1" with a negative word
+    if (word.starts_with("--")) word.erase(0, 2);  // "-$1" with a negative argument
     char* end = nullptr;
     const double number = std::strtod(word.c_str(), &end);
     require(!word.empty() && *end == '\0', "no number: " + word);
@@ -109,7 +109,7 @@ Words filledIn(Words words, const Words& arguments)
 
 class Reader {
 public:
-    /// Sets the definitions aside, so that every file can use those of every other.
+    /// Collects the definitions first, so that every file can use those of all others.
     void addFile(const fs::path& file)
     {
         std::istringstream text(tools::readFile(file));
@@ -151,7 +151,7 @@ private:
         }
     }
 
-    /// What a command leaves of its line is read as another one.
+    /// Words that a command leaves are read as another line.
     void run(Words words)
     {
         static const std::map<std::string, void (Reader::*)(Words&)> kCommands = {
@@ -225,7 +225,7 @@ private:
 
     void setWrittenOut(Words& words) { figure().writtenOut = line_->file.parent_path() / take(words, "the file"); }
 
-    /// A bone that is there already, such as "root" or one of a rig, is changed.
+    /// If the bone exists already, like "root" or one of a rig, it is changed.
     void addBone(Words& words)
     {
         auto& bones = figure().bones;
@@ -272,7 +272,7 @@ private:
         addLook(skin, part, 0, words);
     }
 
-    /// A region is named after the first part that shows it; equal pictures share one.
+    /// A region is named after the first part that shows it. Identical pictures share a region.
     void addLook(const std::string& skin, std::size_t part, std::size_t picture, Words& words)
     {
         if (figure().parts[part].isLayer) words.insert(words.begin(), {"1x1", "drawing"});

@@ -30,7 +30,7 @@ Surface draw(const Recipe& recipe)
     return surface;
 }
 
-/// Draws the layers, and puts them and their bones where the drawings have them. Gives the pictures by region.
+/// Draws the layers, and moves them and their bones to where the drawings have them. Returns the pictures by region.
 std::map<std::string, Cutout> placeLayers(Figure& figure)
 {
     std::map<std::string, Cutout> cutouts;

@@ -12,7 +12,7 @@ using namespace level;
 
 struct Effect {
     double loudness;          // one of the levels
-    std::vector<Note> notes;  // start, length, pitch, voice, volume among themselves, slide
+    std::vector<Note> notes;  // start, length, pitch, voice, relative volume, slide
 };
 
 const std::map<std::string, Effect, std::less<>> kEffects = {
@@ -74,7 +74,7 @@ const std::map<std::string, Effect, std::less<>> kEffects = {
        {0.45, 0.9, 79, Horn, 0.35},
        {0.45, 0.4, 38, Drum, 0.6},
        {0.45, 0.9, 84, Bell, 0.15}}}},
-    // The march of the band, which every land's music begins with.
+    // The march of the band, with which every land's music begins.
     {"victory",
      {kGreat,
       {{0, 0.22, 67, Horn, 0.4},

@@ -4,6 +4,6 @@
 
 #include <string>
 
-/// A short sound, such as "coin", higher or lower by some half-tones, and louder than its kind by some decibels or quieter.
-/// Throws for an unknown kind.
+/// A short sound, such as "coin", with its pitch shifted by semitones and its volume by decibels.
+/// Throws if the kind is unknown.
 std::vector<Channel> makeEffect(const std::string& kind, double shift, double louder);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kQuality = 0.1f;
 
-/// Takes samples block by block and writes the pages that they fill.
+/// Takes samples block by block, and writes each page when it is full.
 class Encoder {
 public:
     Encoder(const std::string& path, int channels) : file_(path, std::ios::binary)

@@ -16,14 +16,14 @@ namespace {
 
 constexpr double kTurn = 2 * std::numbers::pi;
 constexpr std::size_t kBlock = 64;  // samples of one pitch
-constexpr double kHighest = 15000;  // what is above isn't heard
+constexpr double kHighest = 15000;  // higher tones can't be heard
 
 /// One of the tones that make up a note.
 struct Partial {
-    double ratio, volume, fade;  // of the note's pitch; how fast it fades
+    double ratio, volume, fade;  // relative to the note's pitch and volume; how fast it fades
 };
 
-/// Breath, a stick's blow, a snare: noise around a pitch, the note's own if it is 0.
+/// Breath, the blow of a stick, a snare: noise around a pitch; 0 means that of the note.
 struct Hiss {
     double volume = 0, fade = 0, pitch = 0;
 };
@@ -32,12 +32,12 @@ struct Timbre {
     double attack, release;
     std::vector<Partial> partials{};
     Hiss hiss{};
-    double vibrato = 0;  // half-tones
-    double drop = 0;     // half-tones that a drum's skin begins higher
-    double place = 0;    // from left −1 to right 1
+    double vibrato = 0;  // semitones
+    double drop = 0;     // how many semitones higher a drum's skin begins
+    double place = 0;    // from −1 (left) to 1 (right)
 };
 
-/// Of a pipe or a bow: whole multiples, each weaker than the last and sooner gone.
+/// The tones of a pipe or a bow: whole multiples, each weaker and shorter than the one before.
 std::vector<Partial> harmonics(int count, double slope, double fade = 0, double fadeSlope = 0)
 {
     std::vector<Partial> partials{};
@@ -45,7 +45,7 @@ std::vector<Partial> harmonics(int count, double slope, double fade = 0, double 
     return partials;
 }
 
-/// Of a string that is plucked at a part of its length: the tones that rest there are missing.
+/// The tones of a string that is plucked at a fraction of its length. Those that have a node there are missing.
 std::vector<Partial> plucked(int count, double at, double fade, double fadeSlope)
 {
     auto partials = harmonics(count, 1, fade, fadeSlope);
@@ -53,7 +53,7 @@ std::vector<Partial> plucked(int count, double at, double fade, double fadeSlope
     return partials;
 }
 
-/// Several players, each some half-tones off.
+/// Several players, each slightly out of tune, by the given semitones.
 std::vector<Partial> section(const std::vector<Partial>& player, std::initializer_list<double> players)
 {
     std::vector<Partial> partials{};
@@ -153,7 +153,7 @@ Timbre timbreOf(Voice voice)
     return {};
 }
 
-/// All voices are about as loud as each other.
+/// All voices are about equally loud.
 const Timbre& timbre(Voice voice)
 {
     static const auto all = [] {
@@ -171,7 +171,7 @@ const Timbre& timbre(Voice voice)
 
 double frequency(double pitch) { return 440 * std::exp2((pitch - 69) / 12); }
 
-/// The tone turns through its wave, eight samples at a time.
+/// Adds a sine wave, calculated eight samples at a time.
 void addPartial(const Partial& partial, const std::vector<double>& pitches, Channel& samples)
 {
     constexpr std::size_t kLanes = 8;
@@ -208,7 +208,7 @@ void addPartial(const Partial& partial, const std::vector<double>& pitches, Chan
     }
 }
 
-/// Noise through a filter that lets one pitch ring.
+/// Adds noise, filtered so that one pitch rings.
 void addHiss(const Hiss& hiss, const std::vector<double>& pitches, std::mt19937& chance, Channel& samples)
 {
     if (hiss.volume == 0) return;
@@ -243,7 +243,7 @@ Channel play(const Note& note, std::mt19937& chance)
     return samples;
 }
 
-/// A tube that gives back what went in a while ago.
+/// A delay line with feedback.
 struct Tube {
     explicit Tube(double length) : samples(std::size_t(length)) {}
     float& next() { return samples[at = (at + 1) % samples.size()]; }
@@ -253,7 +253,7 @@ struct Tube {
     float dull = 0;
 };
 
-/// What comes back from the walls. The sound is heard twice, so that its beginning has the echo of its end.
+/// The echo from the walls. The sound is played twice, so that its beginning has the echo of its end.
 Channel echo(const Channel& sound, double size, int offset)
 {
     std::vector<Tube> walls, corners;
@@ -281,7 +281,7 @@ Channel echo(const Channel& sound, double size, int offset)
     return heard;
 }
 
-/// A filter of the second order: what goes in, now and before, and what came out before.
+/// A second-order filter, with factors for the current and earlier inputs and for the earlier outputs.
 Channel filtered(const Channel& sound, const std::array<double, 3>& in, const std::array<double, 2>& out)
 {
     Channel result(sound.size());
@@ -295,8 +295,8 @@ Channel filtered(const Channel& sound, const std::array<double, 3>& in, const st
     return result;
 }
 
-/// How loud it seems, but for a twentieth of the time that is louder. The ear hears little of the bass and most between two and five
-/// kilohertz (ITU-R BS.1770).
+/// The perceived loudness, which is only exceeded for a twentieth of the time. The ear is least sensitive to the bass, and most between two
+/// and five kilohertz (ITU-R BS.1770).
 double loudness(const std::vector<Channel>& sound)
 {
     constexpr std::size_t kWindow = 10, kHop = kRate / 50;

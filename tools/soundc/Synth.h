@@ -6,14 +6,14 @@
 constexpr int kRate = 44100;
 
 enum class Voice {
-    // held
+    // sustained
     Flute,
     Reed,
     Horn,
     Strings,
     Choir,
     Organ,
-    // struck or plucked, they ring on
+    // struck or plucked
     Lute,
     Harp,
     Bass,
@@ -31,7 +31,7 @@ enum class Voice {
     Noise
 };
 
-/// Times in seconds; pitch 69 is the A of 440 Hz; it slides by some half-tones until its end.
+/// Times are in seconds; pitch 69 is the A of 440 Hz; the pitch slides by some semitones until the end.
 struct Note {
     double start = 0;
     double length = 0.1;
@@ -41,9 +41,9 @@ struct Note {
     double slide = 0;
 };
 
-/// Where players sit, each in a place.
+/// The room in which the players sit.
 struct Room {
-    double echo = 0;  ///< how much comes back from the walls
+    double echo = 0;  ///< strength of the echo from the walls
     double size = 1;
 };
 
@@ -51,15 +51,15 @@ using Channel = std::vector<float>;  // from −1 to 1
 
 Channel render(const std::vector<Note>& notes, double length);
 
-/// For both ears, and without end: what rings on at the end is heard at the beginning.
+/// Stereo sound that loops: notes that still ring at the end are heard at the beginning.
 std::vector<Channel> renderLoop(const std::vector<Note>& notes, double length, const Room& room);
 
-/// How loud sounds seem beside each other, in decibels: what is heard all the time is quiet, what is seldom and great is loud.
+/// The loudness of sounds, in decibels: frequent ones are quiet, and rare, important ones are loud.
 namespace level {
 constexpr double kTouch = -18, kMusic = -14, kPlain = -14, kBlow = -10, kGreat = -7;
 }
 
-/// As the ear hears it over a fifth of a second: 0 is a full wave of 1 kHz in one ear. Throws where peaks are cut off audibly.
+/// Sets the perceived loudness over a fifth of a second: 0 is a full wave of 1 kHz in one ear. Throws if peaks are cut off audibly.
 void setLoudness(std::vector<Channel>& sound, double level);
 
 void writeOgg(const std::vector<Channel>& sound, const std::string& path);

@@ -15,7 +15,7 @@ using enum Voice;
 
 struct Instrument {
     Voice voice;
-    int octave = 0;  // above what is written
+    int octave = 0;  // above the written one
     int pitch = 0;   // of a drum
 };
 
@@ -29,15 +29,15 @@ const std::map<std::string, Instrument, std::less<>> kInstruments = {
     {"wood", {Wood, 0, 79}},
 };
 
-// The seven steps of a scale, in half-tones above its key.
+// The seven steps of a scale, in semitones above its key.
 const std::map<std::string, std::array<int, 7>, std::less<>> kModes = {
     {"major", {0, 2, 4, 5, 7, 9, 11}},     // bright
     {"lydian", {0, 2, 4, 6, 7, 9, 11}},    // brighter, as if it floated
     {"dorian", {0, 2, 3, 5, 7, 9, 10}},    // an old tale
-    {"minor", {0, 2, 3, 5, 7, 8, 10}},     // earnest
-    {"harmonic", {0, 2, 3, 5, 7, 8, 11}},  // drawn home by its last step
+    {"minor", {0, 2, 3, 5, 7, 8, 10}},     // serious
+    {"harmonic", {0, 2, 3, 5, 7, 8, 11}},  // its last step leads back to the key
     {"phrygian", {0, 1, 3, 5, 7, 8, 10}},  // threatening
-    {"desert", {0, 1, 4, 5, 7, 8, 10}},    // of a caravan
+    {"desert", {0, 1, 4, 5, 7, 8, 10}},    // a caravan
     {"rift", {0, 2, 3, 6, 7, 8, 11}},      // out of joint
 };
 
@@ -94,7 +94,7 @@ private:
         }
     }
 
-    /// What stands in brackets shares one step.
+    /// Notes in brackets share one step.
     void readGroup(double step)
     {
         const std::size_t begin = ++at_, end = text_.find(')', begin);
@@ -143,7 +143,7 @@ private:
     double length_ = 0;
 };
 
-/// What each instrument plays, by its name.
+/// The line of each instrument, by its name.
 using Part = std::map<std::string, std::string, std::less<>>;
 
 class Score {
@@ -166,7 +166,7 @@ public:
     }
 
 private:
-    /// "part A2 from A" begins as the other, and replaces or adds lines.
+    /// "part A2 from A" begins as a copy of A; its lines are added or replace others.
     void beginPart(std::istringstream& words)
     {
         std::string name, from, other;
@@ -199,13 +199,13 @@ private:
         const Line chords(part.at("chords"), 1);
         for (const auto& [name, text] : part) {
             if (name == "chords") continue;
-            const bool isFigure = text.starts_with(':');  // for each chord anew
+            const bool isFigure = text.starts_with(':');  // repeated for each chord
             const Line line(text.substr(isFigure), steps_);
             const double bars = line.getLength() / steps_;
             if (!isFigure && std::abs(bars - chords.getLength()) > 1e-6)
                 throw std::runtime_error(name + " ends before or after its chords");
             const double rounds = chords.getLength() / bars;
-            if (isFigure && !(std::abs(rounds - std::round(rounds)) < 1e-6))  // also for an empty one
+            if (isFigure && !(std::abs(rounds - std::round(rounds)) < 1e-6))  // also true for an empty one
                 throw std::runtime_error(name + " doesn't fill its chords in whole rounds");
             if (isFigure && (chords.getEvents().empty() || chords.getEvents().front().start > 0))
                 throw std::runtime_error("a figure needs a chord from the start");
@@ -215,7 +215,7 @@ private:
         tune.length += chords.getLength() * bar_;
     }
 
-    /// What a figure holds while the chord changes is struck again.
+    /// When the chord changes while a figure holds a note, the note is struck again.
     void follow(const std::string& name, Event event, double bar, const Line& chords)
     {
         for (double left = event.length; left > 1e-6; left -= event.length, event.start += event.length) {
@@ -245,7 +245,7 @@ private:
         }
     }
 
-    /// A figure's steps count from its chord.
+    /// The steps of a figure count from the root of its chord.
     double pitchOf(const Degree& degree, const Degree* chord) const
     {
         if (!chord) return pitchOf(degree.step) + degree.shift;

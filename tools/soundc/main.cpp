@@ -15,7 +15,7 @@ namespace {
 
 struct Recipe {
     std::string name, kind, halfTones, decibels;
-    std::string place;  // for faults
+    std::string place;  // for error messages
 };
 
 void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
@@ -41,7 +41,7 @@ void readRecipes(const fs::path& file, std::vector<Recipe>& recipes)
     }
 }
 
-/// 0 for an empty word.
+/// 0 if the word is empty.
 double numberOf(const std::string& word)
 {
     char* end = nullptr;

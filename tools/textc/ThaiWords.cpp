@@ -9,8 +9,8 @@
 
 namespace {
 
-/// Names, borrowed words and seasons, which the library's dictionary lacks and would cut in two, and plain words that it cuts beside them.
-/// None may stand within a longer word of the texts.
+/// Names, loanwords and seasons that the library would cut in two because its dictionary lacks them, and plain words that it cuts next to
+/// them. None of these may be part of a longer word in the texts.
 constexpr const char16_t* kWholeWords[] = {
     u"ดันเจี้ยน", u"ดาเมจ",    u"คริ",    u"แทงก์",   u"อาร์ติแฟกต์", u"ไอเทม",  u"ซีซัน",   u"โคลเวอร์", u"โอกาส",  u"นิรันดร์",  u"คาเงะ", u"ซินเดอร์",
     u"ดอร์น",   u"มารีนา",    u"อัลดริก", u"อิโซลเด", u"โซเลนน์",   u"โรวัน",   u"คริสตัล", u"ฤดูร้อน",   u"ฤดูหนาว", u"เกรด",   u"เลเวล", u"บอส",
@@ -27,7 +27,7 @@ std::string markThaiWords(const std::string& text)
     static const std::unique_ptr<icu::BreakIterator> words = [] {
         UErrorCode error = U_ZERO_ERROR;
         std::unique_ptr<icu::BreakIterator> made(icu::BreakIterator::createLineInstance(icu::Locale("th"), error));
-        if (U_FAILURE(error)) throw std::runtime_error(std::string("Thai words can't be told apart: ") + u_errorName(error));
+        if (U_FAILURE(error)) throw std::runtime_error(std::string("can't find the words in Thai texts: ") + u_errorName(error));
         return made;
     }();
     constexpr char16_t kFirst = 0xE01, kLast = 0xE5B, kUnseenBlank = 0x200B;

@@ -2,5 +2,5 @@
 
 #include <string>
 
-/// Thai is written without blanks: this puts an unseen one (U+200B) between its words, where lines may end.
+/// Thai is written without spaces. This puts a zero-width space (U+200B) between words, where lines may break.
 std::string markThaiWords(const std::string& text);

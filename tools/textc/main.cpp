@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Every language gets each of these tables, also one that has no texts yet.
+// Every language gets each of these tables, even if it has no texts yet.
 constexpr const char* kTables[] = {"direct", "db", "descript", "server_code", "system", "terms", "talkbox", "lock", "noncdn"};
 
 std::string withLineBreaks(std::string text)
@@ -23,7 +23,7 @@ std::string withLineBreaks(std::string text)
     return text;
 }
 
-/// What a language lacks shows English.
+/// The English text if the language has none.
 const std::string& textOf(const tools::TextRow& row, const std::string& table, std::string_view language,
                           const tools::Translations& translations)
 {
@@ -59,7 +59,7 @@ int main(int count, char** arguments)
                     writer.String(text.c_str());
                 }
                 writer.EndObject();
-                // The texts of the first screens ship beside the others.
+                // The texts of the first screens have their own folder.
                 const std::string code(language.code);
                 const std::string folder = name == "noncdn" ? "default_json/" : "json/" + code + "/";
                 output.write(folder + code + "_" + name + ".json", buffer.GetString());

@@ -1,5 +1,5 @@
-// translate CONTENT LANGUAGE: brings translations/LANGUAGE/ into step with the English texts: one file for each of theirs, with the same
-// rows in the same order. Lists what does not fit, is missing or is older than the English. Fails when a text does not fit.
+// translate CONTENT LANGUAGE: updates translations/LANGUAGE/, so that it has the same files as the English texts, with the same rows in the
+// same order. Lists translations that are missing, outdated or don't match the English. Fails if any doesn't match.
 #include "tools/common/Main.h"
 #include "tools/common/Csv.h"
 #include "tools/common/Output.h"
@@ -65,7 +65,7 @@ int main(int count, char** arguments)
             }
         }
         for (const auto& [key, translation] : translations)
-            std::cout << "left out, as there is no such English text: " << key.first << ' ' << key.second << ": " << translation.text
+            std::cout << "left out, because there is no such English text: " << key.first << ' ' << key.second << ": " << translation.text
                       << '\n';
 
         for (const fs::path& file : tools::filesBelow(folder, ".csv"))
@@ -82,6 +82,6 @@ int main(int count, char** arguments)
         }
         std::cout << language << ": " << missing << " texts are missing, " << behind << " are older than the English, " << faults
                   << " don't fit it\n";
-        if (faults > 0) throw std::runtime_error("mend what does not fit");
+        if (faults > 0) throw std::runtime_error("fix the translations that don't fit");
     });
 }

@@ -1,10 +1,10 @@
--- The pen of all drawings. y points up, angles are degrees counter-clockwise, colours are 0xrrggbb.
--- A path is a text of points, "0,0 10,20 30,0!": the line runs smoothly through them, and "!" makes a corner.
+-- Paths and strokes for all drawings. y points up, angles are degrees counter-clockwise, colours are 0xrrggbb.
+-- A path is a string of points, "0,0 10,20 30,0!". It runs smoothly through them; "!" makes a corner.
 
 ink = 0x2a1620
 edge = 2.6   -- the outline of shapes
 
--- What most things are made of.
+-- The colours of common materials.
 gold, steel, stone, wood, leather, paper, bone = 0xf6bb35, 0xc3cedb, 0x9a93ab, 0x96602f, 0xa8683a, 0xfbecc8, 0xf1e8d0
 red, orange, green, teal, blue, purple, pink = 0xd8362f, 0xf08a2c, 0x59b04a, 0x2f9d8f, 0x3f8fd8, 0x8a55c8, 0xf07a9a
 
@@ -35,7 +35,7 @@ function poly(points)
     return list
 end
 
--- From its right half, given from top to bottom.
+-- A symmetrical path from its right half, which is given from top to bottom.
 function sym(half)
     local list = path(half)
     for i = #list, 1, -1 do
@@ -55,7 +55,7 @@ function rounded(left, bottom, right, top, radius)
     return poly(list)
 end
 
--- Points that lie by turns on an oval and on one `inner` times its size.
+-- The points are alternately on an oval and on one `inner` times its size.
 function star(x, y, rx, ry, points, inner, isSoft)
     local list = {}
     for i = 0, 2 * points - 1 do
@@ -68,7 +68,7 @@ end
 function oval(x, y, rx, ry) return star(x, y, rx, ry or rx, 4, 1, true) end
 function puff(x, y, rx, ry, bumps) return star(x, y, rx, ry, bumps or 8, 0.86, true) end
 
--- From a foot of that width to a point; `bend` curves it to its left.
+-- Runs from a base of the given width to a point; `bend` curves it to its left.
 function spike(x, y, tipX, tipY, foot, bend)
     local length = math.sqrt((tipX - x) ^ 2 + (tipY - y) ^ 2)
     local nx, ny = (y - tipY) / length, (tipX - x) / length
@@ -184,7 +184,7 @@ end
 function line(points, colour, thickness, alpha) stroke(points, colour or ink, thickness or 2.4, alpha, true) end
 function rim(points, colour, thickness, alpha) stroke(points, colour, thickness, alpha, false) end
 
--- A solid thing: outlined, lit from above and ahead. `inside` draws on it, without going over its edge.
+-- A solid thing, outlined and lit from above and ahead. `inside` draws on it, but not over its edge.
 function shape(points, colour, inside, shadow)
     local list = path(points)
     local left, bottom, right, top = bounds(list)
@@ -232,7 +232,7 @@ function flame(outer, inner)
     at(0, 4, 0.36, 0, flat, tongue, light(inner, 0.75))
 end
 
--- The same numbers for the same seed, on every machine.
+-- Gives the same numbers for the same seed on every machine.
 function chance(seed)
     local state = seed * 7919 + 17
     return function(low, high)

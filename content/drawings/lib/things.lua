@@ -1,4 +1,4 @@
--- Things that several scripts draw, about 100 points large, around the origin.
+-- Things that several scripts draw, about 100 points large and centred on the origin.
 
 function sword()
     shape(poly"-7,-18 -7,44 0,58 7,44 7,-18", steel, function() flat(box(0, -20, 9, 60), 0xffffff, 0.5) end)

@@ -1,4 +1,4 @@
--- Weapons and tools, which point up and ahead; clothes, and what makes a noise.
+-- Weapons and tools, which point up and ahead; clothes, and things that make a noise.
 local signs = {}
 
 local function hammer()

@@ -113,7 +113,7 @@ signs["☄️"] = function()
     shape(puff(-16, -18, 19, 19, 7), 0x6a4a4a, function() flat(oval(-20, -14, 5), 0x4a3038); flat(oval(-8, -24, 4), 0x4a3038) end)
 end
 
-signs["🌀"] = function()   -- the three elements, each after the next
+signs["🌀"] = function()   -- the three elements, each chasing the next
     for i, colour in ipairs{0xe8451e, blue, green} do
         at(0, 0, 1, i * 120, shape, "4,8! 16,36 42,30! 46,2 30,-18! 30,6 18,12", colour)
     end
@@ -210,7 +210,7 @@ signs["🐉"] = function()
     shape(spike(0, 24, 0, 50, 14), 0xffb03a)
 end
 
-signs["👹"] = function()   -- whoever ends a zone
+signs["👹"] = function()   -- a boss
     both(function() shape(spike(20, 22, 42, 50, 20, 8), bone) end)
     shape(sym"0,34 28,28 38,0 26,-34 0,-42", 0xc8453c)
     both(function()
@@ -256,7 +256,7 @@ signs["🦇"] = function()
     both(function() flat(oval(8, 4, 4, 5), 0xffe27a); flat(poly"3,-9 8,-9 5,-16", white) end)
 end
 
--- People, and what is theirs.
+-- People, and things that belong to them.
 
 signs["🧔"] = function()
     head(0x7a4a28, function() shape(sym"0,-14! 14,-16 30,-4! 28,-30 0,-48!", 0x7a4a28); line("-6,-25 6,-25", ink, 3) end)

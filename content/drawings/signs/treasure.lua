@@ -1,4 +1,4 @@
--- What is won, kept, opened and read.
+-- Things to win, keep, open and read.
 local signs = {}
 
 local function crown(colour, jewel)
@@ -174,7 +174,7 @@ signs["✉️"] = function()
     gem(0, -4, 10, red)
 end
 
-signs["📊"] = function()   -- who did how much
+signs["📊"] = function()   -- the damage of each fighter
     for i, bar in ipairs{{-28, 20, blue}, {0, 44, red}, {28, 0, green}} do shape(box(bar[1] - 12, -36, bar[1] + 12, bar[2]), bar[3]) end
     rod("-44,-40 44,-40", 8, wood)
 end
@@ -230,7 +230,7 @@ signs["🪶"] = function()
     end)
 end
 
--- A puppet stage: what is shown between two fights.
+-- A puppet stage, for the stories between fights.
 signs["🎭"] = function()
     shape(box(-40, -44, 40, 24), 0x3a2450, function()
         glow(0, -20, 40, 0xffe08a)
@@ -296,7 +296,7 @@ signs["🔍"] = function()
     flat(oval(-8, 10, 24), 0xbfe8f8, 0.75); shine(-16, 20, 9, 5, 40)
 end
 
-signs["🗑️"] = function()   -- a barrel for what nobody needs
+signs["🗑️"] = function()   -- a barrel for rubbish
     shape(sym"0,24! 30,24! 34,-10 27,-44! 0,-44!", wood, function()
         for x = -18, 18, 12 do line({{x, 26}, {x * 1.1, -10}, {x, -46}}, dark(wood, 0.4), 2.5) end
         for _, y in ipairs{8, -28} do line({{-40, y}, {40, y}}, steel, 7) end

@@ -1,4 +1,4 @@
-// What is locked, sold out or switched off.
+// Greys whatever is locked, sold out or switched off.
 precision mediump float;
 uniform sampler2D u_texture;
 varying vec4 v_color;

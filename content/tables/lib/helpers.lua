@@ -1,24 +1,24 @@
--- What all table scripts share, beside the tool's own row(table, {Column = value, ...}).
+-- Functions for all table scripts, which can also use the tool's own row(table, {Column = value, ...}).
 
 function round(x)
     return math.floor(x + 0.5)
 end
 
--- A price or a reward: two leading digits, at least 1, and no more than a Quantity holds.
+-- Rounds a price or reward to two leading digits, at least 1, and at most what a Quantity can hold.
 function nice(x)
     x = math.max(1, math.min(x, 2e9))
     local step = 10 ^ math.max(0, math.floor(math.log(x, 10)) - 1)
     return round(round(x / step) * step)
 end
 
--- The text of a large number: seven digits, and a power of ten when they aren't enough.
+-- A large number as text: seven digits, and a power of ten if they aren't enough.
 function big(x)
     if x < 1e7 then return tostring(round(x)) end
     local first, rest, power = ("%.6e"):format(x):match("(%d)%.(%d+)e%+(%d+)")
     return ("%s%sE+%d"):format(first, rest, tonumber(power) - 6)
 end
 
--- A function through points {x, y}, by rising x, all above 0. Between them, and beyond the last, it grows like a power of x.
+-- A function through points {x, y}, all above 0 and ordered by x. Between them, and after the last, it grows like a power of x.
 function curve(points)
     return function(x)
         local i = 2
@@ -28,7 +28,7 @@ function curve(points)
     end
 end
 
--- The rows of tb_stat and tb_stat_group for one grouping, which is returned. A stat is
+-- Writes the rows of tb_stat and tb_stat_group for one grouping, which is returned. A stat is
 -- {type, value = , valuePerLevel = } for a hero's own, {type, rate = , ratePerLevel = } for a bonus; display is its DispType.
 function statGroup(grouping, stats)
     for sort, stat in ipairs(stats) do

@@ -1,8 +1,8 @@
--- What is on sale. A product's row holds how it looks, for the game, and its terms, which the server tells and enforces.
+-- Products. A row says how the product looks, for the game, and what its terms are, which the server announces and enforces.
 --
 --     shop.special{Id = 31200001, name = "keys", picture = "keys", ContentType = 4, price = shop.rubies(50), goods = {{shop.Key, 10}}}
 --
--- `name` gives the text keys shop_NAME (db), shop_NAME_info and, for a column, shop_NAME_text (descript); any column may be given as it is.
+-- `name` determines the text keys shop_NAME (db), shop_NAME_info and, for a column, shop_NAME_text (descript); any column can be set directly.
 
 shop = {
     Gold = {3992, 30100002}, Ruby = {3993, 30100003}, Key = {3994, 30100004}, LevelStone = {3995, 30100005},
@@ -20,7 +20,7 @@ shop.free = shop.rubies(0)
 
 function shop.picture(name) return "menu/shop/product/" .. name .. ".png" end
 
--- Later lists of columns win. `item` is what one product gives: {category, id}.
+-- Later lists of columns override earlier ones. `item` is what one product gives: {category, id}.
 function shop.row(table, defaults, product)
     local columns = {}
     for _, list in ipairs{defaults, product.price or {}, product} do
@@ -59,18 +59,18 @@ function shop.normal(product)
     add("tb_shop_normal", 1, {PurchaseGroup = product.Id, QuantityText = "shop_quantity"}, product)
 end
 
--- A package of `goods`, SellCount times until its ResetType comes round.
+-- A package of `goods`, which can be bought SellCount times in each period of its ResetType.
 function shop.special(product)
     add("tb_shop_special", 3, {PurchaseGroup = product.Id, BuyGroup = product.Id, SellCount = 1, ReqZone = 0,
                                PackageGrouping = shop.package(product.Id, product.goods or {})}, product)
 end
 
--- The stones of the hero whose id it has.
+-- The stones of the hero with the same id.
 function shop.heroStones(product)
     add("tb_shop_stone_hero", 7, {ContentType = 10, ItemCategory = 1017, ShopItemId = product.Id, ListNo = product.Id % 1000, Bonus = 0}, product)
 end
 
--- Its item at once, and `gift` = {item, quantity} on each of `days`.
+-- Gives its item at once, and `gift` = {item, quantity} on each of `days`.
 function shop.contract(product)
     local id, gift = product.Id, product.gift
     add("tb_shop_contract", 6, {ContentType = 11, RewardType = 0, ProductText = "shop_" .. product.name .. "_text",

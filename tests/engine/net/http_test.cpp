@@ -105,7 +105,7 @@ TEST_F(NetTest, RequestsShareAConnectionButAPostIsNeverSentTwice)
     HttpRequest last = request("/", kPost);
     last.isLast = true;
     for (int i = 0; i < 2; ++i) ask(last);
-    EXPECT_EQ(listener->connectionsSoFar(), 2) << "the last request closes the open connection";
+    EXPECT_EQ(listener->connectionsSoFar(), 2) << "the first of them uses the open connection, and closes it";
     ask(request("/"));
     play(61);
     ask(request("/"));
