@@ -12,10 +12,10 @@
 namespace desktop {
 namespace {
 
-/// A text cut at its placeholders.
+/// A text, split at its placeholders.
 struct Pattern {
-    std::vector<std::string> words;      ///< around them: one more than there are placeholders
-    std::vector<std::size_t> arguments;  ///< that they stand for
+    std::vector<std::string> words;      ///< between and around the placeholders
+    std::vector<std::size_t> arguments;  ///< the placeholders' arguments, by number
 
     explicit Pattern(const std::string& text) : words(1)
     {
@@ -38,7 +38,7 @@ struct Pattern {
         return std::ranges::any_of(words, hasLetter);
     }
 
-    /// What stands for each argument, if the text has this form.
+    /// The values of the arguments, if the text matches the pattern.
     std::optional<std::map<std::size_t, std::string>> match(std::string_view text) const
     {
         if (!text.starts_with(words.front())) return {};
@@ -85,7 +85,7 @@ public:
         std::vector<std::string> meanings;
         for (const auto& [own, english] : patterns_)
             if (const auto arguments = own.match(shown)) meanings.push_back(fill(english, *arguments));
-        // A name with something behind it, as in "Woodland Mask  Lv.2". Some names end with the blank.
+        // A name followed by something else, as in "Woodland Mask  Lv.2". Some names include the space.
         const std::size_t filled = meanings.size();
         for (std::size_t end = shown.rfind(' '); meanings.size() == filled && end != shown.npos && end > 0;
              end = shown.rfind(' ', end - 1)) {

@@ -6,8 +6,8 @@
 
 namespace desktop {
 
-/// What a text of the chosen language says in English, so that walks, which name captions in English, play in every language.
-/// Several English texts may be one in another language. Empty for what is no text of the game's.
+/// The English original of a text in the chosen language, so that walks, which name captions in English, work in every language.
+/// Several English texts may have the same translation. Empty if it isn't one of the game's texts.
 const std::vector<std::string>& englishOf(std::string_view shown);
 
 }  // namespace desktop

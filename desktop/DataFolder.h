@@ -7,8 +7,8 @@
 
 namespace desktop {
 
-/// The writable folder of one run: the one that was asked for, the player's own, or one that goes with the run.
-/// An unattended run never touches the player's progress unless it is told to.
+/// The writable folder of a run: the one given with --data, the player's own, or a temporary one.
+/// An unattended run never changes the player's progress unless it is told to.
 class DataFolder {
 public:
     explicit DataFolder(const Options& options);
@@ -16,10 +16,10 @@ public:
     DataFolder(const DataFolder&) = delete;
     DataFolder& operator=(const DataFolder&) = delete;
 
-    bool isUsable() const { return lock_ >= 0; }  ///< false when it can't be written, or another run plays in it
+    bool isUsable() const { return lock_ >= 0; }  ///< false if it can't be written or another run uses it
     std::string getPath() const { return path_; }
 
-    /// Fast runs get ahead of the real date. The next one goes on from there, so that time never runs backwards.
+    /// Fast runs get ahead of the real date. The next run continues from there, so that time never goes backwards.
     std::int64_t getLastTime() const;
     void setLastTime(std::int64_t unixTime) const;
 

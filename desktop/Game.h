@@ -4,7 +4,7 @@
 
 namespace desktop {
 
-/// Plays the game as the options say. Gives the program's exit code.
+/// Plays the game as the options say. Returns the program's exit code.
 int play(Options options);
 
 }  // namespace desktop

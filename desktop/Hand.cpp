@@ -28,10 +28,10 @@ namespace {
 
 constexpr int kFirstDragFinger = 1;  // taps are finger 0
 constexpr double kDragSeconds = 0.3;
-constexpr double kPauseSeconds = 0.25;  // buttons ignore a second tap that comes sooner
+constexpr double kPauseSeconds = 0.25;  // buttons ignore a second tap within this time
 constexpr double kShortPatience = 1, kLongPatience = 30;
 
-/// Empty unless all words are numbers.
+/// The numbers in the text; empty unless all words are numbers.
 std::vector<double> numbersOf(const std::string& text)
 {
     std::vector<double> numbers;
@@ -43,7 +43,7 @@ std::vector<double> numbersOf(const std::string& text)
 bool canBeDone(std::string_view verb, const std::string& object)
 {
     constexpr std::string_view kWithObject[] = {"tap", "try", "type", "shot", "event", "wait", "expect", "player"};
-    if (verb != "type" && std::ranges::count(object, '"') % 2 != 0) return false;  // a caption stays open
+    if (verb != "type" && std::ranges::count(object, '"') % 2 != 0) return false;  // a caption isn't closed
     if (verb == "back" || verb == "list" || verb == "dismiss" || verb == "guided") return object.empty();
     if (verb == "drag") return numbersOf(object).size() == 4 || numbersOf(object).size() == 5;
     if (verb == "store") return Store::isAnswer(object);
@@ -51,7 +51,7 @@ bool canBeDone(std::string_view verb, const std::string& object)
     return !object.empty() && std::ranges::count(kWithObject, verb) > 0;
 }
 
-/// Cuts "within 120" off the end.
+/// Removes "within 120" from the end.
 std::optional<double> takeLimit(std::string& object)
 {
     constexpr std::string_view kWithin = " within ";
@@ -68,7 +68,7 @@ void pressBack()
     Input::key(Key::Back, false);
 }
 
-/// Presses the arrow of the column that hides a button.
+/// Presses the arrow that unfolds the column with the button.
 bool unfold(std::string_view button)
 {
     for (Node* arrow : findAllShown("btn_fold")) {
@@ -261,7 +261,7 @@ std::string Hand::stayAway(double seconds)
 std::string Hand::shoot(const std::string& name)
 {
     if (!View::getContext()) return {};
-    std::error_code ignored;  // the saving says so
+    std::error_code ignored;  // saving reports it
     std::filesystem::create_directories(shotFolder_, ignored);
     if (!saveShot(std::filesystem::path(shotFolder_) / name)) ++missed_;
     return {};

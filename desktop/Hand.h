@@ -15,27 +15,27 @@ class Server;
 
 namespace desktop {
 
-/// The player's hand: does what a file says, line after line or at given times. tests/walks/README.md lists the lines.
+/// The player's hand: plays the lines of a file, one after the other or at given times. tests/walks/README.md lists them.
 class Hand {
 public:
-    bool read(const std::string& file);  ///< false for a missing file or a line that it can't read, which the log names
+    bool read(const std::string& file);  ///< false if the file is missing or has an invalid line, which is logged
     bool readLines(std::string_view lines);
     void setServer(server::Server* server) { server_ = server; }
     void setShotFolder(std::string folder) { shotFolder_ = std::move(folder); }
 
-    void expectSlowLine() { patienceFactor_ = 8; }  ///< takes more time, and waits for what is loading
+    void expectSlowLine() { patienceFactor_ = 8; }  ///< allows more time, and waits while something is loading
 
-    /// For a clock that runs by itself: how the app gets into the background for so many seconds, which don't count in act().
+    /// For a clock that runs by itself: the function that puts the app into the background. Its seconds there don't count in act().
     void leaveAppBy(engine::Callback<void(double seconds)> phone) { leaveApp_ = std::move(phone); }
 
-    void act(double time);  ///< everything that is due; before each frame
+    void act(double time);  ///< does everything that is due; called before each frame
 
-    bool isWalk() const { return isWalk_; }  ///< a line has no time: the run ends with the last one, and fails on a warning
+    bool isWalk() const { return isWalk_; }  ///< lines without a time: the run ends with the last one, and fails on a warning
     bool hasEnded() const { return isWalk_ && (missed_ > 0 || done_ == deeds_.size()); }
     bool isDragging() const { return !drags_.empty(); }
-    int getMissed() const { return missed_; }  ///< lines that could not be done
-    std::string getPlayer() const;             ///< what follows "player": "mid", "mid staff"
-    std::string getLine() const;               ///< the one being done, with its number
+    int getMissed() const { return missed_; }  ///< lines that couldn't be done
+    std::string getPlayer() const;             ///< the text after "player": "mid", "mid staff"
+    std::string getLine() const;               ///< the current one, with its number
 
 private:
     struct Deed {
@@ -50,7 +50,7 @@ private:
         bool lifted = false;
     };
 
-    // Each gives why it can't be done yet, or nothing once it is done.
+    // These return why it can't be done yet, or an empty text once it is done.
     std::string attempt(const Deed& deed);
     bool isKeptWaiting(const Deed& deed);
     std::string tap(const Deed& deed);
@@ -64,7 +64,7 @@ private:
 
     std::vector<Deed> deeds_;
     std::size_t done_ = 0;
-    std::vector<Drag> drags_;  // one finger for each
+    std::vector<Drag> drags_;  // each with its own finger
     server::Server* server_ = nullptr;
     engine::Callback<void(double)> leaveApp_;
     std::string shotFolder_;
@@ -75,15 +75,15 @@ private:
 
     double now_ = 0;
     double pausedUntil_ = 0;
-    std::optional<double> began_;  // the present line
+    std::optional<double> began_;  // the current line
     double lastPopup_ = 0;
     engine::Vec2 lastAim_;
 };
 
-/// One tap of those that lead from the logo to the stage, if one is due: ticks the terms, logs in, puts off an update.
+/// Makes the next tap on the way from the logo to the stage, if one is due: accepts the terms, logs in, postpones an update.
 void pressThroughBoot();
 
-void type(std::string_view text);  ///< "\b" deletes, "\n" is the return key
+void type(std::string_view text);  ///< "\b" is the backspace key, "\n" the return key
 bool saveShot(const std::string& file);
 
 }  // namespace desktop

@@ -1,12 +1,12 @@
 #pragma once
 
-/// The prologue, the guides and the tutorials stop a new player. Whoever plays by program leaves them, unless they are the subject.
+/// The prologue, the guides and the tutorials interrupt a new player. Automatic runs skip them, unless they are what is tested.
 namespace desktop::lessons {
 
 void attend(bool on);
 bool areAttended();
 
 void skipPrologue();
-void leave();  ///< the guide or tutorial that is shown: it stays due, and pays nothing
+void leave();  ///< closes the open guide or tutorial; it will appear again, and gives no reward
 
 }  // namespace desktop::lessons

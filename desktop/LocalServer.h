@@ -5,11 +5,11 @@
 
 namespace desktop {
 
-/// Lets the game speak to a server inside the program:
+/// Connects the game to a server inside the program:
 /// Transport::use(std::make_unique<LocalTransport>(localServer(server)));
 engine::LocalServerFunctions localServer(server::Service& server);
 
-/// A line on which a request and its answer take from nothing to three seconds, and overtake others: `functions.travel = slowLine(seed)`.
+/// A connection on which a request and its answer take up to three seconds, and overtake others: `functions.travel = slowLine(seed)`.
 engine::Callback<double()> slowLine(unsigned seed);
 
 }  // namespace desktop

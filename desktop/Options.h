@@ -8,15 +8,15 @@
 
 namespace desktop {
 
-/// How the game is played, as the command line says.
+/// The options of the command line.
 struct Options {
     bool window = true;
     bool drawing = true;
-    bool fast = false;   ///< no waiting between frames; the clock is driven by hand
-    double seconds = 0;  ///< of game time; 0 is without end
+    bool fast = false;   ///< no waiting between frames; the clock advances with each frame
+    double seconds = 0;  ///< of game time; 0 means no end
     int untilScene = 0;
-    std::string actions;  ///< a file
-    std::string player;   ///< the name of a saved one
+    std::string actions;  ///< a file with the steps to play
+    std::string player;   ///< the name of a saved player
     bool staff = false;
     bool losesAnswers = false;
     bool slowLine = false;
@@ -25,18 +25,18 @@ struct Options {
     bool report = false;
     std::optional<unsigned> seed;
     std::string language;
-    std::string menu = "all";  ///< which edition's slots the option menu lists
+    std::string menu = "all";  ///< the edition whose slots the option menu shows
     engine::Size size = {720, 1280};
     std::string data;                ///< the writable folder
     std::string server;              ///< an address; empty for the server inside the program
     std::string cdn;                 ///< a folder of packs, for the server inside the program
-    std::string cdnKey;              ///< the public key that packs must be signed for, in place of the configuration's
+    std::string cdnKey;              ///< the public key for the packs' signatures, instead of the configured one
     std::string store = "complete";  ///< how the store answers a payment
     bool help = false;
 
     bool saysWhatToPlay() const { return seconds > 0 || untilScene != 0 || !(actions + player + data + server + cdn).empty(); }
 
-    /// Nothing when an option is wrong, which it says on the error stream.
+    /// Nothing if an option is wrong; then this prints an error message.
     static std::optional<Options> read(const std::vector<std::string>& words);
     static std::string helpText();
 };

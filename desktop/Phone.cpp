@@ -31,7 +31,7 @@ std::filesystem::space_info disk()
 
 int megabytes(std::uintmax_t bytes) { return clampTo<int>(bytes >> 20); }
 
-/// Addresses come from the server: nothing but the web and mail is opened, never a file or a program.
+/// Addresses come from the server, so this only opens web and mail addresses, never files or programs.
 void openInDesktop(const std::string& address)
 {
     const bool allowed = address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
@@ -42,7 +42,7 @@ void openInDesktop(const std::string& address)
 
 std::string deviceFile() { return Files::writablePath() + "device.id"; }
 
-/// The file holds the id twice, so that a changed digit shows. One from before that holds it once.
+/// The file contains the id twice, so that a changed digit is noticed. Older files contain it once.
 std::string deviceId()
 {
     namespace fs = std::filesystem;
@@ -59,7 +59,7 @@ std::string deviceId()
     id.clear();
     std::ifstream(path) >> id >> again;
     if (id.size() == kLength && id.find_first_not_of("0123456789abcdef-") == id.npos && (again.empty() || again == id)) return id;
-    log::error("%s is damaged or can't be read. It is the key to the player's account, and is left as it is", path);
+    log::error("%s is damaged or can't be read. It is the key to the player's account, so it is not changed", path);
     return {};
 }
 
@@ -84,7 +84,7 @@ std::unique_ptr<LocalHost> makePhone(bool hasWindow)
         post([kind = std::get<int>(arguments.at(0))] { HostLogin::onLoginSdkSucc(deviceId(), "desktop", kind); });
         return {};
     });
-    // The desktop program loads no native library, so beginning again at the logo is all that a restart can mean.
+    // A phone would load the native library again. Here, a restart can only go back to the logo.
     phone->set(Host::Activity, "restartApp", [](const HostArguments&) -> Result {
         post([] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Logo); });
         return {};

@@ -6,11 +6,11 @@
 
 namespace desktop {
 
-/// A phone whose owner agrees to everything: the login succeeds, and an alert gets its yes.
-/// Without a window, addresses and clipboard stay inside the program.
+/// A phone whose owner agrees to everything: the login succeeds, and alerts are answered with yes.
+/// Without a window, it doesn't open addresses or use the clipboard.
 std::unique_ptr<engine::LocalHost> makePhone(bool hasWindow);
 
-/// Made on the first start, and the same from then on. Empty when its file is damaged: a new one would mean a new player.
+/// Created on the first start, and then always the same. Empty if its file is damaged: a new id would mean a new player.
 std::string deviceId();
 std::string deviceFile();  ///< its path
 

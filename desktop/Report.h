@@ -7,11 +7,11 @@
 
 namespace desktop {
 
-/// What a run was like, as one line of JSON.
+/// A report about a run, as one line of JSON.
 class Report {
 public:
     void addFrame(double milliseconds) { frames_.push_back(static_cast<float>(milliseconds)); }
-    std::string text(int scene, double gameSeconds, server::Server* server) const;  ///< null for a server elsewhere
+    std::string text(int scene, double gameSeconds, server::Server* server) const;  ///< `server` is null if it is elsewhere
 
 private:
     std::vector<float> frames_;

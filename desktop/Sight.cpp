@@ -19,7 +19,7 @@ namespace {
 
 using Nodes = std::vector<Node*>;
 
-/// What is drawn last comes first: a popup's button goes before the one it covers.
+/// Nodes that are drawn last come first: a popup's button comes before the one that it covers.
 void collectShown(Node* start, Nodes& found)
 {
     if (!start || !start->isVisible()) return;
@@ -78,7 +78,7 @@ std::string_view takeStep(std::string_view& path)
     return step;
 }
 
-/// The button that a caption stands on, or the node itself.
+/// The button with this caption, or the node itself.
 Node* aimOf(Node& node)
 {
     if (!dynamic_cast<Label*>(&node)) return &node;
@@ -130,7 +130,7 @@ bool wouldGetTouch(Node& node)
     const Vec2 point = middleOf(node);
     if (isCutAway(node, point)) return false;
 
-    // A button must take the touch itself; anything else may lie on something that takes it.
+    // A button must receive the touch itself. Other nodes may be on something that receives it.
     const Node* aim = aimOf(node);
     const bool isButton = dynamic_cast<const Button*>(aim);
     bool isReached = !isButton;

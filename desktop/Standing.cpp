@@ -19,7 +19,7 @@ namespace {
 struct Resource {
     const char* name;
     int category;
-    const char* unreported;  // the preference in which earnings wait for the end of a play
+    const char* unreported;  // the preference that keeps earnings until the end of a play
 };
 
 constexpr Resource kPurse[] = {
@@ -33,7 +33,7 @@ constexpr Resource kPurse[] = {
 
 constexpr int kCountedItems[] = {server::Stone, server::RelicStone, server::Goods, server::Ticket};
 
-// The missions hear of these only with the next totals: kills in the tower and the daily dungeon, a new day, a state.
+// The game's missions learn of these only with the next totals from the server: kills in the tower and daily dungeons, new days, states.
 constexpr GoalType kLaggingGoals[] = {GoalType::NormalKills, GoalType::EliteKills,    GoalType::BossKills,
                                       GoalType::LoginDays,   GoalType::StagesCleared, GoalType::HighestHeroLevel};
 
@@ -49,7 +49,7 @@ void addHero(Standing& standing, std::int64_t level, std::int64_t grade, std::in
     standing["heroStones"] += count(stones);
 }
 
-/// The last of seven digits may be rounded otherwise. Wood is rounded anew with every second's load, and comes in fractions.
+/// The last of seven digits may be rounded differently. Wood has fractions, and is rounded again with every second's load.
 bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b, FloatsInteger* peak)
 {
     const FloatsInteger larger = std::max(a, b), difference = larger - std::min(a, b);
@@ -60,12 +60,12 @@ bool isAlike(std::string_view name, FloatsInteger a, FloatsInteger b, FloatsInte
     return difference * count(1'000'000) <= larger * count(roundings);
 }
 
-/// A deed that only one side counts makes a mission that is refused, or one that is offered late.
+/// If only one side counts something, the server refuses a finished mission, or the game offers it too late.
 std::string goalDifferences(const server::Json& player)
 {
     std::string differences;
     for (const auto& [goal, believed] : MissionController::getInstance()->getServerTotals()) {
-        if (goal == GoalType::GuideHeroPlaced) continue;  // the game also counts a party that is never saved
+        if (goal == GoalType::GuideHeroPlaced) continue;  // the game also counts parties that are never saved
         const std::int64_t held = server::goalTotal(player, int(goal)) + MissionController::getUnsentCount(goal);
         const bool mayLag = std::ranges::count(kLaggingGoals, goal) > 0;
         if (mayLag ? believed > held : believed != held)

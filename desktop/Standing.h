@@ -11,14 +11,15 @@ class Server;
 
 namespace desktop {
 
-/// Where the player stands, in numbers by name: id, zone, gold, ruby, heroes, levels, equipment, and the rest of the purse.
+/// The player's progress, as numbers by name: id, zone, gold, ruby, heroes, levels, equipment, and the rest of the purse.
 using Standing = std::map<std::string, FloatsInteger, std::less<>>;
 
-Standing clientStanding();                              ///< what the game believes
-Standing serverStanding(const server::Server& server);  ///< what the server holds of the same player
+Standing clientStanding();                              ///< according to the game
+Standing serverStanding(const server::Server& server);  ///< according to the server
 
-/// "ruby 300 / 250" for all that the two hold or have counted differently, to seven digits and with what waits to be reported; else empty.
-/// Who asks again and again keeps `peaks`: a purse that was large was rounded coarsely, which shows once it is spent.
+/// Lists everything on which game and server disagree, like "ruby 300 / 250"; otherwise empty. Compares seven digits, including what the
+/// game has yet to report. Repeated calls should pass `peaks`: a large amount is rounded coarsely, and the error remains when it has been
+/// spent.
 std::string disagreement(const server::Server& server, Standing* peaks = nullptr);
 
 }  // namespace desktop

@@ -20,7 +20,7 @@ namespace desktop {
 
 Surroundings::Surroundings(const std::string& dataFolder, bool hasWindow)
 {
-    std::error_code ignored;  // the first write says so
+    std::error_code ignored;  // the first write reports it
     std::filesystem::create_directories(dataFolder, ignored);
     Files::setAssetRoot(contentFolder());
     Files::setWritablePath(std::filesystem::absolute(dataFolder).lexically_normal().string());
@@ -47,7 +47,7 @@ bool Surroundings::isUsable() const
 {
     const bool isFirstStart = server_->lookAtCommon().get("Accounts").members().empty();
     if (isFirstStart || Files::exists(deviceFile())) return server_->isUsable() && !deviceId().empty();
-    log::error("%s is missing, the key to the player in server.db. Put it back, or take server.db away to begin anew", deviceFile());
+    log::error("%s is missing. It is the key to the player in server.db: restore it, or remove server.db to start again", deviceFile());
     return false;
 }
 

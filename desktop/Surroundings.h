@@ -13,12 +13,12 @@ class Server;
 
 namespace desktop {
 
-/// What the game finds around it on a computer: the sample content, a writable folder, a phone, and a server inside the program.
+/// Everything that the game needs around it: the sample content, a writable folder, a phone, and a server inside the program.
 class Surroundings {
 public:
     Surroundings(const std::string& dataFolder, bool hasWindow);
     ~Surroundings();
-    bool isUsable() const;  ///< false when what is kept of the player is damaged, which the log tells
+    bool isUsable() const;  ///< false if the player's saved data is damaged, which is logged
 
     engine::LocalHost& getPhone() { return *phone_; }
     server::Server& getServer() { return *server_; }
@@ -28,10 +28,10 @@ private:
     std::unique_ptr<server::Server> server_;
 };
 
-void useServer(const std::string& address);  ///< over the network, in place of the one inside the program
+void useServer(const std::string& address);  ///< over the network, instead of the one inside the program
 
-void useLanguage(std::string_view code);                ///< the game starts in it
-std::string languageOfLocale(std::string_view locale);  ///< the game's code for "zh_TW.UTF-8"; English for what it does not speak
+void useLanguage(std::string_view code);                ///< for the start of the game
+std::string languageOfLocale(std::string_view locale);  ///< the game's code for "zh_TW.UTF-8"; English for unknown languages
 std::string computersLanguage();
 
 }  // namespace desktop

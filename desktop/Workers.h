@@ -4,8 +4,8 @@
 
 namespace desktop {
 
-/// Holds the hand-driven clock while other threads work, or seconds of the game would pass in the time of one file.
-/// Frames of length 0 fetch their results. Waits for archives that are being unpacked, and for whatever else is busy.
+/// Stops the game's clock while other threads work; in a fast run, seconds would otherwise pass during the work on one file.
+/// Frames of length 0 fetch the results. Waits for archives that are being unpacked, and for anything else that is busy.
 void waitForWorkers(const engine::Callback<bool()>& isBusy = {});
 
 }  // namespace desktop

@@ -11,7 +11,7 @@ using namespace engine;
 
 using HandTest = EngineTest;
 
-TEST_F(HandTest, DoesWhatItsLinesSayInOrderOfTime)
+TEST_F(HandTest, PlaysItsLinesInOrderOfTime)
 {
     std::vector<std::string> heard;
     double time = 0;
@@ -57,7 +57,7 @@ TEST_F(HandTest, RefusesLinesThatItCannotDo)
     }
 }
 
-TEST_F(HandTest, AWalkWaitsUntilItsTapWouldArriveAndEndsAtAMissedLine)
+TEST_F(HandTest, AWalkWaitsUntilItsTapWouldArriveAndEndsAtALineThatCannotBeDone)
 {
     int taps = 0;
     auto* button = add(Button::create());

@@ -14,10 +14,10 @@ using testing::HasSubstr;
 
 namespace {
 
-/// The program itself, on a computer without a display.
+/// The real program, on a computer without a display.
 class Play : public testing::Test {
 protected:
-    /// Gives the exit code.
+    /// Returns the exit code.
     int play(const std::string& options)
     {
         const auto command = format("cd '%s' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME=home '%s' %s >out 2>errors", folder.path(),
@@ -115,7 +115,7 @@ TEST_F(Play, EndsAtTheWantedSceneAndFailsWhenTimeRunsOutFirst)
     EXPECT_THAT(errors(), HasSubstr("scene world-boss was not reached"));
 }
 
-TEST_F(Play, PressesThroughTheBootForANewPlayerAndForOneWhoComesBack)
+TEST_F(Play, LogsInByItselfForNewAndReturningPlayers)
 {
     for (const char* player : {"new", "known"}) {
         ASSERT_EQ(play("--no-drawing --fast --until stage --for 120 --report --data state"), 0) << player << errors();
@@ -123,7 +123,7 @@ TEST_F(Play, PressesThroughTheBootForANewPlayerAndForOneWhoComesBack)
     }
 }
 
-TEST_F(Play, AFastRunGoesOnFromTheDateAtWhichTheLastOneEnded)
+TEST_F(Play, AFastRunContinuesFromTheDateAtWhichTheLastOneEnded)
 {
     ASSERT_EQ(play("--no-drawing --fast --seed 3 --for 2 --data state"), 0) << errors();
     const std::int64_t first = toInt64(read("state/clock"));
@@ -169,7 +169,7 @@ TEST_F(Play, FailsWhenItCouldNotDoWhatWasAsked)
     EXPECT_EQ(play("--fats"), 2);
 }
 
-TEST(Options, ValuesThatCannotBeAreRefused)
+TEST(Options, InvalidValuesAreRefused)
 {
     for (const char* line : {"--for", "--for 0", "--for 5s", "--until 21", "--until stag", "--seed -1", "--language xx", "--size 720",
                              "--size 0x5", "--server localhost", "--no-drawing --shot a.png", "--slow-line --server http://localhost:1",

@@ -40,7 +40,7 @@ TEST(Surroundings, TheDeviceIdAndThePreferencesBelongToTheDataFolder)
     EXPECT_EQ(visit(first), std::pair(id, 2));
 }
 
-TEST(Surroundings, ALostDeviceIdDoesNotBeginANewPlayer)
+TEST(Surroundings, ALostDeviceIdDoesNotStartANewPlayer)
 {
     const TemporaryFolder folder;
     const auto isUsable = [&] { return desktop::Surroundings(folder.path(), false).isUsable(); };
@@ -62,7 +62,7 @@ TEST(Surroundings, TheComputersLocaleChoosesTheLanguage)
     for (const auto& [locale, code] : cases) EXPECT_EQ(desktop::languageOfLocale(locale), code) << locale;
 }
 
-TEST_F(SurroundingsTest, TheChosenLanguageAndServerHoldOverWhatTheGameWouldTake)
+TEST_F(SurroundingsTest, TheChosenLanguageAndServerOverrideTheGamesOwn)
 {
     desktop::useLanguage("ko");
     LanguageManager::deleteInstance();
