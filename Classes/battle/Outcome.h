@@ -2,8 +2,8 @@
 
 #include "ui/Sound.h"
 
-/// How the end of a fight sounds: of a land's boss, a dungeon, a tower's floor, the league.
+/// The sounds at the end of a fight: against a zone's boss, in a dungeon, the tower or the league.
 constexpr ui::Sound kVictory{2005};
 constexpr ui::Sound kDefeat{2406};
 
-constexpr float kReadingSeconds = 2;  ///< for what a lost fight has to say
+constexpr float kReadingSeconds = 2;  ///< for the message after a lost fight

@@ -10,16 +10,16 @@
 #include <string_view>
 #include <vector>
 
-/// Named skeletons on a node. An empty name means the first one; a name that it doesn't hold does nothing.
+/// Named skeletons on a node. An empty name means the first one; an unknown name does nothing.
 class AnimComponent : public engine::Component {
 public:
     static AnimComponent* create() { return engine::make<AnimComponent>(); }
 
-    engine::Skeleton* loadSpineByName(std::string_view folder, std::string_view name);  ///< null when the name is taken
-    engine::Skeleton* loadSpine(std::string_view folder, std::string_view name);        ///< centred, and hidden until it plays
+    engine::Skeleton* loadSpineByName(std::string_view folder, std::string_view name);  ///< null if the name is taken
+    engine::Skeleton* loadSpine(std::string_view folder, std::string_view name);        ///< centred, and hidden until it is played
     engine::Playback playAnimation(std::string_view animation, bool loop, std::string_view name = {}, int track = 0);
-    void stopAinimation(std::string_view name = {}, bool resetPose = false);  ///< hides it; here an empty name means all
-    void removeSpine(std::string_view name);                                  ///< by its exact name
+    void stopAinimation(std::string_view name = {}, bool resetPose = false);  ///< hides it; an empty name means all
+    void removeSpine(std::string_view name);                                  ///< needs the exact name
     void removeAllSpine();
 
     engine::Skeleton* getAnimation(std::string_view name = {}) const;
@@ -31,7 +31,7 @@ public:
     void setAnimLocalZOrder(int order, std::string_view name = {});
     void setAnimGray(bool gray, std::string_view name = {});
 
-    /// Where a skeleton stands on the owner.
+    /// A skeleton's place on the owner.
     struct Placement {
         UIPoint::ePoint point = UIPoint::Center;
         engine::Vec2 space;     ///< in fractions of the owner's size
@@ -39,7 +39,7 @@ public:
     };
     void setAnchorPoint(UIPoint::ePoint point, engine::Vec2 space, engine::Vec2 posSpace, std::string_view name = {});
     void setAnchorPoint(engine::Vec2 anchor, engine::Vec2 position, std::string_view name = {});  ///< until the next reloadPoint()
-    void reloadPoint();  ///< places all again, after the owner's size has changed
+    void reloadPoint();  ///< places all of them again after the owner's size has changed
     UIPoint::ePoint ePoint(std::string_view name) const { return placementOf(name).point; }
     engine::Vec2 vSpace(std::string_view name) const { return placementOf(name).space; }
     engine::Vec2 vPosSpace(std::string_view name) const { return placementOf(name).posSpace; }
@@ -47,7 +47,7 @@ public:
     void vSpace(std::string_view name, engine::Vec2 space) { placements_[std::string(name)].space = space; }
     void vPosSpace(std::string_view name, engine::Vec2 space) { placements_[std::string(name)].posSpace = space; }
 
-    // Both are engine objects, and are forgotten when they go.
+    // Both are engine objects, and are forgotten when destroyed.
     AnimDelegate* getAnimDelegate() const { return delegate_.get(); }
     void setAnimDelegate(AnimDelegate* delegate) { delegate_ = delegate; }
     RemoveCall* getRemoveCall() const { return removeCall_.get(); }

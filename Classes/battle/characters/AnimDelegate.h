@@ -8,7 +8,7 @@ struct Playback;
 struct SkeletonEvent;
 }  // namespace engine
 
-/// Hears from the skeletons of an AnimComponent; "name" is the one that the skeleton was loaded under.
+/// Receives the events of an AnimComponent's skeletons; "name" is the one under which the skeleton was loaded.
 class AnimDelegate {
 public:
     virtual ~AnimDelegate() = default;
@@ -16,7 +16,7 @@ public:
     virtual void eventListener(const std::string& name, const std::string& eventName, const engine::SkeletonEvent& event) = 0;
 };
 
-/// Told once that an AnimComponent has left its node, so that it can forget it.
+/// Notified once when an AnimComponent has left its node, so it can forget it.
 class RemoveCall {
 public:
     virtual ~RemoveCall() = default;

@@ -53,7 +53,7 @@ const char* iconOf(std::span<const Icon> icons, int value, const char* blank)
     return found == icons.end() ? blank : found->path;
 }
 
-/// True when that was the last user.
+/// True if that was the last user.
 bool removeUser(std::map<std::string, int, std::less<>>& users, std::string_view name)
 {
     const auto found = users.find(name);

@@ -46,7 +46,7 @@ void CharAction::playAction(CharCode code)
     }
 }
 
-// An attack or a skill ends with its animation, also when another one cuts that short.
+// An attack or a skill ends with its animation, even if another one interrupts it.
 void CharAction::begin(CharCode code)
 {
     getCharOwner()->getCharPlay()->endPlayAction(std::exchange(action_, code));

@@ -3,10 +3,10 @@
 #include "battle/characters/CharBaseComponent.h"
 #include "battle/characters/CharMotion.h"
 
-/// What a character is doing. Passes the actions that it accepts to the figure, and the figure's reports to the behaviour.
+/// A character's current action. Passes accepted actions to the figure, and the figure's events to the behaviour.
 class CharAction : public CharBaseComponent, public AnimDelegate2 {
 public:
-    void playAction(CharCode code);  ///< the dead accept Spawn, Home, Init and Regen only
+    void playAction(CharCode code);  ///< the dead only accept Spawn, Home, Init and Regen
     CharCode getPlayAction() const { return action_; }
     void reset() { action_ = CharCode::Init; }
 

@@ -11,11 +11,11 @@ public:
     explicit CharAttack(CharPlay& owner) : owner_(owner) {}
 
     void timeUpdate(float seconds);
-    bool isAction();  ///< begins one that is due and in range
+    bool isAction();  ///< starts an attack if it is due and the target in range
     void onAnimEvent(const engine::SkeletonEvent& event);
     void endAttack() { inAction_ = false; }
 
-    void arm() { timer_ = kLongDue; }  ///< the next one comes at once
+    void arm() { timer_ = kLongDue; }  ///< makes the next one due at once
     void reset();
 
 private:

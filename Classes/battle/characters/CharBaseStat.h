@@ -2,7 +2,7 @@
 
 #include "battle/characters/CharStatInterface.h"
 
-/// A character's own stats: a hero's totals, or what the spawner has worked out for a monster.
+/// A character's own stats: a hero's totals, or those that the spawner has calculated for a monster.
 class CharBaseStat : public CharStatInterface {
 public:
     CharBaseStat() : CharStatInterface(STAT::Group::CharBase) {}

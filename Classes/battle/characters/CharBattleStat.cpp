@@ -46,7 +46,7 @@ void CharBattleStat::changeStat(STAT::Group group, int type, FloatsInteger value
     recompute({bonus});
 }
 
-// Always from all that acts: taking a value back by division or subtraction would drift, and fail once a limit was reached.
+// Always calculated from all bonuses: undoing one by division or subtraction would drift, and fail once a limit was reached.
 void CharBattleStat::recompute(const Bonuses& changed)
 {
     std::set<int> done;

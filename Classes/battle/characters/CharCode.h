@@ -5,7 +5,7 @@
 /// Four letters as one number, the first in the highest byte.
 constexpr std::int32_t fourLetters(const char (&letters)[5]) { return letters[0] << 24 | letters[1] << 16 | letters[2] << 8 | letters[3]; }
 
-/// What a character does, or what its figure shows.
+/// A character's action, or the state of its figure.
 enum class CharCode : std::int32_t {
     Null = fourLetters("null"),
     Init = fourLetters("init"),
@@ -30,7 +30,7 @@ enum class CharCode : std::int32_t {
     Tombstone = fourLetters("tomb"),
     Smoke = fourLetters("smok"),
 
-    // Triggers of the motion's state machine, beside Init.
+    // Triggers of the motion's state machine, besides Init.
     Quit = fourLetters("quit"),
     Back = fourLetters("back"),
 };

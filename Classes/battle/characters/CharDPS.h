@@ -7,10 +7,10 @@ class DamagePanel;
 /// The damage that a character has dealt, for its row in the damage panel.
 class CharDPS : public CharBaseComponent {
 public:
-    void reloadDPS();  ///< takes its row; nothing is counted before
+    void reloadDPS();  ///< gets its row; damage is counted only from then on
     void addDPS(FloatsInteger damage);
     FloatsInteger getDPS() const { return total_; }
-    void reset();  ///< one that had a row empties the whole panel
+    void reset();  ///< also clears the whole panel if it had a row
 
 private:
     engine::Weak<DamagePanel> panel_;

@@ -8,7 +8,7 @@ namespace engine {
 class Sprite;
 }
 
-/// The badge of a hero or monster: its class's icon on its element's colour, and the element's sign for whoever can't tell the colours.
+/// The badge of a hero or monster: its class's icon on its element's colour, and the element's sign for colour-blind players.
 /// The node itself has no size.
 class CharElementType : public engine::Node {
 public:

@@ -21,7 +21,7 @@ namespace {
 constexpr Size kBar{113, 13};
 constexpr Color kShieldColor{0, 255, 255};
 constexpr float kNumberStays = 0.75f;
-constexpr float kUntilLanded = 0.2f;  // its character comes from above or from the side
+constexpr float kUntilLanded = 0.2f;  // its character drops in from above or comes from the side
 constexpr float kAboveDamage = 30;    // both are wider than the bar
 
 LoadingBar* addGauge(Node* background, int order)
@@ -178,7 +178,7 @@ void CharHpBarObject::tellScoreDelegates()
     scoreDelegates_.tell([this](UIScoreDelegate& delegate) { delegate.updateScoreBar(this); });
 }
 
-// ---- What shows
+// ---- Display
 
 void CharHpBarObject::updateUI()
 {
@@ -201,7 +201,7 @@ void CharHpBarObject::onShield(FloatsInteger total, FloatsInteger remaining)
     if (isShielded) showPercent(shieldGauge_, shieldText_, percentOf(remaining, total));
 }
 
-// A boss's own label runs unseen, and so ends its sum at the same moment as anybody's.
+// A boss's own label runs hidden, so its sum ends at the same time as anybody else's.
 void CharHpBarObject::showNumber(Number& number, NumberKind kind, FloatsInteger amount)
 {
     if (owner_->isHeroSide()) return;

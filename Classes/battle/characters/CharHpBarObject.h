@@ -11,14 +11,14 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// A character's health, and the bar above its head. Every hit, heal and drain passes through it.
+/// A character's health and the bar above its head. Every hit, heal and drain goes through it.
 /// A boss shows its values on the screen's boss bar instead.
 class CharHpBarObject : public engine::Node {
 public:
     static CharHpBarObject* create(CharObject* owner) { return engine::make<CharHpBarObject>(owner); }
     bool init(CharObject* owner);
 
-    void setHp(FloatsInteger maximum);  ///< keeps the share of health; zero is ignored
+    void setHp(FloatsInteger maximum);  ///< keeps the percentage of health; ignores zero
     FloatsInteger getHp() const { return hp_; }
     FloatsInteger getBaseHp() const { return baseHp_; }
     int getHPPercent() const;  ///< rounded up
@@ -26,8 +26,8 @@ public:
     bool canBeHurt() const;  ///< alive, not invulnerable, and play is not held
     void onDamage(KorvoObject* attacker, float rate);
     void onDamage(DamageData hit);
-    void onHeal(FloatsInteger amount);       ///< as it stands
-    void onSkillHeal(FloatsInteger amount);  ///< raised by the owner's healing received
+    void onHeal(FloatsInteger amount);       ///< the exact amount
+    void onSkillHeal(FloatsInteger amount);  ///< increased by the owner's healing received
     void onHpDrain(FloatsInteger dealtDamage);
     void hpRecovery();
     void onShield(FloatsInteger total, FloatsInteger remaining);
@@ -35,11 +35,11 @@ public:
 
     void addScoreDelegate(UIScoreDelegate* delegate) { scoreDelegates_.add(delegate); }  ///< until the reset
 
-    void reloadUI();  ///< at the spawn
+    void reloadUI();  ///< call on spawning
     void reset();
 
 private:
-    /// Amounts that follow each other closely show as one.
+    /// Amounts in quick succession are shown as one.
     struct Number {
         engine::Text* label = nullptr;
         FloatsInteger sum;

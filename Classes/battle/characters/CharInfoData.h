@@ -3,7 +3,7 @@
 #include "engine/core/Value.h"
 #include "foundation/ObjectTypes.h"
 
-/// Who a character on the battle field is. The formation fills it in.
+/// Describes a character on the battle field. Set by the formation.
 struct CharInfoData {
     int charId = 0;  ///< of the hero or the monster
     int grade = 0;

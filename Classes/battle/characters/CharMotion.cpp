@@ -21,7 +21,7 @@ struct EffectLook {
     const char* folder;
     const char* bone;
     float below;
-    const char* animation;  // "create" goes on with "idle"
+    const char* animation;  // "create" is followed by "idle"
     bool loop;
 };
 
@@ -40,7 +40,7 @@ constexpr std::pair<const char*, const char*> kBlends[] = {
     {"spawn", "idle"}, {"run", "idle"},       {"attack_01", "idle"}, {"attack_02", "idle"}, {"skill", "idle"},
 };
 
-// Attacks that come more often than this play faster, up to a limit.
+// Attacks at shorter intervals are played faster, up to a limit.
 constexpr float kPlainInterval = 1.2f;
 constexpr float kShortestInterval = 0.05f;
 
@@ -175,7 +175,7 @@ void CharMotion::play(CharCode motion, std::string_view animation, bool loop)
     log::once("%s has no animation \"%s\"", figure_->getName(), animation);
     if (loop) return;
 
-    // Or the character would wait for its end for good.
+    // Otherwise the character would wait for its end forever.
     post(ifAlive(this, [this, motion, missing = Playback{.animation = std::string(animation)}] {
         if (motion_ == motion && figure_) completed(missing);
     }));
@@ -186,7 +186,7 @@ void CharMotion::playLoop(CharCode motion, std::string_view animation)
     if (motion_ != CharCode::Death && motion_ != motion) play(motion, animation, true);
 }
 
-// ---- What it wears
+// ---- Its effects
 
 void CharMotion::playTombStone(bool show)
 {

@@ -6,7 +6,7 @@
 
 #include <array>
 
-/// Hears from a character's figure.
+/// Receives the events of a character's figure.
 class AnimDelegate2 {
 public:
     virtual ~AnimDelegate2() = default;
@@ -14,7 +14,7 @@ public:
     virtual void eventListener(const std::string& skeleton, const std::string& name, const engine::SkeletonEvent& event) = 0;
 };
 
-/// A character's figure and the effects that it wears. Without a figure nothing plays, and every bone is at the origin.
+/// A character's figure and the effects attached to it. Without a figure nothing plays, and every bone is at the origin.
 class CharMotion : public CharBaseComponent {
 public:
     void setMotion(std::string_view folder, std::string_view skin = {});
@@ -24,8 +24,8 @@ public:
 
     void playMotion(CharCode code) { states_.set({code}); }
     CharCode getPlayMotion() const { return motion_; }
-    void reset();        ///< takes the figure and its effects away
-    void followBones();  ///< what it wears goes along with its leaps
+    void reset();        ///< removes the figure and its effects
+    void followBones();  ///< moves the effects along with the figure's leaps
 
     engine::Skeleton* getTestAnimation() const { return figure_; }
     engine::Vec2 getBonePoint(std::string_view bone) const;

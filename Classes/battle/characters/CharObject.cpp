@@ -37,7 +37,7 @@ constexpr float kSpawnHolySeconds = 8;
 constexpr float kShieldSeconds = 10;
 constexpr int kHpBarOrder = 20;
 
-/// Where a kill waits for the end of the play, and what it counts for meanwhile.
+/// Where a kill is counted until the end of the play, and the goal that it counts for at once.
 struct KillCount {
     CharType kind;
     std::string_view counter;
@@ -101,7 +101,7 @@ void CharObject::reset()
     spawnHoly_ = playHoly_ = {};
     shields_.clear();
 
-    // The skills go first: their buffs still pass through the layers.
+    // Skills first, because removing their buffs still goes through the layers of stats.
     play_->reset();
     motion_->reset();
     action_->reset();

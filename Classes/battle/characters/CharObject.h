@@ -13,36 +13,36 @@ class CharMotion;
 class CharPlay;
 class CharResultStat;
 
-/// The fighter of every battle: a hero, a monster, an opponent in the league or the wisp.
-/// A spawner takes it from the pool, fills it and spawns it; reset() gives it back. README.md follows one blow.
+/// A fighter in any battle: a hero, a monster, an opponent in the league or the wisp.
+/// A spawner takes it from the pool, sets it up and spawns it; reset() returns it. README.md shows the steps of an attack.
 class CharObject : public KorvoObject, public STAT::SetStatDelegate {
 public:
     static CharObject* create() { return engine::make<CharObject>(); }
 
-    // What a spawner fills in.
+    // Set by a spawner.
     CharInfoData& getInfoData() { return infoData_; }
     const CharInfoData& getInfoData() const { return infoData_; }
     void setInfoData(CharInfoData data) { infoData_ = std::move(data); }
-    void setMotion(std::string_view folder);  ///< after the char type
+    void setMotion(std::string_view folder);  ///< call after setting the char type
     void setSkin(std::string_view skin);
     void setGray(bool gray);
-    void reloadSkills();  ///< those of its id, up to its grade
+    void reloadSkills();  ///< loads those for its id, up to its grade
     void setStateDelegate(ObjectStateDelegate* delegate) { stateDelegate_ = delegate; }
     ObjectStateDelegate* getStateDelegate() const { return stateDelegate_.get(); }
-    void setKCoin(FloatsInteger amount) { kCoin_ = amount; }  ///< granted at its death, in the stage
+    void setKCoin(FloatsInteger amount) { kCoin_ = amount; }  ///< granted at its death, only on the stage
     FloatsInteger getKCoin() const { return kCoin_; }
     void setDungeonKey(int count) { dungeonKey_ = count; }
     int getDungeonKey() const { return dungeonKey_; }
-    void setEnabledActiveHoly(bool on) { enabledActiveHoly_ = on; }  ///< its invulnerability is shown
+    void setEnabledActiveHoly(bool on) { enabledActiveHoly_ = on; }  ///< whether its invulnerability is shown
     bool getEnabledActiveHoly() const { return enabledActiveHoly_; }
-    void setFirstStrike(bool on) { firstStrike_ = on; }  ///< a new target is struck at once; off in the league
+    void setFirstStrike(bool on) { firstStrike_ = on; }  ///< attacks a new target at once; off in the league
     bool isFirstStrike() const { return firstStrike_; }
 
     // Its life.
     void spawn(engine::Vec2 position);
     void setActionState(CharCode code);  ///< Idle, Run, Stop, Attack, Skill or Death
-    void resetFormation();               ///< before the next wave: it runs back to its place
-    void resetFormationForBossBattle();  ///< the same, and it runs on when it is there, as the land goes by
+    void resetFormation();               ///< before the next wave: runs back to its place
+    void resetFormationForBossBattle();  ///< the same, but keeps running there while the land scrolls by
     void death();
     void reset() override;
     bool isAlive() const { return getActiveType() == ActiveType::Spawn; }
@@ -52,25 +52,25 @@ public:
     IdentityType getOpposingSide() const { return isHeroSide() ? IdentityType::Mob : IdentityType::Hero; }
     bool isInRange(const CharObject& target) const;
 
-    // What others do to it.
+    // Effects from others.
     void hit(KorvoObject* attacker, float rate);
     void heal(FloatsInteger amount);
     void hpDrain(FloatsInteger dealtDamage);
     void spawnHoly(float seconds);
     void playHoly(float seconds);
     bool isHoly() const { return spawnHoly_.on || playHoly_.on; }
-    void shield(int sourceId, FloatsInteger amount);     ///< for ten seconds, in place of that source's last one
-    FloatsInteger updateShieldHP(FloatsInteger damage);  ///< gives what the shields did not absorb
+    void shield(int sourceId, FloatsInteger amount);     ///< for ten seconds; replaces the last one from that source
+    FloatsInteger updateShieldHP(FloatsInteger damage);  ///< returns the damage not absorbed by shields
     FloatsInteger getShield(bool full) const;
 
     // Its values.
-    FloatsInteger getStat(int type) const;  ///< with all buffs
+    FloatsInteger getStat(int type) const;  ///< including all buffs
     FloatsInteger getPlayAd() const { return playAd_; }
     void setPlayAd(FloatsInteger attack) { playAd_ = attack; }
     FloatsInteger getHp() const;
-    void setHp(FloatsInteger maximum);  ///< keeps the share of its health
+    void setHp(FloatsInteger maximum);  ///< keeps the percentage of its health
 
-    // Its parts; never null. The components are also found by their class names.
+    // Its parts; never null. Components can also be found by their class names.
     CharPlay* getCharPlay() const { return play_; }
     CharAction* getCharAction() const { return action_; }
     CharMotion* getCharMotion() const { return motion_; }
@@ -117,7 +117,7 @@ private:
     Holy playHoly_;
     std::vector<ShieldData> shields_;  // oldest first
 
-    // Held, as the pool may still ask a character whose scene has gone.
+    // Held, because the pool may still use a character whose scene was destroyed.
     engine::Hold<CharPlay> play_;
     engine::Hold<CharAction> action_;
     engine::Hold<CharMotion> motion_;

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kApproach = 1.75f;   // of the remaining way, each second
+constexpr float kApproach = 1.75f;   // of the remaining distance, each second
 constexpr float kReturnSpeed = 500;  // points a second
 constexpr int kReturnTag = 1;
 
@@ -39,7 +39,7 @@ void CharPlay::timeUpdate(float seconds)
         walk(*target, seconds);
 }
 
-// A target stays while it stands on the other side, also when another comes nearer.
+// A target is kept while it is alive on the other side, even if another one comes nearer.
 CharObject* CharPlay::findTarget()
 {
     CharObject& owner = *getCharOwner();

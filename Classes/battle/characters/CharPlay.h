@@ -4,7 +4,7 @@
 #include "battle/characters/CharBaseComponent.h"
 #include "battle/characters/CharSkills.h"
 
-/// What a character does in every frame: keeps a target, uses its skill, attacks, or walks until it can.
+/// A character's behaviour in every frame: keeps a target, uses its skill, attacks, or walks until it can.
 class CharPlay : public CharBaseComponent {
 public:
     void timeUpdate(float seconds);  ///< of play time
@@ -19,7 +19,7 @@ public:
     void reset();
 
     CharObject* getTarget() const { return target_.get(); }
-    void setTarget(CharObject* target) { target_ = target; }  ///< it stays while it stands on the other side
+    void setTarget(CharObject* target) { target_ = target; }  ///< kept while it is alive on the other side
     CharAttack* getClassAttack() { return &attack_; }
     CharSkills* getClassSkills() { return &skills_; }
     void setInitPoint(engine::Vec2 point) { initPoint_ = point; }

@@ -2,7 +2,7 @@
 
 #include "battle/characters/CharStatInterface.h"
 
-/// The stats that a character fights with: its own, combined with its buffs.
+/// The stats with which a character fights: its own, combined with its buffs.
 class CharResultStat : public CharStatInterface {
 public:
     CharResultStat() : CharStatInterface(STAT::Group::Result) {}

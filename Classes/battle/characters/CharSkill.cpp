@@ -22,8 +22,8 @@ using Skill::EffectType;
 
 namespace {
 
-constexpr float kHeroHeadStart = 5;  // seconds of the first cool time
-constexpr int kCutInChance = 30;     // of a roll from 0 to 100
+constexpr float kHeroHeadStart = 5;  // seconds taken off the first cool time
+constexpr int kCutInChance = 30;     // for a roll from 0 to 100
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void CharSkill::reloadAutoSkillState() { auto_ = !owner_.isHeroSide() || PlayerP
 
 int CharSkill::getLevel() const { return owner_.isHeroSide() ? row_.BuildUp : level_; }
 
-// ---- When it fires
+// ---- Its use
 
 void CharSkill::setCoolTime()
 {
@@ -130,7 +130,7 @@ void CharSkill::onPassiveSkill(Kind kind)
     onCooltime();
 }
 
-// ---- What it does
+// ---- Its effect
 
 void CharSkill::reloadTargets()
 {
@@ -141,7 +141,7 @@ void CharSkill::reloadTargets()
 
 void CharSkill::onAnimEvent(const SkeletonEvent& event)
 {
-    // One that has gone back to the pool meanwhile may be somebody else by now.
+    // A target that has returned to the pool in the meantime may be another character by now.
     std::erase_if(targets_, [this](const auto& target) { return !target || target->getIdentityType() != targetSide_; });
 
     if (event.name == "sound") {
@@ -153,7 +153,7 @@ void CharSkill::onAnimEvent(const SkeletonEvent& event)
     }
 }
 
-/// Whether it had any, so that its buff follows.
+/// Returns whether there was an effect, so the buff is applied too.
 bool CharSkill::applyEffect(float factor)
 {
     const EffectType effect = row_.Info->getEffect();
@@ -186,7 +186,7 @@ bool CharSkill::applyEffect(float factor)
     }
 }
 
-// Never critical, and it sets off no further passive.
+// Never critical, and doesn't trigger further passives.
 void CharSkill::dealDirectDamage(const Targets& targets, float rate)
 {
     const FloatsInteger damage = DamageController::getSkillDamage(owner_, DamageController::getDamage(owner_.getPlayAd(), rate));

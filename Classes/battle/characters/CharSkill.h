@@ -12,13 +12,13 @@ class Skeleton;
 struct SkeletonEvent;
 }  // namespace engine
 
-/// One skill of one character. Its effect comes with the "damage" events of an animation:
-/// the character's own for the active skill, that of a skeleton of its own for a passive.
+/// One skill of one character. It takes effect with the "damage" events of an animation:
+/// the character's for the active skill, or for a passive that of the passive's own skeleton.
 class CharSkill : public SkillDelegate {
 public:
     using Row = DB::Struct::Skill::SetData;
 
-    CharSkill(CharPlay& owner, const Row& row, int level);  ///< the row has its info; the level counts for the player's opponents
+    CharSkill(CharPlay& owner, const Row& row, int level);  ///< the row must have its info; the level is only for opponents
     ~CharSkill() override;
 
     int getId() const { return id_; }
@@ -27,7 +27,7 @@ public:
     float getCoolTime() const { return coolTime_; }  ///< in seconds, as of its last use
 
     void timeUpdate(float seconds) override;
-    bool isAction();  ///< reports when it is ready, and then begins unless the player wants to
+    bool isAction();  ///< reports that it is ready, and starts it if auto is on
     void directUseSkill() override;
     void onPassiveSkill(Skill::ActiveType kind);
     void onAnimEvent(const engine::SkeletonEvent& event);
@@ -52,7 +52,7 @@ private:
     CharObject& owner_;
     const Row& row_;
     int id_;
-    int containerId_ = 0;  // of the buff that it has given
+    int containerId_ = 0;  // of the buff that it has applied
     int level_;
     Skill::ActiveType kind_;
 

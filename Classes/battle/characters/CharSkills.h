@@ -9,7 +9,7 @@ class CharSkills {
 public:
     explicit CharSkills(CharPlay& owner) : owner_(owner) {}
 
-    void setCharSkills(const std::vector<const CharSkill::Row*>& rows);  ///< those that its grade allows; buttons stay linked
+    void setCharSkills(const std::vector<const CharSkill::Row*>& rows);  ///< those allowed by its grade; buttons stay linked
     void reset() { skills_.clear(); }
     CharSkill* getSkill(int id) const;
     CharSkill* getActiveSkill() const;  ///< may be null
@@ -18,7 +18,7 @@ public:
     void onPassiveSkill(Skill::ActiveType kind);
     void reloadAutoSkillState();  ///< after a change of the preference "auto.skill"
 
-    // Of the active skill.
+    // For the active skill.
     bool isAction();
     void onAnimEvent(const engine::SkeletonEvent& event);
     void endActiveSkill();

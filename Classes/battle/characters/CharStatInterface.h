@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// One of a character's three layers of stats. A value that changes is passed on: base and battle to result, result to the character.
+/// One of a character's three layers of stats. Changes are passed on: from base and battle to result, from result to the character.
 class CharStatInterface : public CharBaseComponent, public STAT::SetStatDelegate {
 public:
     using Stats = std::map<int, FloatsInteger>;  ///< by STAT::Type
@@ -17,7 +17,7 @@ public:
     const Stats& getStatValueList() const { return values_; }
     STAT::Group getGroup() const { return group_; }
 
-    virtual void resetStatValue() { values_.clear(); }  ///< tells nobody
+    virtual void resetStatValue() { values_.clear(); }  ///< without notifying anybody
     void onRemove() override { resetStatValue(); }
 
 protected:
@@ -29,7 +29,7 @@ protected:
         passStatOn(group_, type, value);
     }
 
-    /// Buffs multiply these stats, and add to the others that a fight knows.
+    /// Buffs multiply these stats, and add to the others used in a fight.
     static constexpr bool isMultiplied(int type)
     {
         return type >= STAT::Attack && type <= STAT::SkillDamage && type != STAT::CriticalChance;

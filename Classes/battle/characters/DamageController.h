@@ -13,12 +13,12 @@ struct DamageData {
     bool critical = false;
 };
 
-/// Works out what a hit deals. On the way it sets off the passives that answer a hit, and shows numbers and the element's effect.
+/// Calculates the damage of a hit. Also triggers the passives that respond to hits, and shows numbers and the element's effect.
 class DamageController {
 public:
-    static DamageData calculation(KorvoObject* attacker, CharObject* target, float rate);  ///< no damage without both
+    static DamageData calculation(KorvoObject* attacker, CharObject* target, float rate);  ///< no damage if either is missing
 
-    static FloatsInteger getDamage(FloatsInteger value, float rate);  ///< the rate counts in whole percents
+    static FloatsInteger getDamage(FloatsInteger value, float rate);  ///< the rate is cut to whole percents
     static FloatsInteger getSkillDamage(const CharObject& attacker, FloatsInteger damage);
     static FloatsInteger getCriticalDamage(const CharObject& attacker, FloatsInteger damage);
     static FloatsInteger increaseDamage(const CharObject& attacker, CharObject& target, FloatsInteger damage);  ///< reduction, elements
@@ -32,4 +32,4 @@ private:
     static void eventCharPassive(CharObject& attacker, CharObject& target, bool critical);
 };
 
-int percentOf(FloatsInteger part, FloatsInteger whole);  ///< for bars: rounded up, so that the least shows; 0 of nothing
+int percentOf(FloatsInteger part, FloatsInteger whole);  ///< for bars: rounded up, so even the least is visible; 0 if `whole` is

@@ -2,11 +2,11 @@
 
 #include "battle/characters/FieldEffect.h"
 
-/// What a dead monster drops. It only shows; the character grants.
+/// Shows the drop of a dead monster. The character itself grants it.
 class DropResObject : public FieldEffect {
 public:
     static DropResObject* create() { return engine::make<DropResObject>(); }
-    static void show(const CharObject& target, int itemId);  ///< with a free one, if there is any
+    static void show(const CharObject& target, int itemId);  ///< uses a free one, if any
 
     void showEffect(const CharObject& target, int itemId);
 };

@@ -9,15 +9,15 @@ namespace Struct {
 
 struct EffectData {
     int Id = 0;
-    int AnimNum = 0;  ///< how many of "attack_01", "attack_02", ... it has
+    int AnimNum = 0;  ///< number of its animations "attack_01", "attack_02", ...
     float EffectResize = 1;
     std::string Anim;            ///< the skeleton's folder
-    std::string AnimTargetBone;  ///< of the target; its scale is the area over which the effects scatter
+    std::string AnimTargetBone;  ///< the target's bone, whose scale is the area for scattering the effects
 };
 
 }  // namespace Struct
 
-/// The effects that animation events and the damage rules name by number.
+/// The effects, which animation events and the damage rules refer to by number.
 class EffectDB : public UnitData {
 public:
     static constexpr Type kType = Effect;

@@ -7,13 +7,13 @@ namespace engine {
 class Skeleton;
 }
 
-/// A pooled effect that plays one animation of a skeleton where a character stands. Free as "Pooled", "Spawn" while it shows.
+/// A pooled effect that plays one animation of a skeleton at a character's place. "Pooled" while free, "Spawn" while shown.
 class FieldEffect : public FieldObject {
 public:
     void reset() override;
 
 protected:
-    /// Null, and still free, when the folder or the animation is missing.
+    /// Returns null and stays free if the folder or the animation is missing.
     engine::Skeleton* play(const CharObject& target, std::string_view folder, std::string_view skin, std::string_view animation);
 
 private:

@@ -4,7 +4,7 @@
 #include "foundation/FloatsInteger.h"
 #include "foundation/ObjectTypes.h"
 
-// The panels of the screen that follow the fight, as the fighters know them. Each is an engine object, found by its class name.
+// The fighters' interfaces to the panels of the screen. Each panel is an engine object, found by its class name.
 
 class DamagePanel {
 public:
@@ -12,7 +12,7 @@ public:
     virtual void setBattleDPS(IdentityType side, const CharInfoData& hero) = 0;
     virtual void setWispBattleDPS() = 0;
     virtual void updateBattleDPS(IdentityType side) = 0;
-    virtual void resetBattleDPS(IdentityType side = IdentityType::None) = 0;  ///< None: both, and the panel hides
+    virtual void resetBattleDPS(IdentityType side = IdentityType::None) = 0;  ///< None resets both and hides the panel
 };
 
 class BossPanel {
@@ -31,5 +31,5 @@ public:
 class FeverPanel {
 public:
     virtual ~FeverPanel() = default;
-    virtual void onDamage(FloatsInteger damage) = 0;  ///< that an enemy has taken
+    virtual void onDamage(FloatsInteger damage) = 0;  ///< damage taken by an enemy
 };

@@ -70,7 +70,7 @@ void FormationSpawner::waitFor(std::size_t count)
     if (count > 0) GameController::getInstance()->addWaitObjectCnt(int(count));
 }
 
-// Whoever has emptied the pool meanwhile has taken them away from this spawner too.
+// If the pool was reset in the meantime, the characters no longer belong to this spawner.
 std::vector<CharObject*> FormationSpawner::getSpawned() const
 {
     std::vector<CharObject*> own;

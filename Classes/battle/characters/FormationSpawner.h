@@ -8,10 +8,10 @@
 
 class CharObject;
 
-/// Base of what puts one side on the battle field, and reports the fight's outcome when all of that side have died.
+/// Base of the components that put one side on the battle field. Reports the outcome when that whole side has died.
 class FormationSpawner : public UIComponentBase, public ObjectStateDelegate {
 public:
-    void playAction(CharCode action);  ///< for all who live
+    void playAction(CharCode action);  ///< for all that are alive
     std::vector<CharObject*> getSpawned() const;
     engine::Vec2 getPosition(int position) const;
 
@@ -25,12 +25,12 @@ protected:
     void createUI() override {}
 
     ModeType getModeType() const { return mode_; }
-    CharObject* takeCharacter(CharType kind, CharInfoData info);  ///< of this side, with the lines of its position; null without a field
-    /// A hero of the player's or of an opponent, dressed and armed, but not yet spawned. The info names it, its rank and its place.
+    CharObject* takeCharacter(CharType kind, CharInfoData info);  ///< for this side, with the lines of its position; null without a field
+    /// A hero of the player or an opponent, with its figure and skin, but not yet spawned. The info has its id, level, grade and place.
     CharObject* takeHero(CharType kind, CharInfoData info, int skinId);
     std::vector<CharObject*> getLiving() const;
     void resetSpawned();
-    static void waitFor(std::size_t count);  ///< play is held until so many stand
+    static void waitFor(std::size_t count);  ///< holds play until that many are in place
 
 private:
     IdentityType side_;
@@ -38,13 +38,13 @@ private:
     std::vector<engine::Hold<CharObject>> spawned_;
 };
 
-/// Base of what brings in the monsters of a fight.
+/// Base of the components that spawn the monsters of a fight.
 class MonsterSpawner : public FormationSpawner {
 public:
     MonsterSpawner() : FormationSpawner(IdentityType::Mob) {}
 
-    // A fight begins with these three, in this order.
+    // Call these three in this order at the start of a fight.
     virtual void resetSpawnMonsters() { resetSpawned(); }
-    virtual void addSpawnMonstersCount() = 0;                            ///< play waits for them
-    virtual void reloadSpawnMonsters(int keys = 0, int kcoins = 0) = 0;  ///< the drops count in the stage only
+    virtual void addSpawnMonstersCount() = 0;                            ///< makes play wait for them
+    virtual void reloadSpawnMonsters(int keys = 0, int kcoins = 0) = 0;  ///< drops are used only on the stage
 };

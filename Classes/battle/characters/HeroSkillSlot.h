@@ -8,12 +8,12 @@ namespace engine {
 class LoadingBar;
 }
 
-/// The button of a hero's active skill: counts its cool time down, and glows while it is ready. The portrait takes its touches.
+/// The button of a hero's active skill: counts down its cool time, and glows when it is ready. The portrait handles its touches.
 class HeroSkillSlot : public CustomUI, public SkillDelegate {
 public:
     static HeroSkillSlot* create() { return engine::make<HeroSkillSlot>(); }
 
-    void setSkillUI(int heroId);  ///< empty unless that hero lives on the field
+    void setSkillUI(int heroId);  ///< empty unless that hero is alive on the field
     void setUsedSkillCallback(engine::Callback<void(float coolTime)> used) { used_ = std::move(used); }
     void deathSkillSlot(bool dead);
     void reset();
@@ -38,5 +38,5 @@ private:
     bool dead_ = false;
 };
 
-/// The dark sweep over the icon of a skill or a buff, which fills from the bottom up.
+/// The dark cover on the icon of a skill or a buff, which fills from the bottom up.
 engine::LoadingBar* addTimeSweep(engine::Node* slot, std::string_view name, engine::Size size, int order);

@@ -3,13 +3,13 @@
 #include <string>
 
 namespace DB::Enums {
-/// The table of settings that a fight takes its monsters from. Dungeons and the tower share the bosses'.
+/// The table of settings with a fight's monsters. Dungeons and the tower share the bosses' table.
 enum class MobType : int { None = 0, Wave = 1, Boss = 2 };
 }  // namespace DB::Enums
 
 namespace DB::Struct::Renew {
 
-/// What a monster is.
+/// A kind of monster.
 struct MobInfoData {
     int Id = 0;
     int Race = 0;
@@ -17,22 +17,22 @@ struct MobInfoData {
     int AttackRange = 0;
     std::string Name;
     std::string Icon;
-    std::string Motion;  ///< its skeleton's folder
+    std::string Motion;  ///< the skeleton's folder
 };
 
-/// How strong a monster is, before the zone's growth.
+/// A monster's strength before it grows with the zone.
 struct MobStatData {
     int Id = 0;
     int MobStatSettingId = 0;
-    int MobType = 0;  ///< the CharType that it spawns as
+    int MobType = 0;  ///< the CharType with which it spawns
     int WoodDrop = 0;
     int CombatRate = 0;
 
     int AD = 0, HP = 0, AS = 0, CR = 0, CD = 0, SC = 0, SD = 0;  ///< stats 1 to 7
-    int DF = 0, DW = 0, DN = 0;                                  ///< 8 to 10, which no fight reads
+    int DF = 0, DW = 0, DN = 0;                                  ///< 8 to 10, which aren't used in fights
     int HD = 0, HR = 0, RC = 0, RD = 0, RE = 0;                  ///< 11 to 15
 
-    // For each zone.
+    // Growth per zone.
     float ADFactor = 0;
     float HPFactor = 0;
     float REFactor = 0;
@@ -48,7 +48,7 @@ struct MobData {
     int PositionId = 0;
     int ELType = 0;
     int SkillId = 0;
-    int CharType = 0;  ///< 2 is a hero's figure: mirrored, grey, and it walks
+    int CharType = 0;  ///< 2 is a hero's figure, which is mirrored, grey, and walks
     float Resize = 1;
     std::string Skin;
 

@@ -15,7 +15,7 @@ using STAT::kFullRate;
 
 namespace {
 
-// A drop of the gold dungeon is worth one and a half times what the wagon makes in five seconds.
+// A drop in the gold dungeon is worth 1.5 times the wagon's gold of five seconds.
 constexpr int kDropSeconds = 5;
 const FloatsInteger kDropFactor(15, -1);
 

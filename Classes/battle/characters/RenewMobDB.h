@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// The monsters: what each is, how strong, and which of them make up a wave or a boss fight.
+/// The monsters with their stats, and the groups for waves and boss fights.
 class RenewMobDB : public UnitData {
 public:
     static constexpr Type kType = RenewMob;
@@ -16,7 +16,7 @@ public:
     void clear() override;
 
     std::vector<const MobData*> getMobDataList(Enums::MobType type, int mobSettingId) const;
-    const MobData* getMobData(Enums::MobType type, int mobSettingId, int charType) const;  ///< the first that spawns as that kind
+    const MobData* getMobData(Enums::MobType type, int mobSettingId, int charType) const;  ///< the first of that type
 
 private:
     void load(const TSqliteConnection& connection) override;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// The two-way link between a skill and its button. It ends with either of them.
+/// The two-way link between a skill and its button. It ends when either is destroyed.
 class SkillDelegate {
 public:
     SkillDelegate() = default;
@@ -15,7 +15,7 @@ public:
     void clearDelegate();
     const std::vector<SkillDelegate*>& getSkillDelegates() const { return peers_; }
 
-    virtual void timeUpdate(float seconds) = 0;  ///< to a skill since the last frame, to its button since it was last used
+    virtual void timeUpdate(float seconds) = 0;  ///< a skill gets the time since the last frame, its button the time since its last use
     virtual void changeState(bool /*ready*/) {}
     virtual void directUseSkill() {}
 

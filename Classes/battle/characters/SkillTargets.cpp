@@ -17,7 +17,7 @@ Characters either(CharObject* first, CharObject* second = nullptr)
     return first ? Characters{first} : second ? Characters{second} : Characters();
 }
 
-/// The rules that mean the same for an effect and for a buff.
+/// The rules that are the same for effects and buffs.
 Characters findGroup(Target rule, CharObject& owner)
 {
     const IdentityType allies = owner.getIdentityType();

@@ -26,7 +26,7 @@ public:
 
     void on(CharCode name, CharCode trigger, Reaction reaction) { reactions_[{name, trigger}] = std::move(reaction); }
 
-    void set(const state& next);  ///< in place of the top one: Quit for that, Init for this
+    void set(const state& next);  ///< replaces the top one: Quit for the old state, Init for the new one
     void pop();                   ///< Quit for the top one, Back for the one below
     bool call(const state& from, const state& to) const;
 

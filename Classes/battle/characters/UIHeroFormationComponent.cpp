@@ -26,7 +26,7 @@ constexpr int kFrontPosition = 2;
 
 }  // namespace
 
-// ---- A fight begins
+// ---- The start of a fight
 
 void UIHeroFormationComponent::resetSpawnHeroes()
 {
@@ -86,7 +86,7 @@ void UIHeroFormationComponent::addTowerStat(CharObject& character) const
         character.getBattleStat()->multiTowerStat(type, FloatsInteger(retries) * kTowerRetryRate, true);
 }
 
-// Only now, with everybody on the field: skills and attributes reach the whole party.
+// Only now that everybody is on the field, because skills and attributes affect the whole party.
 void UIHeroFormationComponent::addAttributes()
 {
     BTSManager::getInstance()->removeContainerMap(Category::Attribute);

@@ -8,23 +8,23 @@ namespace DB::Struct::Hero {
 struct UserData;
 }
 
-/// Puts the player's party of the running mode on the battle field, with all its buffs.
+/// Puts the player's party for the running mode on the battle field, with all its buffs.
 class UIHeroFormationComponent : public FormationSpawner {
 public:
     UIHeroFormationComponent() : FormationSpawner(IdentityType::Hero) {}
 
-    // A fight begins with these three, in this order.
+    // Call these three in this order at the start of a fight.
     void resetSpawnHeroes();     ///< also ends all buffs
-    void addSpawnHeroesCount();  ///< play waits for them
+    void addSpawnHeroesCount();  ///< makes play wait for them
     void reloadSpawnHeroes();
-    void reloadHeroes();  ///< all three
+    void reloadHeroes();  ///< calls all three
     void loadHeroes() { reloadHeroes(); }
 
-    // Between waves, for those who live.
+    // Between waves, for those alive.
     void setHeroesHeal();
     void resetHeroesFormation();
     void resetHeroesFormationForBossBattle();
-    void reloadHeroesDPS();  ///< their damage counts in every fight but the stage's waves
+    void reloadHeroesDPS();  ///< their damage is counted in every fight except the stage's waves
 
     // For the test scene.
     void reloadTestSpawnHeroes(const std::map<int, int>& heroIdsByPosition);

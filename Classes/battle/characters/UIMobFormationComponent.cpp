@@ -21,7 +21,7 @@ constexpr engine::Vec2 kBossOffset{80, 0};
 
 }  // namespace
 
-// ---- Who comes
+// ---- The monsters of a fight
 
 UIMobFormationComponent::Fight UIMobFormationComponent::getFight() const
 {

@@ -3,12 +3,12 @@
 #include "battle/characters/FormationSpawner.h"
 #include "battle/characters/MobData.h"
 
-/// Puts the monsters of a wave, a stage boss, a dungeon or a tower floor on the battle field, grown to their zone.
+/// Puts the monsters of a wave, a stage boss, a dungeon or a tower floor on the battle field, as strong as their zone requires.
 class UIMobFormationComponent : public MonsterSpawner {
 public:
     using MobData = DB::Struct::Renew::MobData;
 
-    /// What one monster carries.
+    /// The drops of one monster.
     struct DropItem {
         int keys = 0;
         int kcoins = 0;
@@ -19,7 +19,7 @@ public:
 
     std::vector<const MobData*> getSpawnMonsters() const;
     static std::vector<DropItem> getDropItems(int count, int keys, int kcoins);  ///< random shares; at least one
-    void testSpawn();                                                            ///< the played zone's wave, for the test scene
+    void testSpawn();                                                            ///< the current zone's wave, for the test scene
 
 private:
     struct Fight {

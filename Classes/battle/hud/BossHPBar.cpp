@@ -88,7 +88,7 @@ void BossHPBar::updateHPBar(const FloatsInteger& current, const FloatsInteger& f
     counter_->setString(linesLeft > 1 ? text("data_0049", linesLeft, kLines) : "");
 
     updateHpBarColor();
-    // Under a hail of blows the colours still have to tell the line: a flash ends in that of the line by then, and rests before the next.
+    // The colour must show the current line even during rapid hits, so a flash ends in that colour, with a pause before the next one.
     if (!front_->hasActions()) {
         front_->runAction(sequence({CustomActionManager::createHpBarTintAction(getUpdateHpBarColor(linesLost_)),
                                     call([this] { updateHpBarColor(); }), wait(kFlashRest)}));

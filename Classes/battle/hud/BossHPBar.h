@@ -8,7 +8,7 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// A boss's health in ten lines, of which only the one being worn down is seen. It keeps no health itself.
+/// A boss's health in ten lines, of which only the current one is shown. It doesn't store the health itself.
 class BossHPBar : public engine::Layout {
 public:
     using HPType = BossPanel::HPType;
@@ -18,7 +18,7 @@ public:
     bool init() override;
 
     void reset();
-    void show();  ///< full, and without a shield
+    void show();  ///< full and without a shield
     void death();
     void update(HPType type, const FloatsInteger& value, const FloatsInteger& full);
     void playAction(HPActionType type, const FloatsInteger& amount);

@@ -27,7 +27,7 @@ BossPanelInfo levelBoss(const DB::Struct::Renew::DungeonFightData* level)
 
     const auto* boss = MobDataManager::getMobData(MobType::Boss, CharType::DungeonBossMob, level->MobSettingId);
     if (boss) info.element = boss->ELType;
-    if (level->setting) info.title = dbText(level->setting->ZoneName, level->Rank);  // the tower's names hold the floor
+    if (level->setting) info.title = dbText(level->setting->ZoneName, level->Rank);  // the tower's names include the floor
     if (level->BattleTime > 0) info.seconds = float(level->BattleTime);
     return info;
 }

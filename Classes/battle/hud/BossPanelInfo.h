@@ -2,11 +2,11 @@
 
 #include <string>
 
-/// What the panels tell of the running scene's boss: its name, its element and its time.
+/// The running scene's boss, as shown by the panels: its name, its element and its time.
 struct BossPanelInfo {
     static BossPanelInfo getCurrent();
 
-    std::string title;  ///< empty where the mode has none
+    std::string title;  ///< empty if the mode has none
     int element = 0;
     float seconds = 30;
 };

@@ -8,8 +8,8 @@ namespace engine {
 class Text;
 }
 
-/// What is seen while one stage boss follows another: a banner, the switch of the automatic challenge, and a warp to each next zone.
-/// The fight waits for these, so their ends are timed here: a missing skeleton must not stop it.
+/// Shown when one stage boss follows another: a banner, the switch for automatic challenges, and a warp to each next zone.
+/// The fight waits for these, so their ends are timed here, because a missing skeleton must not stop it.
 class BossRelayShow : public engine::Layout {
 public:
     using Done = engine::Callback<void()>;
@@ -17,7 +17,7 @@ public:
     using Layout::init;
     bool init(engine::Size screen);
 
-    void playBanner(Done done);  ///< done at once when it stands already
+    void playBanner(Done done);  ///< done at once if it is already there
     void playWarp(Done done);
     void reset();
 

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kClockLead = 10;  // of the clock's right edge over the end of the fill
+constexpr float kClockLead = 10;  // how far the clock extends beyond the end of the fill
 
 bool isOnStage() { return PlayMode::getModeType() == ModeType::Stage; }
 

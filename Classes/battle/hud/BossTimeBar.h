@@ -8,7 +8,7 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// The countdown of a boss fight; when it runs out, the fight is lost. Its origin is the middle of the bar's lower edge.
+/// The countdown of a boss fight, which is lost when it runs out. Its origin is the middle of the bar's lower edge.
 class BossTimeBar : public engine::Node, public TimeEventDelegate {
 public:
     static BossTimeBar* create() { return engine::make<BossTimeBar>(); }
@@ -16,9 +16,9 @@ public:
 
     void start();
     void stop();
-    void reset();  ///< stopped, with the full time of the running mode
+    void reset();  ///< stops it, and sets the full time of the running mode
 
-    void setRelayBossArrowVisible();  ///< the mark that a stage boss must fall before, where a relay can begin
+    void setRelayBossArrowVisible();  ///< shows how soon a stage boss must fall to start a relay, if one can start
 
     void timeUpdate(float seconds) override;
     void onExit() override { stop(); }

@@ -5,7 +5,7 @@
 #include "ui/Screen.h"
 #include "ui/UIController.h"
 
-/// An empty box as large as the screen, centred on the menu layer: what a panel of the battle is built in.
+/// An empty box as large as the screen, centred on the menu layer, for the panels of a battle.
 template <class Box = engine::Layout>
 Box* addHudLayer(std::string_view name, int order)
 {
@@ -18,7 +18,7 @@ Box* addHudLayer(std::string_view name, int order)
     return layer;
 }
 
-/// Such a box comes in from above, and leaves that way.
+/// Such a box slides in from above, and leaves the same way.
 inline constexpr float kHudSlide = 270;
 inline constexpr float kHudSlideSeconds = 0.25f;
 

@@ -3,10 +3,10 @@
 #include "battle/hud/UIBattleDPSComponent.h"
 #include "ui/popups/PopupInterface.h"
 
-/// Who dealt how much in the fight that has just ended.
+/// The damage of each fighter in the fight that has just ended.
 class PopupDPS : public PopupInterface {
 public:
-    static void open();  ///< for a result screen's button: with the damage panel's rows; nothing without a panel
+    static void open();  ///< for a result screen's button: shows the damage panel's rows, if there is one
 
     PopupDPS();
     void initDPSInfo(const UIBattleDPSComponent::Rows& party, const UIBattleDPSComponent::Rows& opponents);

@@ -9,10 +9,10 @@ namespace Struct {
 
 struct TalkBoxData {
     int Id = 0;
-    int PlayType = 0;      ///< 0 is the first zone
-    std::string TextJson;  ///< its lines are this key with "_0001" up to TextLimit
+    int PlayType = 0;      ///< 0 is for the first zones
+    std::string TextJson;  ///< the keys of its lines are this with "_0001" up to TextLimit
     int TextLimit = 0;
-    int TextRand = 0;  ///< seconds by which a pause may be longer
+    int TextRand = 0;  ///< maximum seconds added to a pause at random
 };
 
 }  // namespace Struct

@@ -8,7 +8,7 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// One row of the damage panel: who, how much, and which share of the side's damage.
+/// One row of the damage panel: a fighter, its damage, and its share of the side's damage.
 class UIBattleDPS : public engine::Layout {
 public:
     static constexpr int kWispSlot = 0;  ///< the others are the formation's positions
@@ -21,7 +21,7 @@ public:
     void resetBattleDPS();
 
     int getHeroId() const { return getTag(); }
-    const std::string& getIcon() const { return iconName_; }  ///< empty while the row is nobody's
+    const std::string& getIcon() const { return iconName_; }  ///< empty while the row has no fighter
     FloatsInteger getDamage() const { return damage_; }
 
 private:

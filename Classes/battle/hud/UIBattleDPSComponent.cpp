@@ -25,7 +25,7 @@ constexpr int kHeroRows = 4;
 constexpr float kSlideWay = 200;
 constexpr float kSlideSeconds = 0.25f;
 
-/// One who has left the field keeps what the row showed last.
+/// For a fighter that has left the field, the last value shown.
 FloatsInteger damageOf(IdentityType side, int slot, const UIBattleDPS& row)
 {
     const auto* field = KorvoObjectController::getInstance();
@@ -33,7 +33,7 @@ FloatsInteger damageOf(IdentityType side, int slot, const UIBattleDPS& row)
     return fighter ? fighter->getCharDPS()->getDPS() : row.getDamage();
 }
 
-/// An empty place of the formation has no row.
+/// Empty places in the formation have no row.
 void stack(const UIBattleDPSComponent::Rows& rows)
 {
     for (const auto& [slot, row] : rows) row->setVisible(false);

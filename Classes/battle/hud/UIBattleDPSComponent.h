@@ -12,8 +12,8 @@ namespace engine {
 class Layout;
 }
 
-/// The damage panel: a row for each fighter, the party at the left and a league opponent at the right.
-/// The first fighter that takes a row makes it.
+/// The damage panel: a row for each fighter, the party on the left and a league opponent on the right.
+/// It is created when the first fighter gets a row.
 class UIBattleDPSComponent : public UIComponentBase, public DamagePanel {
 public:
     using Rows = std::map<int, UIBattleDPS*>;  ///< by slot
@@ -23,7 +23,7 @@ public:
     void updateBattleDPS(IdentityType side) override;
     void resetBattleDPS(IdentityType side = IdentityType::None) override;
     const Rows& getDpsMap(IdentityType side) const { return lists_[side != IdentityType::Hero].rows; }
-    static std::vector<UIBattleDPS*> getFilledRows(const Rows& rows);  ///< as they are shown: by position, the wisp last
+    static std::vector<UIBattleDPS*> getFilledRows(const Rows& rows);  ///< in display order: by position, the wisp last
 
     void onEnterBossBattle();
     void onExitBossBattle();

@@ -17,7 +17,7 @@ const ComponentClass<UIBossComponent> componentClass("UIBossComponent");
 
 constexpr float kTitleGap = 8;
 constexpr float kWidestTitle = 440;
-constexpr float kSignLeaves = 0.1f;  // the zone's sign rises where the bar comes down
+constexpr float kSignLeaves = 0.1f;  // the zone's sign leaves upwards where the bar comes down
 
 }  // namespace
 

@@ -7,7 +7,7 @@ class BossRelayShow;
 class BossTimeBar;
 class UIModeExit;
 
-/// The panel over a boss fight: name, health, time and the way out.
+/// The panel of a boss fight: name, health, time and the exit button.
 class UIBossComponent : public UIComponentBase, public BossPanel {
 public:
     using Done = engine::Callback<void()>;

@@ -12,10 +12,10 @@ class LoadingBar;
 class Sprite;
 }  // namespace engine
 
-/// The boss dungeon's gauge: a fifth of the boss's health fills it, and then the wisp hits twice as hard for a while.
+/// The boss dungeon's gauge: dealing a fifth of the boss's health fills it, then the wisp hits twice as hard for a while.
 class UIFeverComponent : public UIComponentBase, public TimeEventDelegate, public FeverPanel {
 public:
-    void setFeverData(const DB::Struct::Renew::BossModeData* level);  ///< arms it for a fight
+    void setFeverData(const DB::Struct::Renew::BossModeData* level);  ///< prepares it for a fight
     void onDamage(FloatsInteger damage) override;
     void reset();
 

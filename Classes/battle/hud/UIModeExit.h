@@ -3,7 +3,7 @@
 #include "ui/UILayers.h"
 #include "ui/widgets/CustomUI.h"
 
-/// The button that leaves a boss fight or a dungeon. Hidden until its owner shows it, and again after a tap.
+/// The button for leaving a boss fight or a dungeon. Hidden until its owner shows it, and after a tap.
 class UIModeExit : public CustomUI {
 public:
     static UIModeExit* create() { return engine::make<UIModeExit>(); }
@@ -13,7 +13,7 @@ public:
     void show() { setVisible(true); }
     void hide() { setVisible(false); }
 
-    engine::Callback<void()> exitCallback;  ///< for a mode that asks first: it is told in place of the fight
+    engine::Callback<void()> exitCallback;  ///< for a mode that asks first: called instead of ending the fight
 
 private:
     void leave();

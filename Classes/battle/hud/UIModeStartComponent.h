@@ -10,9 +10,9 @@ class Layout;
 /// "Tap to start": holds play until the player taps anywhere.
 class UIModeStartComponent : public UIComponentBase {
 public:
-    void reloadUI();  ///< asks again, without the callback of the time before
+    void reloadUI();  ///< asks again, without the previous callback
     void exitCallback(engine::Callback<void()> started) { started_ = std::move(started); }
-    void addTouchEventListener(engine::Callback<void()> tapped) { tapped_ = std::move(tapped); }  ///< hears the tap first
+    void addTouchEventListener(engine::Callback<void()> tapped) { tapped_ = std::move(tapped); }  ///< called first on the tap
     void removeStartComponent();
 
     void onAdd() override;

@@ -9,7 +9,7 @@ namespace engine {
 class Text;
 }
 
-/// The world boss's panel: the time, the damage dealt so far, and the way out.
+/// The world boss's panel: the time, the damage dealt so far, and the exit button.
 class UIScoreComponent : public UIComponentBase, public ScoreListener {
 public:
     void showBossUI();  ///< with the full time

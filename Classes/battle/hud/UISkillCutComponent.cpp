@@ -16,7 +16,7 @@ const ComponentClass<UISkillCutComponent> componentClass("UISkillCutComponent");
 
 constexpr float kRestX = -25;
 
-// Shares of the screen's height: over the heads of all fighters, or at their feet while the damage panel stands there.
+// Fractions of the screen's height: above all fighters, or at their feet while the damage panel is there.
 constexpr float kOverHeads = 0.56f;
 constexpr float kAtFeet = 0.12f;
 constexpr Vec2 kDrift{10, 0};
@@ -39,7 +39,7 @@ void UISkillCutComponent::createUI()
     cut_->setName("SkillCut");
     cut_->setAnchorPoint({0, 0});
     cut_->setVisible(false);
-    UIController::getInstance()->addGameUI(cut_, UIOrder::Stage - 1);  // over the fighters, under the damage panel
+    UIController::getInstance()->addGameUI(cut_, UIOrder::Stage - 1);  // above the fighters, below the damage panel
 }
 
 void UISkillCutComponent::show(std::string_view picture)

@@ -6,7 +6,7 @@ namespace engine {
 class Sprite;
 }
 
-/// Slides a hero's picture in from the left at some of the hero's skills. One at a time; others meanwhile are dropped.
+/// Slides in a hero's picture from the left for some uses of its skill. One at a time; any others are dropped.
 class UISkillCutComponent : public UIComponentBase {
 public:
     void show(std::string_view picture);

@@ -23,7 +23,7 @@ const ComponentClass<UITalkBoxComponent> componentClass("UITalkBoxComponent");
 
 constexpr int kOrder = 6000;
 constexpr float kWidth = 390;
-constexpr Vec2 kFromMiddle{40, 298};  // clear of the damage panel, the fever bar and the side buttons
+constexpr Vec2 kFromMiddle{40, 298};  // doesn't cover the damage panel, the fever bar or the side buttons
 constexpr Color kInk{70, 42, 22};
 constexpr float kFaceWidth = 82;
 constexpr Size kWindow{kWidth - kFaceWidth - 12, 88};
@@ -32,7 +32,7 @@ constexpr float kReadingSeconds = 3;
 constexpr float kScrollSpeed = 100;  // points a second
 constexpr int kShortestPause = 5;
 constexpr int kBeginnersLines = 0;
-constexpr int kBeginnersZones = 2;  // the other lines speak of the wagon, which comes next
+constexpr int kBeginnersZones = 2;  // the other lines mention the wagon, which is unlocked next
 
 }  // namespace
 
@@ -95,7 +95,7 @@ std::string UITalkBoxComponent::getTalkBoxString()
 void UITalkBoxComponent::setTalkBox()
 {
     if (showing_ || !allowed_) return;
-    // Perhaps it explains something up there, if only how to strike along in the fight that goes on.
+    // Waits, because the wisp may be explaining something there itself, for example how to help in the running fight.
     if (GameController::getInstance()->isPlayHeld() || UIController::getInstance()->hasPopups()) return setTalkBoxIn(kShortestPause);
     const std::string line = getTalkBoxString();
     if (line.empty()) return;
@@ -131,7 +131,7 @@ void UITalkBoxComponent::setTalkBoxIn(int seconds)
     bubble_->runAction(sequence({scaleTo(0.2f, 0), hide(), wait(float(seconds)), call(ifAlive(this, [this] { setTalkBox(); }))}));
 }
 
-// It wraps; one that is too long for that stays in one row, and scrolls.
+// The line wraps. If it is too long for that, it stays in one row and scrolls.
 void UITalkBoxComponent::setLine(std::string_view line)
 {
     line_->stopActions();

@@ -13,7 +13,7 @@ class Text;
 /// The wisp's chatter: now and then a bubble pops up with a tip, and shrinks away.
 class UITalkBoxComponent : public UIComponentBase {
 public:
-    void start();  ///< a bubble at once, unless one shows or the player has switched them off
+    void start();  ///< shows a bubble at once, unless there is one or the player has switched them off
     void stop();
     void setVisible(bool allowed);
 

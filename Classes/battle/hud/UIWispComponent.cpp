@@ -24,14 +24,14 @@ namespace {
 
 const ComponentClass<UIWispComponent> componentClass("UIWispComponent");
 
-constexpr Vec2 kPlace{50, 651};  // below a full column of side buttons
+constexpr Vec2 kPlace{50, 651};  // below the side buttons, even if their column is full
 constexpr int kOrder = 6000;
 constexpr int kAttacksPerSecond = 10;
 constexpr int kFeverFactor = 2;
 constexpr int kHitEffect = 4011;
 constexpr int kFeverHitEffect = 4012;
 
-/// What deals the wisp's hits and counts them; the panel only shows it.
+/// The character that deals and counts the wisp's hits; the panel only shows it.
 CharObject* body() { return KorvoObjectController::getInstance()->findWispObject(); }
 
 bool isStageWave() { return PlayMode::getModeType() == ModeType::Stage && !StageController::getInstance()->isStageBoss(); }

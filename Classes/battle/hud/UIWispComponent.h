@@ -10,20 +10,20 @@ namespace DB::Struct {
 struct FunctionBuffData;
 }
 
-/// The spirit beside the party. At every tap it strikes the foremost enemy with the attack of all heroes together.
+/// The spirit beside the party. With every tap it hits the foremost enemy with the combined attack of all heroes.
 class UIWispComponent : public UIComponentBase, public TimeEventDelegate {
 public:
-    static UIWispComponent* find();  ///< null on a screen without one
+    static UIWispComponent* find();  ///< null if the screen has none
 
     void playAttack();  ///< at most ten a second
     void resetTarget() { target_ = nullptr; }
 
-    void setFunctionBuffData(const DB::Struct::FunctionBuffData* autoTap);  ///< null when that buff is over
+    void setFunctionBuffData(const DB::Struct::FunctionBuffData* autoTap);  ///< null if that buff has ended
     void setFever(bool on) { fever_ = on; }                                 ///< doubles its hits
     bool getFever() const { return fever_; }
 
-    FloatsInteger getDamage() const;  ///< outside fever; fallen heroes count too
-    void reloadDamage();              ///< after a change of the party or the fight: takes its row in the damage panel, or gives it up
+    FloatsInteger getDamage() const;  ///< without the fever's factor; dead heroes count too
+    void reloadDamage();              ///< after a change of party or fight; also updates its row in the damage panel
     void resetWispDPS();
 
     void playWispAnimation(std::string_view animation, bool loop);

@@ -7,9 +7,9 @@ namespace Battle {
 
 enum class ResultType : int { Lose = 0, Win = 1, Exit = 2 };
 
-inline constexpr float kResultDelay = 0.4f;  ///< between the last blow and what follows from it
+inline constexpr float kResultDelay = 0.4f;  ///< between the last hit and its result
 
-/// Whatever runs a fight.
+/// The component that runs a fight.
 class ResultDelegate : public Delegate {
 public:
     virtual void result(bool win, float delay) = 0;
@@ -21,13 +21,13 @@ protected:
 
 }  // namespace Battle
 
-/// Hands the outcome of a fight to whatever runs it.
+/// Passes the outcome of a fight to the component that runs it.
 class BattleController : public Singleton<BattleController> {
 public:
     void addDelegate(Battle::ResultDelegate* delegate);
     void removeDelegate(Battle::ResultDelegate* delegate) { delegates_.remove(delegate); }
 
-    bool onResult(Battle::ResultType type, float delay = Battle::kResultDelay, bool stopFirst = false);  ///< false when nobody was told
+    bool onResult(Battle::ResultType type, float delay = Battle::kResultDelay, bool stopFirst = false);  ///< false if nobody was notified
 
     void dailyReset() { delegates_.clear(); }
 

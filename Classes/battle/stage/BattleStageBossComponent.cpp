@@ -39,7 +39,7 @@ void BattleStageBossComponent::initPlay(Done begun)
         auto* landscape = findOnField<UIBackgroundComponent>("UIBackgroundComponent");
         if (landscape) landscape->loadBackground();
         if (!StageController::getInstance()->isStageBoss())
-            AudioManager::getInstance()->playBGM(std::string(kBossTune), true);  // else it plays
+            AudioManager::getInstance()->playBGM(std::string(kBossTune), true);  // otherwise it is already playing
         if (auto* powerSave = findOnMenu<UIEcoModeComponent>("UIEcoModeComponent")) powerSave->setStageBoss();
         ui::play(kBossAppears);
         StageController::getInstance()->setWave(StageController::kBossWave);
@@ -64,7 +64,7 @@ void BattleStageBossComponent::endPlay(bool clear, Done ended)
     PlayMode::endPlay({{"PlayType", int(PlayType::Stage)}, {"PlayValue", waves}, {"Clear", int(clear)}}, answered);
 }
 
-/// The server has opened the next zone already, so the game follows also when the screen goes before the result is closed.
+/// The server has already opened the next zone, so the game does too, even if the screen is destroyed before the result is closed.
 void BattleStageBossComponent::onRemove()
 {
     openNextZone();
@@ -85,7 +85,7 @@ void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
     const bool isBrief = ++bossClearCount_ > 1 && StageController::getInstance()->isRelayBoss();
     popup->setFxTime(isBrief ? 0.5f : 1);
     popup->playAction();
-    // It also leaves when the whole screen does: then there is no next frame here, and nothing goes on.
+    // It also exits with the whole screen. Then there is no next frame here, and nothing continues.
     popup->onExitEvent(ifAlive(this, [this, closed] {
         if (getOwner()) getOwner()->runAction(call(closed));
     }));

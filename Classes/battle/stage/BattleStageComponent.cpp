@@ -29,7 +29,7 @@ void reloadMenuUI()
     if (menus->getBottomMenu() != MainMenu::None && menus->getBottomMenu() != MainMenu::Tower) menus->reload();
 }
 
-/// After a restart, no boss comes unasked while a reward is being shown.
+/// After a restart, no boss is challenged automatically while a reward is being shown.
 void restAutoForRewards()
 {
     auto* stage = StageController::getInstance();
@@ -80,5 +80,5 @@ void BattleStageComponent::beginWaves(Done begun)
     });
 }
 
-/// Whether the run was cleared follows from the counted waves.
+/// The counted waves decide whether the run was cleared.
 void BattleStageComponent::endPlay(bool, Done ended) { PlayMode::endPlayStage(stopPlay(std::move(ended))); }

@@ -2,7 +2,7 @@
 
 #include "battle/stage/BattleStageComponentBase.h"
 
-/// The play of one run through a zone's waves. The first of a game also brings what greets the player.
+/// The play of one run through a zone's waves. The first one after a start also opens the notices that greet the player.
 class BattleStageComponent : public BattleStageComponentBase {
 public:
     void initPlay(Done begun) override;
@@ -11,5 +11,5 @@ public:
 private:
     void beginWaves(Done begun);
 
-    bool isFirstPlay_ = true;  // of this screen
+    bool isFirstPlay_ = true;  // on this screen
 };

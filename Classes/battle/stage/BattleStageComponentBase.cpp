@@ -21,8 +21,8 @@ TimeEventComponent* playTimer() { return onScene<TimeEventComponent>("TimeEventC
 
 }  // namespace
 
-/// An answer counts only while the component is on its screen. When none will ever come, the stage says so instead of standing
-/// still; after a moment, because a lost session is also such a case, and leaves the screen by itself.
+/// An answer counts only while the component is on its screen. If there will never be one, the stage says so instead of standing
+/// still. It waits a moment first, because a lost session is such a case too, but leaves the screen by itself.
 Callback<void(int)> BattleStageComponentBase::whenAnswered(Callback<void(int)> answered)
 {
     const auto heard = [this, answered](int code) {
@@ -44,7 +44,7 @@ void BattleStageComponentBase::beginPlay(int firstWave, Done begun, bool mayRetr
     const auto retry = [=, this](int code) { code == kNoLatestZone ? fail() : beginPlay(firstWave, begun, false); };
     const auto answered = [=, this](int code) {
         if (code == kZoneNotReached && mayRetry) {
-            V2SM::getInstance()->replaceNotification(code, "");  // the player goes on in the latest zone
+            V2SM::getInstance()->replaceNotification(code, "");  // the player continues in the latest zone
             V2SM::getInstance()->send(GameServer::V2Type::UserLatestZone, whenAnswered(retry));
             return;
         }

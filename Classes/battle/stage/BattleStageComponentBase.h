@@ -2,7 +2,7 @@
 
 #include "foundation/UIComponentBase.h"
 
-/// Opens and closes one kind of the stage's plays with the server; the play's clock and the wood run in between.
+/// Begins and ends one of the stage's two kinds of plays on the server. The play's clock and the wood run in between.
 /// A step that fails shows the stage's error notice and never calls back.
 class BattleStageComponentBase : public UIComponentBase {
 public:
@@ -18,7 +18,7 @@ protected:
 
     void syncResources(Done done);
     void beginPlay(int firstWave, Done begun, bool mayRetry = true);
-    engine::Callback<void(int)> stopPlay(Done ended);  ///< stops the clock; gives what is to hear the end's answer
+    engine::Callback<void(int)> stopPlay(Done ended);  ///< stops the clock; returns the callback for the answer
 
 private:
     engine::Callback<void(int)> whenAnswered(engine::Callback<void(int)> answered);

@@ -6,23 +6,23 @@
 #include <string>
 #include <string_view>
 
-/// Wood or kcoin that the stage has not reported yet, on its way to the server with a purchase whose price may need it.
-/// It moves from the play's counters into a note in one write, so no other request carries it too. The answer settles the note.
-/// When a kill or a restart has cut the answer off, the next login does: the purchase has arrived if its level has been reached.
+/// Wood or kcoin that the stage hasn't reported yet, sent along with a purchase whose price may need it.
+/// One write moves it from the play's counters into a note, so no other request sends it too. The answer settles the note.
+/// If the game was killed or restarted before the answer, the next login does: the purchase succeeded if its level has been reached.
 class CarriedEarnings {
 public:
     struct Counters {
-        std::string_view amount, times, notes;  ///< preferences; only wood counts its times
+        std::string_view amount, times, notes;  ///< preferences; only wood has `times`
     };
     static const Counters kWood, kKCoin;
 
-    /// Takes all that the counters hold, for the purchase that leads an item on from this level.
+    /// Takes everything from the counters, for the purchase that raises an item from this level.
     CarriedEarnings(const Counters& counters, int item, std::int64_t level);
 
     const FloatsInteger& getAmount() const { return amount_; }
     int getTimes() const { return times_; }
 
-    void settle(bool hasArrived) const;  ///< if not, it waits in the counters again
+    void settle(bool hasArrived) const;  ///< if it hasn't, returns it to the counters
     static void settleCutOff(const Counters& counters, const engine::Callback<std::int64_t(int item)>& levelOf);
 
 private:

@@ -18,7 +18,7 @@ struct DropInfoData {
 
 }  // namespace Struct
 
-/// What zones and dungeon levels may drop. The server draws; these rows are for showing.
+/// The possible drops of zones and dungeon levels. The server draws them; these rows are only for display.
 class DropInfoDB : public UnitData {
 public:
     static constexpr Type kType = DropInfo;
@@ -26,7 +26,7 @@ public:
     DropInfoDB();
     void clear() override { drops_.clear(); }
 
-    std::vector<Struct::DropInfoData*> getDropInfoList(int dropCode);  ///< by rising id
+    std::vector<Struct::DropInfoData*> getDropInfoList(int dropCode);  ///< by id
 
 private:
     void load(const TSqliteConnection& connection) override;

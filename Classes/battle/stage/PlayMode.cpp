@@ -69,7 +69,7 @@ void PlayMode::endPlayStage(Done done, bool noClear)
     auto* prefs = PlayerPrefs::getInstance();
     if (noClear && !prefs->getForKey(PlayCounters::kStageReport, "").empty()) {
         V2SM::getInstance()->send(V2Type::EndStage, {{"Unanswered", true}}, [prefs, done](int) {
-            prefs->setForKey(PlayCounters::kStageReport, "");  // a refusal too is an answer
+            prefs->setForKey(PlayCounters::kStageReport, "");  // a refusal is an answer too
             endPlayStage(done, true);
         });
         return;

@@ -6,13 +6,13 @@
 
 #include <cstdint>
 
-/// The kinds of play that the server knows.
+/// The server's kinds of plays.
 enum class PlayType : std::int16_t { Stage = 1, Treasure = 2, Boss = 3, Daily = 4, Tower = 6 };
 
-/// Play sessions: tells the server that a play begins or ends. Those of the dungeons and the tower stand in modes/dungeon/DungeonPlays.h.
+/// Play sessions: tells the server when a play begins or ends. For dungeons and the tower, see modes/dungeon/DungeonPlays.h.
 namespace PlayMode {
 
-using Done = AnswerCallback;  ///< −1 for a play that has no such request
+using Done = AnswerCallback;  ///< −1 if the play has no such request
 
 ModeType getModeType();  ///< of the running scene
 PlayType getPlayTypeByModeType(ModeType mode);
@@ -21,11 +21,11 @@ PlayType getPlayTypeByModeType(ModeType mode);
 void beginPlay(const engine::ValueMap& parameters, Done done);
 void endPlay(const engine::ValueMap& parameters, Done done);
 
-/// With what the stage has counted; 0 at once when no stage play is open. `noClear` is for what an earlier run of the game
-/// has left open: it also sends once more an end that was never answered.
+/// Reports the stage's counters; 0 at once if no stage play is open. `noClear` is for a play left open by an earlier run of the game:
+/// it also sends an unanswered end again.
 void endPlayStage(Done done, bool noClear = false);
 
 bool checkPlayError(int code);  ///< shows the notice for any code but 0
-void createErrorPopup();        ///< its button leads back to the stage
+void createErrorPopup();        ///< its button returns to the stage
 
 }  // namespace PlayMode

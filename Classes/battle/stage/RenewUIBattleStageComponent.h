@@ -8,8 +8,8 @@ class BattleStageComponentBase;
 class UIStageComponent;
 enum class WaveState : int;
 
-/// Runs the stage by itself: wave after wave, the zone again, its boss, the next zone. README.md draws the ways.
-/// From a fight's outcome until the next fight stands, play is held and no other outcome counts, so only one way is taken at a time.
+/// Runs the stage automatically: wave after wave, the zone again, its boss, the next zone. README.md has a diagram.
+/// From the outcome of a fight until the start of the next, play is held and no other outcome counts, so it never takes two paths at once.
 class RenewUIBattleStageComponent : public UIBattleComponent {
 public:
     void result(bool win, float delay) override;
@@ -24,7 +24,7 @@ protected:
 private:
     using Done = engine::Callback<void()>;
 
-    void bringIn(Side side);  ///< monsters carry what the server has put among the wave
+    void bringIn(Side side);  ///< monsters carry the drops that the server has chosen for the wave
 
     // The waves.
     void initPlayBattleStage();
@@ -32,7 +32,7 @@ private:
     void resultBattleStage(bool win);
     void tellOfFullBag();
     void tellOfLostWaves();
-    bool increaseWave();  ///< whether that was the last
+    bool increaseWave();  ///< returns whether that was the last
     void repeatStage();
     void resetStage();
 
@@ -46,7 +46,7 @@ private:
     // One boss after another.
     void loadBattleRelayStageBoss();
     void initBattleRelayStageBoss();
-    bool leaveRelay();  ///< if the player has asked to
+    bool leaveRelay();  ///< if the player wants to; returns whether it did
 
     void beginPlay(BattleStageComponentBase* play, Done begun);
     void endPlay(bool won, Done ended);
@@ -67,7 +67,7 @@ private:
     bool isBehindCurtain_ = false;
     bool toldOfFullBag_ = false;
     bool toldOfLostWaves_ = false;
-    bool exiting_ = false;  // the player has asked to leave the boss
+    bool exiting_ = false;  // the player wants to leave the boss
     int heroDeaths_ = 0;    // in this boss fight
     int resetCount_ = 0;
 };

@@ -7,7 +7,7 @@ using namespace engine;
 
 void SetUIBase::onAdd()
 {
-    pending_ = 1;  // its own: components may report while others are still to be made
+    pending_ = 1;  // counts itself, because components may report before all are created
     setContentUI();
     complete();
 }

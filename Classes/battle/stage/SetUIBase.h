@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-/// Base of a play screen's composer: makes the screen's components by their class names, and lets the scene go on when all stand.
+/// Base for composing a play screen: creates its components by their class names, and lets the scene continue when all are ready.
 class SetUIBase : public engine::Component, public UICreateDelegate, public ReportsToCreator {
 public:
     void setDelegate(SceneStepDelegate* delegate) { delegate_ = delegate; }
@@ -18,7 +18,7 @@ public:
 protected:
     virtual void setContentUI() = 0;
 
-    // The composer waits until each has reported.
+    // The scene waits until each of these has reported.
     engine::Component* addToField(std::string_view className);
     engine::Component* addToMenu(std::string_view className);
 

@@ -16,7 +16,7 @@ namespace {
 
 const ComponentClass<SetUIStageComponent> componentClass("SetUIStageComponent");
 
-/// Once after each start or restart of the game.
+/// Runs once after each start or restart of the game.
 void iapPurchaseSync()
 {
     auto* game = GameController::getInstance();

@@ -149,7 +149,7 @@ void StageController::setStageAutoMode(bool on, bool send)
     const auto letGo = [this] { autoModeSending_ = false; };
     const auto answered = [=, this](int) {
         letGo();
-        if (autoMode_ != on) setStageAutoMode(autoMode_, true);  // it has changed meanwhile
+        if (autoMode_ != on) setStageAutoMode(autoMode_, true);  // it has changed in the meantime
     };
     V2SM::getInstance()->send(V2Type::SetAutoStage, {{"Auto", int(on)}}, ui::orElse(answered, letGo));
 }
@@ -196,7 +196,7 @@ void StageController::showErrorPopup()
     if (!notice) return;
     notice->enabledBackgroundEvent(false);
     notice->onButton(ButtonPoint::Middle, KorvoSceneController::closeApp);
-    // The back key would leave a stage that stands still for good.
+    // Otherwise, closing it with the back key would leave the stage standing still forever.
     notice->onExitEvent([notice] {
         if (notice->isClosing()) KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart);
     });

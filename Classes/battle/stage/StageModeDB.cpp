@@ -20,7 +20,7 @@ using DropCode = StageModeDB::DropCode;
 
 constexpr int kTableZones = 1000;
 constexpr int kGroupZones = 100;
-constexpr int kLastStaticReward = 5000;  // beyond it the same hundred rewards repeat
+constexpr int kLastStaticReward = 5000;  // after it, the same hundred rewards repeat
 
 constexpr Column<Zone> kZoneColumns[] = {
     {"Id", &Zone::Id},
@@ -88,7 +88,7 @@ void StageModeDB::load(const TSqliteConnection& connection)
 
 void StageModeDB::clear()
 {
-    StageController::getInstance()->reset();  // it points into the zones
+    StageController::getInstance()->reset();  // it points at the zones
     zones_.clear();
     settings_.clear();
     staticRewards_.clear();
@@ -132,7 +132,7 @@ std::vector<Zone*> StageModeDB::getStageDataList(int zoneNumber)
     return group;
 }
 
-// --- What the server tells
+// --- The server's answers
 
 Zone* StageModeDB::syncZone(const json::Value& object)
 {
@@ -159,7 +159,7 @@ void StageModeDB::syncUserZoneData(const json::Value& object)
     if (Zone* zone = syncZone(object)) StageController::getInstance()->setPlayStageData(zone);
 }
 
-/// The player goes on in an earlier zone only if it is one that they could move to now.
+/// The player continues in an earlier zone only if moving there would be allowed now.
 void StageModeDB::syncUserLastZoneData(const json::Value& object)
 {
     if (!json::hasMembers(object)) return;
@@ -182,7 +182,7 @@ void StageModeDB::syncZoneReward(const json::Value& object)
     StageController::getInstance()->addEnabledCollectStageRewardMap(json::getInt(object, "ZoneNum"));
 }
 
-/// Other drops come with the resource sync.
+/// The resource sync includes all other drops.
 void StageModeDB::syncDrop(const json::Value& entry)
 {
     const auto drop = RewardList::read(entry);

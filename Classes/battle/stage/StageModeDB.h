@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// The zones of the stage, with the player's progress in them. A thousand rows serve the endless zone numbers in turn.
+/// The zones of the stage with the player's progress. The endless zone numbers share a thousand rows.
 class StageModeDB : public UnitData {
 public:
     static constexpr Type kType = StageMode;
@@ -21,9 +21,9 @@ public:
 
     static int getTableZone(int zoneNumber);  ///< 1001 is 1, 2000 is 1000
 
-    Zone* getStageData(int zoneNumber);                   ///< with that number's reward; the progress in it stays
-    Zone* setStageData(int zoneNumber);                   ///< the record now stands for that number, as not yet played
-    std::vector<Zone*> getStageDataList(int zoneNumber);  ///< the hundred that holds it
+    Zone* getStageData(int zoneNumber);                   ///< with that number's reward; keeps the progress
+    Zone* setStageData(int zoneNumber);                   ///< makes the record represent that number, not yet played
+    std::vector<Zone*> getStageDataList(int zoneNumber);  ///< the hundred that includes it
     const DropCode* getStageDropData(int zoneNumber) const { return dropCodes_.find(zoneNumber); }
     const Setting* getZoneSettingData(int settingId) const { return settings_.find(settingId); }
     std::vector<Setting*> getZoneSettingDataList() { return settings_.all(); }

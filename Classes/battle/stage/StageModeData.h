@@ -4,17 +4,17 @@
 
 namespace DB::Struct::Renew {
 
-/// What a zone is called and sounds like. Dungeons and the tower borrow these.
+/// A zone's name, music and look. Dungeons and the tower use these too.
 struct ZoneSetData {
     int Id = 0;
     int AppearType = 0;
-    std::string ZoneName;  ///< key in the content's names
+    std::string ZoneName;  ///< key of its text
     std::string Background;
     std::string BGM;
     std::string SkinZoneTitle;
 };
 
-/// What beating a zone's boss pays, once.
+/// The reward for defeating a zone's boss, paid once.
 struct ZoneRewardData {
     int Id = 0;
     int Zone = 0;  ///< a zone number; among the repeating rewards, a place from 1 to 100
@@ -29,11 +29,11 @@ struct StageDropCodeData {
     int DropCode = 0;
 };
 
-/// One zone of the stage. The table has a thousand; each stands for one of the endless zone numbers at a time.
+/// One zone of the stage. The table has a thousand; each represents one of the endless zone numbers at a time.
 struct StageModeData {
     int Id = 0;
     int Zone = 0;     ///< in the table: 1 to 1000
-    int ZoneNum = 0;  ///< as the player counts it
+    int ZoneNum = 0;  ///< the number shown to the player
     int ZoneSettingId = 0;
     int MobSettingId = 0;
     int WaveADRate = 0;
@@ -47,9 +47,9 @@ struct StageModeData {
     int PlayCount = 0;
     int MaxStage = 1;
 
-    // Null where the content has none.
+    // Null if the content has none.
     const ZoneSetData* setting = nullptr;
-    const ZoneRewardData* reward = nullptr;  ///< of the zone number that was last asked for
+    const ZoneRewardData* reward = nullptr;  ///< for the last requested zone number
 };
 
 }  // namespace DB::Struct::Renew

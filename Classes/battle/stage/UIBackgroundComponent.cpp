@@ -22,7 +22,7 @@ struct Depth {
     float ratio;
     bool hangsFromTop;
 };
-constexpr Depth kLayers[] = {{0.05f, true}, {0.2f, true}, {0.5f, false}, {0.7f, false}};  // the farthest first
+constexpr Depth kLayers[] = {{0.05f, true}, {0.2f, true}, {0.5f, false}, {0.7f, false}};  // farthest first
 
 std::string picture(int land, int layer) { return format("res/local/sprite/bg_scroll/stage_%02d/parallax_scroll_%02d.png", land, layer); }
 
@@ -56,7 +56,7 @@ bool UIBackgroundComponent::loadBackground()
     return true;
 }
 
-/// Two of the same picture, so that it runs on without a seam.
+/// Two copies of the same picture, so it scrolls without a gap.
 void UIBackgroundComponent::addLayer(int number)
 {
     const std::string path = getAtlas()->addSpriteCache(picture(land_, number));

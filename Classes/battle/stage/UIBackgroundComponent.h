@@ -4,14 +4,14 @@
 
 class ParallaxScrollNode;
 
-/// The landscape behind the stage: four layers that slide by while the party walks. Ten zones share one.
+/// The landscape behind the stage: four layers that scroll while the party walks. Ten zones share one.
 class UIBackgroundComponent : public UIComponentBase {
 public:
-    // They are counted: it slides until every start has had its stop.
+    // These are counted: it scrolls until there was a stop for every start.
     static constexpr std::string_view kStartScroll = "start.bg.scroll";
     static constexpr std::string_view kStopScroll = "stop.bg.scroll";
 
-    bool loadBackground();  ///< the played zone's; false when that is the one shown
+    bool loadBackground();  ///< loads the current zone's; false if it is already shown
     bool getScrolling() const { return scrollRequests_ > 0; }
 
     void onAdd() override;

@@ -45,7 +45,7 @@ MonsterSpawner* UIBattleComponent::monstersOf(Side side) const
     return side == Side::Heroes ? nullptr : findOnField<MonsterSpawner>(getMonsters());
 }
 
-/// Both sides are counted before either comes in: play is to wait for all of them.
+/// Both sides are counted before either is spawned, because play must wait for everybody.
 void UIBattleComponent::reloadObject(Side side, int keys, int kcoins)
 {
     auto* heroes = heroesOf(side);

@@ -7,15 +7,15 @@
 
 class MonsterSpawner;
 
-/// Base of what runs the fight of a play scene: it hears the outcomes, brings both sides onto the field, and holds play in between.
+/// Base of the components that run a play scene's fight: receives the outcomes, spawns both sides, and holds play between fights.
 class UIBattleComponent : public UIComponentBase, public Battle::ResultDelegate {
 public:
     enum class Side { Both = 0, Heroes = 1, Monsters = 2 };
 
-    virtual void initUI() {}  ///< sets the field, before the curtain opens
+    virtual void initUI() {}  ///< prepares the field before the curtain opens
 
-    // The driver has one hold on play: however often it has stopped, one start() ends that.
-    virtual void start() { hold_.release(); }  ///< the scene calls it when the curtain is open
+    // It has a single hold on play, so one start() is enough after any number of stops.
+    virtual void start() { hold_.release(); }  ///< called by the scene when the curtain is open
     virtual void stop() { hold_.take(); }
 
     bool init() override;
@@ -23,13 +23,13 @@ public:
     void onRemove() override;
 
 protected:
-    void reloadObject(Side side, int keys = 0, int kcoins = 0);  ///< anew, with these drops; play waits until they stand
-    void resetObject(Side side);                                 ///< off the field
+    void reloadObject(Side side, int keys = 0, int kcoins = 0);  ///< respawns them with these drops; play waits until they are in place
+    void resetObject(Side side);                                 ///< removes them from the field
     void idleObject(Side side);
-    virtual std::string_view getMonsters() const { return "UIMobFormationComponent"; }  ///< what brings them in
+    virtual std::string_view getMonsters() const { return "UIMobFormationComponent"; }  ///< the component that spawns them
 
     ModeType modeType_ = ModeType::None;
-    bool resultHandled_ = false;  ///< further outcomes of the same fight don't count
+    bool resultHandled_ = false;  ///< any further outcomes of the same fight are ignored
 
 private:
     MonsterSpawner* monstersOf(Side side) const;

@@ -45,7 +45,7 @@ public:
 
 }  // namespace
 
-TEST_F(NamedSkeletons, ANameIsLoadedOnceAndHiddenUntilItPlays)
+TEST_F(NamedSkeletons, ANameIsLoadedOnceAndHiddenUntilItIsPlayed)
 {
     allowWarning("res/nowhere/");
     EXPECT_FALSE(animations->playAnimation("", true));
@@ -72,7 +72,7 @@ TEST_F(NamedSkeletons, ANameIsLoadedOnceAndHiddenUntilItPlays)
     EXPECT_FALSE(flash->isVisible());
 }
 
-TEST_F(NamedSkeletons, PlacementsFollowTheOwnersSize)
+TEST_F(NamedSkeletons, PlacementsDependOnTheOwnersSize)
 {
     Skeleton* hero = animations->loadSpineByName(kKnight, "hero");
     Skeleton* flash = animations->loadSpineByName(kBurst, "flash");
@@ -89,7 +89,7 @@ TEST_F(NamedSkeletons, PlacementsFollowTheOwnersSize)
     EXPECT_EQ(animations->ePoint("never placed"), UIPoint::Center);
 }
 
-TEST_F(NamedSkeletons, ReportsReachTheDelegateForAsLongAsItLives)
+TEST_F(NamedSkeletons, TheDelegateIsNotifiedAsLongAsItExists)
 {
     animations->loadSpineByName(kKnight, "hero");
     animations->playAnimation("attack", false);
@@ -102,7 +102,7 @@ TEST_F(NamedSkeletons, ReportsReachTheDelegateForAsLongAsItLives)
     EXPECT_EQ(animations->getAnimDelegate(), nullptr);
 }
 
-TEST_F(NamedSkeletons, SoundEventsAreHeardWhileTheSkeletonIsShownAndNeverReported)
+TEST_F(NamedSkeletons, SoundEventsPlayOnlyWhileTheSkeletonIsShownAndAreNotReported)
 {
     loadTables();
     const auto soundsOfOnePass = [&] {
@@ -117,7 +117,7 @@ TEST_F(NamedSkeletons, SoundEventsAreHeardWhileTheSkeletonIsShownAndNeverReporte
     EXPECT_EQ(listener->heard, "flash/idle flash/idle ");
 }
 
-TEST_F(NamedSkeletons, AFiguresDataGoWithItsLastUser)
+TEST_F(NamedSkeletons, AFiguresDataAreFreedWithTheLastUser)
 {
     AnimComponent* other = componentOf(add(Node::create()));
     animations->loadSpineByName(kKnight, "A");
@@ -142,7 +142,7 @@ TEST_F(NamedSkeletons, AFiguresDataGoWithItsLastUser)
     EXPECT_TRUE(again.expired());
 }
 
-TEST_F(NamedSkeletons, RemovingTheComponentTakesItsSkeletonsAndSaysSoOnce)
+TEST_F(NamedSkeletons, RemovingTheComponentRemovesItsSkeletonsAndNotifiesOnce)
 {
     animations->loadSpineByName(kKnight, "hero");
     animations->playAnimation("attack", true);

@@ -19,7 +19,7 @@ public:
 
     static AtlasComponent* newScreen() { return FindComponent::find<AtlasComponent>(add(Node::create()), "AtlasComponent"); }
 
-    /// A manager of its own, which finds this resource list first.
+    /// A separate manager, which finds this resource list first.
     AtlasManager managerWithList() const
     {
         const auto entry = [](const std::string& key, const std::string& file) {
@@ -39,7 +39,7 @@ struct Progress : AtlasListener {
 
 }  // namespace
 
-TEST_F(Atlases, ASheetOrPictureStaysUntilItsLastScreenGoes)
+TEST_F(Atlases, ASheetOrPictureStaysLoadedUntilItsLastScreenIsDestroyed)
 {
     AtlasComponent* screens[] = {newScreen(), newScreen()};
     for (AtlasComponent* screen : {screens[0], screens[1], screens[1]}) {
@@ -71,7 +71,7 @@ TEST_F(Atlases, EachScenePreloadAddsOneUser)
     }
 }
 
-TEST_F(Atlases, TheFullPreloadReportsAndCanBeForgottenOrUnloaded)
+TEST_F(Atlases, TheFullPreloadReportsItsProgressAndCanBeForgottenOrUnloaded)
 {
     AtlasManager manager = managerWithList();
     Progress progress;
@@ -98,7 +98,7 @@ TEST_F(Atlases, LocalPathsLoseTheirFirstThreeFolders)
     EXPECT_EQ(AtlasManager::getLocalSpritePath("//"), "");
 }
 
-TEST(AtlasIcons, ValuesWithoutAnIconGiveABlankPicture)
+TEST(AtlasIcons, ValuesWithoutAnIconHaveABlankPicture)
 {
     EXPECT_TRUE(AtlasManager::getCharELypeBG(0x10000 + 99).ends_with("/icon_type_unknown.png"));
     EXPECT_TRUE(AtlasManager::getCharELypeBG(-0x10000 + 1).ends_with("/img_blank.png"));

@@ -51,7 +51,7 @@ TEST_F(PartyOnStage, AnEmptyPlaceKeepsItsSkillSlot)
     EXPECT_FALSE(portrait->getChild("heroElementType")->isVisible());
 }
 
-TEST_F(PartyOnStage, TheFallenStayDownUntilAllHaveFallenAndThenComeBackInvulnerable)
+TEST_F(PartyOnStage, DeadHeroesRespawnInvulnerableOnceAllAreDead)
 {
     const auto* portrait = scene()->getChild<UIBottomHero>("portrait_4");
     captain()->death();
@@ -68,7 +68,7 @@ TEST_F(PartyOnStage, TheFallenStayDownUntilAllHaveFallenAndThenComeBackInvulnera
     EXPECT_FALSE(portrait->isDead());
 }
 
-TEST_F(PartyOnStage, ATombstoneStandsInForTheFigureUntilItRises)
+TEST_F(PartyOnStage, ATombstoneReplacesTheFigureUntilItRevives)
 {
     CharMotion* motion = captain()->getCharMotion();
     PlayHold hold;
@@ -94,14 +94,14 @@ TEST_F(PartyOnStage, ATombstoneStandsInForTheFigureUntilItRises)
 
 using SavedParty = PlayerTest;
 
-TEST_F(SavedParty, AHerosShadowFacesThePartyAndWalksUpToIt)
+TEST_F(SavedParty, AHerosShadowFacesThePartyAndApproachesIt)
 {
     startAs("mid", ";set_zone_num,75");
     const auto& field = *KorvoObjectController::getInstance();
     CharObject* shadow = nullptr;
     ASSERT_TRUE(playUntil([&] { return (shadow = field.findCharID(IdentityType::Mob, 10200101)) != nullptr; }));
     EXPECT_LT(shadow->getScaleX(), 0);
-    EXPECT_LT(shadow->getHpBar()->getScaleX(), 0) << "mirrored twice, so that it can be read";
+    EXPECT_LT(shadow->getHpBar()->getScaleX(), 0) << "mirrored twice, so it is readable";
     EXPECT_TRUE(playUntil([&] {
         return std::ranges::any_of(field.findCharSpawn(IdentityType::Hero),
                                    [&](const CharObject* hero) { return shadow->isInRange(*hero); });
@@ -112,7 +112,7 @@ TEST_F(SavedParty, AHerosShadowFacesThePartyAndWalksUpToIt)
     EXPECT_EQ(std::pair(shadow->getScaleX(), shadow->getHpBar()->getScaleX()), std::pair(1.f, 1.f));
 }
 
-TEST_F(SavedParty, TheWardrobeShowsThatARefusedSkinHasComeOffAgain)
+TEST_F(SavedParty, TheWardrobeShowsThatARefusedSkinWasTakenOffAgain)
 {
     constexpr int kSecondSkin = 30505011;
     startAs("mid");

@@ -7,7 +7,7 @@ namespace {
 
 class SampleSkeletons : public GameTest {
 public:
-    /// One figure that stands still at a share of an animation.
+    /// Adds a figure frozen at a fraction of an animation.
     static void addStill(const std::string& name, const std::string& animation, float share, Vec2 position, float scale)
     {
         Skeleton* figure = Skeleton::create("res/local/spine/sample/" + name);

@@ -18,10 +18,10 @@ namespace {
 struct Heard {
     std::string file;
     double from;
-    double until = std::numeric_limits<double>::infinity();  ///< or to its end
+    double until = std::numeric_limits<double>::infinity();  ///< infinite if played to its end
 };
 
-/// Notes what would be heard, and when.
+/// Records the sounds and their times.
 class Notes : public SilentAudio {
 public:
     explicit Notes(std::vector<Heard>& sounds) : sounds_(sounds) {}
@@ -40,7 +40,7 @@ private:
     std::optional<std::size_t> track_;
 };
 
-/// What the device would have to play, all added up.
+/// The sum of all sounds, as the device would have to play it.
 class Mix {
 public:
     Mix(double begin, double seconds) : begin_(begin), samples_(std::size_t(seconds * kRate) * 2) {}
@@ -77,7 +77,7 @@ private:
     }
 
     double begin_;
-    std::vector<int> samples_;  // of both ears
+    std::vector<int> samples_;  // for both channels
     std::unique_ptr<AudioDevice> mixer_ = openMixerAudio();
     std::map<std::string, Chunk> chunks_;
 };
@@ -99,7 +99,7 @@ TEST_F(FightSound, ABusyFightIsNotLouderThanTheDeviceCanPlay)
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Mix mix(begin, kSeconds);
     for (const Heard& sound : sounds) mix.add(sound);
-    EXPECT_LT(mix.clippedMilliseconds(), 5) << "chance may let a few blows fall together, which nobody hears";
+    EXPECT_LT(mix.clippedMilliseconds(), 5) << "a few hits may coincide by chance, which is inaudible";
 }
 
 }  // namespace

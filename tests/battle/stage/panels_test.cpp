@@ -27,7 +27,7 @@ TEST_F(BattlePanels, TheStartOverlayHoldsPlayOnceUntilItIsTapped)
     EXPECT_EQ(std::pair(starts, holds()), std::pair(1, 0));
 }
 
-TEST_F(BattlePanels, TheExitButtonStaysWhereSomebodyAsksFirst)
+TEST_F(BattlePanels, TheExitButtonStaysIfTheModeAsksFirst)
 {
     auto* score = FindComponent::find<UIScoreComponent>(root()->getMenuUI(), "UIScoreComponent");
     score->start();
@@ -47,7 +47,7 @@ TEST_F(BattlePanels, TheExitButtonStaysWhereSomebodyAsksFirst)
     EXPECT_TRUE(exit->isVisible());
 }
 
-TEST_F(BattlePanels, TheBossBarShowsTheLineBeingWornDown)
+TEST_F(BattlePanels, TheBossBarShowsTheCurrentLine)
 {
     auto* bar = add(BossHPBar::create());
     const struct {

@@ -56,7 +56,7 @@ protected:
     PlayerPrefs& prefs = *PlayerPrefs::getInstance();
 };
 
-TEST_F(Plays, ZoneNumbersGoRoundTheTable)
+TEST_F(Plays, ZoneNumbersWrapAroundTheTable)
 {
     const struct {
         int number, tableZone, rewardZone;
@@ -71,7 +71,7 @@ TEST_F(Plays, ZoneNumbersGoRoundTheTable)
     EXPECT_EQ(std::pair(hundred.front()->Zone, hundred.front()->reward->Zone), std::pair(901, 1901));
 }
 
-TEST_F(Plays, ThePlayerGoesOnInAnEarlierZoneOnlyIfItIsOffered)
+TEST_F(Plays, ThePlayerContinuesInAnEarlierZoneOnlyIfItIsOffered)
 {
     for (const auto& [last, resumed] : {std::pair(137, 137), {138, 157}, {57, 157}}) {
         player()["LastZone"] = last;
@@ -83,7 +83,7 @@ TEST_F(Plays, ThePlayerGoesOnInAnEarlierZoneOnlyIfItIsOffered)
     EXPECT_EQ(begin(158, 1), 1001);
 }
 
-TEST_F(Plays, OnlyABeatenBossOpensTheNextZoneAndItsRewardIsPaidOnce)
+TEST_F(Plays, OnlyADefeatedBossOpensTheNextZoneAndItsRewardIsPaidOnce)
 {
     const ValueMap claim = {{"ZoneId", 1}, {"IsAdvertise", 0}};
     ASSERT_EQ(begin(1, 1), 0);
@@ -119,7 +119,7 @@ TEST_F(Plays, TheServerAllowsOnlyTheOfferedMovesAndTheHighestZonesBoss)
     EXPECT_EQ(begin(137, StageController::kBossWave), 1001);
 }
 
-TEST_F(Plays, AnEndWhoseAnswerIsLostIsPaidOnceAndWhatComesMeanwhileWaits)
+TEST_F(Plays, AnEndWithALostAnswerIsPaidOnceAndLaterEarningsWait)
 {
     for (const server::Fault& fault : {server::Fault{.path = "User/End", .status = 0}, server::Fault{.path = "User/End", .cut = true}}) {
         const auto earned = [this] {
@@ -134,18 +134,18 @@ TEST_F(Plays, AnEndWhoseAnswerIsLostIsPaidOnceAndWhatComesMeanwhileWaits)
         EXPECT_EQ(endStage(), std::nullopt);
         prefs.setForKey(kWood, "5");
 
-        FailedRequests::getInstance()->reset();  // the game is killed, and starts again
+        FailedRequests::getInstance()->reset();  // the game is killed and restarted
         EXPECT_EQ(endStage(true), 0);
         EXPECT_EQ(earned(), std::tuple(wood + 70, coins + 40, keys + 3));
         EXPECT_EQ(prefs.getForKey(kWood, 0), 5);
 
         const auto sent = wiretap.requests().size();
         EXPECT_EQ(endStage(true), 0);
-        EXPECT_EQ(wiretap.requests().size(), sent) << "nothing is open any more";
+        EXPECT_EQ(wiretap.requests().size(), sent) << "no play is open any more";
     }
 }
 
-TEST_F(Plays, DungeonsReportByTheirOwnRules)
+TEST_F(Plays, DungeonsHaveTheirOwnRulesForReports)
 {
     const struct {
         V2Type type;
@@ -170,10 +170,10 @@ TEST_F(Plays, DungeonsReportByTheirOwnRules)
         EXPECT_EQ(wiretap.requests().back().body, body);
         EXPECT_EQ(prefs.getForKey(kDungeonPlayId, 0), 0);
     }
-    EXPECT_EQ(ask(V2Type::EndDungeonBoss, {{"Clear", 1}}), -1) << "without its value nothing is sent";
+    EXPECT_EQ(ask(V2Type::EndDungeonBoss, {{"Clear", 1}}), -1) << "nothing is sent without its value";
 
     wiretap.answerNextWith(envelope(0, R"("ResponseObject":{})"));
-    EXPECT_EQ(ask(V2Type::BeginDungeonBoss), 9001) << "a run without an id of its own";
+    EXPECT_EQ(ask(V2Type::BeginDungeonBoss), 9001) << "the run has no id";
 }
 
 }  // namespace

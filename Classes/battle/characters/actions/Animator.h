@@ -8,7 +8,7 @@
 
 class Animator;
 
-/// The pictures of one state, once or in a loop, with a call at one of them.
+/// Plays the pictures of one state, once or in a loop, with a callback at one of them.
 class AnimateMecanim : public engine::FrameAction {
 public:
     enum class CallFuncType { EveryUpdate = 0, OncePerPass = 1 };
@@ -29,7 +29,7 @@ private:
     int triggerFrame_ = -1;
 };
 
-/// One state of an Animator. It never ends by itself: it hands over to the first of its links whose conditions all hold.
+/// One state of an Animator. It doesn't end by itself, but switches to the first linked state whose conditions all hold.
 class Mecanim : public engine::Action {
 public:
     enum class Comparison { Never = 0, AtLeast, AtMost, Greater, Less, Equal };
@@ -40,7 +40,7 @@ public:
     void addLinks(std::initializer_list<Mecanim*> states) { links_.insert(links_.end(), states.begin(), states.end()); }
     void addLinkAtOnce(Mecanim* state) { addLinks({state}); }
 
-    /// For entering this state. It needs one for each of the animator's parameters; one that is missing never holds.
+    /// A condition for entering this state. Each of the animator's parameters needs one; a missing condition never holds.
     void setCondition(std::size_t parameter, Comparison comparison, double threshold);
     void setFunction(AnimateMecanim::CallFuncType type, engine::Callback<void(float progress)> function, int frame);
 
@@ -63,21 +63,21 @@ private:
     std::vector<Condition> conditions_;
 };
 
-/// A sprite with named states, each a sequence of pictures, which follow each other by the values of the caller's variables.
+/// A sprite with named states, each a sequence of pictures. The caller's variables decide which state follows.
 /// Nothing here uses it yet.
 class Animator : public engine::Sprite {
 public:
-    using Parameter = std::variant<const bool*, const int*, const float*, const double*>;  ///< must last while the states run
+    using Parameter = std::variant<const bool*, const int*, const float*, const double*>;  ///< must exist while the states run
 
     static Animator* create() { return engine::make<Animator>(); }
 
-    Mecanim* add(bool loop, const std::string& name, engine::FrameClip* clip);  ///< null when the name is taken
+    Mecanim* add(bool loop, const std::string& name, engine::FrameClip* clip);  ///< null if the name is taken
     Mecanim* find(std::string_view name) const;
     void setMainParameters(std::initializer_list<Parameter> more) { parameters_.insert(parameters_.end(), more); }
     void setMainParameterAtOnce(Parameter parameter) { parameters_.push_back(parameter); }
     const std::vector<Parameter>& getParameters() const { return parameters_; }
 
-    /// Runs beside the states. With `carriesOn` it keeps its progress at a change of state; otherwise it begins anew.
+    /// Runs alongside the states. With `carriesOn` it continues when the state changes; otherwise it restarts.
     void addAction(bool carriesOn, engine::TimedAction* companion);
     engine::TimedAction* getCompanion() const { return companion_; }
 

@@ -3,7 +3,7 @@
 #include "engine/action/Action.h"
 #include "engine/core/Geometry.h"
 
-/// Takes a node once around a point, from where it stands. Nothing here uses it yet.
+/// Moves a node once around a point, starting from its position. Nothing here uses it yet.
 class RotateAround : public engine::TimedAction {
 public:
     static RotateAround* create(float seconds, engine::Vec2 centre, bool clockwise)

@@ -10,13 +10,13 @@ using namespace engine;
 
 namespace {
 
-// Between the plane and its grid of triangles.
+// To and from the grid of triangles.
 constexpr float kSkew = 0.3660254f;
 constexpr float kUnskew = 0.21132487f;
 
 constexpr Vec2 kGradients[] = {{1, 1}, {-1, 1}, {1, -1}, {-1, -1}, {1, 0}, {-1, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {0, 1}, {0, -1}};
 
-/// The published shuffle of 0 to 255.
+/// The standard permutation of 0 to 255 for this noise.
 constexpr std::uint8_t kShuffled[] = {
     151, 160, 137, 91,  90,  15,  131, 13,  201, 95,  96,  53,  194, 233, 7,   225, 140, 36,  103, 30,  69,  142, 8,   99,  37,  240,
     21,  10,  23,  190, 6,   148, 247, 120, 234, 75,  0,   26,  197, 62,  94,  252, 219, 203, 117, 35,  11,  32,  57,  177, 33,  88,

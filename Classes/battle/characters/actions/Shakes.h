@@ -3,7 +3,7 @@
 #include "engine/action/Action.h"
 #include "engine/core/Geometry.h"
 
-/// A jitter of a node's position that grows to its full strength. It leaves the node where it found it. Nothing here uses it yet.
+/// Shakes a node with growing strength, and returns it to its position at the end. Nothing here uses it yet.
 class Shake : public engine::TimedAction {
 public:
     static Shake* create(float seconds, float strength) { return createWithStrength(seconds, strength, strength); }
@@ -20,7 +20,7 @@ private:
     engine::Vec2 start_;
 };
 
-/// A smooth tremble that dies down in its second half. It lies on top of the node's position, so the node may move meanwhile.
+/// A smooth shake that fades out in its second half. It is added to the node's position, so the node may move at the same time.
 /// Nothing here uses it yet.
 class NoiseShake : public engine::TimedAction {
 public:

@@ -10,17 +10,17 @@ class LoadingBar;
 class Sprite;
 }  // namespace engine
 
-/// What has just happened in the run through a zone's waves.
+/// The latest event in the run through a zone's waves.
 enum class WaveState : int {
-    Init = 1,   ///< it begins
-    Clear = 2,  ///< a wave is won, and the count is at the next
-    Next = 3,   ///< all are won, and the zone repeats
+    Init = 1,   ///< the run begins
+    Clear = 2,  ///< a wave was won, and the next one is current
+    Next = 3,   ///< all were won, and the zone repeats
     Fail = 4,
     Boss = 5,
     NoChange = 6,
 };
 
-/// The bar that fills as waves are won, with a marker at the one being fought. A full bar slides out, and its empty twin in.
+/// The bar that fills as waves are won, with a marker at the current one. A full bar slides out, and an empty one slides in.
 class ContainerWaveNavi : public engine::Node {
 public:
     static ContainerWaveNavi* create() { return engine::make<ContainerWaveNavi>(); }
@@ -41,7 +41,7 @@ private:
     engine::Vec2 markerPlace(int wave) const;
 
     engine::Layout* window_ = nullptr;
-    std::array<Bar, 2> bars_;  // the one that is shown first
+    std::array<Bar, 2> bars_;  // the visible one first
     engine::Node* marker_ = nullptr;
     int wave_ = 1;
 };

@@ -6,7 +6,7 @@
 
 class CustomUI;
 
-/// The played zone and the three after it, each with its reward. A tap opens the list of zones there.
+/// The current zone and the next three, each with its reward. A tap opens the list of zones there.
 class ContainerZoneNavi : public engine::Layout {
 public:
     static ContainerZoneNavi* create() { return engine::make<ContainerZoneNavi>(); }

@@ -26,7 +26,7 @@ constexpr Size kStrip{560, 116};
 constexpr Size kSlot{72, 72};
 constexpr float kSlotGap = 10;
 
-/// An item with its chance; a tap tells what it is.
+/// An item with its chance; a tap describes it.
 class SlotDropInfo : public CustomUI {
 public:
     using CustomUI::init;

@@ -2,7 +2,7 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// Lets the player move the run to one of the zones that are offered.
+/// Lets the player move the run to one of the offered zones.
 class PopupMoveStage : public PopupInterface {
 protected:
     void createUI() override;

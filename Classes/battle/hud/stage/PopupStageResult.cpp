@@ -26,7 +26,7 @@ namespace {
 const PopupClass<PopupStageResult> popupClass("PopupStageResult");
 
 constexpr float kAutoCloseSeconds = 3;
-constexpr float kTuneReturns = 5;  // seconds until the boss's tune, in another key than the victory's, is as loud as before
+constexpr float kTuneReturns = 5;  // seconds until the boss's music is at full volume again; it clashes with the victory sound
 constexpr float kBelowButtons = 190;
 constexpr float kButtonsApart = 146;  // from the middle, when both are offered
 
@@ -111,7 +111,7 @@ void PopupStageResult::playAction()
     if (!reward) return;
     slot_->setData(reward->ItemCategory, reward->RewardItemId,
                    RewardItemSlot::quantityText({0, reward->ItemCategory, reward->RewardItemId, toText(reward->Quantity)}));
-    slot_->setSwallowTouches(true);  // who asks what it is doesn't go on
+    slot_->setSwallowTouches(true);  // a tap on the reward must only describe it
 }
 
 void PopupStageResult::playButtonAction()
@@ -159,7 +159,7 @@ void PopupStageResult::granted(const RewardList& rewards)
     entrances ? entrances->onExitEvent(goOn) : goOn();
 }
 
-/// A relay or a black screen doesn't wait for new heroes: they make their entrance when the waves are seen again.
+/// During a relay or on a black screen, new heroes make their entrance later, when the waves are visible again.
 PopupInterface* PopupStageResult::welcome(const std::vector<DrawnItem>& heroes)
 {
     if (heroes.empty()) return nullptr;
@@ -168,7 +168,7 @@ PopupInterface* PopupStageResult::welcome(const std::vector<DrawnItem>& heroes)
     return nullptr;
 }
 
-/// The player may try again, or go on: the reward then waits among the notices.
+/// The player may try again or continue. The reward then stays available among the notices.
 void PopupStageResult::refused()
 {
     if (!isOnScene()) return;

@@ -8,17 +8,17 @@ class RewardItemSlot;
 class RewardList;
 struct DrawnItem;
 
-/// A zone's boss has fallen: shows the zone's reward, claims it and grants it. Where the game plays on unattended, all that happens
-/// by itself and the popup closes.
+/// Opened when a zone's boss is defeated: shows the zone's reward, claims it and grants it. If the game is playing unattended, all this
+/// happens automatically and the popup closes.
 class PopupStageResult : public PopupInterface, public TimeEventDelegate {
 public:
     PopupStageResult();
 
-    void playAction();  ///< fills it, from the played zone
+    void playAction();  ///< shows the current zone's reward
     float getFxTime() const { return fxTime_; }
-    void setFxTime(float factor) { fxTime_ = factor; }  ///< on the time until it closes by itself
+    void setFxTime(float factor) { fxTime_ = factor; }  ///< a factor on the time until it closes by itself
     bool getTest() const { return test_; }
-    void setTest(bool on) { test_ = on; }  ///< the next claim only closes it
+    void setTest(bool on) { test_ = on; }  ///< if on, the next claim only closes it
 
     // Other ways to claim, which the stage doesn't offer.
     void setAdvButtonAction();

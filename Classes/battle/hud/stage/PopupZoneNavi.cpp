@@ -80,13 +80,13 @@ void PopupZoneNavi::createUI()
     createBackButton();
 }
 
-/// The left tab is the group that is asked for, also when that lies further back.
+/// The left tab is the requested group, even if that is further back.
 void PopupZoneNavi::setData(const Payload& zoneNumber)
 {
     const int focus = int(zoneNumber.number());
     const int middle = lastOfGroup(stage().getHighZoneNum());
     const int before = focus > 0 ? std::min(lastOfGroup(focus), middle - kGroup) : middle - kGroup;
-    float place = before > 0 ? -1 : -0.5f;  // three or two, they stand in the middle
+    float place = before > 0 ? -1 : -0.5f;  // centres three tabs or two
     if (before > 0) addTab(place++, before);
     addTab(place++, middle);
     addTab(place, middle + kGroup);

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// The rewards of the zones, a hundred at a time: those around the player's highest zone, the hundred before and the hundred after.
+/// The zones' rewards in groups of a hundred: the group with the player's highest zone, the one before and the one after.
 /// Its data is the number of the zone to show first.
 class PopupZoneNavi : public PopupInterface {
 public:
@@ -20,7 +20,7 @@ private:
     struct Tab {
         int lastZone = 0;
         CustomButton* button = nullptr;
-        engine::ScrollView* list = nullptr;  ///< made when it is first shown
+        engine::ScrollView* list = nullptr;  ///< created when first shown
     };
 
     void addTab(float place, int lastZone);

@@ -7,8 +7,8 @@
 class ContainerZoneNavi;
 class UIBossComponent;
 
-/// What lies over the stage's waves: their bar, the zone with its reward, the drops, and the button that calls the boss.
-/// It makes way for the boss's panel, which the stage drives through it.
+/// The panel above the stage's waves: their bar, the zone with its reward, the drops, and the button for challenging the boss.
+/// During a boss fight it is replaced by the boss's panel, which the stage controls through it.
 class UIStageComponent : public UIComponentBase, private ui::Parts {
 public:
     using Done = engine::Callback<void()>;
@@ -16,7 +16,7 @@ public:
     void setWaveNavi(WaveState state);
     void setVisible(bool visible);
 
-    // Until the boss's panel has been shown once these do nothing, and are done at once.
+    // Until the boss's panel has been shown once, these do nothing and are done at once.
     void setBossVisible(bool visible);
     void startStageBoss();
     void stopStageBoss();
@@ -24,8 +24,8 @@ public:
     void playInitBossRelayAction(Done done);
     void playBossRelayAction(Done done);
 
-    // For screens that run a stage without its plays; the game has none.
-    static bool checkChallengeBoss();  ///< accepts a challenge that was asked for; whether one is under way
+    // For screens that run a stage without plays. The game has none.
+    static bool checkChallengeBoss();  ///< accepts a requested challenge; returns whether there is one
     bool checkRelayBoss(int clear, float seconds, int heroDeaths) const;
     void createAutoChallengeBossButton();
 

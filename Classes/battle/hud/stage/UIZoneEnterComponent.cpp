@@ -19,13 +19,13 @@ constexpr float kOffScreen = 120;
 struct Line {
     std::string_view name;
     Vec2 rest;
-    float direction;  ///< 1 runs to the right
+    float direction;  ///< 1 moves to the right
     float swingSeconds;
 };
 constexpr Line kNumber = {"lbl_zone_number", {280, 930}, 1, 0.075f};
 constexpr Line kName = {"lbl_zone_name", {480, 820}, -1, 0.05f};
 
-/// It comes in from one side, swings past its place, rests, and leaves by the other.
+/// It comes in from one side, overshoots its place, pauses, and leaves on the other side.
 void addLine(Node* panel, const Line& line, const std::string& words)
 {
     const float middle = panel->getContentSize().width / 2;

@@ -2,10 +2,10 @@
 
 #include "foundation/UIComponentBase.h"
 
-/// The title that greets the player in a zone: an animation in the land's colours, over which its number and its name cross.
+/// The title shown on entering a zone: an animation in the land's colours, with the zone's number and name passing across it.
 class UIZoneEnterComponent : public UIComponentBase {
 public:
-    void playAnimation();  ///< it goes by itself
+    void playAnimation();  ///< it disappears by itself
 
     void onAdd() override;
 
