@@ -66,7 +66,7 @@ void BTSContainer::timeUpdate(float seconds)
     elapsed_ += seconds;
     const auto percent = float(std::min(std::ceil(elapsed_ / duration_ * 100), 100.0));
 
-    // Taken first: an icon may end the buff.
+    // Copied first, because an icon may end the buff.
     const bool isOver = elapsed_ > duration_;
     const Category category = category_;
     const int id = id_;

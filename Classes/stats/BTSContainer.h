@@ -10,7 +10,7 @@ class BTSClass {
 public:
     BTSClass(const DB::Struct::StatData* row, FloatsInteger value) : row_(row), value_(value) {}
 
-    int getStatType() const { return row_->StatType; }  ///< with its hundreds
+    int getStatType() const { return row_->StatType; }  ///< including the hundreds
     const DB::Struct::StatData* getStatData() const { return row_; }
     FloatsInteger getStatValue() const { return value_; }
 
@@ -19,28 +19,28 @@ private:
     FloatsInteger value_;
 };
 
-/// Shows how much of a buff's time is over, as the icons above a hero's portrait do.
+/// Shows how much of a buff's time has passed, as the icons above a hero's portrait do.
 class BTSProgressDelegate : public Delegate {
 public:
     virtual ~BTSProgressDelegate() = default;
     virtual void timeUpdate(float percent) = 0;
 };
 
-/// One buff in battle, shared by all characters that it acts on. One with a duration ends by itself, in play time.
+/// One buff in battle, shared by all characters that it affects. If it has a duration, it ends by itself, in play time.
 class BTSContainer final : public STAT::Container, public TimeEventDelegate {
 public:
     BTSContainer(STAT::Category category, engine::ValueMap parameters);  ///< as BTSManager::getParam() gives them
 
-    std::vector<const BTSClass*> getStatList() const;  ///< by sort number; good until its next rebuild
+    std::vector<const BTSClass*> getStatList() const;  ///< by sort number; valid until the next rebuild
     bool getIsDurationTime() const { return duration_ > 0; }
 
-    // These take effect with the next of the three below.
+    // These take effect with the next call to one of the three below.
     const engine::ValueMap& getParam() const { return parameters_; }
-    void setParam(engine::ValueMap parameters);  ///< its id stays; an empty map changes nothing
+    void setParam(engine::ValueMap parameters);  ///< keeps the id; an empty map changes nothing
     void setBuild(int level) { parameters_["Build"] = level; }
     void setGrade(int grade) { parameters_["Grade"] = grade; }
 
-    void buildup();  ///< new values, told to its delegates; its time runs on
+    void buildup();  ///< notifies the delegates of the new values; its time keeps running
     void gradeup() { buildup(); }
     void reload();  ///< the same for a buff that is cast again: its time starts over
 

@@ -18,7 +18,7 @@ const ResetAtRestart reset(Reset::Stats, [] { BTSManager::getInstance()->dailyRe
 
 constexpr Category kCategories[] = {Category::Formation, Category::Support, Category::Attribute, Category::Skill};
 
-/// Whose buff is asked for.
+/// The side whose buff is requested.
 struct Side {
     bool isPlayers;
     int level;

@@ -23,11 +23,11 @@ public:
 
     static constexpr int kOtherSide = 100'000'000;  ///< added to the ids of the opponent's containers
 
-    /// Describes a record's buff: for the player's side at the player's level and grade, for the other at the given ones.
-    /// Empty when the record has no buff of that category.
+    /// Describes a record's buff: at the player's level and grade for the player's side, at the given ones for the opponent's.
+    /// Empty if the record has no buff of that category.
     static engine::ValueMap getParam(Category category, Source record, bool playerSide = true, int level = 0, int grade = 0);
 
-    /// Finds or makes the container, and hands it to the delegate at once. Null for an empty map.
+    /// Finds or creates the container and passes it to the delegate at once. Null for an empty map.
     BTSContainer* addContainer(Group group, Category category, const engine::ValueMap& parameters,
                                STAT::ReloadDelegate* delegate = nullptr);
     void giveBuff(Category category, const engine::ValueMap& buff, const std::vector<CharObject*>& receivers);  ///< in battle
@@ -36,10 +36,10 @@ public:
     BTSContainer* findContainer(Category category, int containerId, Group group = Group::Battle) const;
     BTSContainer* findContainer(Category category, Source record, Group group = Group::Battle) const;  ///< the player's
 
-    /// A new level for one of the player's buffs. A skill is named by the Id of its own row, not by that of its buff.
+    /// Sets the level of one of the player's buffs. For a skill, the id is that of its own row, not of its buff.
     void buildup(Category category, int id, int level, Group group = Group::Battle);
 
-    // The delegates give back what they had of a container before it goes.
+    // The delegates give up a container's values before it is destroyed.
     void removeContainer(Category category, int containerId, Group group = Group::Battle);
     void removeContainerMap(Category category, Group group = Group::Battle);
     void clearAll();

@@ -15,7 +15,7 @@ struct CollectTypeData {
     std::string DetailsText;
 };
 
-/// An income bonus that an artifact or a party passive gives at one grade.
+/// The income bonus of an artifact or a party passive at one grade.
 struct CollectStatData {
     int Id = 0;
     int ItemId = 0;
@@ -31,7 +31,7 @@ class CollectStatDB : public UnitData {
 public:
     static constexpr Type kType = CollectStat;
 
-    void clear() override;  ///< the player's bonuses go with their rows
+    void clear() override;  ///< also clears the player's bonuses, which point at the rows
 
     const Struct::CollectTypeData* findType(int collectType) const { return types_.find(collectType); }
     std::vector<Struct::CollectTypeData*> getTypes() { return types_.all(); }

@@ -51,7 +51,7 @@ void CollectStatManager::removeStat(int itemId, int grade, int state)
     updateServer();
 }
 
-/// False when the item has no bonus and had none.
+/// False if the item neither has nor had a bonus.
 bool CollectStatManager::setItem(int itemId, int grade, int count, int state)
 {
     if (isIgnored(itemId, state)) return false;
@@ -81,7 +81,7 @@ void CollectStatManager::updateServer()
 
 void CollectStatManager::report()
 {
-    if (!std::exchange(isReportDue_, false)) return;  // a restart came between
+    if (!std::exchange(isReportDue_, false)) return;  // there was a restart in between
     std::vector<int> rates;
     for (const int type : kWatchedTypes) rates.push_back(getStatRate(type));
     if (rates == reported_) return;

@@ -9,7 +9,7 @@ namespace DB::Struct {
 struct CollectTypeData;
 }
 
-/// The kinds of income that a collection raises. They travel as plain numbers.
+/// The kinds of income that the collection raises. Sent as plain numbers.
 struct CollectType {
     enum : int { None = 0, Gold = 1, Ruby = 2, Key = 3, KCoin = 4, Offline = 5, Wood = 6, Stone = 10, Relic = 11 };
 };
@@ -20,16 +20,16 @@ public:
     using Rates = std::map<int, int>;  ///< by CollectType; 10000 doubles an amount
 
     int getStatRate(int collectType) const;
-    const Rates& getStatRateMap() const { return rates_; }  ///< a bonus that was lost stays in it as 0
+    const Rates& getStatRateMap() const { return rates_; }  ///< a lost bonus stays in it as 0
     const DB::Struct::CollectTypeData* getCollectStatTypeData(int collectType) const;
-    int getStageWoodBuff() const { return 0; }  ///< no collection raises the wood of a stage apart from its rate
+    int getStageWoodBuff() const { return 0; }  ///< the collection raises a stage's wood only by its rate
 
-    // An item counts at one grade, the last that was told, and `count` is its level. Item 0 and state 3 change nothing.
+    // An item counts only at the grade of the last call, and `count` is its level. Item 0 and state 3 change nothing.
     void updateStat(int itemId, int grade, int count, int state);
     void updateStatWithoutSendServer(int itemId, int grade, int count, int state);
     void removeStat(int itemId, int grade, int state);
 
-    void updateServer();  ///< once for all changes of a frame; not when the rates are those of the last report
+    void updateServer();  ///< sends one report for all changes in a frame, and none if the rates haven't changed
     void dailyReset() { *this = {}; }
 
 private:

@@ -7,10 +7,10 @@ namespace DB {
 
 namespace Struct {
 
-/// An effect that heroes, skins or formations give every hero, just for being owned.
+/// An effect on every hero, just for owning certain heroes, skins or formations.
 struct OwnedStatData {
-    int Id = 0;          ///< their OwnedStatId
-    int OwnedGroup = 0;  ///< effects that are shown together; 7 is those of formations
+    int Id = 0;          ///< the OwnedStatId of those
+    int OwnedGroup = 0;  ///< effects of one group are shown together; 7 is for formations
     int StatGroupGrouping = 0;
 };
 

@@ -29,7 +29,7 @@ struct Effect {
     FloatsInteger rate;
 };
 
-/// Every stat that some owned effect raises, also those that the player has nothing of yet.
+/// Every stat that an owned effect can raise, including those where the player has no bonus yet.
 std::vector<Effect> ownedEffects()
 {
     std::map<int, FloatsInteger> sums;

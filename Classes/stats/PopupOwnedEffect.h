@@ -2,7 +2,7 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// All that the player's collection gives: the owned effects on every hero, and the bonuses on income. A tap on a row explains it.
+/// Everything that the player's collection gives: the owned effects on every hero and the income bonuses. A tap on a row explains it.
 class PopupOwnedEffect : public PopupInterface {
 public:
     PopupOwnedEffect();

@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-/// The numbers by which stats are known. README.md has the formulas.
+/// The numbers that identify stats. README.md has the formulas.
 namespace STAT {
 
-/// The layer that a stat lies in.
+/// The layer of a stat.
 enum class Group : std::int16_t {
-    None = 0,  ///< in a look-up: the category's own
+    None = 0,  ///< in a look-up: the category's own group
     Basic = 1,
-    Item = 2,  ///< all that adds to a hero outside battle
+    Item = 2,  ///< everything that strengthens a hero outside battle
     CharBase = 3,
     Battle = 4,
     Result = 5,
@@ -22,8 +22,8 @@ enum class Category : std::int16_t {
     Equipment = 2,
     Artifact = 3,
     PartyPassive = 4,
-    Owned = 5,       ///< what one hero, skin or formation gives for being owned
-    OwnedTotal = 6,  ///< all that have the same owned effect, together
+    Owned = 5,       ///< the owned effect of one hero, skin or formation
+    OwnedTotal = 6,  ///< the total of all with the same owned effect
 
     // What can have an owned effect.
     Hero = 7,

@@ -7,10 +7,10 @@ class StatClass {
 public:
     StatClass(const DB::Struct::StatData* row, STAT::Category category) : row_(row), category_(category) {}
 
-    int getStatType() const { return row_->StatType; }  ///< with its hundreds
+    int getStatType() const { return row_->StatType; }  ///< including the hundreds
     const DB::Struct::StatData* getStatData() const { return row_; }
 
-    /// With `next`, a hero's own stat at the next grade, and any other at the next level.
+    /// With `next`, a hero's own stat at the next grade, or any other stat at the next level.
     FloatsInteger getStatValue(bool next = false) const;
 
     void buildup(int level, int grade = 0);

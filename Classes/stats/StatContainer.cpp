@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kLeastBattlePower = 100'000;
 
-/// How much stronger one part of a bonus makes a hero, in hundredths. Damage is one half of strength, endurance the other.
+/// How much of a stat's bonus counts towards a hero's strength, in percent. Damage and endurance are half of it each.
 int worthOf(int statType)
 {
     switch (STAT::typeOf(statType)) {
@@ -94,7 +94,7 @@ void StatContainer::setCounted(bool counted)
     counted ? tellReloaded() : tellReleased();
 }
 
-/// A total keeps the rows that have come to zero, so that those who draw on it hear of that too.
+/// A total keeps rows whose sum is now zero, so its delegates are notified of that too.
 void StatContainer::sumParts()
 {
     for (std::size_t i = 0; i < stats_.size(); ++i) {
@@ -151,7 +151,7 @@ void StatContainer::setSkillCombat(FloatsInteger combat)
 
 void StatContainer::updateHeroTotalCombat()
 {
-    // Summed anew each time: with seven digits, adding and taking away again would not lead back.
+    // Summed from scratch each time: with only seven digits, adding a value and subtracting it again changes the sum.
     FloatsInteger parts;
     for (const StatContainer* part : parts_) parts += part->combat_;
 

@@ -11,17 +11,17 @@ namespace DB {
 
 namespace Struct {
 
-/// How a stat type is shown. The badges of grades have such rows too.
+/// How a stat type is shown. Grade badges have such rows too.
 struct StatTypeData {
     int Id = 0;
     std::string Code;
-    std::string StatName;  ///< with "_01" behind it, the pattern for a value
+    std::string StatName;  ///< with "_01" appended, the pattern for a value
     std::string Icon;
     std::string DetailsText;
     std::string SubText;  ///< the pattern of an effect line
 };
 
-/// One stat of a grouping. A hero's own stats use the values, all bonuses the rates.
+/// One stat of a grouping. A hero's own stats use the values, bonuses the rates.
 struct StatData {
     int Id = 0;
     int GroupingId = 0;
@@ -37,30 +37,30 @@ struct StatData {
 
     bool isEffectLine() const { return DispType == 2; }
     FloatsInteger getRate(int level) const { return BasicRate + BuildUpRate * level; }
-    FloatsInteger getSkillRate(int level) const { return getRate(std::max(level, 1) - 1); }  ///< in the buff of a skill
+    FloatsInteger getSkillRate(int level) const { return getRate(std::max(level, 1) - 1); }  ///< in a skill's buff
 };
 
-/// What a hero's grade multiplies.
+/// A hero's factors by grade.
 struct HeroStatFactorData {
     int Grade = 0;
     int StatRate = STAT::kFullRate;     ///< attack and health
-    int SupportRate = STAT::kFullRate;  ///< what the hero gives as a supporter
+    int SupportRate = STAT::kFullRate;  ///< the hero's bonus as a supporter
     int CombatRate = STAT::kFullRate;   ///< battle power
 };
 
 }  // namespace Struct
 
-/// The stats that everything else names by a grouping, and how each type is shown.
+/// The stats, which everything else refers to by a grouping, and how each type is shown.
 class StatDB : public UnitData {
 public:
     static constexpr Type kType = Stat;
 
     StatDB();
-    void clear() override;  ///< the containers go with their rows
+    void clear() override;  ///< also clears the containers, which point at the rows
 
     const std::vector<const Struct::StatData*>& getStatList(int grouping) const;  ///< by stat type, then in the table's order
     const Struct::StatTypeData* findType(int statType) const { return types_.find(statType); }
-    Struct::HeroStatFactorData getFactors(int grade) const;  ///< a grade without a row has those of the next below
+    Struct::HeroStatFactorData getFactors(int grade) const;  ///< a grade without a row uses the next lower one
 
 private:
     void load(const TSqliteConnection& connection) override;

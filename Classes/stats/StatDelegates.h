@@ -8,15 +8,15 @@ namespace STAT {
 
 class Container;
 
-/// Draws on containers: a hero on StatContainers, a fighting character on BTSContainers.
+/// Uses the values of containers: a hero those of StatContainers, a fighting character those of BTSContainers.
 class ReloadDelegate : public Delegate {
 public:
     virtual ~ReloadDelegate() = default;
-    virtual void reloadStat(Container* container) = 0;   ///< its values count now, in place of those that it had
-    virtual void releaseStat(Container* container) = 0;  ///< they count no longer; it may be gone after the call
+    virtual void reloadStat(Container* container) = 0;   ///< its values now count, replacing its previous ones
+    virtual void releaseStat(Container* container) = 0;  ///< its values no longer count; it may be destroyed after the call
 };
 
-/// What both kinds of containers have: a name in the model, and those who draw on them.
+/// Shared by both kinds of containers: the identity and the delegates.
 class Container {
 public:
     Container(const Container&) = delete;
@@ -34,7 +34,7 @@ public:
 protected:
     Container(Group group, Category category, int id) : group_(group), category_(category), id_(id) {}
 
-    // A delegate may remove the container, so these come last in an operation.
+    // A delegate may remove the container, so call these last in an operation.
     void tellReloaded()
     {
         delegates_.tell([this](ReloadDelegate& delegate) { delegate.reloadStat(this); });
@@ -52,7 +52,7 @@ private:
     DelegateList<ReloadDelegate> delegates_;
 };
 
-/// A link in the chain that single values run along: hero, a character's layers, the character.
+/// A link in the chain that passes on single values: the hero, a character's layers, the character.
 class SetStatDelegate : public Delegate {
 public:
     virtual ~SetStatDelegate() = default;
@@ -74,7 +74,7 @@ private:
 
 }  // namespace STAT
 
-/// Shows a battle power. StatManager::addUICombatDelegate() says whose.
+/// Shows the battle power for which it was added by StatManager::addUICombatDelegate().
 class UICombatDelegate : public Delegate {
 public:
     virtual ~UICombatDelegate() = default;

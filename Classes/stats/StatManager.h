@@ -10,17 +10,17 @@ struct SetData;
 }
 
 /// Owns the stat containers of everything that the player can have. A table adds one for each record and says when the record
-/// has changed; heroes and displays follow the containers as delegates. An operation on a container that is not there does nothing.
+/// has changed; heroes and displays are delegates of the containers. An operation on a missing container does nothing.
 class StatManager : public Singleton<StatManager> {
 public:
     using Category = STAT::Category;
     using Group = STAT::Group;
     using ContainerMap = std::map<int, StatContainer*>;
 
-    /// Finds or makes the record's container; a hero, skin or formation gets that of its owned effect with it.
-    /// Null when the record is not of that category. The record must last until the container is removed.
+    /// Finds or creates the record's container; for a hero, skin or formation also that of its owned effect.
+    /// Null if the record is not of that category. The record must exist until the container is removed.
     StatContainer* addStatContainer(Group group, Category category, STAT::Source record);
-    void removeStatContainer(Group group, Category category, int id);  ///< its stats and its battle power are taken back first
+    void removeStatContainer(Group group, Category category, int id);  ///< withdraws its stats and its battle power first
 
     StatContainer* findStatContainer(Category category, int ownerId, Group group = {}) const;
     StatContainer* findStatContainer(Category category, const STAT::Source& record, Group group = {}) const;
@@ -32,7 +32,7 @@ public:
     void buildup(Category category, int id, Group group = {}) { reload(category, id, group); }
     void gradeup(Category category, int id, Group group = {}) { reload(category, id, group); }
     void enabledStatContainer(Category category, int id, bool enabled, Group group = {});
-    void releaseStatContainer(Category category, int id, Group group = {});  ///< takes its stats back until its next reload
+    void releaseStatContainer(Category category, int id, Group group = {});                   ///< withdraws its stats until the next reload
     void updateSkillCombat(int heroId, const DB::Struct::Skill::SetData* changed = nullptr);  ///< reads all the hero's skills again
 
     void setDelegate(Category category, int id, STAT::ReloadDelegate* delegate, Group group = {});
@@ -40,12 +40,12 @@ public:
     void addUICombatDelegate(UICombatDelegate* display, Category category, int id, Group group = {});
     void removeUICombatDelegate(UICombatDelegate* display, Category category, int id, Group group = {});
 
-    // For display. A hero's own stat is `absolute`: attack and health are amounts, the interval is in seconds. All else is in percent.
+    // For display. A hero's own stat is `absolute`: attack and health are amounts, the interval is in seconds. The rest is in percent.
     static const DB::Struct::StatTypeData* getStatUIData(int statType);
     static float convertStatValue(int statType, FloatsInteger value, bool absolute);
     static std::string convertStrStatValue(int statType, FloatsInteger value, bool absolute);  ///< without a unit
 
-    void dailyReset();  ///< deletes every container, telling nobody and reading no record
+    void dailyReset();  ///< deletes all containers without notifying anybody or reading the records
 
 private:
     using Kind = std::pair<Group, Category>;

@@ -7,19 +7,19 @@ namespace DB::Struct {
 struct StatTypeData;
 }
 
-/// Where a stat row stands. Only a hero's own stats are written differently: as they are, not as a bonus.
+/// Where a stat row is shown. Only a hero's own stats are written differently: as plain values, not as bonuses.
 enum class StatSlotType : int { None = 0, Hero = 1, Bonus = 2, Artifact = 3, Skin = 5 };
 
-/// One row of a list of stats: the icon at the left, the value at the right.
+/// One row in a list of stats: the icon on the left, the value on the right.
 class StatSlot : public CustomButton {
 public:
     static StatSlot* create() { return engine::make<StatSlot>(); }
     bool init() override;
 
-    /// Without a display record the row looks locked. Type 0 with the value zero changes nothing.
+    /// Without a display record the row looks locked. Type 0 with value zero changes nothing.
     void setData(const DB::Struct::StatTypeData* display, int statType, const FloatsInteger& value);
     void setStatSlotType(StatSlotType type) { type_ = type; }  ///< for the next setData()
-    void playActionText();                                     ///< the value has just changed
+    void playActionText();                                     ///< shows that the value has just changed
 
     void setSideSpace(float points);
     void setIconScale(float factor);

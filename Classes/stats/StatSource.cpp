@@ -13,7 +13,7 @@ using Result = std::optional<Reading>;
 
 bool isItem(Category category) { return category == Category::Equipment || category == Category::Artifact; }
 
-/// The container of the owner's own category is empty; the effect stands in the one of Category::Owned.
+/// The container of the owner's own category is empty; the one of Category::Owned has the effect.
 Result readOwner(Category category, Category ownersCategory, int id, int ownedStatId, int level)
 {
     if (category == ownersCategory) return Reading{.id = id};

@@ -12,22 +12,22 @@
 
 namespace STAT {
 
-/// The record that a container follows. It belongs to its table.
+/// The record of a container, owned by its table.
 using Source = std::variant<std::monostate, DB::Struct::Hero::UserData*, DB::Struct::Item::UserData*, const DB::Struct::Item::BasicData*,
                             const DB::Struct::RenewItemPassive::InfoData*, const DB::Struct::ItemSkinData*,
                             const DB::Struct::FormationStat::GroupData*>;
 
-/// All that a container takes from its record.
+/// Everything that a container takes from its record.
 struct Reading {
     int id = 0;
     int grouping = 0;
     int grade = 0;
     int level = 0;
-    FloatsInteger combat = {};  ///< a hero's own points; of anything else, what its stats are multiplied by
+    FloatsInteger combat = {};  ///< a hero's own points; for anything else, the factor on its stats
     int ownedStatId = 0;
 };
 
-/// Nothing for null, and for a record that has no stats of that category.
+/// Empty for null and for a record without stats of that category.
 std::optional<Reading> read(Category category, const Source& source);
 
 }  // namespace STAT

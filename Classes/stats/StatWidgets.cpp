@@ -10,7 +10,7 @@ using STAT::Category;
 
 namespace {
 
-constexpr float kOneLine = 40;  // a long name gets smaller, and never a second line
+constexpr float kOneLine = 40;  // a long name is shrunk, never wrapped
 
 }  // namespace
 
@@ -31,7 +31,7 @@ Sums ofParty(bool withPassives)
             if (container->isEnabledStat()) add(sums, *container);
         }
     }
-    Sums listed;  // just these, also those that nothing gives
+    Sums listed;  // just these, even if zero
     for (const int type : kTypes) listed[type] = sums[type];
     return listed;
 }

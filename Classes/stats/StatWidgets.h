@@ -11,13 +11,13 @@ namespace engine {
 class ScrollView;
 }
 
-// What the panels that sum up stats have in common.
+// Shared by the panels that show totals of stats.
 namespace stats {
 
-using Sums = std::map<int, FloatsInteger>;  ///< by stat type, with its hundreds
+using Sums = std::map<int, FloatsInteger>;  ///< by stat type, including the hundreds
 
 void add(Sums& sums, const StatContainer& container);
-Sums ofParty(bool withPassives);  ///< what the artifacts give, and the party's passives
+Sums ofParty(bool withPassives);  ///< from the artifacts and, if wanted, the party's passives
 
 struct Line {
     int statType;

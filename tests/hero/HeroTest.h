@@ -4,7 +4,7 @@
 #include "server/Staff.h"
 #include "tests/net/ConnectionTest.h"
 
-/// A new player with the first party, during play. give() gives them more.
+/// A new player with the first party, during play.
 class HeroTest : public ConnectionTest {
 public:
     using Record = DB::Struct::Hero::UserData;

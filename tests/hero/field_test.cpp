@@ -20,7 +20,7 @@ protected:
     static CharObject* fighter() { return KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, kAldric); }
     static KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }
 
-    /// By how much the fighter's stat changes while the game does something and the server answers.
+    /// The factor by which the fighter's stat changes when the game does something and the server answers.
     static double growthOf(STAT::Type stat, const std::function<void()>& change)
     {
         const FloatsInteger before = fighter()->getStat(stat);
@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
+TEST_F(HeroOnTheField, GrowsWithLevelsGradesAndSupporters)
 {
     startAs("mid", "set_res,Gold,1E+12");
     ASSERT_TRUE(playUntil([] { return fighter() && fighter()->getStat(STAT::Attack) > 0; }));
@@ -47,7 +47,7 @@ TEST_F(HeroOnTheField, GrowsWithItsLevelsItsGradeAndItsSupporters)
     walk("dismiss\nexpect agreed");
 }
 
-TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayWhenTheGameRestartsOrEnds)
+TEST_F(HeroOnTheField, KeepsLevelsThatAreNotYetReportedWhenTheGameRestartsOrEnds)
 {
     const auto level = [](int hero) { return heroes().getHeroData(hero)->Lv; };
     const auto restart = [] {
@@ -72,9 +72,9 @@ TEST_F(HeroOnTheField, KeepsLevelsThatAreStillOnTheirWayWhenTheGameRestartsOrEnd
         server().fail({.path = "LevelUp", .delay = 2});
         heroes().heroLevelUp(kAldric, 10);
         play(0.5);
-        heroes().heroLevelUp(kIsolde, 1);  // waits for the answer to the other's
+        heroes().heroLevelUp(kIsolde, 1);  // waits for the answer to the other request
         play(0.5);
-        heroes().heroLevelUp(kIsolde, 1);  // not even asked for yet
+        heroes().heroLevelUp(kIsolde, 1);  // not even requested yet
         leave();
         ASSERT_TRUE(reach(Scenes::Stage));
         EXPECT_EQ(level(kAldric), before + 10);
@@ -96,7 +96,7 @@ TEST_F(HeroOnTheField, LosesItsGradeUpMarkWhenASkillTakesTheLevelStones)
     EXPECT_FALSE(isMarked());
 }
 
-TEST_F(HeroOnTheField, ShowsWhatHasBecomeOfItsWeaponInASecondBag)
+TEST_F(HeroOnTheField, ShowsTheChangesMadeToItsWeaponInASecondBag)
 {
     startAs("mid");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap node_btn_3/\"Equipment\"\nexpect equipment_1/\"1.80K\"\ntap btn_bag");
@@ -104,7 +104,7 @@ TEST_F(HeroOnTheField, ShowsWhatHasBecomeOfItsWeaponInASecondBag)
     walk("wait PopupItemUpgrade\ndismiss\nexpect btn_bag\nexpect equipment_1/\"2.15K\"");
 }
 
-TEST_F(HeroOnTheField, IsPromisedNothingAboveTheTop)
+TEST_F(HeroOnTheField, IsOfferedNothingAboveTheTopLevel)
 {
     startAs("mid", "set_res,Gold,1E+30;set_hero,10100501,9995,8");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\nwait \"Lv.9995\"\nexpect no \"Next: Lv.10010\"");
@@ -113,14 +113,14 @@ TEST_F(HeroOnTheField, IsPromisedNothingAboveTheTop)
     walk("tap node_btn_2/\"Skills\"\ntap btnGradeup\nexpect \"It can't be raised any further.\"\nexpect no PopupGradeup");
 }
 
-TEST_F(HeroOnTheField, ReadsWhatItsSkillDoes)
+TEST_F(HeroOnTheField, ShowsWhatItsSkillDoes)
 {
     startAs("mid");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100402\nwait 0.5\nexpect no skill_stat_1\nexpect skill_stat_3/\"30.0%\"\nback");
     walk("tap hero_10100403\nwait 0.5\nexpect skill_stat_1/\"18%\"\nexpect no skill_stat_3");
 }
 
-TEST_F(HeroOnTheField, TakesTheNoticeOfItsPowerAlongWhenTheNextOneIsShown)
+TEST_F(HeroOnTheField, HidesTheNoticeOfItsPowerWhenTheNextHeroIsShown)
 {
     startAs("mid");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap btnLevelup\nwait lbl_power_change\ntap btn_right");
@@ -139,7 +139,7 @@ TEST_F(HeroOnTheField, IsNotMarkedWhileGradesAreLocked)
     walk("dismiss\ntap btn_menu_hero\nwait hero_10100301\nwait 0.5\nexpect no hero_10100301/icon_gradeup");
 }
 
-TEST_F(HeroOnTheField, LeavesNothingBehindWithoutAWord)
+TEST_F(HeroOnTheField, GetsAWarningWhenTheBagIsFull)
 {
     server().setWelcome({server::savedPlayer("mid").value() + "\nadd_equipment,30311101,260"});
     launch();
@@ -149,7 +149,7 @@ TEST_F(HeroOnTheField, LeavesNothingBehindWithoutAWord)
         "20\nexpect no \"The bag is full\"");
 }
 
-TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentOpens)
+TEST_F(HeroOnTheField, HasNoWardrobeBeforeEquipmentIsUnlocked)
 {
     startAs("new");
     walk("dismiss\ntap btn_menu_hero\ntap hero_10100501\ntap btn_fashion\nexpect \"zone 7\"\nexpect no btn_bag");

@@ -13,10 +13,10 @@ using Heroes = HeroTest;
 DB::SkinDB& skins() { return DB::table<DB::SkinDB>(); }
 DB::SkillDB& skills() { return DB::table<DB::SkillDB>(); }
 
-TEST(HeroStats, CombineByTheRuleOfTheirType)
+TEST(HeroStats, CombineByTheRulesOfTheirType)
 {
     const std::array<int, 4> cases[] = {
-        // type, the hero's own, bonus, result
+        // type, the hero's own value, bonus, result
         {1, 1000, 2500, 1250}, {1, 1000, -500, 1000},  {3, 1000, 2500, 800},   {4, 500, 300, 800},
         {8, 500, 300, 0},      {14, 5000, 5000, 7500}, {14, 9000, 9000, 9500}, {15, 6000, 6000, 9500},
     };
@@ -54,7 +54,7 @@ TEST_F(Heroes, ABurstOfLevelsIsPaidAtOnceAndReportedOnce)
     expectAgreed();
 }
 
-TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedBringsNoGoldBackAndTakesNoLevels)
+TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedUndoesNeitherThemNorTheirPrice)
 {
     give("set_hero_stones,10100301,10");
     V2SM::getInstance()->send(V2Type::SyncBasicRes);
@@ -71,7 +71,7 @@ TEST_F(Heroes, AnAnswerBeforeNewLevelsAreReportedBringsNoGoldBackAndTakesNoLevel
     expectAgreed();
 }
 
-TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
+TEST_F(Heroes, LevelsEndAtTheTopOrWhenTheGoldRunsOut)
 {
     give("set_hero,10100301,9999;set_res,Gold,1E+30");
     heroes().heroLevelUp(kBram, 10);
@@ -91,7 +91,7 @@ TEST_F(Heroes, LevelsEndAtTheTopAndWithTheGold)
     EXPECT_EQ(ask(V2Type::HeroLevelUp, {{"Id", kPip}, {"Level", 1}}), server::NoMatch);
 }
 
-TEST_F(Heroes, LevelsBoughtWhileTheLastReportIsUnderWayGoTogether)
+TEST_F(Heroes, LevelsBoughtDuringAReportAreReportedTogether)
 {
     server().fail({.path = "LevelUp", .delay = 5});
     const FloatsInteger attack = attackOf(kBram);
@@ -111,7 +111,7 @@ TEST_F(Heroes, LevelsBoughtWhileTheLastReportIsUnderWayGoTogether)
 TEST_F(Heroes, LevelsThatTheServerDoesNotGrantAreTakenBack)
 {
     const FloatsInteger attack = attackOf(kBram);
-    for (const int code : {int(server::NotEnough), -100, 3008}) {  // the last two come without a word to the sender
+    for (const int code : {int(server::NotEnough), -100, 3008}) {  // the sender isn't called back for the last two
         heroes().heroLevelUp(kBram, 10);
         refuseNext(code);
         finish();
@@ -121,7 +121,7 @@ TEST_F(Heroes, LevelsThatTheServerDoesNotGrantAreTakenBack)
     }
 }
 
-TEST_F(Heroes, ARefundReturnsAllGoldEvenOfLevelsNotYetReported)
+TEST_F(Heroes, ARefundReturnsAllGoldEvenForLevelsNotYetReported)
 {
     heroes().heroLevelUp(kBram, 10);
     heroes().heroRefundLevel(kBram);
@@ -157,7 +157,7 @@ TEST_F(Heroes, GradesCostStonesAndBringASkin)
     expectAgreed();
 }
 
-TEST_F(Heroes, StonesAreExtractedSinglyOrAllButThoseOfRareHeroes)
+TEST_F(Heroes, StonesAreExtractedForOneHeroOrForAllButTheRareOnes)
 {
     give("set_hero_stones,0,10;set_hero,10100501,1,7");
     heroes().heroExtract(kAldric, 4);
@@ -188,7 +188,7 @@ TEST_F(Heroes, FurtherCopiesBecomeStonesAndRefundsOnBothSides)
     grant(ItemCategory::Hero, kWren, 2);
     EXPECT_TRUE(hero(kPip).isOwned());
     EXPECT_EQ(heroes().getHeroStoneQuantity(kPip), 2 * hero(kPip).BasicData->StoneQuantity);
-    EXPECT_GT(attackOf(kBram), attack);  // by Pip's owned effect
+    EXPECT_GT(attackOf(kBram), attack);  // from Pip's owned effect
 
     grant(ItemCategory::Skin, secondSkin, 1);
     KorvoItemController::getInstance()->changeHeroSkin(kAldric, secondSkin);
@@ -202,10 +202,10 @@ TEST_F(Heroes, FurtherCopiesBecomeStonesAndRefundsOnBothSides)
     EXPECT_EQ(ask(V2Type::ChangeHeroSkin, {{"HeroId", kBram}, {"ItemSkinId", skins().getSkinByNum(kBram, 1)->Id}}), server::NoMatch);
 }
 
-TEST_F(Heroes, ASkillRisesForItsPriceWhichARefusalGivesBack)
+TEST_F(Heroes, ASkillIsRaisedForItsPriceWhichIsRefundedAfterARefusal)
 {
     give("set_hero_stones,10100301,100");
-    for (const int grade : {1, 2}) {  // the one costs hero stones, the other level stones
+    for (const int grade : {1, 2}) {  // the first costs hero stones, the second level stones
         const auto* skill = skills().getSetData(kBram, grade);
         const FloatsInteger power = hero(kBram).BattlePower;
         std::vector<bool> outcomes;
@@ -235,7 +235,7 @@ TEST_F(Heroes, ASkillRisesForItsPriceWhichARefusalGivesBack)
     expectAgreed();
 }
 
-TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
+TEST_F(Heroes, TheServerChecksClassesAndNoHeroBothFightsAndSupports)
 {
     give("set_hero,10100302,1");
     const auto move = [this](V2Type half, int heroId, int place) {
@@ -256,7 +256,7 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
     EXPECT_EQ(stored(kPip, "SupportSlot"), 0);
     EXPECT_EQ(stored(kAldric, "ActiveState"), HeroState::Idle);
 
-    // The last fighter stays.
+    // The last fighter can't be removed.
     EXPECT_EQ(move(V2Type::HeroStates, kPip, 0), 0);
     EXPECT_EQ(move(V2Type::HeroStates, kWren, 0), 0);
     EXPECT_EQ(move(V2Type::HeroStates, kBram, 0), server::NoInput);
@@ -264,7 +264,7 @@ TEST_F(Heroes, TheServerKeepsClassesApartAndNobodyBothFightsAndSupports)
     EXPECT_EQ(stored(kBram, "PositionId"), 2);
 }
 
-TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
+TEST_F(Heroes, EquipmentTakesEffectOnlyAfterTheServerHasAcceptedIt)
 {
     give("add_equipment,30311101;add_equipment,30311103;add_equipment,30312101");
     const FloatsInteger bare = attackOf(kBram), barePower = hero(kBram).BattlePower;
@@ -304,7 +304,7 @@ TEST_F(Heroes, EquipmentCountsOnlyOnceTheServerHasAgreed)
     EXPECT_EQ(hero(kBram).BattlePower, barePower);
 }
 
-TEST_F(Heroes, AnswersAfterARestartReachNobody)
+TEST_F(Heroes, AnswersAfterARestartAreDropped)
 {
     give("set_hero_stones,10100301,100");
     bool isTold = false;

@@ -24,7 +24,7 @@ struct Picker : Node, BMHeroDelegate {
     int picked = 0;
 };
 
-TEST_F(HeroScreens, APickerListsThoseWhoFitThePlaceAndFollowsThem)
+TEST_F(HeroScreens, APickerListsHeroesThatFitThePlaceAndUpdatesThem)
 {
     give("set_hero,10100302,7;set_hero,10100502,1");
     auto* picker = add(engine::make<Picker>());
@@ -56,7 +56,7 @@ TEST_F(HeroScreens, APickerListsThoseWhoFitThePlaceAndFollowsThem)
     EXPECT_EQ(textOf(cardOf(kWren), "lbl_lv"), "Lv.101");
 }
 
-TEST_F(HeroScreens, AGainOfBattlePowerRollsUpAndGoes)
+TEST_F(HeroScreens, AGainOfBattlePowerRollsUpAndDisappears)
 {
     UICharBattlePower::show(500, 0);
     EXPECT_FALSE(shown("UICharCombat"));
@@ -76,7 +76,7 @@ TEST_F(HeroScreens, AGainOfBattlePowerRollsUpAndGoes)
     EXPECT_FALSE(shown("UICharCombat"));
 }
 
-TEST_F(HeroScreens, TheSumsOfWhatAHeroWearsLeaveNothingOut)
+TEST_F(HeroScreens, TheTotalsOfAHerosEquipmentAreComplete)
 {
     give("add_equipment,30312107,1,1,10100301");  // armour, with critical resistance
     auto* sums = add(BMHeroEquipmentStat::create(BMHeroEquipmentStat::View::Equipment));
@@ -86,10 +86,10 @@ TEST_F(HeroScreens, TheSumsOfWhatAHeroWearsLeaveNothingOut)
     play(0.1);
     shot("equipment_sums");
     EXPECT_TRUE(shown("stat_113"));
-    EXPECT_TRUE(shown("stat_105")) << "also what no piece gives";
+    EXPECT_TRUE(shown("stat_105")) << "even though no piece has it";
 }
 
-TEST_F(HeroScreens, ARefundWarnsOfAnotherPartyThatWouldGrowWeak)
+TEST_F(HeroScreens, ARefundWarnsThatAnotherPartyWouldBecomeWeak)
 {
     give("set_hero,10100301,50");
     auto* buttons = add(BMHeroBottom::create());
@@ -109,7 +109,7 @@ TEST_F(HeroScreens, ARefundWarnsOfAnotherPartyThatWouldGrowWeak)
     EXPECT_TRUE(isWarned());
 }
 
-TEST_F(HeroScreens, ThePanelsAboutAHeroShowItAndItsChanges)
+TEST_F(HeroScreens, ThePanelsShowAHeroAndItsChanges)
 {
     auto* basic = ContainerHeroBasic::create();
     auto* details = ContainerHeroDetails::create();

@@ -6,15 +6,15 @@
 #include "tests/net/ConnectionTest.h"
 #include "ui/popups/ReportingPopup.h"
 
-/// A new player in play, to whom a test gives what it needs.
+/// A new player on the stage, who gets whatever a test needs.
 class ItemsTest : public ConnectionTest {
 public:
     using Piece = DB::Struct::Item::UserData;
 
     static constexpr int kAldric = 10100501, kBram = 10100301;
-    static constexpr int kSword = 30311201, kBetterSword = 30311202;  // of three levels, and of four
+    static constexpr int kSword = 30311201, kBetterSword = 30311202;  // with three and four levels
     static constexpr int kWeaponStone = 30410101, kRefiningStone = 30410201;
-    static constexpr int kFirst = 1000001;  // of the record ids
+    static constexpr int kFirst = 1000001;  // the first record id
 
     ItemsTest()
     {
@@ -41,7 +41,7 @@ public:
     }
 };
 
-/// Opens popups, and hears what they report.
+/// Opens popups, and records what they report.
 class ItemPopupsTest : public ItemsTest {
 public:
     struct Opener : engine::Node, UpdateUIDelegate {

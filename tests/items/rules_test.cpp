@@ -62,7 +62,7 @@ TEST_F(Paying, GivesBackOnceUnlessTheGameHasRestarted)
     EXPECT_EQ(shownAmount(ItemCategory::Gold), 1000);
 }
 
-TEST(RewardList, AddsEqualEntriesUpAndLeavesOutWhatHasNoQuantity)
+TEST(RewardList, AddsEqualEntriesUpAndLeavesOutThoseWithoutAQuantity)
 {
     RewardList rewards;
     rewards.add(engine::json::parse(R"([{"ItemCategory":3992,"Quantity":"2000000000"}, {"ItemId":30100002,"Quantity":2000000000},
@@ -75,7 +75,7 @@ TEST(RewardList, AddsEqualEntriesUpAndLeavesOutWhatHasNoQuantity)
     EXPECT_THAT(listed, ElementsAre("0 3992 30100002 4000000000", "5 3992 30100002 1", "0 3016 33501001 30"));
 }
 
-TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
+TEST_F(Granting, ARewardComesOnceWhoeverTakesIt)
 {
     give("set_res,Ruby,0");
     const auto owe = [](const char* rubies) {
@@ -99,7 +99,7 @@ TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
     {
         const OwedRewards owed = owe("50");
         give("set_res,Ruby,61");
-        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 11) << "a purse that is read meanwhile holds it";
+        EXPECT_EQ(shownAmount(ItemCategory::Ruby), 11) << "a purse that is read meanwhile already contains it";
     }
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 61);
     {
@@ -109,10 +109,10 @@ TEST_F(Granting, WhatTheServerHasPaidComesOnceWhoeverTakesIt)
         EXPECT_EQ(OwedRewards::sumOf(ItemCategory::Ruby, ItemId::Ruby), 0);
         EXPECT_TRUE(shown.take().empty());
     }
-    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 211) << "after a restart the purse holds it already";
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 211) << "after a restart the purse already contains it";
 }
 
-TEST_F(Granting, AHeroWhoWaitsToBeShownJoinsOnceHoweverOftenTheRosterIsReadMeanwhile)
+TEST_F(Granting, AHeroWhoIsYetToBeShownJoinsOnceHoweverOftenTheRosterIsRead)
 {
     constexpr int kKaja = 10100402;
     const OwedRewards owed;
@@ -125,10 +125,10 @@ TEST_F(Granting, AHeroWhoWaitsToBeShownJoinsOnceHoweverOftenTheRosterIsReadMeanw
     PopupCreator::createRewardPopup(owed.take());
     EXPECT_TRUE(heroes().getHeroData(kKaja)->isOwned());
     EXPECT_TRUE(heroes().getHeroData(kKaja)->IsNew);
-    EXPECT_EQ(purse().getHeroStoneQuantity(kKaja), 0) << "only a hero whom one has turns into stones";
+    EXPECT_EQ(purse().getHeroStoneQuantity(kKaja), 0) << "only heroes whom the player already has turn into stones";
 }
 
-TEST_F(Granting, WhatWaitsToBeShownIsCountedOnceHoweverTheBagIsReadMeanwhile)
+TEST_F(Granting, RewardsYetToBeShownAreCountedOnceHoweverOftenTheBagIsRead)
 {
     constexpr std::pair<int, int> kCounted[] = {{ItemCategory::Stone, kRefiningStone},
                                                 {ItemCategory::RelicStone, 30420101},
@@ -145,7 +145,7 @@ TEST_F(Granting, WhatWaitsToBeShownIsCountedOnceHoweverTheBagIsReadMeanwhile)
     RewardList rewards;
     for (const auto& [category, id] : kCounted) rewards.add(category, id, "3");
     rewards.add(ItemCategory::HeroStone, kAldric, "3");
-    rewards.add(ItemCategory::Hero, kAldric, "1");  // whom one has already
+    rewards.add(ItemCategory::Hero, kAldric, "1");  // a hero the player already has
     rewards.add(ItemCategory::Equipment, kSword, "1", kFirst);
     owed.add(rewards);
 
@@ -165,7 +165,7 @@ TEST_F(Granting, WhatWaitsToBeShownIsCountedOnceHoweverTheBagIsReadMeanwhile)
     EXPECT_TRUE(UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(kFirst)));
 }
 
-TEST_F(Granting, ARewardComesAlsoWhenItsAskerHasGone)
+TEST_F(Granting, ARewardComesEvenWhenItsAskerHasGone)
 {
     give("set_res,Ruby,0");
     wiretap.answerNextWith(envelope(0, R"("ResponseObject":{},"ResponseList":[{"ItemCategory":3993,"Quantity":"5"}])"));
@@ -186,7 +186,7 @@ TEST_F(Granting, AnEmptyListEmptiesTheBag)
     EXPECT_EQ(items().getItemTotalQnty(), 0);
 }
 
-TEST_F(Granting, BringsEveryKindToItsPlace)
+TEST_F(Granting, PutsEveryKindInItsPlace)
 {
     give("set_res,Gold,0; set_res,Ruby,0");
     ItemCreator::createItemByJsonArr(engine::json::parse(R"([{"ItemCategory":3992,"Quantity":"1500000E+9"},
@@ -230,7 +230,7 @@ TEST_F(Equipment, IsWornBuiltUpGradedUpAndExtracted)
 
     items().itemExtractAll({kFirst + 3}, {});
     settle();
-    EXPECT_EQ(stones(kWeaponStone), 3 * 3);  // for each of its levels
+    EXPECT_EQ(stones(kWeaponStone), 3 * 3);  // one for each of its levels
     expectAgreed();
 }
 
@@ -244,7 +244,7 @@ TEST_F(Equipment, AnswersFindTheirOwnPieces)
     expectAgreed();
 }
 
-TEST_F(Equipment, AsksNothingThatCannotBeDone)
+TEST_F(Equipment, SendsNoRequestForWhatCannotBeDone)
 {
     give("add_equipment,30311201,1; add_equipment,30311201,1,3; add_equipment,30311201,1,1,10100501; set_res,Gold,100000");
     const auto sent = wiretap.requests().size();
@@ -289,7 +289,7 @@ TEST_F(Equipment, EveryGradeUpCostsTheSameOnBothSides)
     }
 }
 
-TEST_F(Equipment, TheServerRefusesWhatBreaksTheRules)
+TEST_F(Equipment, TheServerRefusesRequestsThatBreakTheRules)
 {
     give("add_equipment,30311201,2; add_equipment,30312201,1,1,10100501; set_item,30410201,50; set_res,Gold,100000");
     EXPECT_NE(ask(V2Type::EquipmentEquip, {{"RecordId", kFirst}, {"LinkHeroId", kBram}}), 0);
@@ -305,7 +305,7 @@ TEST_F(Equipment, TheServerRefusesWhatBreaksTheRules)
     expectAgreed();
 }
 
-TEST_F(Equipment, ALaterListDropsWhatItLacksAlsoFromItsHero)
+TEST_F(Equipment, APieceMissingFromALaterListIsDroppedEvenFromItsHero)
 {
     auto& table = DB::table<DB::EquipmentDB>();
     table.itemAdd(77, kSword);
@@ -333,10 +333,10 @@ TEST(AutoBuildup, RaisesAsFewFreshPiecesAsItCan)
     }
 }
 
-TEST_F(Equipment, BuildsUpWhatIsWornFirst)
+TEST_F(Equipment, BuildsUpWornPiecesFirst)
 {
     give(
-        "add_equipment,30311202,1,2,10100501; add_equipment,30311202,4; add_equipment,30311203,2,2;"  // the latter have no spares
+        "add_equipment,30311202,1,2,10100501; add_equipment,30311202,4; add_equipment,30311203,2,2;"  // no spares of the last kind
         "add_equipment,30311201,1; add_equipment,30312201,2");
     items().itemAutoBuildup(1, [this](int code) { heard.push_back(code); });
     settle();
@@ -347,7 +347,7 @@ TEST_F(Equipment, BuildsUpWhatIsWornFirst)
     expectAgreed();
 }
 
-TEST_F(Equipment, APieceNamedAsItsOwnMaterialIsOnlyGone)
+TEST_F(Equipment, APieceNamedAsItsOwnMaterialIsJustRemoved)
 {
     give("add_equipment,30311201,1");
     DB::table<DB::EquipmentDB>().syncData(

@@ -21,7 +21,7 @@ public:
     static Vec2 middleOf(std::string_view name) { return shown(name)->toWorld({55, 55}); }
 };
 
-TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
+TEST_F(ItemScreens, RewardsThatArriveTogetherAreAllShownAndGrantedOnce)
 {
     give("set_res,Ruby,0");
     int closings = 0;
@@ -38,7 +38,7 @@ TEST_F(ItemScreens, RewardsThatComeTogetherAreAllShownAndGrantedOnce)
 
     press("reward_30311207");
     EXPECT_TRUE(isOpen("PopupItemBasicInfo"));
-    EXPECT_TRUE(isOpen("PopupRewardItem")) << "who asks what it is hasn't seen them all yet";
+    EXPECT_TRUE(isOpen("PopupRewardItem")) << "a tap that asks about an item doesn't close the list";
     shot("basic_info");
     press(Vec2{360, 100});
     press(Vec2{360, 100});
@@ -86,7 +86,7 @@ TEST_F(ItemScreens, TheBagShowsNewPiecesFirstAndMakesOnlyTheTilesInView)
     EXPECT_EQ(piece(shown<SlotUserInventory>("slot_0")->getId())->Grade, 7);
 }
 
-TEST_F(ItemScreens, ThePowerSaveScreenHearsOfNewPieces)
+TEST_F(ItemScreens, ThePowerSaveScreenListsNewPieces)
 {
     auto* powerSave = EcoModeController::getInstance();
     powerSave->setEcoModeData({{"On", true}});
@@ -160,7 +160,7 @@ TEST_F(ItemScreens, TheListAlsoOffersRareHeroesAndExplainsArtifacts)
     shot("artifact_tooltip");
 }
 
-TEST_F(ItemScreens, OnlyWhatTheFingerCanSeeIsSelected)
+TEST_F(ItemScreens, OnlyVisiblePiecesAreSelected)
 {
     give("add_equipment,30311101,40; add_equipment,30311102,2,3,10100301");
     PopupEquipmentExtract::open();
@@ -200,7 +200,7 @@ TEST_F(ItemScreens, AnAutomaticBuildUpOutOfStepReadsThePiecesAgainAndClosesTheBa
     expectAgreed();
 }
 
-TEST_F(ItemScreens, WhatAHeroWoreWhoIsNoMoreCanBeExtracted)
+TEST_F(ItemScreens, EquipmentOfAHeroWhoIsGoneCanBeExtracted)
 {
     constexpr int kGoneHero = 77;
     give("add_equipment,30311101,1");

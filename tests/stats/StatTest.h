@@ -3,7 +3,7 @@
 #include "stats/StatManager.h"
 #include "tests/data/DataTest.h"
 
-/// Remembers what containers hand it, as a hero or a fighting character does.
+/// Remembers the values that containers pass to it, as a hero or a fighting character does.
 template <class Kind>
 struct Follower : STAT::ReloadDelegate {
     void reloadStat(STAT::Container* container) override

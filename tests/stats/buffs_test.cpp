@@ -22,7 +22,7 @@ protected:
 
     static void pass(float seconds)
     {
-        TimeEventManager::getInstance()->update(0);  // the pass that a new registration costs
+        TimeEventManager::getInstance()->update(0);  // a new delegate misses the first pass
         TimeEventManager::getInstance()->update(seconds);
     }
 
@@ -42,7 +42,7 @@ TEST_F(Buffs, EachSideGetsItsOwnLevelAndContainer)
     skill.BuildUp = 3;
     const Hero::AttributeData attribute{.Id = 8, .HeroId = 8, .ReqLevel = 20, .StatGroupGrouping = kBuff};
 
-    // The other side is of level 4 and grade 1.
+    // The opponent's side has level 4 and grade 1.
     const std::tuple<Category, BTSManager::Source, int, int> cases[] = {
         {Category::Formation, &front, 2000, 3000},
         {Category::Attribute, &attribute, 2000, 1000},
@@ -80,7 +80,7 @@ TEST_F(Buffs, ATimedBuffShowsItsProgressAndEndsUnlessItIsCastAgain)
     buff->reload();
     pass(0.5f);
     EXPECT_EQ(icon.shown.back(), 13);
-    buffs().buildup(Category::Skill, skill.Id, 2);  // gives no more time
+    buffs().buildup(Category::Skill, skill.Id, 2);  // doesn't add time
     pass(3.5f);
     EXPECT_EQ(fighter.held.size(), 2u);
 
@@ -91,10 +91,10 @@ TEST_F(Buffs, ATimedBuffShowsItsProgressAndEndsUnlessItIsCastAgain)
     EXPECT_TRUE(lastingIcon.shown.empty());
 }
 
-TEST_F(Buffs, ALevelGainedInBattleReachesTheFighters)
+TEST_F(Buffs, ALevelGainedInBattleAffectsTheFighters)
 {
     give(Category::Skill, &skill);
-    buffs().buildup(Category::Skill, skill.BuffId, 9);  // the row of another skill
+    buffs().buildup(Category::Skill, skill.BuffId, 9);  // an id of another skill's row
     buffs().buildup(Category::Skill, skill.Id, 0);
     EXPECT_EQ(fighter.sum(STAT::Attack), 1000);
     buffs().buildup(Category::Skill, skill.Id, 2);
@@ -113,7 +113,7 @@ TEST_F(Buffs, ALevelGainedInBattleReachesTheFighters)
     EXPECT_EQ(BTSManager::getSupportStatView(&hero), "Party Critical Chance +2.00%\nParty Attack +20.00%");
 }
 
-TEST_F(Buffs, ThereIsNoneWithoutItsRowOrOutsideTheBattleGroup)
+TEST_F(Buffs, NoneExistWithoutARowOrOutsideTheBattleGroup)
 {
     auto& hero = makeHero(1);
     hero.SupportStatData = nullptr;
@@ -130,7 +130,7 @@ TEST_F(Buffs, ThereIsNoneWithoutItsRowOrOutsideTheBattleGroup)
     EXPECT_TRUE(fighter.held.empty());
 }
 
-TEST_F(Buffs, AFighterThatHasGoneHearsNothingMore)
+TEST_F(Buffs, AFighterThatIsDestroyedIsNoLongerNotified)
 {
     auto fallen = std::make_unique<Follower<BTSContainer>>();
     give(Category::Skill, &skill)->addReloadDelegate(fallen.get());

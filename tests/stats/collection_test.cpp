@@ -29,7 +29,7 @@ protected:
 
     static CollectStatManager& collection() { return *CollectStatManager::getInstance(); }
 
-    /// What the server has been told since the last look; 0 when nothing came.
+    /// The bonus reported to the server since the last call; 0 if there was no report.
     std::int64_t reported(const char* bonus)
     {
         play(0.5);
@@ -58,12 +58,12 @@ TEST_F(Collection, AnItemCountsOnceAtItsLatestGradeAndLevel)
     EXPECT_EQ(reported("GoldCollect"), 0);
 }
 
-TEST_F(Collection, TheServerHearsOfEveryChangeAndOfNothingElse)
+TEST_F(Collection, EveryChangeIsReportedToTheServerAndNothingElse)
 {
     collection().updateStat(99, 1, 1, 1);
     EXPECT_EQ(reported("GoldCollect"), 0);
 
-    collection().updateStatWithoutSendServer(kOddItem, 1, 1, 1);  // of a kind that the server doesn't know
+    collection().updateStatWithoutSendServer(kOddItem, 1, 1, 1);  // a kind that the server doesn't know
     collection().updateStat(kArtifact, 1, 1, 1);
     EXPECT_EQ(reported("WoodCollect"), 10250);
     collection().updateStat(kArtifact, 1, 1, 1);
@@ -76,7 +76,7 @@ TEST_F(Collection, TheServerHearsOfEveryChangeAndOfNothingElse)
     EXPECT_EQ(reported("GoldCollect"), 10000);
 }
 
-TEST_F(Collection, ARestartForgetsTheBonusesAndReportsAnew)
+TEST_F(Collection, ARestartForgetsTheBonusesAndReportsAgain)
 {
     collection().updateServer();
     EXPECT_EQ(reported("GoldCollect"), 10000);

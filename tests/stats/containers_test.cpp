@@ -31,7 +31,7 @@ protected:
 
 }  // namespace
 
-TEST_F(Stats, TheTableAnswersByNameInTheOrderOfTypes)
+TEST_F(Stats, TheTableAnswersByNameInOrderOfTypes)
 {
     const auto rows = FindData::list<StatData>(UnitData::Stat, "StatList", {{"StatGroupGrouping", int(kSword)}});
     EXPECT_EQ(each(rows, &StatData::StatType), (std::vector{101, 104}));
@@ -60,7 +60,7 @@ TEST_F(Stats, AHerosStatsGrowWithLevelAndGradeOnceOwned)
     EXPECT_EQ(basicOf(hero)->getStatList()[0]->getStatValue(true).toInt(), 400) << "there is no higher grade";
 }
 
-TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
+TEST_F(Stats, BattlePowerComesFromLevelItemsSkillsAndGrade)
 {
     auto& hero = makeHero(1);
     EXPECT_EQ(hero.BattlePower.toLong(), 110'000);  // 10 points
@@ -68,7 +68,7 @@ TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
     stats().addUICombatDelegate(&display, Category::Basic, 1);
     stats().addUICombatDelegate(&display, Category::Basic, 1);
 
-    wear(hero, knight)->addCombatDelegate(basicOf(hero));  // once, however often
+    wear(hero, knight)->addCombatDelegate(basicOf(hero));  // counts only once
     hero.Grade = 2;
     stats().gradeup(Category::Basic, 1);
     stats().removeStatContainer(Group::Item, Category::Equipment, sword.Id);  // 10
@@ -76,15 +76,15 @@ TEST_F(Stats, BattlePowerIsMadeOfLevelItemsSkillsAndGrade)
 
     auto& skills = DB::table<DB::SkillDB>();
     skills.find(11)->BuildUp = 7;
-    stats().updateSkillCombat(1);  // eight levels give nothing
+    stats().updateSkillCombat(1);  // eight levels add nothing
     skills.find(12)->BuildUp = 6;
-    stats().updateSkillCombat(1);  // thirteen give 70: 80 points
+    stats().updateSkillCombat(1);  // thirteen levels add 70, which makes 80 points
 
     EXPECT_EQ(display.shown, (std::vector<std::int64_t>{123'262, 146'524, 120'000, 120'000, 10'340'000}));
     EXPECT_EQ(hero.BattlePower.toLong(), 10'340'000);
 }
 
-TEST_F(Stats, AnItemsPowerIsWhatItAddsInAFight)
+TEST_F(Stats, AnItemsPowerIsWhatItContributesInAFight)
 {
     const StatContainer* container = stats().addStatContainer(Group::Item, Category::Equipment, &sword);
     for (const auto& [level, owned, power] : {std::tuple{0, true, 0}, {9, true, 7250}, {10, true, 7750}, {10, false, 0}}) {
@@ -96,7 +96,7 @@ TEST_F(Stats, AnItemsPowerIsWhatItAddsInAFight)
     }
 }
 
-TEST_F(Stats, AnUpgradedItemStaysWithItsHeroAndADisabledOneGivesNothing)
+TEST_F(Stats, AnUpgradedItemStaysWithItsHeroAndADisabledOneHasNoEffect)
 {
     const StatContainer* container = wear(makeHero(1), knight);
     EXPECT_EQ(knight.sum(STAT::Attack), 600);
@@ -115,7 +115,7 @@ TEST_F(Stats, AnUpgradedItemStaysWithItsHeroAndADisabledOneGivesNothing)
     EXPECT_EQ(container->getStatList()[0]->getStatValue().toInt(), 2200) << "screens still show it";
 }
 
-TEST_F(Stats, APassiveGivesNothingBeforeItsFirstLevel)
+TEST_F(Stats, APassiveHasNoEffectBeforeItsFirstLevel)
 {
     RenewItemPassive::InfoData passive{.Id = 9, .StatGroupGrouping = kBonus, .CombatRate = 3};
     const StatContainer* container = stats().addStatContainer(Group::Item, Category::PartyPassive, &passive);
@@ -129,7 +129,7 @@ TEST_F(Stats, APassiveGivesNothingBeforeItsFirstLevel)
     EXPECT_EQ(stats().findStatContainer(Category::PartyPassive, &passive)->getData<RenewItemPassive::InfoData>(), &passive);
 }
 
-TEST_F(Stats, OwnedEffectsAddUpInOneTotalForEachEffect)
+TEST_F(Stats, OwnedEffectsOfOneKindAddUpToATotal)
 {
     auto& first = makeHero(1);
     makeHero(2);
@@ -156,7 +156,7 @@ TEST_F(Stats, OwnedEffectsAddUpInOneTotalForEachEffect)
     EXPECT_EQ(stats().getOwnedGroupList(7), std::vector{stats().findStatContainer(Category::Owned, 50)});
 }
 
-TEST_F(Stats, AChangeReachesOnlyWhatDependsOnIt)
+TEST_F(Stats, AChangeAffectsOnlyWhatDependsOnIt)
 {
     wear(makeHero(1), knight);
     makeHero(2);
@@ -177,7 +177,7 @@ TEST_F(Stats, AChangeReachesOnlyWhatDependsOnIt)
     EXPECT_EQ(archer.reloads, 0);
 }
 
-TEST_F(Stats, DelegatesMayEndOrRemoveTheContainerAtAnyTime)
+TEST_F(Stats, DelegatesMayBeDestroyedOrRemoveTheContainerAtAnyTime)
 {
     auto& hero = makeHero(1);
     StatContainer* container = wear(hero, knight);
@@ -196,7 +196,7 @@ TEST_F(Stats, DelegatesMayEndOrRemoveTheContainerAtAnyTime)
     EXPECT_EQ(hero.BattlePower.toLong(), 110'000);
 }
 
-TEST_F(Stats, WhatIsMissingOrOfTheWrongKindIsLeftAlone)
+TEST_F(Stats, MissingOrWrongRecordsAreIgnored)
 {
     EXPECT_EQ(stats().addStatContainer(Group::Basic, Category::Basic, &sword), nullptr);
     EXPECT_EQ(stats().addStatContainer(Group::Item, Category::Equipment, static_cast<Item::UserData*>(nullptr)), nullptr);
@@ -209,7 +209,7 @@ TEST_F(Stats, WhatIsMissingOrOfTheWrongKindIsLeftAlone)
     EXPECT_NE(stats().findStatContainer(Category::Hero, 1, Group::Item), nullptr);
 }
 
-TEST_F(Stats, NoContainerOutlastsTheTables)
+TEST_F(Stats, NoContainerOutlivesTheTables)
 {
     wear(makeHero(1), knight);
     registry().clearDataBase();
@@ -218,7 +218,7 @@ TEST_F(Stats, NoContainerOutlastsTheTables)
     EXPECT_TRUE(stats().findContainerMap(Group::Item, Category::OwnedTotal).empty());
 }
 
-TEST_F(Stats, ValuesAreWrittenByTheirType)
+TEST_F(Stats, ValuesAreFormattedByType)
 {
     const std::tuple<int, int, bool, const char*> cases[] = {
         {1, 950, true, "950"},   {202, 950, true, "950"}, {3, 12000, true, "1.20"},    {4, 1250, true, "12.50"},
@@ -227,7 +227,7 @@ TEST_F(Stats, ValuesAreWrittenByTheirType)
     for (const auto& [type, value, absolute, written] : cases) EXPECT_EQ(StatManager::convertStrStatValue(type, value, absolute), written);
 }
 
-TEST_F(Stats, TheItemViewShowsTheLastItemAskedFor)
+TEST_F(Stats, TheItemViewShowsTheLastItemRequested)
 {
     const StatContainer* view = ItemStatView::getStatContainer(&swordRow);
     EXPECT_EQ(view->getCategory(), Category::Equipment);

@@ -49,7 +49,7 @@ TEST_F(StatScreens, ASlotShowsAStatOrALock)
     EXPECT_EQ(warnings(), std::vector<std::string>());
 }
 
-TEST_F(StatScreens, ThePopupListsWhatTheCollectionGivesAndExplainsIt)
+TEST_F(StatScreens, ThePopupListsAndExplainsTheCollectionsBonuses)
 {
     const DB::Struct::Hero::BasicData row{.OwnedStatId = 52000001};
     DB::Struct::Hero::UserData heroes[] = {{&row, nullptr, 1, 1, 3, 1, {}}, {&row, nullptr, 2, 1, 5, 0, {}}};

@@ -2,6 +2,6 @@
 
 #include "ui/widgets/CardFace.h"
 
-/// A table row gives its basic grade; the player's hero its own, and the rest from its row.
+/// Takes a table row, or the player's hero, whose card shows its own grade.
 std::optional<CardFace> describeHeroCard(const engine::Payload& record, bool isTableRow);
 std::optional<CardFace> describeSkinCard(const engine::Payload& row);

@@ -14,7 +14,7 @@ using namespace Struct::Hero;
 
 namespace {
 
-constexpr int kGradeUpCost = 2;  // the one UpgradeType that heroes use
+constexpr int kGradeUpCost = 2;  // the only UpgradeType that heroes use
 
 constexpr Column<BasicData> kHeroColumns[] = {
     {"Id", &BasicData::Id},

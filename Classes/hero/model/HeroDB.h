@@ -12,7 +12,7 @@ namespace Struct {
 struct ItemSkinData;
 }
 
-/// The heroes, what their growth costs, and the player's record of each. README.md tells how they grow.
+/// The heroes, the cost of their growth, and the player's record of each. README.md explains how they grow.
 class HeroDB : public UnitData {
 public:
     static constexpr Type kType = Hero;
@@ -21,9 +21,9 @@ public:
     using Costs = std::vector<const Struct::Hero::UpgradeData*>;
 
     HeroDB();
-    void clear() override;  ///< the hero objects go with their records
+    void clear() override;  ///< also destroys the hero objects, which point at the records
 
-    // Null for what the table lacks.
+    // Null if the table lacks it.
     Record* find(int heroId) const { return records_.find(heroId); }
     Struct::Hero::BasicData* getBasicData(int heroId) const { return heroes_.find(heroId); }
     std::vector<Struct::Hero::BasicData*> getBasicList() { return heroes_.all(); }
@@ -34,24 +34,24 @@ public:
     int getHeroLevelMaximum() const { return heroLevelMaximum_; }
 
     // Prices and yields.
-    const Costs& getUpgradeDataList(int grade) const;  ///< of the grade after it
+    const Costs& getUpgradeDataList(int grade) const;  ///< of the next grade
     int getPrevBuildMaximum(int grade) const;
     int getEpicStoneByExtract(int stones, int grade) const;
-    int getStonesOfCopies(int heroId, int copies) const;  ///< what copies turn into that the player has no use for
+    int getStonesOfCopies(int heroId, int copies) const;  ///< the stones for superfluous copies
     bool isLevelUpResource(int heroId, int levels) const;
     bool isUpgradeResource(int heroId) const;
 
-    Record* syncQuantity(const engine::json::Value& hero);  ///< takes the server's word for whether the player has it
+    Record* syncQuantity(const engine::json::Value& hero);  ///< updates whether the player owns it
 
-    // Growth (HeroGrowth.cpp). The callback gets null for a hero that is not there for it, and always from the first two.
+    // Growth (HeroGrowth.cpp). The callback gets null if the hero is missing or not owned, and always from the first two.
     void heroAdd(int heroId, int copies, const Done& done = {});
     void addHeroStone(int heroId, int stones, const Done& done = {});
-    void heroLevelUp(int heroId, int levels, const Done& done = {});  ///< at once; the server hears of it a moment later
-    void reportLevels();                                              ///< without that moment's wait
+    void heroLevelUp(int heroId, int levels, const Done& done = {});  ///< at once; reported to the server a moment later
+    void reportLevels();                                              ///< without that delay
     void heroUpgrade(int heroId, const Done& done = {});
     void heroExtract(int heroId, int stones, const Done& done = {});
     void heroRefundLevel(int heroId, const Done& done = {});
-    void changeHeroSkin(int heroId, int skinId, const Done& done = {});  ///< at once; calls back again when a refusal has undone it
+    void changeHeroSkin(int heroId, int skinId, const Done& done = {});  ///< at once; calls back again if a refusal has undone it
 
 private:
     void load(const TSqliteConnection& connection) override;
@@ -75,7 +75,7 @@ private:
     void reportLevels(int heroId);
     void settleLevels(int heroId, int levels, int code);
 
-    /// Since the login. The server hears of levels a moment after they are bought.
+    /// Counts since the login. Levels are reported to the server a moment after they are bought.
     struct LevelUps {
         int bought = 0, reported = 0, answered = 0;
     };

@@ -9,8 +9,8 @@ namespace DB::Struct::Hero {
 
 inline constexpr int kTopLevel = 10000;
 inline constexpr int kTopGrade = 8;
-inline constexpr int kTopCommonGrade = 4;  ///< heroes that begin above it are rare: extracting all leaves their stones alone
-inline constexpr int kRefundRubies = 200;  ///< what it costs to get a hero's levels back as gold
+inline constexpr int kTopCommonGrade = 4;  ///< heroes that start above it are rare: extracting all stones spares theirs
+inline constexpr int kRefundRubies = 200;  ///< the price of refunding a hero's levels in gold
 
 /// One row of the hero table.
 struct BasicData {
@@ -39,10 +39,10 @@ struct BasicData {
     std::string TextShow = {};
     std::string TextTalk = {};
     std::string HeroIllustRes = {};
-    int StoneQuantity = 0;  ///< what a second copy of the hero is worth
+    int StoneQuantity = 0;  ///< stones for a further copy of the hero
 };
 
-/// The gold that it takes to leave a level.
+/// The gold needed to go beyond a level.
 struct LevelData {
     int Id = 0;
     int Lv = 0;
@@ -51,7 +51,7 @@ struct LevelData {
     FloatsInteger Cost100 = {};
     FloatsInteger RefundGold = {};
 
-    /// Null for a number of levels that can't be bought at once.
+    /// Null if that number of levels can't be bought at once.
     const FloatsInteger* getCost(int levels) const
     {
         return levels == 1 ? &Cost : levels == 10 ? &Cost10 : levels == 100 ? &Cost100 : nullptr;
@@ -62,23 +62,23 @@ struct LevelData {
 struct UpgradeData {
     int Id = 0;
     int UpgradeType = 0;
-    int Grade = 0;  ///< that it leads to
+    int Grade = 0;  ///< the new grade
     int ReqBuildUp = 0;
     int CostItemId = 0;
     int ItemCategory = 0;  ///< hero stones are the hero's own
     int Quantity = 0;
 };
 
-/// What one stone of a hero yields.
+/// The yield of one of a hero's stones.
 struct ExtractData {
     int Id = 0;
-    int BasicGrade = 0;  ///< the hero's present grade
+    int BasicGrade = 0;  ///< the hero's current grade
     int ItemCategory = 0;
     int ItemId = 0;
     int Quantity = 0;
 };
 
-/// A bonus in battle that comes with the hero's level.
+/// A bonus in battle that grows with the hero's level.
 struct AttributeData {
     int Id = 0;
     int HeroId = 0;
@@ -94,33 +94,33 @@ struct AttributeData {
     int getLevel(int heroLevel) const { return heroLevel / 100 + (heroLevel % 100 >= ReqLevel ? 1 : 0); }
 };
 
-/// What a hero gives the party as a supporter.
+/// A hero's bonus for the party as a supporter.
 struct SupportStatData {
     int Id = 0;
     int HeroId = 0;
     int StatGroupGrouping = 0;
 };
 
-/// How far the player is with one hero, owned or not.
+/// The player's progress with a hero, owned or not.
 struct UserData {
     const Hero::BasicData* BasicData = nullptr;
     const Hero::SupportStatData* SupportStatData = nullptr;  ///< may be null
     int HeroId = 0;
     int Lv = 1;
     int Grade = 0;
-    int Quantity = 0;                ///< above 0 when owned
+    int Quantity = 0;                ///< above 0 if owned
     FloatsInteger BattlePower = {};  ///< written by the hero's stat container
 
     std::vector<AttributeData*> Attributes = {};  ///< by slot
     int PrevLv = 1;
     int ItemSkinId = 0;
     int ActiveState = 0;    ///< a HeroState
-    int StoneQuantity = 0;  ///< as the server last told it with the hero; UserResourceManager has the count that holds
+    int StoneQuantity = 0;  ///< from the server's last record of the hero; UserResourceManager has the current count
     int PositionId = 0;     ///< in the stage's party
     int SupportSlot = 0;
     bool IsNew = false;
     bool UpgradeReady = false;  ///< the next grade can be paid for
-    int DuplicateCount = 0;     ///< for the displays of rewards
+    int DuplicateCount = 0;     ///< for showing rewards
 
     bool isOwned() const { return Quantity > 0; }
 };

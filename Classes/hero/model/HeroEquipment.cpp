@@ -1,4 +1,4 @@
-// What a hero wears. Answers carry ids: hero and pieces may have gone when they come.
+// A hero's equipment. Callbacks keep ids, because the hero and the pieces may be gone when the answer arrives.
 
 #include "app/Texts.h"
 #include "hero/model/KorvoHeroClassManager.h"
@@ -17,7 +17,7 @@ using Changes = std::map<int, int>;  // the wearer by record; 0 takes the piece 
 int typeOf(const Item* item) { return item->BasicData->EquipmentType; }
 StatContainer* statsOf(const Item* item) { return StatManager::getInstance()->findStatContainer(STAT::Category::Equipment, item->Id); }
 
-/// What the server has agreed to, on the device.
+/// Applies changes that the server has accepted.
 void apply(int heroId, const Changes& changes, bool release)
 {
     KorvoHeroClass* hero = KorvoHeroClassManager::getInstance()->getHeroClass(heroId);
@@ -55,7 +55,7 @@ bool KorvoHeroClass::isAutoEquip(int type) const
     return std::ranges::any_of(getBetterItems(), [type](const Item* item) { return type == 0 || typeOf(item) == type; });
 }
 
-// ---- Asking the server
+// ---- Requests
 
 void KorvoHeroClass::itemEquip(Item* item, const Callback<void(Item*)>& done)
 {
@@ -116,7 +116,7 @@ void KorvoHeroClass::itemSyncEquip(Item* item, bool release)
     if (!item || wears(item) != release) return;
     if (release) return releaseData(item);
 
-    // A piece has one wearer, and a slot one piece.
+    // A piece has only one wearer, and a slot only one piece.
     if (item->LinkHeroId != data_->HeroId) KorvoHeroClassManager::getInstance()->itemSyncEquip(item->LinkHeroId, item, true);
     if (const auto old = worn_.find(typeOf(item)); old != worn_.end()) releaseData(old->second);
     equipData(item);
@@ -125,7 +125,7 @@ void KorvoHeroClass::itemSyncEquip(Item* item, bool release)
 void KorvoHeroClass::equipData(Item* item)
 {
     item->LinkHeroId = data_->HeroId;
-    item->IsEquipped = true;  // until the next list of pieces: whoever needs to know asks isWorn()
+    item->IsEquipped = true;  // only until the next list of pieces arrives; isWorn() is always right
     worn_[typeOf(item)] = item;
     StatContainer* stats = statsOf(item);
     if (!stats) return;

@@ -4,19 +4,19 @@
 
 #include <string_view>
 
-/// What the heroes' model and screens tell each other.
+/// The events of the heroes' model and screens.
 namespace HeroEvent {
 inline constexpr std::string_view StatsChanged = "BMHeroTop._reloadUIListStats";
 inline constexpr std::string_view PurseChanged = "BMHeroBottom.reloadUI";       ///< gold or hero stones
 inline constexpr std::string_view Updated = "update.hero";                      ///< with the hero's record
-inline constexpr std::string_view Stepped = "HeroUIHeroChanged";                ///< with true for the next hero, false for the one before
-inline constexpr std::string_view SkinChanged = "hero.skin.changed";            ///< also when a refusal has taken it off again
-inline constexpr std::string_view EquipmentCovered = "hero.equipment.covered";  ///< with true while a panel lies over that tab
+inline constexpr std::string_view Stepped = "HeroUIHeroChanged";                ///< with true for the next hero, false for the previous one
+inline constexpr std::string_view SkinChanged = "hero.skin.changed";            ///< also when it was taken off again after a refusal
+inline constexpr std::string_view EquipmentCovered = "hero.equipment.covered";  ///< with true while a panel covers that tab
 inline constexpr std::string_view StatPanelClosed = "BMHeroEquipmentStatClose";
 inline constexpr std::string_view SkinPanelClosed = "BMHeroSkinClose";
 }  // namespace HeroEvent
 
-/// The content ids of the marks on what is new.
+/// The content ids of the marks for new things.
 namespace HeroNotice {
 inline constexpr int Roster = MainMenu::HeroList;
 constexpr int newHero(int heroId) { return Roster + heroId; }

@@ -1,4 +1,4 @@
-// How heroes come and grow. Answers carry ids, never records: a restart may have freed those meanwhile.
+// How heroes are gained and grow. Callbacks keep ids, never records, because a restart may have freed those.
 
 #include "app/EventLogManager.h"
 #include "app/SelfTimer.h"
@@ -38,7 +38,7 @@ constexpr int kTooFewRubies = 1, kNothingToRefund = 2;
 
 UserResourceManager& resources() { return *UserResourceManager::getInstance(); }
 
-/// Sends a request about a hero. The answer is dropped when the hero has gone.
+/// Sends a request about a hero. The answer is dropped if the hero is gone.
 void ask(V2Type type, int heroId, ValueMap parameters, Callback<void(int code, HeroDB::Record&)> answered)
 {
     parameters["Id"] = heroId;
@@ -47,7 +47,7 @@ void ask(V2Type type, int heroId, ValueMap parameters, Callback<void(int code, H
     });
 }
 
-/// Null for a step that nobody can buy.
+/// Null for a number of levels that can't be bought.
 const FloatsInteger* costOfLevels(const HeroDB& heroes, const HeroDB::Record* hero, int levels)
 {
     const LevelData* row = hero && levels <= kTopLevel - hero->Lv ? heroes.getLevelData(hero->Lv) : nullptr;
@@ -138,7 +138,7 @@ void HeroDB::heroLevelUp(int heroId, int levels, const Done& done)
     reportGoal(GoalType::HeroLevels, levels);
     noteLevel(*hero);
 
-    // On a slow line a request for each tap would hold up everything else: there is never more than one report under way.
+    // On a slow line one request per tap would hold up all others, so there is never more than one report at a time.
     const auto showIfQuiet = [heroId, bought] {
         auto& heroes = table<HeroDB>();
         const LevelUps& counts = heroes.levelUps_[heroId];
@@ -166,7 +166,7 @@ void HeroDB::reportLevels(int heroId)
                               ui::always([heroId, levels](int code) { table<HeroDB>().settleLevels(heroId, levels, code); }));
 }
 
-/// What was bought meanwhile follows.
+/// Then reports the levels bought in the meantime.
 void HeroDB::settleLevels(int heroId, int levels, int code)
 {
     LevelUps& counts = levelUps_[heroId];
@@ -174,7 +174,7 @@ void HeroDB::settleLevels(int heroId, int levels, int code)
     if (counts.answered == counts.reported) reportLevels(heroId);
     if (code == 0) return Events::send(HeroEvent::StatsChanged);
 
-    // The levels, the gold and the goals on the device are not the server's.
+    // The levels, the gold and the goals on the device differ from the server's.
     heroLevelMaximum_ = 0;
     V2SM::getInstance()->send(V2Type::SyncBasicRes);
     GameServer::Cmd10Send::send10012(kRosterAndGoals, [heroId](int) {
@@ -256,7 +256,7 @@ void HeroDB::changeHeroSkin(int heroId, int skinId, const Done& done)
         hero->ItemSkinId = skinId;
         ask(V2Type::ChangeHeroSkin, heroId, {{"HeroId", heroId}, {"ItemSkinId", skinId}}, [done](int code, Record& wearer) {
             if (code == 0) return;
-            // What it wore before may have been refused, too.
+            // The previous skin may have been refused too.
             GameServer::Cmd10Send::send10012(kRoster, [done, heroId = wearer.HeroId](int) { done(table<HeroDB>().find(heroId)); });
         });
     }

@@ -3,7 +3,7 @@
 #include "items/data/Items.h"
 #include "items/data/Payment.h"
 
-/// A cost row of a grade or a skill, for one hero: its hero stones are that hero's own.
+/// The cost of a grade or a skill for one hero. Hero stones are that hero's own.
 template <class Row>
 Cost heroCostOf(int heroId, const Row& row)
 {

@@ -1,4 +1,4 @@
-// What the server's lists and answers write into the hero records.
+// Updates the hero records from the server's lists and answers.
 
 #include "battle/characters/CharObject.h"
 #include "events/missions/Goals.h"
@@ -23,7 +23,7 @@ void tellStones(const HeroDB::Record& hero)
     purse->onDelegateHeroStoneQnty(hero.HeroId, purse->getHeroStoneQuantity(hero.HeroId));
 }
 
-/// The figure on the field learns the skill that its new grade brings.
+/// Gives the hero on the field the skill that comes with its new grade.
 void promoteFighter(const HeroDB::Record& hero)
 {
     CharObject* fighter = KorvoObjectController::getInstance()->findCharID(IdentityType::Hero, hero.HeroId);
@@ -40,7 +40,7 @@ HeroDB::Record* HeroDB::syncQuantity(const json::Value& hero)
 {
     Record* record = find(json::getInt(hero, "HeroId"));
     if (!record) return nullptr;
-    // One who is still to be shown joins when he is granted. Counted before, he would turn into stones then.
+    // A hero whose reward is yet to be shown is granted with it. If it were already owned by then, it would turn into stones.
     const bool isOwed = !OwedRewards::sumOf(ItemCategory::Hero, record->HeroId).isZero();
     if (record->isOwned() || !isOwed) record->Quantity = json::getInt(hero, "Quantity");
     return record;

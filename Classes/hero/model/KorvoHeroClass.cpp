@@ -21,7 +21,7 @@ FloatsInteger limited(FloatsInteger rate) { return std::clamp<FloatsInteger>(rat
 
 std::vector<CharObject*> fighters() { return KorvoObjectController::getInstance()->findCharObjects(FindType::Battle, IdentityType::Hero); }
 
-/// Brings a buff that is in force up to date; false when there is none.
+/// Updates a buff that is in force; false if there is none.
 bool renewBuff(Category category, BTSManager::Source source)
 {
     BTSContainer* buff = BTSManager::getInstance()->findContainer(category, source);
@@ -106,7 +106,7 @@ void KorvoHeroClass::reloadStat(STAT::Container* container)
     }
     replaceValues(isBasic ? basicStats_ : bonuses_[{container->getCategory(), container->getContainerID()}], std::move(fresh));
     if (!isBasic) return;
-    for (const auto& [type, value] : basicStats_) stats_.try_emplace(type);  // also those that are zero
+    for (const auto& [type, value] : basicStats_) stats_.try_emplace(type);  // including those that are zero
 }
 
 void KorvoHeroClass::releaseStat(STAT::Container* container)
@@ -135,7 +135,7 @@ void KorvoHeroClass::updateStat(int type)
     if (type != 0) passStatOn(Group::CharBase, type, value);
 }
 
-// ---- Buffs that follow the level
+// ---- Buffs that depend on the level
 
 void KorvoHeroClass::updateHeroBasicStat(bool full)
 {

@@ -8,8 +8,8 @@
 class CharObject;
 class StatContainer;
 
-/// One hero as all that adds to it makes it: its level and grade, what it wears, artifacts, party passives and owned effects.
-/// Whoever joins it with addSetStatDelegate() hears of every stat that changes. It goes with the hero table's records.
+/// One hero with its total stats: from its level and grade, its equipment, artifacts, party passives and owned effects.
+/// Delegates added with addSetStatDelegate() are notified of every changed stat. It is destroyed with the hero table's records.
 class KorvoHeroClass final : public STAT::ReloadDelegate, public STAT::SetStatDelegate {
 public:
     using Stats = std::map<int, FloatsInteger>;  ///< by STAT::Type
@@ -24,29 +24,29 @@ public:
     const Stats& getStats() const { return stats_; }
     static FloatsInteger getStatByType(int type, FloatsInteger basic, FloatsInteger bonus);
 
-    // What it draws on: the containers that exist now. Asking again adds those that are new.
+    // These add the existing stat containers. Call them again to add new ones.
     void loadBasicContainerStat();
     void loadArtifactStat() { drawOn(STAT::Category::Artifact); }
     void loadPartyPassiveStat() { drawOn(STAT::Category::PartyPassive); }
     void loadOwnedStat() { drawOn(STAT::Category::OwnedTotal); }
 
-    void updateHeroBasicStat(bool full);  ///< after a change of level; `full` when it has fallen
-    static void reloadHeroBattleStat(STAT::Category category, const CharObject* character);  ///< its attributes, or else the supporters
+    void updateHeroBasicStat(bool full);  ///< after a change of level; `full` if it has gone down
+    static void reloadHeroBattleStat(STAT::Category category, const CharObject* character);  ///< its attributes, or any supporters
 
     void reloadStat(STAT::Container* container) override;
     void releaseStat(STAT::Container* container) override;
     void changeStat(STAT::Group, int, FloatsInteger, bool) override {}
 
-    // Equipment (HeroEquipment.cpp). A change counts once the server has agreed; the callbacks come either way.
+    // Equipment (HeroEquipment.cpp). A change takes effect when the server has accepted it; the callbacks always run.
     const EquipMap& getEquipItemsMap() const { return worn_; }
     Items getEquipItems() const;       ///< by equipment type
-    bool isAutoEquip(int type) const;  ///< something better is to be had; type 0 means any
+    bool isAutoEquip(int type) const;  ///< whether something better is available; type 0 means any
     bool isAllRelease() const { return !worn_.empty(); }
-    void itemEquip(Item* item, const engine::Callback<void(Item*)>& done = {});  ///< null when it was refused
+    void itemEquip(Item* item, const engine::Callback<void(Item*)>& done = {});  ///< null after a refusal
     void itemRelease(Item* item, const engine::Callback<void()>& done = {});
     void itemAutoEquip(const engine::Callback<void(const Items&)>& done = {});
     void itemAllRelease(const engine::Callback<void()>& done = {});
-    void itemSyncEquip(Item* item, bool release);  ///< on the device only, and without a word to the displays
+    void itemSyncEquip(Item* item, bool release);  ///< only on the device, without notifying the displays
     void reloadEquipItem(Item* item, bool release) { reloadEquipItems({item}, release); }
     void reloadEquipItems(const Items& items, bool release);
     void addUIEquipDelegate(UIEquipDelegate* display) { equipDisplays_.add(display); }

@@ -12,8 +12,8 @@ enum class SortType : int { None = 0, ID = 1, Level = 2, Grade = 3, SortNum = 4,
 
 enum class ModeType : int;
 
-/// Every hero of the game, owned or not, and the front door to their growth and equipment.
-/// For an id that no hero has it answers null, 0, false or nothing, and calls back with the same.
+/// Every hero of the game, owned or not, and the way to their growth and equipment.
+/// For an unknown id it returns null, 0, false or an empty list, and calls back with the same.
 class KorvoHeroClassManager : public Singleton<KorvoHeroClassManager> {
 public:
     using Record = DB::Struct::Hero::UserData;
@@ -42,7 +42,7 @@ public:
     Records getOwnedHeroStoneData(int excludedHeroId = 0, int lowestBasicGrade = 0, SortType order = {}) const;
     static Records sort(SortType order, Records heroes);
 
-    // Stats, as screens show them.
+    // Stats for screens.
     KorvoHeroClass::Stats getHeroUIStat(int heroId) const { return getHeroUIStat(getHeroClass(heroId)); }
     static KorvoHeroClass::Stats getHeroUIStat(const KorvoHeroClass* hero);
     static KorvoHeroClass::Stats getHeroUIBasicStat(int heroId);  ///< at level 1, without the grade
@@ -57,7 +57,7 @@ public:
     void heroesExtract(const engine::Callback<void(int code)>& done = {});  ///< the stones of all common heroes
     bool checkLevelUpResource(int heroId, int levels) const;
     bool checkUpgradeResource(int heroId) const;
-    int getHeroEnabledLvUpCnt(int heroId) const;  ///< the largest step that the gold allows: 100, 10, 1 or 0
+    int getHeroEnabledLvUpCnt(int heroId) const;  ///< the largest step that the player can afford: 100, 10, 1 or 0
     std::vector<const DB::Struct::Hero::UpgradeData*> getUpgradeDataList(const Record* hero) const;
     const DB::Struct::Hero::LevelData* getHeroLevelData(int level) const;
     int getHeroPrevMaximum(int grade) const;
@@ -72,7 +72,7 @@ public:
     void itemRelease(int heroId, Item* item, const engine::Callback<void()>& done = {});
     void itemAutoEquip(int heroId, const engine::Callback<void(const Items&)>& done = {});
     void itemAllRelease(int heroId, const engine::Callback<void()>& done = {});
-    void itemSyncEquip(int heroId, Item* item, bool release);  ///< also before a worn record is freed
+    void itemSyncEquip(int heroId, Item* item, bool release);  ///< also called before the record of a worn piece is freed
     void addUIEquipDelegate(int heroId, UIEquipDelegate* display);
     void removeUIEquipDelegate(int heroId, UIEquipDelegate* display);
 

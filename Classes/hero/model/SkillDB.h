@@ -7,7 +7,7 @@
 
 namespace DB {
 
-/// The skills and passives of heroes and monsters, and how far the player has built them up.
+/// The skills and passives of heroes and monsters, with the player's levels.
 class SkillDB : public UnitData {
 public:
     static constexpr Type kType = Skill;
@@ -16,16 +16,16 @@ public:
     SkillDB();
     void clear() override;
 
-    // Null for what the table lacks.
+    // Null if the table lacks it.
     SetData* find(int id) const { return settings_.find(id); }
-    const std::vector<SetData*>& getSetDataList(int charId) const;  ///< by the grade that they come with
+    const std::vector<SetData*>& getSetDataList(int charId) const;  ///< by the grade that unlocks them
     SetData* getSetData(int charId, int grade) const;
     Struct::Skill::TypeData* getTypeData(int target) const { return types_.find(target); }
     Struct::Skill::InfoData* getInfoData(int skillId) const { return infos_.find(skillId); }
     Struct::Skill::BuffData* getBuffData(int buffId) const { return buffs_.find(buffId); }
     const Struct::Skill::UpgradeData* getUpgradeData(int rank, int buildUp) const { return upgrades_.find(rank, buildUp); }
 
-    /// Pays and asks for the next level. The callback gets the skill when it has risen, else null.
+    /// Pays for the next level and sends the request. The callback gets the skill if it was raised, otherwise null.
     void buildup(int id, const engine::Callback<void(SetData*)>& done = {});
 
 private:

@@ -4,10 +4,10 @@
 
 namespace Skill {
 
-/// What sets a skill off.
+/// What triggers a skill.
 enum class ActiveType : int { None, Active, Standing, OnHit, OnCritical, WhenHit, Periodic };
 
-/// What it does to its targets. The rate of invulnerability is seconds.
+/// What it does to its targets. For invulnerability, the rate is in seconds.
 enum class EffectType : int { None, Damage, Buff, Heal, Invulnerable, Shield };
 
 }  // namespace Skill
@@ -48,7 +48,7 @@ struct InfoData {
     ::Skill::EffectType getEffect() const { return ::Skill::EffectType(EffectType); }
 };
 
-/// The stats that a skill gives its targets.
+/// The stats that a skill gives to its targets.
 struct BuffData {
     int Id = 0;
     int Target = 0;
@@ -59,18 +59,18 @@ struct BuffData {
     std::string Etc = {};
 };
 
-/// The price of one level of the skills of a rank.
+/// The price of one level for skills of a rank.
 struct UpgradeData {
     int Id = 0;
     int Rank = 0;
-    int BuildUp = 0;  ///< that it buys
+    int BuildUp = 0;  ///< the level that it buys
     int CostItemId = 0;
     int ItemCategory = 0;  ///< hero stones are the hero's own
     int Quantity = 0;
     int ReqGrade = 0;
 };
 
-/// One skill or passive of one hero or monster, with the player's level of it.
+/// A skill or passive of one hero or monster, with the player's level.
 struct SetData {
     int Id = 0;
     int SkillId = 0;
@@ -82,7 +82,7 @@ struct SetData {
     int ActiveDetails = 0;  ///< its chance, in 1/10000
     int CoolTime = 0;       ///< in hundredths of a second
     int BuffId = 0;
-    int BuffDuration = 0;  ///< likewise; 0 lasts
+    int BuffDuration = 0;  ///< likewise; 0 never ends
     int BuffEffect = 0;
     int BuffBuildUpData = 0;
     double EffectRate = 0;

@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// The heroes' skins, and which of them the player owns. The one that a hero wears stands in the hero's record.
+/// The heroes' skins, and which of them the player owns. The skin that a hero wears is in the hero's record.
 class SkinDB : public UnitData {
 public:
     static constexpr Type kType = Skin;
@@ -15,7 +15,7 @@ public:
     SkinDB();
     void clear() override;
 
-    // Null for what the table lacks.
+    // Null if the table lacks it.
     SkinData* find(int id) const { return skins_.find(id); }
     SkinData* getHeroSkinData(int heroId, int skinId) const;
     SkinData* getSkinByNum(int heroId, int number);
@@ -23,11 +23,11 @@ public:
     std::vector<SkinData*> all() { return skins_.all(); }
     std::vector<SkinData*> getHeroSkinList(int heroId);  ///< by id
 
-    // Hero 0 counts those of all heroes.
+    // Hero 0 counts the skins of all heroes.
     int getHeroMaxSkinCount(int heroId);
     int getHeroActiveSkinCount(int heroId);
 
-    void addItemSkin(int id, int copies);  ///< all but the first copy are paid out
+    void addItemSkin(int id, int copies);  ///< all copies but the first are refunded
 
 private:
     void load(const TSqliteConnection& connection) override;

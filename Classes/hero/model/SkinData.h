@@ -10,7 +10,7 @@ struct ItemSkinData {
     int Grade = 1;
     int HeroId = 0;
     int HeroSorting = 0;
-    int SkinNum = 0;  ///< 0 is the one that the hero comes with
+    int SkinNum = 0;  ///< 0 is the hero's default skin
     int RefundCategory = 0;
     int RefundItemId = 0;
     int RefundQuantity = 0;  ///< for each further copy
@@ -22,7 +22,7 @@ struct ItemSkinData {
     std::string Icon = {};
     std::string InboxIcon = {};
     std::string DetailsText = {};
-    int Quantity = 0;  ///< 1 when owned
+    int Quantity = 0;  ///< 1 if owned
 
     bool isOwned() const { return Quantity > 0; }
 };

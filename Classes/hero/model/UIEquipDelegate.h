@@ -8,7 +8,7 @@ namespace DB::Struct::Item {
 struct UserData;
 }
 
-/// Shows what a hero wears. KorvoHeroClassManager::addUIEquipDelegate() says whose; one that ends needs no removal.
+/// Shows the equipment of the hero for which it was added by KorvoHeroClassManager::addUIEquipDelegate(). Removes itself when destroyed.
 class UIEquipDelegate : public Delegate {
 public:
     using EquipMap = std::map<int, DB::Struct::Item::UserData*>;  ///< by equipment type

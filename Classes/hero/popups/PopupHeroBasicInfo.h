@@ -5,7 +5,7 @@
 
 class ItemInfoPanel;
 
-/// A hero's card with its description, attributes and skills, whether the player owns it or not. It is filled once.
+/// The card, description, attributes and skills of any hero, owned or not. Its data can be set only once.
 class PopupHeroBasicInfo : public PopupInterface {
 public:
     static PopupHeroBasicInfo* create() { return engine::make<PopupHeroBasicInfo>(); }

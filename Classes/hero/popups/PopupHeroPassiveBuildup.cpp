@@ -27,7 +27,7 @@ constexpr Size kEffect{530, 90};
 
 DB::SkillDB& skills() { return DB::table<DB::SkillDB>(); }
 
-/// What stands between a skill and its next level.
+/// What prevents a skill's next level.
 enum class Obstacle { None, TopLevel, Grade, Price };
 
 Obstacle obstacleOf(const DB::Struct::Skill::SetData& skill)

@@ -5,7 +5,7 @@
 
 class PLoadingBar;
 
-/// One skill of a hero at its level and at the next, and the button that buys that. Its map holds the skill setting's "Id".
+/// One skill of a hero at its current and its next level, and the button that buys it. Its map holds the skill setting's "Id".
 /// After each level it reports UpType::BuildUp with "SkillId" and "ReqGrade".
 class PopupHeroPassiveBuildup : public ReportingPopup {
 public:

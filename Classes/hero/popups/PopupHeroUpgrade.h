@@ -3,7 +3,7 @@
 #include "hero/model/HeroData.h"
 #include "ui/popups/PopupInterface.h"
 
-/// Celebrates a hero's new grade, and shows the skill that it brings. Its data is the hero's record.
+/// Celebrates a hero's new grade and shows the skill that comes with it. Its data is the hero's record.
 class PopupHeroUpgrade : public PopupInterface {
 public:
     PopupHeroUpgrade() : PopupInterface({.dimming = 0.9f}) {}

@@ -87,7 +87,7 @@ void HeroStatList::addRow(int statType)
                                      .name = "lbValue"});
 }
 
-// An arrow is lit while at least half a row is hidden on its side.
+// An arrow is lit if at least half a row is hidden on its side.
 void HeroStatList::tellArrows() const
 {
     const float hiddenBelow = -view_->getInnerPosition().y;

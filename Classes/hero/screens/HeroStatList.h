@@ -10,13 +10,13 @@ class ScrollView;
 class Text;
 }  // namespace engine
 
-/// Fills a scroll view with a hero's stats: icon, name and value in each row, and a tooltip behind it. A member of the view's owner.
+/// Fills a scroll view with a hero's stats: icon, name and value in each row, and a tooltip on tap. A member of the view's owner.
 class HeroStatList {
 public:
     using Arrows = engine::Callback<void(bool moreAbove, bool moreBelow)>;
 
     void attach(engine::ScrollView* view, float rowHeight, float fontSize, Arrows arrows);
-    void show(int heroId);  ///< the same hero keeps its rows, and the list its place
+    void show(int heroId);  ///< for the same hero, keeps the rows and the scroll position
     void setValue(int statType, FloatsInteger value);
 
 private:

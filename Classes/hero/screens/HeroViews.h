@@ -1,6 +1,6 @@
 #pragma once
 
-// What several of the hero screens show in the same way.
+// Shared by several hero screens.
 
 #include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
@@ -26,7 +26,7 @@ inline constexpr std::string_view kHeroSheet = "res/dev/ui/menu/sheet_menu_hero.
 inline constexpr std::string_view kPartySheet = "res/dev/ui/menu/sheet_menu_party.plist";
 inline constexpr engine::Vec2 kTabPanelPlace{0, 186};  ///< of a tab's layout in its area, above the growth buttons
 
-/// The hero stands on the holder's origin, idling, in place of whoever stood there. Without a skin it is as its skeleton has it.
+/// Shows the hero idling on the holder's origin, replacing any other. Without a skin it has the skeleton's default look.
 void showFigure(engine::Node* holder, const Record& hero, const DB::Struct::ItemSkinData* skin, float scale);
 
 void showStars(engine::Node* holder, int grade);  ///< centred on the holder's origin; none for grade 0
@@ -38,10 +38,10 @@ void showTooltip(std::string_view icon, std::string_view nameKey, std::string_vi
 void showAttributeTooltip(const DB::Struct::Hero::AttributeData& attribute, int rank);
 const DB::Struct::StatData* firstStatOf(int grouping);  ///< in the table's order; null for an empty grouping
 
-/// Lets a sideways stroke over the area turn to the next hero or the one before. Taps go on to what lies under it.
+/// Lets a sideways swipe over the area switch to the next or the previous hero. Taps reach what is below.
 void addSwipeArea(engine::Node* area, int order, engine::Callback<SlideDelegate*()> slider);
 
-/// For a panel that a touch beside it closes: takes all touches from the foot of the panel's area to above the menu's top.
+/// For a panel that closes on a touch beside it: takes all touches from the bottom of the panel's area to above the menu's top.
 engine::Widget* addCloseCatcher(engine::Node* panelRoot, int order);
 
 }  // namespace heroes

@@ -13,13 +13,13 @@ namespace {
 constexpr std::string_view kName = "UICharCombat";
 constexpr Color kGainColor{255, 227, 17};
 constexpr Color kLossColor{210, 210, 210};
-constexpr float kBelowTop = 86;   // over the menu's title, where it hides no result and no price
-constexpr float kHalfASign = 22;  // of the swords at the left
+constexpr float kBelowTop = 86;   // above the menu's title, where it covers no result or price
+constexpr float kHalfASign = 22;  // of the swords on the left
 constexpr float kDrop = 40;
 constexpr float kGap = 12;
 constexpr int kRolls = 10;
 
-/// Each digit turned on by that many.
+/// Advances each digit by that many.
 std::string rolled(std::string number, int turns)
 {
     for (char& letter : number) {

@@ -8,17 +8,17 @@ namespace engine {
 class Text;
 }
 
-/// The short notice over the title that a battle power has changed: the new value, and beside it the change.
+/// The short notice above the title when a battle power has changed: the new value, and the change beside it.
 class UICharBattlePower : public engine::Node {
 public:
-    /// The menu layer has one, made on first use. A change of zero shows nothing.
+    /// The menu layer has one, created on first use. A change of zero isn't shown.
     static void show(const FloatsInteger& total, const FloatsInteger& change);
     static void dismiss();
 
     static UICharBattlePower* create() { return engine::make<UICharBattlePower>(); }
     bool init() override;
 
-    void updateBattlePower(const FloatsInteger& total, const FloatsInteger& change);  ///< in place of the one that is showing
+    void updateBattlePower(const FloatsInteger& total, const FloatsInteger& change);  ///< replaces the one shown
     void reset();
 
 private:

@@ -29,7 +29,7 @@ Stock takeFor(const Piece& target, Stock& stock)
 
 void append(Pieces& pieces, Stock more) { pieces.insert(pieces.end(), more.begin(), more.end()); }
 
-/// One target for each full set, and one for a rest of two or more.
+/// One target for each full set, and another if two or more are left over.
 void split(Stock fresh, Plan& plan)
 {
     if (fresh.size() < 2 || fresh.front()->BuildMaximum <= 0) return;

@@ -2,7 +2,7 @@
 
 #include "items/data/ItemData.h"
 
-/// Which pieces an automatic build-up raises, and which it uses up for them. Only pieces of one kind serve each other.
+/// Which pieces an automatic build-up raises, and which ones it uses up for that. A piece can only use up others of its kind.
 namespace AutoBuildup {
 
 using Pieces = std::vector<DB::Struct::Item::UserData*>;
@@ -14,7 +14,7 @@ struct Plan {
     bool isWorthSending() const { return !targets.empty() && materials.size() >= targets.size(); }
 };
 
-/// What is worn or built up already comes first. Of the fresh pieces left over, as few as possible take in the others.
+/// Pieces that are worn or already built up come first. As few fresh pieces as possible are raised with the rest.
 Plan plan(const Pieces& owned);
 
 /// One level for one piece.
@@ -23,7 +23,7 @@ struct Step {
     int materialId;
 };
 
-/// Fills each target up in turn, for as long as the materials of its kind last.
+/// Fills up one target after another, as long as there are materials of its kind.
 std::vector<Step> steps(const Pieces& targets, const Pieces& materials);
 
 }  // namespace AutoBuildup

@@ -25,7 +25,7 @@ void claimAll(std::vector<Claim> claims, bool showCollectBuffs, engine::Callback
     if (claims.empty() || isRunning) return done(-1);
     isRunning = true;
 
-    // What was paid before a refusal is the player's too.
+    // Rewards paid before a refusal belong to the player too.
     const OwedRewards paid;
     const auto end = [paid, showCollectBuffs] {
         isRunning = false;

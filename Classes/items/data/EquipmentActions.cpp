@@ -1,4 +1,4 @@
-// What is done with equipment through the server. An answer finds its pieces by their ids: they may have gone meanwhile.
+// What the player does with equipment through the server. An answer looks its pieces up by id, because they may have gone meanwhile.
 
 #include "app/FinderLocaleManager.h"
 #include "engine/scene/Events.h"
@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kFailed = -1;
 
-// The answers that say that the device's pieces, or its purse, are not what the server has.
+// The codes that say that the device's pieces, or its purse, differ from the server's.
 bool equipNeedsList(int code) { return code == 1; }
 bool extractionNeedsList(int code) { return code == 2 || code == 4; }
 

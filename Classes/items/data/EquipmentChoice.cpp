@@ -1,4 +1,4 @@
-// Which equipment is offered, and in what order.
+// Which equipment the player is offered, and in what order.
 
 #include "data/DataHelper.h"
 #include "hero/model/HeroData.h"
@@ -14,7 +14,7 @@ using Self = KorvoItemController;
 
 namespace {
 
-/// What a stat adds to an item's battle power: a share of its value, and for some the value itself.
+/// What a stat adds to an item's battle power: a fraction of its value and, for some stats, the value itself.
 constexpr struct {
     STAT::Type type;
     int weight;

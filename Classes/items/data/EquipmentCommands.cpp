@@ -1,4 +1,4 @@
-// What is done with many pieces of equipment at once goes to the server as a command.
+// Actions on many pieces of equipment at once go to the server as a command.
 
 #include "engine/core/JsonText.h"
 #include "items/data/AutoBuildup.h"

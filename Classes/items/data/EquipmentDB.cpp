@@ -81,7 +81,7 @@ void takeOff(UserData& piece)
     if (piece.isWorn()) KorvoHeroClassManager::getInstance()->itemSyncEquip(piece.LinkHeroId, &piece, true);
 }
 
-/// 0 for nobody, also where the table has lost that hero.
+/// 0 for nobody, and for a hero who isn't in the table any more.
 int wearerOf(const json::Value& record)
 {
     const int heroId = json::getInt(record, "LinkHeroId");
@@ -259,7 +259,7 @@ void EquipmentDB::syncItemList(const json::Value& list)
         const int id = json::getInt(record, "Id"), quantity = json::getInt(record, "Quantity"), heroId = wearerOf(record);
         if (!kind || quantity <= 0) continue;
         const bool isOwed = !OwedRewards::sumOf(ItemCategory::Equipment, kind->Id, id).isZero();
-        if (isOwed && !pieces_.contains(id)) continue;  // it comes when it is shown
+        if (isOwed && !pieces_.contains(id)) continue;  // it is added when it is shown
 
         Piece& piece = pieces_[id];
         if (piece.LinkHeroId != heroId) takeOff(piece);
@@ -270,7 +270,7 @@ void EquipmentDB::syncItemList(const json::Value& list)
         listed.insert(id);
     }
 
-    // The first list may be older than a reward that has come meanwhile.
+    // The first list may be older than a reward that has arrived meanwhile.
     if (std::exchange(isFirstSync_, false)) return;
     for (const Piece* piece : all()) {
         if (!listed.contains(piece->Id)) remove(piece->Id);

@@ -8,15 +8,15 @@
 
 namespace DB {
 
-/// The kinds of equipment, and the pieces that the player owns. A piece keeps its address until it is used up, extracted or dropped
-/// by a sync; its hero has let go of it by then.
+/// The kinds of equipment, and the pieces that the player owns. A piece keeps its address until it is used up, extracted or dropped by a
+/// sync; by then, its hero no longer refers to it.
 class EquipmentDB : public UnitData {
 public:
     static constexpr Type kType = Equipment;
 
     using Piece = Struct::Item::UserData;
     using Pieces = std::vector<Piece*>;
-    using PieceDone = engine::Callback<void(Piece*)>;  ///< null when it was not done
+    using PieceDone = engine::Callback<void(Piece*)>;  ///< null if it wasn't done
     using CodeDone = engine::Callback<void(int code)>;
 
     EquipmentDB();
@@ -30,21 +30,21 @@ public:
     Pieces ofType(int equipmentType);
     int count() const { return int(pieces_.size()); }
     int countOfType(int equipmentType) { return int(ofType(equipmentType).size()); }
-    Piece* getAutoEquipItem(int equipmentType, int heroClass);  ///< the best that nobody wears
-    Pieces getAutoEquipItems(int heroClass);                    ///< the same of each type
+    Piece* getAutoEquipItem(int equipmentType, int heroClass);  ///< the best one that nobody wears
+    Pieces getAutoEquipItems(int heroClass);                    ///< the best one of each type
 
-    Piece* itemAdd(int recordId, int equipmentId);  ///< null for a known record or an unknown kind
+    Piece* itemAdd(int recordId, int equipmentId);  ///< null if the record exists or the kind is unknown
     void syncItemList(const engine::json::Value& list);
 
-    // Through the server (EquipmentActions.cpp). Who wears what is changed by the hero who has asked.
+    // Through the server (EquipmentActions.cpp). The calling hero then updates who wears what.
     void itemEquip(int recordId, int heroId, PieceDone done);
     void itemUnEquip(int recordId, PieceDone done);
-    void itemEquipAll(CodeDone done);  ///< the facade's change map
+    void itemEquipAll(CodeDone done);  ///< the pieces in the facade's change map
     void itemBuildUp(int recordId, int materialId, PieceDone done);
     void itemUpgrade(int recordId, PieceDone done);
     void itemExtract(int recordId, CodeDone done);
-    void itemExtractAll(CodeDone done);                      ///< the facade's list
-    void itemAutoBuildup(int equipmentType, CodeDone done);  ///< the facade's target map then holds what has risen
+    void itemExtractAll(CodeDone done);                      ///< the pieces in the facade's list
+    void itemAutoBuildup(int equipmentType, CodeDone done);  ///< afterwards the facade's target map holds the raised pieces
 
 private:
     void load(const TSqliteConnection& connection) override;
@@ -55,13 +55,13 @@ private:
     void remove(int recordId);
     void useUp(int recordId);
 
-    // As operations by name. Those that end in a result code hand on its address, or null for success.
+    // As operations by name. Those with a result code pass on its address, or null for success.
     void addByName(int recordId, int equipmentId, PieceDone done) { done(itemAdd(recordId, equipmentId)); }
     void equipAllByName(RowCallback done);
     void extractByName(int recordId, RowCallback done);
     void extractAllByName(RowCallback done);
     void autoBuildupByName(int equipmentType, RowCallback done);
-    void syncItemData(const engine::json::Value&) {}  ///< the operation that has asked changes the piece
+    void syncItemData(const engine::json::Value&) {}  ///< does nothing: the operation that sent the request changes the piece
 
     Rows<Struct::Item::BasicData> kinds_;
     Rows<Struct::Item::BuildData> buildUps_;

@@ -16,7 +16,7 @@ struct GoodsData : OwnedItem {
 
 }  // namespace Struct
 
-/// Goods, packages and bags of gold. Their ids differ across the three.
+/// Goods, packages and bags of gold. No two of them share an id.
 class GoodsDB : public StockTable<Struct::GoodsData> {
 public:
     static constexpr Type kType = Goods;

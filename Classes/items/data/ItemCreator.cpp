@@ -36,7 +36,7 @@ void createResource(int category, int itemId, int count, FloatsInteger amount)
 
 void ItemCreator::createItem(int category, int itemId, const std::string& quantity, int recordId)
 {
-    if (!isNumber(quantity)) return log::warn("item %d comes in the quantity \"%s\"", itemId, quantity);
+    if (!isNumber(quantity)) return log::warn("item %d has the invalid quantity \"%s\"", itemId, quantity);
 
     const FloatsInteger amount(quantity);
     const int count = VMHelper::isFloatsInteger(quantity) ? amount.toInt() : VMHelper::stoi(quantity);

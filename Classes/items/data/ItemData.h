@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// The kinds of items, each with a table of its own.
+/// The kinds of items, each with its own table.
 enum class ItemType : std::int16_t { Artifact = 1, Equipment, Skin, PartyPassive };
 
 inline constexpr int kEquipmentTypes = 4;    ///< a hero's slots, numbered from 1
@@ -16,12 +16,12 @@ inline constexpr int kEquipmentLimit = 300;  ///< pieces in a full bag
 /// Equipment and artifacts share their records.
 namespace DB::Struct::Item {
 
-/// What all pieces of one kind of equipment, or one artifact, have in common.
+/// The common data of all pieces of one kind of equipment, or the data of an artifact.
 struct BasicData {
     int ItemCategory = 0;
     int Id = 0;
     ::ItemType ItemType = ::ItemType::Equipment;
-    int BuildUp = 1;  ///< of a new one
+    int BuildUp = 1;  ///< of a new piece
     int BasicGrade = 0;
     int StatGroupGrouping = 0;
     int CombatRate = 0;
@@ -31,15 +31,15 @@ struct BasicData {
     std::string InboxIcon = {};
     std::string DetailsText = {};
 
-    // Of equipment.
+    // Only for equipment.
     int EquipmentType = 0;
-    int ELType = -1;  ///< it has no element
+    int ELType = -1;  ///< no element
     int ReqClass = 0;
     int SortNum = 0;
     int OwnedStatId = 0;
-    int NextEquipmentId = 0;  ///< what a grade-up makes of it
+    int NextEquipmentId = 0;  ///< the kind that a grade-up turns it into
 
-    // Of artifacts.
+    // Only for artifacts.
     std::string DetailsNameText = {};
     std::string TypeColor = {};
 };
@@ -49,7 +49,7 @@ struct BuildData {
     int Id = 0;
     int EquipmentType = 0;
     int Grade = 0;
-    int BuildUp = 0;  ///< the level that it buys
+    int BuildUp = 0;  ///< the level that it pays for
     int Maximum = 0;
     int ItemCategory = 0;
     int CostItemId = 0;
@@ -59,7 +59,7 @@ struct BuildData {
 /// One cost of a grade.
 struct UpgradeData {
     int Id = 0;
-    int Grade = 0;  ///< the one that it buys
+    int Grade = 0;  ///< the grade that it pays for
     int ReqBuildUp = 0;
     int ItemCategory = 0;
     int CostItemId = 0;
@@ -78,7 +78,7 @@ struct ExtractData {
 
 struct StatGroupingData {
     int Id = 0;
-    int EquipmentId = 0;  ///< or the artifact's
+    int EquipmentId = 0;  ///< or an artifact's
     int Grade = 0;
     int StatGroupGrouping = 0;
 };
@@ -87,7 +87,7 @@ struct ArtifactListCostData;
 struct ArtifactCostData;
 using ArtifactChangeData = ArtifactCostData;
 
-/// One that the player owns. It belongs to its table: whoever waits for an answer keeps its Id.
+/// An item that the player owns. It belongs to its table: code that waits for an answer keeps the Id.
 struct UserData {
     int Id = 0;           ///< unique among the player's items
     int EquipmentId = 0;  ///< of its kind
@@ -96,25 +96,25 @@ struct UserData {
     int BuildUp = 0;
     int Grade = 0;
     int StatGroupGrouping = 0;
-    FloatsInteger BattlePower = {};  ///< written by its stat container
+    FloatsInteger BattlePower = {};  ///< set by its stat container
 
     ::ItemType ItemType = ::ItemType::Equipment;
     int Quantity = 0;
-    bool IsEquipped = false;  ///< set by the hero who wears it; an artifact sits in a slot
+    bool IsEquipped = false;  ///< set by the hero who wears it; for an artifact, it is in a slot
     int LinkHeroId = 0;
     int ListNo = 0;  ///< an artifact's slot
     int BuildMaximum = 0;
     int GradeMaximum = 0;
     const Item::ArtifactChangeData* ArtifactChangeData = nullptr;
     std::vector<const BuildData*> BuildDataList = {};      ///< the price of the next level
-    std::vector<const UpgradeData*> UpgradeDataList = {};  ///< and of the next grade
+    std::vector<const UpgradeData*> UpgradeDataList = {};  ///< the price of the next grade
     std::vector<const ExtractData*> ExtractDataList = {};
 
     bool isWorn() const { return LinkHeroId != 0; }
     bool hasLevelsLeft() const { return BuildUp < BuildMaximum; }
     bool hasGradesLeft() const { return Grade < GradeMaximum; }
     bool isDueForGradeUp() const { return !hasLevelsLeft() && hasGradesLeft(); }
-    int buildUpPercent() const  ///< 0 at level 1, rounded up; 100 when there is no other level
+    int buildUpPercent() const  ///< 0 at level 1, rounded up; 100 if there are no other levels
     {
         const std::int64_t steps = BuildMaximum - std::int64_t(1), done = BuildUp - std::int64_t(1);
         return steps <= 0 ? 100 : int(std::clamp<std::int64_t>((done * 100 + steps - 1) / steps, 0, 100));

@@ -14,7 +14,7 @@ public:
     ItemResourceDB();
     void clear() override { items_.clear(); }
 
-    const Struct::ItemResData* find(int itemId, int category) const;  ///< never null: an unknown item gets a row that says so
+    const Struct::ItemResData* find(int itemId, int category) const;  ///< never null: for an unknown item, a row that says so
     std::vector<Struct::ItemResData*> getItems(int category);
 
 private:

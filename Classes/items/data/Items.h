@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Everything that a player can own is named by a category and an item id. Both travel as plain numbers in rows and answers.
+/// Everything that a player can own is identified by a category and an item id. Both are plain numbers in rows and answers.
 struct ItemCategory {
     enum : int {
         None = 0,
@@ -42,7 +42,7 @@ struct ItemId {
         AdCount = 30100006,
         KCoin = 30100007,
         Wood = 30100008,
-        HeroStone = 30120001,  ///< of one hero, whose id goes with it
+        HeroStone = 30120001,  ///< of one hero, whose id is stored with it
         AllHeroStones = 30120002,
         MileageTicket = 33330101,
         FormationGoods = 33501001,
@@ -50,7 +50,7 @@ struct ItemId {
     };
 };
 
-/// The notice ids of the bag: its own, and that of one tab, piece of equipment or hero's stones.
+/// The notice ids of the bag: for the whole bag, a tab, a piece of equipment or a hero's stones.
 namespace InventoryMark {
 inline constexpr int kBag = 150000;
 constexpr int of(int id) { return int(unsigned(kBag) + unsigned(id)); }
@@ -58,23 +58,23 @@ constexpr int of(int id) { return int(unsigned(kBag) + unsigned(id)); }
 
 namespace DB::Struct {
 
-/// What the rows of goods, tickets and stones begin with: the part that the resource manager keeps count in.
+/// What the rows of goods, tickets and stones begin with: the part where the resource manager keeps the count.
 struct OwnedItem {
     int Id = 0;
     int ItemCategory = 0;
     int Quantity = 0;
-    int EquipmentType = 0;  ///< of a stone: what it serves
+    int EquipmentType = 0;  ///< for a stone: what it is used for
 };
 
 /// How an item is shown.
 struct ItemResData {
-    int Id = 0;  ///< for hero stones the hero's
+    int Id = 0;  ///< for hero stones, the hero's id
     int ItemCategory = 0;
     int Grade = 1;
     std::string Name;
     std::string Type;
     std::string Icon;
-    std::string InboxIcon;  ///< what item icons show
+    std::string InboxIcon;  ///< shown in item icons
     std::string DetailsText;
 };
 

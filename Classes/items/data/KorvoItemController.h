@@ -31,23 +31,23 @@ struct TicketData;
 struct UserData;
 }  // namespace DB::Struct::Craft
 
-/// The questions that the tables of several kinds of items answer.
+/// The questions that the tables of several kinds of items can answer.
 enum class QueryType : std::int16_t { ItemData, BasicData, ItemList, ItemBuildUp, ItemUpgrade };
 
-/// What the game does with items, whatever their kind. The records belong to their tables; what is not there is null.
+/// Everything that the game does with items, whatever their kind. The records belong to their tables; what doesn't exist is null.
 class KorvoItemController : public Singleton<KorvoItemController> {
 public:
     using Item = DB::Struct::Item::UserData;
     using Items = std::vector<Item*>;
     using Skin = DB::Struct::ItemSkinData;
     using Passive = DB::Struct::RenewItemPassive::InfoData;
-    using ItemDone = engine::Callback<void(Item*)>;     ///< null when it was not done
-    using CodeDone = engine::Callback<void(int code)>;  ///< 0 when it was done
+    using ItemDone = engine::Callback<void(Item*)>;     ///< null if it wasn't done
+    using CodeDone = engine::Callback<void(int code)>;  ///< 0 if it was done
 
     // Equipment and artifacts.
     Item* getUserData(ItemType type, int id) const;
     const DB::Struct::Item::BasicData* getBasicData(ItemType type, int id) const;
-    Items getItemList(ItemType type, int equipmentType = 0) const;  ///< of artifacts all, owned or not
+    Items getItemList(ItemType type, int equipmentType = 0) const;  ///< all artifacts, owned or not
     Items getItemListByOwned(ItemType type) const;
     int getMaximumOwned(ItemType type, const engine::ValueMap& parameters = {}) const;
     int getUserOwned(ItemType type, const engine::ValueMap& parameters = {}) const;
@@ -58,27 +58,27 @@ public:
     // Equipment.
     int getItemTotalQnty() const;
     bool checkInventoryMax() const { return getItemTotalQnty() >= kEquipmentLimit; }
-    void itemEquip(bool equip, int recordId, int heroId, ItemDone done);  ///< for the hero, who then changes the piece
-    void itemEquipAll(std::map<int, int> heroByRecordId, CodeDone done);  ///< likewise; hero 0 takes a piece off
+    void itemEquip(bool equip, int recordId, int heroId, ItemDone done);  ///< called by the hero, who then changes the piece
+    void itemEquipAll(std::map<int, int> heroByRecordId, CodeDone done);  ///< likewise; hero 0 means taking a piece off
     void itemExtract(int recordId, CodeDone done);
     void itemExtractAll(std::vector<int> recordIds, CodeDone done);
     void itemAutoBuildup(int equipmentType, CodeDone done);
 
     // Choosing equipment (EquipmentChoice.cpp).
-    Item* getBuildupConsumeItemData(const Item* item) const;  ///< the oldest fresh copy that nobody wears
+    Item* getBuildupConsumeItemData(const Item* item) const;  ///< the oldest unused copy that nobody wears
     Items getBuildupConsumeItemList(const Item* item) const;  ///< all other copies
     bool isBuildUpCheck(const Item* item) const;
     bool isUpgradeCheck(const Item* item) const;
-    Items getEquipmentListByType(int equipmentType, int heroClass) const;  ///< the best first; 0 is any
+    Items getEquipmentListByType(int equipmentType, int heroClass) const;  ///< the best first; 0 means any
     Item* findItemDataByGrade(const Item* item, int grade) const;
     Item* findAutoEquipItem(int equipmentType, const DB::Struct::Hero::UserData* hero, Item* current) const;
-    /// For each type of which a free piece fits the hero: that piece, or the worn one when it is as good.
+    /// For each type with a free piece that fits the hero: that piece, or the worn one if it is as good.
     Items findAutoEquipItems(const DB::Struct::Hero::UserData* hero, const std::map<int, Item*>& wornByType) const;
     FloatsInteger getItemBattlePower(int recordId) const;
     static void setItemStatBP(const StatClass* stat, FloatsInteger& total);
 
     // Artifacts.
-    int getUserArtifactCount() const;  ///< slots
+    int getUserArtifactCount() const;  ///< the number of slots
     void setUserArtifactCount(int slots);
     Item* getUserDataByListNo(int listNo) const;
     const DB::Struct::Item::ArtifactListCostData* getBuyData(int listNo) const;
@@ -90,7 +90,7 @@ public:
     // Skins.
     void changeHeroSkin(int heroId, int skinId);
     Skin* getEquipSkinData(int heroId) const;
-    Skin* getDefaultSkinData(int heroId);  ///< and puts it on
+    Skin* getDefaultSkinData(int heroId);  ///< and puts it on the hero
     Skin* getSkinData(int heroId, int skinId) const;
     Skin* getSkinDataBySkinID(int skinId) const;
     int getHeroMaxSkinCount(int heroId) const;
@@ -110,7 +110,7 @@ public:
     void craftCreate(int craftType, int buyCount, int itemId, engine::Callback<void(DB::Struct::Craft::UserData*)> done);
     std::vector<const DB::Struct::Item::BasicData*> getListCraftCreateItems() const;
 
-    // What the equipment table, its requests and the screens share (EquipmentCommands.cpp).
+    // Shared by the equipment table, its requests and the screens (EquipmentCommands.cpp).
     enum class AutoBuildupKind { Targets = 1, Materials = 2 };
     using ItemsByKind = std::map<int, Items>;
     const ItemsByKind& getAutoBuildupMap(AutoBuildupKind kind) const { return kind == AutoBuildupKind::Targets ? targets_ : materials_; }
@@ -126,7 +126,7 @@ public:
     void setSelectedClassType(int heroClass) { selectedClass_ = heroClass; }
 
     static DB::UnitData* getUnitData(ItemType type);
-    static std::string_view getQuery(ItemType type, QueryType query);  ///< the table's operation; empty when it has none
+    static std::string_view getQuery(ItemType type, QueryType query);  ///< the table's operation; empty if it has none
 
     void dailyReset() { *this = {}; }
 

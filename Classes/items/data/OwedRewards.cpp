@@ -8,7 +8,7 @@
 struct OwedRewards::Debt {
     static std::set<const Debt*>& all()
     {
-        static auto* debts = new std::set<const Debt*>;  // the last may go after all else
+        static auto* debts = new std::set<const Debt*>;  // never destroyed, because the last debt may outlive everything else
         return *debts;
     }
 
@@ -21,7 +21,7 @@ struct OwedRewards::Debt {
         all().erase(this);
     }
 
-    /// After a restart the purse is the server's word, and holds them already.
+    /// After a restart the purse comes from the server, and already contains them.
     bool isSettled() const { return login.expired(); }
 
     RewardList take()

@@ -30,7 +30,7 @@ void apply(Change change, const Cost& cost)
     UserResourceManager::isLarge(cost.category) ? applyAmount(cost.large) : applyAmount(int(cost.whole));
 }
 
-/// One part for each item that costs anything.
+/// One part for each item, leaving out those that cost nothing.
 Price summed(const Price& price)
 {
     Price parts;
@@ -56,7 +56,7 @@ Price summed(const Price& price)
 struct Payment::Debt {
     ~Debt() { giveBack(); }
 
-    // After a restart the purse is the server's word, and owes nothing.
+    // After a restart the purse comes from the server, and nothing has to be given back.
     void giveBack()
     {
         for (const Cost& cost : std::exchange(taken, {})) {

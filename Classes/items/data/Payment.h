@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-/// One part of a price. Category 0 follows from the item id; hero stones go by their hero's id.
+/// One part of a price. Category 0 means that the item id tells the category; hero stones use their hero's id.
 struct Cost {
     Cost(int category, int itemId, std::int64_t quantity) : category(category), itemId(itemId), whole(quantity), large(quantity) {}
     Cost(int category, int itemId, FloatsInteger quantity) : category(category), itemId(itemId), whole(quantity.toLong()), large(quantity)
@@ -20,7 +20,7 @@ struct Cost {
 
 using Price = std::vector<Cost>;
 
-/// What a table's cost row states.
+/// The cost in a table's row.
 template <class Row>
 Cost costOf(const Row& row)
 {
@@ -35,26 +35,27 @@ Price priceOf(const Rows& rows)
     return price;
 }
 
-/// The server's purse doesn't cover a price that the device's did. Giving it back would not bring the two together: read it anew.
+/// The server's purse doesn't cover a price that the device's purse did. Giving it back wouldn't make the two agree: the purse has to be
+/// read again.
 constexpr bool isShortage(int resultCode) { return resultCode == 6 || resultCode == 2006; }
 
-/// A price paid on the device ahead of the server's answer. Unless it is kept, exactly what was taken comes back, at the latest when
-/// the last copy goes: so also when no answer ever comes.
+/// A price paid on the device ahead of the server's answer. Unless it is kept, exactly what was taken is given back, at the latest when the
+/// last copy is destroyed: so this also works when no answer ever comes.
 ///
 ///     const Payment payment = Payment::take(priceOf(item.UpgradeDataList));
 ///     if (!payment) return done(nullptr);
 ///     V2SM::getInstance()->send(type, parameters, [payment, done](int code) { if (payment.settle(code)) ... });
 class Payment {
 public:
-    static bool canAfford(const Price& price);              ///< parts that name the same item count together
-    [[nodiscard]] static Payment take(const Price& price);  ///< all of it; or nothing, and then it is false
+    static bool canAfford(const Price& price);              ///< parts for the same item are added up
+    [[nodiscard]] static Payment take(const Price& price);  ///< takes all of it, or nothing: then the payment is false
 
     explicit operator bool() const { return debt_ != nullptr; }
 
-    // The first of these decides.
+    // Only the first of these calls has an effect.
     void keep() const;
     void giveBack() const;
-    bool settle(int resultCode) const;  ///< keeps it for 0 and says so; gives it back for any other code
+    bool settle(int resultCode) const;  ///< for 0, keeps it and returns true; for any other code, gives it back
 
 private:
     struct Debt;

@@ -18,7 +18,7 @@ struct RewardData {
 
 }  // namespace DB::Struct::Client
 
-/// Rewards on their way to the player, in the order of their arrival. Equal entries add up; one without a quantity is left out.
+/// Rewards on their way to the player, in their order of arrival. Equal entries are added up, and entries without a quantity are left out.
 class RewardList {
 public:
     using Entry = DB::Struct::Client::RewardData;
@@ -28,7 +28,7 @@ public:
     RewardList(const engine::ValueList& maps);    ///< the same as maps
     static Entry read(const engine::json::Value& object);
 
-    /// Of a basic resource either the category or the item id will do.
+    /// For a basic resource, either the category or the item id is enough.
     void add(int category, int itemId, const std::string& quantity, int recordId = 0);
     void add(const RewardList& rewards);
     void clear() { entries_.clear(); }

@@ -2,7 +2,7 @@
 
 #include "items/data/RewardList.h"
 
-/// Reads [category, item, quantity], in which events and packs name their rewards. The quantity may be a number or a text.
+/// Reads [category, item, quantity], the form of rewards in events and packs. The quantity may be a number or a text.
 inline RewardList::Entry readRewardTriple(const engine::json::Value& list)
 {
     const auto parts = engine::json::items(list);

@@ -10,7 +10,7 @@
 
 namespace DB {
 
-/// Base of the tables of things that are only counted. The resource manager keeps the counts in their rows.
+/// The base of the tables of things that are only counted. The resource manager keeps the counts in their rows.
 template <class Row>
 class StockTable : public UnitData {
 public:
@@ -34,7 +34,7 @@ protected:
         });
     }
 
-    /// Tells nobody. What is still to be shown comes then.
+    /// Notifies nobody. Rewards that have yet to be shown are added when they are shown.
     void syncQuantity(const engine::json::Value& record, std::string_view idName)
     {
         Row* row = find(engine::json::getInt(record, idName));

@@ -3,8 +3,8 @@
 #include "foundation/DelegateList.h"
 #include "foundation/FloatsInteger.h"
 
-/// Hears of every change of what the player owns. `value` is the new total; `change` is 0 where no amount is to be shown.
-/// `subId` is the item id again, but for hero stones the hero's id, or 0 for those of all heroes.
+/// Is told of every change in what the player owns. `value` is the new total; `change` is 0 if no amount is to be shown.
+/// `subId` is the item id again, except for hero stones: there it is the hero's id, or 0 for the stones of all heroes.
 class UserResDelegate : public Delegate {
 public:
     virtual void update(int itemId, int subId, int value, int change, bool isGain) = 0;

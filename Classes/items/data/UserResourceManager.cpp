@@ -53,7 +53,7 @@ constexpr Kind kKinds[] = {
     {ItemCategory::Goods},
 };
 
-/// Item ids that tell their category, besides those of the basic resources.
+/// Item ids that determine their category, in addition to those of the basic resources.
 constexpr struct { int first, last, category; } kFixedIds[] = {
     {30110001, 30110001, ItemCategory::SingleItem},
     {30120001, 30120002, ItemCategory::HeroStone},
@@ -99,7 +99,7 @@ std::string topBarText(const std::vector<int>& itemIds)
     return text;
 }
 
-/// Stones and heroes that are still to be shown come then. The server has turned copies of a hero into stones already.
+/// The server's count without the stones and heroes that have yet to be shown. It already contains the stones for copies of a hero.
 int shownHeroStones(int heroId, int told)
 {
     const int heroes = OwedRewards::sumOf(ItemCategory::Hero, heroId).toInt();
@@ -121,7 +121,7 @@ void UserResourceManager::init()
     noticedItems_.clear();
 }
 
-// What is what.
+// Categories and ids.
 
 int UserResourceManager::getBasicItemCategory(int itemId)
 {
@@ -397,7 +397,7 @@ void UserResourceManager::handle10074(const json::Value& list)
 
 void UserResourceManager::send10074() { V2SM::getInstance()->sendCommand(kHeroStonesCommand); }
 
-// What the screens keep here.
+// Values that the screens keep here.
 
 void UserResourceManager::showInventoryNotice(int itemId, int group)
 {

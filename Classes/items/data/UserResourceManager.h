@@ -15,39 +15,39 @@ struct HeroStoneData {
     int quantity = 0;
 };
 
-/// The player's currencies, stones, tickets and goods. Every change is told to the observers.
+/// The player's currencies, stones, tickets and goods. Observers are told of every change.
 ///
-/// Where an item id comes with category 0, the category follows from the id. For a basic resource the id doesn't matter.
-/// Gold, kcoin and wood are large numbers, all else whole numbers. Either form of an operation serves both, but a large
-/// number has only seven digits.
+/// With category 0, the item id determines the category. For a basic resource, the id doesn't matter.
+/// Gold, kcoin and wood are large numbers, everything else is a whole number. Each operation accepts both forms, but a large number has
+/// only seven digits.
 class UserResourceManager : public Singleton<UserResourceManager> {
 public:
     using OwnedItem = DB::Struct::OwnedItem;
     using Records = std::vector<OwnedItem*>;
 
     int getUserResCnt(int itemId, int category, int = 0) const;
-    FloatsInteger getUserResCnt(int itemId, int category, FloatsInteger) const;  ///< the last argument only picks the form
-    bool isUserResCmp(int itemId, int category, int need) const;                 ///< whether at least so much is owned
+    FloatsInteger getUserResCnt(int itemId, int category, FloatsInteger) const;  ///< the last argument only selects the overload
+    bool isUserResCmp(int itemId, int category, int need) const;                 ///< whether the player has at least that much
     bool isUserResCmp(int itemId, int category, const FloatsInteger& need) const;
 
     void addUserRes(int itemId, int category, int amount, bool buffed = false);  ///< buffed: with the collection bonus
     void addUserRes(int itemId, int category, const FloatsInteger& amount, bool buffed = false);
     bool subUserRes(int itemId, int category, int amount,
-                    int = 0);  ///< false, and no change, when there is not enough or the amount is below 0
+                    int = 0);  ///< false, and no change, if there is not enough or the amount is negative
     bool subUserRes(int itemId, int category, const FloatsInteger& amount);
     int addUserResIsBuff(int category, int amount) const;  ///< the amount with its bonus; adds nothing
     FloatsInteger addUserResIsBuff(int category, const FloatsInteger& amount) const;
 
-    /// What the server says that there is. Rewards that are still to be shown are in it already, and come then.
+    /// Sets the server's count. It already includes rewards that have yet to be shown, which are added when they are shown.
     void syncRes(int itemId, int category, int told);
 
-    // Totals. The change and isGain only go on to the observers.
+    // Totals. `change` and `isGain` are only passed on to the observers.
     void setBasicRes(int category, int value, int change, bool isGain);
     void setBasicRes(int category, const FloatsInteger& value, const FloatsInteger& change, bool isGain);
     void setRes(int itemId, int category, int quantity);
     void setRes(int itemId, int category, const FloatsInteger& quantity) { setRes(itemId, category, quantity.toInt()); }
 
-    // Nothing can be gained or spent before it is registered: by its table, or by the login answer.
+    // Nothing can be gained or spent until it has been registered by its table or by the login answer.
     void initUserRes(int category, OwnedItem* record);
     void removeUserRes(int category);  ///< before a table frees its records
     void initUserRes(int category, int value) { initBasicRes(category, value); }
@@ -59,14 +59,14 @@ public:
     OwnedItem* getUserResData(int itemId, int category) const;
     Records getUserResList(int category, int equipmentType = 0) const;
 
-    static int getBasicItemCategory(int itemId);  ///< 0 for an id that doesn't tell its category
+    static int getBasicItemCategory(int itemId);  ///< 0 for an id that doesn't determine its category
     static int getUserResItemId(int category, const OwnedItem* record = nullptr);
     static int getItemCollectType(int category);
     static bool isLarge(int category);
     const DB::Struct::ItemResData* getItemViewData(int category, int itemId) const;  ///< never null
     std::string getItemIconPath(int category, int itemId) const { return getItemViewData(category, itemId)->InboxIcon; }
 
-    // Observers may come and go during a notification; a new one hears from the next change on.
+    // Observers may come and go during a notification; a new one is told from the next change on.
     void addResDelegate(UserResDelegate* delegate);
     void removeResDelegate(UserResDelegate* delegate);
     void clearAllResDelegate() { delegates_.clear(); }
@@ -79,12 +79,12 @@ public:
     std::map<int, HeroStoneData> getAllHeroStones() const { return heroStones_; }
     void setHeroStoneQuantity(int heroId, int quantity);
     void addHeroStoneQuantity(int heroId, int amount);
-    void cleanHeroStoneGradeLte4();                     ///< after all lesser heroes have been extracted
+    void cleanHeroStoneGradeLte4();                     ///< after all heroes of lower grades have been extracted
     void syncHeroStones(int heroId, int told);          ///< the same as syncRes()
-    void handle10074(const engine::json::Value& list);  ///< the server's list replaces all
+    void handle10074(const engine::json::Value& list);  ///< the server's list replaces everything
     static void send10074();                            ///< asks for that list
     void onDelegateHeroStoneQnty(int heroId, int quantity);
-    void _setHeroStoneQuantity2(int heroId, int quantity);  ///< tells nobody
+    void _setHeroStoneQuantity2(int heroId, int quantity);  ///< notifies nobody
     void _resetHeroStonesMap() { heroStones_.clear(); }
 
     void showInventoryNotice(int itemId, int group);  ///< marks a new item, unless the inventory is open
@@ -93,14 +93,14 @@ public:
     std::vector<int> getLocalUserUIResourceList() const;  ///< the item ids that the top bar shows
     void saveLocalUserUIResourceList(const std::vector<int>& itemIds);
 
-    std::weak_ptr<const void> getLifetime() const { return lifetime_; }  ///< of these quantities: it ends with a restart
+    std::weak_ptr<const void> getLifetime() const { return lifetime_; }  ///< of these quantities: it ends at a restart
 
     void init();
     void dailyReset() { init(); }
     static void deleteInstance() {}
 
 private:
-    /// The record's quantity is the total; of a large number it is as much as a whole number holds.
+    /// The record's quantity is the total; for a large number, as much of it as a whole number can hold.
     struct Basic {
         OwnedItem record;
         FloatsInteger large;

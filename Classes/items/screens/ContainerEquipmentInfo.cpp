@@ -26,7 +26,7 @@ constexpr Size kSize{720, 909};
 constexpr Vec2 kLayoutOrigin{0, -220};
 constexpr Size kWearer{72, 72};
 constexpr Size kYieldIcon{44, 44};
-constexpr float kAboveBattlePower = 0.62f;  // whose banner crosses the middle at the same moment
+constexpr float kAboveBattlePower = 0.62f;  // the battle power's banner crosses the middle at the same moment
 constexpr int kUnlistedStone = 30410401;
 
 KorvoHeroClassManager& heroes() { return *KorvoHeroClassManager::getInstance(); }

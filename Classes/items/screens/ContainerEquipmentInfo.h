@@ -6,7 +6,7 @@
 
 class SlotGradeStat;
 
-/// One piece of equipment in detail, to be put on, taken off, changed or extracted.
+/// One piece of equipment in detail, with buttons to put it on, take it off, change or extract it.
 class ContainerEquipmentInfo : public engine::Layout, ui::Parts {
 public:
     static ContainerEquipmentInfo* create() { return engine::make<ContainerEquipmentInfo>(); }
@@ -15,7 +15,7 @@ public:
     void setData(int recordId, int heroId);  ///< the hero whose screen it was opened from, or 0
     void reloadUI();
 
-    /// Hears UpType::Select with "RecordId" when the piece was taken off, and UpType::Remove with "Id" and "Quantity" when it has gone.
+    /// Gets UpType::Select with "RecordId" when the piece was taken off, and UpType::Remove with "Id" and "Quantity" when it is gone.
     void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }
 
 private:

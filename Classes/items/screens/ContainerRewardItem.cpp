@@ -11,7 +11,7 @@ namespace {
 
 constexpr Size kSize{450, 266};
 constexpr Size kWidestRow{610, 165};  // five tiles
-constexpr float kCutTile = 55;        // of a longer row, so that one sees it go on
+constexpr float kCutTile = 55;        // of a longer row, to show that it continues
 constexpr float kNarrowestFrame = 466;
 constexpr float kFrameRim = 22;
 constexpr float kCellWidth = 110;
@@ -37,7 +37,7 @@ void ContainerRewardItem::showItemSlots(const RewardList& rewards)
     row_->setContentSize({scrolls ? kWidestRow.width - kCutTile : width, kWidestRow.height});
     part("img_frame")->setContentSize({std::max(row_->getContentSize().width + 2 * kFrameRim, kNarrowestFrame), kSize.height});
     row_->setInnerSize({width, kWidestRow.height});
-    row_->setTouchEnabled(scrolls);  // else a tap between the tiles goes to what lies below
+    row_->setTouchEnabled(scrolls);  // otherwise a tap between the tiles would miss what is under it
     if (!slots_.empty()) row_->scrollToRight(0.4f);
     for (const auto& reward : rewards.entries()) addCell(reward);
 }
@@ -54,7 +54,7 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
     slot->showNewMark = true;
     slot->popupDepth = popupDepth_;
     slot->setData(reward);
-    slot->setSwallowTouches(true);  // who asks what it is doesn't close the list
+    slot->setSwallowTouches(true);  // a tap that asks about an item doesn't close the list
     slot->setPoint(Custom::UI::TEXT, UIPoint::BottomRight, {-0.08f, 0.02f});
     slot->actionRewardItemSlot();
     slots_.push_back(slot);

@@ -5,19 +5,19 @@
 
 class RewardItemSlot;
 
-/// What the player has just gained, as a row of tiles, and below it the bonuses that have raised it.
+/// What the player has just gained, as a row of tiles, with the bonuses that have raised it below.
 class ContainerRewardItem : public engine::Layout, ui::Parts {
 public:
     static ContainerRewardItem* create() { return engine::make<ContainerRewardItem>(); }
     bool init() override;
 
-    void showItemSlots(const RewardList& rewards);  ///< behind those that are there
-    void setRewardPopupDepth(int depth);            ///< the order of what a tap on a tile opens
+    void showItemSlots(const RewardList& rewards);  ///< after the tiles that are already there
+    void setRewardPopupDepth(int depth);            ///< the order of the popups that a tap on a tile opens
 
-    // Badges. One for a bonus that the player doesn't have is left out.
+    // Badges. A bonus that the player doesn't have is left out.
     void showFunctionBuff(int functionType);
     void showCollectBuff(int collectType);
-    void showCollectStatBuffs();  ///< for all that is shown
+    void showCollectStatBuffs();  ///< for everything that is shown
 
 private:
     void addCell(const RewardList::Entry& reward);

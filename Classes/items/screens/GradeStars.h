@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-/// A grade as a row of stars, each half over the one before; those past the fifth look different. It stands on its own middle.
+/// A grade as a row of stars that half overlap; those after the fifth look different. Its position is its middle.
 class GradeStars : public engine::Node {
 public:
     static GradeStars* create() { return engine::make<GradeStars>(); }

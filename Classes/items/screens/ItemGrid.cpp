@@ -49,7 +49,7 @@ void ItemGrid::makeTilesInView()
 {
     if (std::ssize(tiles_) == count_) return;
     const float step = grid_.cell.height + grid_.gap.height;
-    const float bottom = view_->getInnerSize().height + view_->getInnerPosition().y;  // of the view, from the content's top
+    const float bottom = view_->getInnerSize().height + view_->getInnerPosition().y;  // the view's bottom, measured from the content's top
     const int firstRow = std::max(int((bottom - getContentSize().height) / step) - 1, 0);
     const int end = std::min((int(bottom / step) + 2) * kColumns, count_);
 

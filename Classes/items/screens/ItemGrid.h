@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// Tiles in columns that scroll. A tile is made when it comes near the view, so that a full bag opens as fast as an empty one.
+/// Tiles in columns that scroll. A tile is created when it comes near the view, so a full bag opens as fast as an empty one.
 class ItemGrid : public engine::Layout {
 public:
     static constexpr int kColumns = 4;
@@ -12,10 +12,10 @@ public:
 
     static ItemGrid* create(engine::Size size, engine::Size cell);
 
-    void show(int count, MakeTile makeTile);  ///< in place of all tiles, where it was scrolled to
+    void show(int count, MakeTile makeTile);  ///< replaces all tiles, and keeps the scroll position
     void showEmpty(std::string_view why);
 
-    engine::Node* findTile(int index) const;     ///< null while it has not been made
+    engine::Node* findTile(int index) const;     ///< null if it hasn't been created yet
     int indexAt(engine::Vec2 worldPoint) const;  ///< −1 between the tiles and outside the view
     engine::ScrollView* getView() const { return view_; }
 

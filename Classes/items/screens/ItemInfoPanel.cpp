@@ -13,7 +13,7 @@ constexpr Size kInfo{390, 390};
 constexpr Size kDescription{kInfo.width - 10, 120};
 constexpr Size kStatBox{kInfo.width, 220};
 constexpr Size kStats{kStatBox.width - 32, kStatBox.height - 60};
-constexpr int kLastListedStat = 5;  // of a hero: from attack to critical damage
+constexpr int kLastListedStat = 5;  // a hero's stats from attack to critical damage
 
 }  // namespace
 

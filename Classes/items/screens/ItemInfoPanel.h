@@ -5,7 +5,7 @@
 #include "ui/Screen.h"
 #include "ui/widgets/CardSlot.h"
 
-/// A card, and beside it the grade, a description and a box about the stats: what the popups about a kind of thing have in common.
+/// A card and, beside it, the grade, a description and a box about the stats: the common part of the popups about a kind of thing.
 class ItemInfoPanel : public engine::Layout {
 public:
     static ItemInfoPanel* create() { return engine::make<ItemInfoPanel>(); }
@@ -13,8 +13,8 @@ public:
 
     void setCard(CardSlotType type, const engine::Payload& row);
     void setGrade(SlotGradeStat::Base base, int grade);
-    void setTexts(const std::string& detailsKey);           ///< the key's description, and that of the key with "_01" in the box
-    void setHero(const DB::Struct::Hero::BasicData& hero);  ///< all of it; the box has the stats that the hero begins with
+    void setTexts(const std::string& detailsKey);  ///< the key's text as the description, and the text of the key with "_01" in the box
+    void setHero(const DB::Struct::Hero::BasicData& hero);  ///< everything; the box shows the hero's initial stats
 
 private:
     void showStats(std::string_view names, std::string_view values);

@@ -6,10 +6,10 @@ namespace DB::Struct::Hero {
 struct UserData;
 }
 
-/// The tile of a piece of equipment or an artifact in a list to choose from. What a touch does is its owner's business.
+/// The tile of a piece of equipment or an artifact in a list to choose from. Its owner decides what a touch does.
 class ItemListSlot : public ItemTile {
 public:
-    /// As material, what is worn or built up is gray. An artifact has one look only.
+    /// As material, pieces that are worn or built up are gray. An artifact has only one look.
     enum class Look { Equipment, Material };
 
     static constexpr engine::Size kSize{110, 110};
@@ -20,7 +20,7 @@ public:
 
     void setData(const Item* item, Look look = Look::Equipment);
     void setHeroStones(const DB::Struct::Hero::UserData& hero);
-    void setEquipmentBP();  ///< under the tile
+    void setEquipmentBP();  ///< below the tile
     void setEquipmentGradeupNotice();
     void showArtifactInfo();                                 ///< its tooltip
     static std::string artifactFrame(const Item& artifact);  ///< in the colour of its rarity

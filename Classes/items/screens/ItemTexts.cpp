@@ -46,6 +46,6 @@ void showBagCount(engine::Text* label)
 {
     const int count = KorvoItemController::getInstance()->getItemTotalQnty();
     label->setString(text("data_0045_05", count, kEquipmentLimit));
-    // A full bag is no fault yet, what lies beyond its limit is.
+    // A full bag is fine; only a count above the limit is a problem.
     label->setTextColor(count > kEquipmentLimit ? kAmiss : engine::Color::white);
 }

@@ -18,5 +18,5 @@ inline constexpr engine::Color kAmiss{255, 112, 96};  ///< a price that can't be
 std::string statName(const StatClass& stat);
 std::string statValueText(const StatClass& stat);                     ///< "+12%"
 std::string statEffectText(const StatClass& stat);                    ///< a whole sentence
-std::string effectLines(const std::vector<const StatClass*>& stats);  ///< those sentences, or the word for none
-void showBagCount(engine::Text* label);                               ///< pieces against the limit, red beyond it
+std::string effectLines(const std::vector<const StatClass*>& stats);  ///< one sentence per line, or the word for "none"
+void showBagCount(engine::Text* label);                               ///< pieces and the limit, red above it

@@ -17,7 +17,7 @@ constexpr int kFrameOfGradeZero = 10;
 constexpr float kPictureShare = 0.76f;
 constexpr Size kWearer{40, 40};
 
-// A piece's frame, picture and marks come from one sheet. With the text behind them in the order, they are drawn in one call.
+// A piece's frame, picture and marks come from one sheet. If the text comes after them in the order, they are drawn in one call.
 constexpr int kMarkOrder = int(UI::TEXT) - 1;
 
 }  // namespace

@@ -5,8 +5,8 @@
 
 class GradeStars;
 
-/// Base of the square tiles that show an item: its picture in a frame, and the marks on it, each made on first use.
-/// The picture is scaled to lie inside the frame. A mask would cost every tile of a grid draw calls of its own.
+/// The base of the square tiles that show an item: its picture in a frame, with marks that are created on first use.
+/// The picture is scaled to fit inside the frame. A mask would cost extra draw calls for every tile of a grid.
 class ItemTile : public CustomUI {
 public:
     using Item = DB::Struct::Item::UserData;
@@ -21,7 +21,7 @@ protected:
     void showEquipment(const Item& piece);  ///< framed by its grade, with stars, class and level
     void showStars(int grade, float scale, float y);
     void showBadge(int element, int heroClass);
-    void showWearer(int heroId, std::string_view scriptHook);  ///< 0 is nobody
+    void showWearer(int heroId, std::string_view scriptHook);  ///< 0 means nobody
     void showGradeUpSign(bool shown);
     void showCount(std::string_view count, int fontSize);  ///< at the bottom
     void hideMarks();

@@ -23,7 +23,7 @@ const PopupClass<PopupEquipmentInfo> popupClass("PopupEquipmentInfo");
 constexpr Size kButton{272, 73};
 constexpr Size kRequirement{200, 44};
 
-/// What the next step takes.
+/// What the next step costs.
 struct Requirement {
     std::string icon;
     int owned = 0;
@@ -64,7 +64,7 @@ void PopupEquipmentInfo::createUI()
                         "res/dev/ui/menu/basic/img/img_loading_zhuangbeijindu.png");
     ui::add(getArea(), bar_, ui::atShare(UIPoint::Center, {0, -0.14f}))->setVisible(false);
 
-    // Switched off, it only looks different.
+    // Even when disabled it can be tapped: it only looks different.
     buildupButton_ = ui::addButton(getArea(),
                                    {.picture = "res/dev/ui/common/button/img/but_gongyong_changyonganniu_huang.png",
                                     .caption = text("ui_0014_10"),

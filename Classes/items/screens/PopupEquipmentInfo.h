@@ -6,7 +6,7 @@
 class ContainerEquipmentInfo;
 class PLoadingBar;
 
-/// One piece of equipment in detail, and the way to its build-up. Its map holds "ItemId", the piece's, and perhaps "HeroId".
+/// One piece of equipment in detail, with its build-up. Its map holds the piece's "ItemId", and perhaps "HeroId".
 class PopupEquipmentInfo : public ReportingPopup {
 public:
     PopupEquipmentInfo();

@@ -4,14 +4,14 @@
 
 class ItemInfoPanel;
 
-/// What the tables say about a piece of equipment or a skin. What they don't know leaves it as it is.
+/// What the tables say about a piece of equipment or a skin. Unknown data changes nothing.
 class PopupItemBasicInfo : public PopupInterface {
 public:
     static PopupItemBasicInfo* create() { return engine::make<PopupItemBasicInfo>(); }
     PopupItemBasicInfo() : PopupInterface({.dimming = 0.75f}) {}
 
     void setBasicData(int category, int id);
-    void setBasicData(const engine::Payload& row);  ///< of equipment, a skin, a hero or a formation group
+    void setBasicData(const engine::Payload& row);  ///< a row of equipment, a skin, a hero or a formation group
 
 protected:
     void createUI() override;

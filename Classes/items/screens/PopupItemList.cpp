@@ -107,7 +107,7 @@ void PopupItemList::setArtifactList()
                 {.size = 20, .area = {kBox.width, 0}, .align = AlignX::Center, .at = ui::at({kBox.width / 2, -5}, {0.5f, 1})});
 }
 
-// A tile is made late, and its piece may have gone by then.
+// A tile is created late, and its piece may be gone by then.
 void PopupItemList::showItems(std::string_view title, Size cell, const Items& listed, Fill fill)
 {
     std::vector<std::pair<ItemType, int>> keys;

@@ -5,14 +5,14 @@
 
 class ItemGrid;
 
-/// A grid to pick one thing from. Its map holds "UIDispType" and what that kind of list needs.
+/// A grid to pick one thing from. Its map holds "UIDispType" and whatever that kind of list needs.
 class PopupItemList : public ReportingPopup, public UpdateUIDelegate {
 public:
     enum DisplayType : int {
-        Heroes = 1,     ///< other than "HeroId", rare and with stones; reports UpType::Refresh with the hero's id
-        Equipment = 2,  ///< of "EquipmentType" for "HeroId"; leads on to the piece's popup, which reports to the opener
-        Material = 3,   ///< for "RecordId"; on closing reports UpType::BuildUp with the chosen id, or 0
-        Artifacts = 4,  ///< to look at
+        Heroes = 1,     ///< rare ones with stones, except "HeroId"; reports UpType::Refresh with the hero's id
+        Equipment = 2,  ///< of "EquipmentType" for "HeroId"; opens the piece's popup, which reports to the opener
+        Material = 3,   ///< for "RecordId"; on closing it reports UpType::BuildUp with the chosen id, or 0
+        Artifacts = 4,  ///< only to look at
     };
 
     PopupItemList();

@@ -39,7 +39,7 @@ void PopupRewardItem::handOver(PopupInterface* result, const OwedRewards& paid, 
 {
     auto* rewards = openAfterFight(paid);
     if (!rewards) return next();
-    rewards->onExitEvent(ifAlive(result, [result, next] { result->runAction(call(next)); }));  // not when they go with the scene
+    rewards->onExitEvent(ifAlive(result, [result, next] { result->runAction(call(next)); }));  // not if they go together with the scene
 }
 
 void PopupRewardItem::createUI() { ui::addTapHint(getArea(), text("ui_0074_02"), 0.15f); }

@@ -6,7 +6,7 @@
 class ContainerRewardItem;
 class OwedRewards;
 
-/// Shows what the player has just received. PopupCreator::createRewardPopup() grants it, and opens one or adds to the one that is open.
+/// Shows what the player has just received. PopupCreator::createRewardPopup() grants it, and opens a popup or adds to the open one.
 class PopupRewardItem : public PopupInterface {
 public:
     static constexpr const char* kClosedEvent = "ClosePopupRewardItem";
@@ -14,13 +14,13 @@ public:
     static PopupRewardItem* create() { return engine::make<PopupRewardItem>(); }
     bool init() override;
 
-    /// What a fight has paid, for a result that hands it over: taps that meant the fight or its result don't close it. Null for nothing.
+    /// Shows the rewards of a fight. Taps that were meant for the fight or its result don't close it. Null if there are none.
     static PopupRewardItem* openAfterFight(const OwedRewards& paid);
 
-    /// The same from a result that stays below: `next` comes when the player has closed them, or at once when there are none.
+    /// The same for a result that stays open below: `next` is called when the player has closed the rewards, or at once if there are none.
     static void handOver(PopupInterface* result, const OwedRewards& paid, Done next);
 
-    void showRewards(const RewardList& rewards);  ///< beside those that are there
+    void showRewards(const RewardList& rewards);  ///< adds to those that are already shown
     void showFunctionBuff(int functionType);
     void showCollectBuff(int collectType);
     void showCollectStatBuffs();

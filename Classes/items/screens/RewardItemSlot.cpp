@@ -14,7 +14,7 @@ using DB::Struct::Client::RewardData;
 
 namespace {
 
-constexpr float kWidestText = 0.88f;  // of the tile
+constexpr float kWidestText = 0.88f;  // in fractions of the tile's width
 
 }  // namespace
 
@@ -99,7 +99,7 @@ void RewardItemSlot::showKind(int category, int itemId)
     // On the frame's edge, below a portrait's chin.
     if (grade == 0) return;
     showStars(grade, 0.65f, -4);
-    if (getText() && getText()->getString() == "1") setText("");  // it would lie on them
+    if (getText() && getText()->getString() == "1") setText("");  // it would be on top of them
 }
 
 void RewardItemSlot::actionRewardItemSlot()

@@ -11,14 +11,14 @@ public:
     static RewardItemSlot* create() { return engine::make<RewardItemSlot>(); }
     bool init() override;
 
-    void setData(int category, int itemId, std::string_view quantity = {});  ///< the quantity as it shall be read
+    void setData(int category, int itemId, std::string_view quantity = {});  ///< the quantity as players will read it
     void setData(const DB::Struct::Client::RewardData& reward);              ///< from then on it shows no other item
     void actionRewardItemSlot();                                             ///< slides in from the right
 
     static std::string quantityText(const DB::Struct::Client::RewardData& reward);  ///< as players read it
 
-    int popupDepth = 0;        ///< the order of the information that a tap opens; 0 is its own
-    bool showNewMark = false;  ///< on: a hero is marked as new, or counted as a duplicate, in its record too
+    int popupDepth = 0;        ///< the order of the popup that a tap opens; 0 means its default
+    bool showNewMark = false;  ///< if true, a hero is marked as new or counted as a duplicate, in its record too
 
 private:
     void markHero(int heroId);

@@ -6,10 +6,10 @@ namespace DB::Struct {
 struct StatTypeData;
 }
 
-/// The badge of a grade, or of any stat type. A tap explains it.
+/// The badge of a grade or of any type of stat. A tap explains it.
 class SlotGradeStat : public CustomUI {
 public:
-    /// Plus the grade, the stat type of its badge.
+    /// Added to a grade, this gives the stat type of its badge.
     enum Base : int { Hero = 600, Equipment = 630, Skin = 680 };
 
     static SlotGradeStat* create() { return engine::make<SlotGradeStat>(); }

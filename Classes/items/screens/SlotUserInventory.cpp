@@ -38,7 +38,7 @@ void SlotUserInventory::setData(int category, int id)
     reloadUI();
     if (!UIMenuNoticeController::getInstance()->isNotice(InventoryMark::of(id))) return;
     setNotice();
-    setPoint(Custom::UI::NOTICE, UIPoint::TopRight, {0.14f, 0.14f});  // clear of the level
+    setPoint(Custom::UI::NOTICE, UIPoint::TopRight, {0.14f, 0.14f});  // away from the level
 }
 
 void SlotUserInventory::reloadUI()

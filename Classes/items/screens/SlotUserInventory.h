@@ -4,7 +4,7 @@
 #include "items/screens/ItemTile.h"
 #include "ui/UpdateUIDelegate.h"
 
-/// The tile of one thing that the player owns: a resource, a hero's stones or a piece of equipment. A tap opens what belongs to it.
+/// The tile of one thing that the player owns: a resource, a hero's stones or a piece of equipment. A tap opens its popup.
 class SlotUserInventory : public ItemTile {
 public:
     static constexpr engine::Size kSize{110, 110};
@@ -13,13 +13,13 @@ public:
     bool init() override;
     void onExit() override;
 
-    /// A hero's category and id mean its stones; the id of equipment is that of the player's own piece.
+    /// A hero's category and id mean the hero's stones; for equipment, the id is the record's.
     void setData(int category, int id);
     void setData(const engine::ValueMap& data);  ///< "ItemCategory" and "ItemId"
     void reloadUI();
-    void selectedSlot(bool selected);  ///< a bare frame, for lists that fill it themselves
+    void selectedSlot(bool selected);  ///< only the frame, for lists that fill it themselves
 
-    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< whom the popups that it opens report to
+    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< gets the reports of the popups that the tile opens
     void confirmInvnetoryNotice() { setVisible(Custom::UI::NOTICE, false); }
 
     int getCategory() const { return category_; }

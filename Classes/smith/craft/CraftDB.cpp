@@ -79,7 +79,7 @@ void CraftDB::clear()
     createdIds_.clear();
 }
 
-/// A level above the last that the table knows has the rows of that one.
+/// A level above the table's last one uses the last one's rows.
 void CraftDB::link(Record& record)
 {
     int level = 0;
@@ -145,7 +145,7 @@ CraftDB::Kinds CraftDB::getCreateItemList() const
     return kinds;
 }
 
-// ---- What the server tells
+// ---- The server's answers
 
 void CraftDB::syncRecord(const json::Value& object)
 {

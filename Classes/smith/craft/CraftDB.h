@@ -8,7 +8,7 @@
 
 namespace DB {
 
-/// The blacksmith's levels and prices, the player's level, and what the last craft has made.
+/// The blacksmith's levels and prices, the player's level, and the pieces of the last craft.
 class CraftDB : public UnitData {
 public:
     static constexpr Type kType = Craft;
@@ -25,7 +25,7 @@ public:
     std::vector<Struct::Craft::CostData*> getSelectedCostList(int craftType, int itemId) const;  ///< empty for the ticket
     Price getPrice(int craftType, int itemId, int count) const;
 
-    /// Pays and asks. The callback gets the record when the pieces have been made, else null.
+    /// Pays and sends the request. The callback gets the record once the pieces are made, or null on failure.
     void craftCreate(int craftType, int itemId, int count, engine::Callback<void(Record*)> done);
     Kinds getCreateItemList() const;  ///< in the answer's order
 

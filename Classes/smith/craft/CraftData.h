@@ -9,7 +9,7 @@ namespace DB::Struct::Craft {
 
 inline constexpr int kEquipmentCraft = 1;  ///< the blacksmith's craft type
 
-/// One cost of one craft at a level.
+/// One of a craft's costs at a level.
 struct CostData {
     int Id = 0;
     int CraftType = 0;
@@ -17,20 +17,20 @@ struct CostData {
     int ItemCategory = 0;
     int ItemId = 0;
     int Quantity = 0;
-    int SeperateType = 0;  ///< those with 0 are paid together; any other is paid alone, in their place
+    int SeperateType = 0;  ///< costs with 0 are paid together; any other replaces them all
 };
 
 struct LevelData {
     int Id = 0;
     int CraftType = 0;
     int Level = 0;
-    int Exp = 0;  ///< that one craft brings
+    int Exp = 0;  ///< gained by one craft
     int Level1Grade = 0, Level2Grade = 0, Level3Grade = 0, Level4Grade = 0;
     std::string Name = {};
     std::string Skin = {};
     std::string DetailsText = {};
 
-    /// Which of its four grades that is, from 1; 0 for none.
+    /// Which of the level's four grades this is, from 1; 0 for none.
     int tierOf(int grade) const
     {
         return grade == Level1Grade ? 1 : grade == Level2Grade ? 2 : grade == Level3Grade ? 3 : grade == Level4Grade ? 4 : 0;
@@ -52,7 +52,7 @@ struct TicketData {
     int ItemCategory = ::ItemCategory::Ticket;
 };
 
-/// How far the player is with a craft. Only the server changes it. Each link may be null.
+/// The player's progress in a craft. Only the server changes it. Each pointer may be null.
 struct UserData {
     int CraftType = 0;
     int Level = 1;

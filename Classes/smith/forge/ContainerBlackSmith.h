@@ -6,16 +6,16 @@
 
 class PLoadingBar;
 
-/// The smith at his anvil, below the name of his level and his experience.
+/// The smith at his anvil, with the name of his level and his experience above.
 class ContainerBlackSmith : public UIAnimPanel {
 public:
     static ContainerBlackSmith* create() { return engine::make<ContainerBlackSmith>(); }
     bool init() override;
 
     void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }
-    void setData(const DB::Struct::Craft::UserData& record);  ///< and he rests
+    void setData(const DB::Struct::Craft::UserData& record);  ///< also puts him at rest
 
-    /// He works as long as the last craft's best piece deserves at that level; then the owner hears UpType::Refresh.
+    /// Strikes once for each tier of the last craft's best piece at that level, then sends the owner UpType::Refresh.
     void makeBlackSmithAnim(const DB::Struct::Craft::LevelData& level);
 
 private:

@@ -97,7 +97,7 @@ void ContainerBlackSmithReqItem::cycleMakeCount()
 void ContainerBlackSmithReqItem::reloadUI()
 {
     if (!record_) return;
-    if (priceFor(selected_, 1).empty()) selected_ = 0;  // a new level may take other materials
+    if (priceFor(selected_, 1).empty()) selected_ = 0;  // a new level may need other materials
     const Price items = inShownOrder(shownItems());
     showSlots(items);
 
@@ -109,7 +109,7 @@ void ContainerBlackSmithReqItem::reloadUI()
     PriceButton::setObstacle(makeButton_, Payment::canAfford(items) ? "" : text("ui_0014_44"));
 }
 
-/// The price of what is selected, or else every item that could pay, none of it asked for.
+/// The price in the selected item. With none selected, every item that could pay, each with a count of 0.
 Price ContainerBlackSmithReqItem::shownItems() const
 {
     if (selected_ != 0) return priceFor(selected_, makeCount_);

@@ -13,7 +13,7 @@ public:
     static ContainerBlackSmithReqItem* create() { return engine::make<ContainerBlackSmithReqItem>(); }
     bool init() override;
 
-    /// Hears UpType::Make after a craft, with the row of the level at which it was made.
+    /// Receives UpType::Make after a craft, with the row of the level at which it was made.
     void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }
     void setData(const DB::Struct::Craft::UserData& record);
     void reloadUI();

@@ -5,12 +5,12 @@
 
 class ContainerShopCardDraw;
 
-/// The pieces of one craft as cards on the board of the draws, before a black backdrop.
+/// The pieces of one craft as cards, on the board that the shop's draws use, in front of a black backdrop.
 class ContainerCardDraw : public engine::Layout {
 public:
     using Kinds = std::vector<const DB::Struct::Item::BasicData*>;
 
-    /// At first only its skip button shows. The callback runs when all cards lie face up.
+    /// At first only its skip button shows. The callback runs when all cards are face up.
     static ContainerCardDraw* create(engine::Size size, const Kinds& pieces, engine::Callback<void()> completed);
 
     void actionCardLayout();  ///< the cards come in, and wait for a tap

@@ -150,7 +150,7 @@ void PopupBlackSmith::removeCardDraw()
     tellOfPromotion(craftedAtLevel_);
 }
 
-// ---- Leaving
+// ---- Closing
 
 void PopupBlackSmith::closeBack(bool close)
 {

@@ -32,7 +32,7 @@ private:
     void makeAction(const DB::Struct::Craft::LevelData& level);
     void completeAction();
     void removeCardDraw();
-    void tellOfPromotion(int formerLevel);  ///< of the smith, if the craft has brought one
+    void tellOfPromotion(int formerLevel);  ///< the smith's, if the craft has brought one
 
     ContainerBlackSmith* smith_ = nullptr;
     ContainerBlackSmithReqItem* costs_ = nullptr;

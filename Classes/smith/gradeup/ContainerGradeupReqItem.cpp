@@ -77,7 +77,7 @@ void ContainerGradeupReqItem::showMaterial(const Item::UserData& piece, int mate
     slot->setReqQuantity(text("data_0047_07"));
     const Item::UserData* material = KorvoItemController::getInstance()->getUserData(ItemType::Equipment, materialId);
     slot->setGray(!material);
-    if (material && material->BuildUp > 1) slot->setText(text("data_0001", material->BuildUp));  // its levels go with it
+    if (material && material->BuildUp > 1) slot->setText(text("data_0001", material->BuildUp));  // its levels will be lost too
 
     const ValueMap list{{"UIDispType", int(PopupItemList::Material)},
                         {"ItemType", int(ItemType::Equipment)},

@@ -8,13 +8,13 @@
 
 class PLoadingBar;
 
-/// The lower half of the grade-up popup: what the next step takes, and for equipment how far its level has come.
+/// The lower half of the grade-up popup: what the next step costs and, for equipment, its level's progress.
 class ContainerGradeupReqItem : public UIAnimPanel {
 public:
     static ContainerGradeupReqItem* create() { return engine::make<ContainerGradeupReqItem>(); }
     bool init() override;
 
-    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< hears from the list which copy was chosen
+    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< gets the copy chosen from the list
     void setData(const DB::Struct::Hero::UserData& hero);
     void setData(const DB::Struct::Item::UserData& piece, int materialId);
     void playGradeupAnimation(std::string_view name) { playAnimation(name, false); }

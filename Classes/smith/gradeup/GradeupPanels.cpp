@@ -55,7 +55,7 @@ StatContainer::Stats statsOf(const Item::UserData& piece, int level)
     return ItemStatView::getStatContainer(STAT::Category::Equipment, piece.Id, piece.StatGroupGrouping, piece.Grade, level)->getStatList();
 }
 
-/// The first that are no effects; a row without one looks locked.
+/// Shows the first stats that aren't effects; a row without a stat looks locked.
 void showMainStats(const StatRows& rows, StatContainer::Stats stats, bool isGain)
 {
     std::erase_if(stats, [](const StatClass* stat) { return stat->getStatData()->isEffectLine(); });

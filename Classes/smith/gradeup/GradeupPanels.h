@@ -17,7 +17,7 @@ public:
     static SlotGradeup* create() { return engine::make<SlotGradeup>(); }
     bool init() override;
 
-    void setData(const DB::Struct::Hero::UserData& hero, bool isNext);  ///< at its grade, or at the next
+    void setData(const DB::Struct::Hero::UserData& hero, bool isNext);  ///< at its grade or the next one
     void setData(const DB::Struct::Item::UserData& piece, bool isNext);
     void playGradeupAnimation(std::string_view name);
 
@@ -29,7 +29,7 @@ private:
     engine::ScrollView* subStats_ = nullptr;
 };
 
-/// A hero or a piece of equipment as it is, beside what a grade-up makes of it.
+/// A hero or a piece of equipment, before and after a grade-up.
 class ContainerGradeup : public engine::Layout {
 public:
     static ContainerGradeup* create() { return engine::make<ContainerGradeup>(); }
@@ -45,7 +45,7 @@ private:
     engine::Text* nextTitle_ = nullptr;
 };
 
-/// A piece of equipment with its main stats at its level and at the next.
+/// A piece of equipment with its main stats at its level and at the next one.
 class ContainerBuildup : public engine::Layout {
 public:
     static ContainerBuildup* create() { return engine::make<ContainerBuildup>(); }

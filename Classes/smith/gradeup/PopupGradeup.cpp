@@ -26,7 +26,7 @@ constexpr Vec2 kComparisonPlace{0, -88};
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
 
-/// A copy with levels of its own is never chosen without being asked for.
+/// A copy that has been built up is never chosen automatically.
 std::string whyNoMaterial(const DB::Struct::Item::UserData& piece)
 {
     const auto copies = items().getBuildupConsumeItemList(&piece);
@@ -90,7 +90,7 @@ void PopupGradeup::updateUI(UpType kind, const Payload& chosenMaterial)
     reloadUI();
 }
 
-// ---- What it shows
+// ---- Display
 
 void PopupGradeup::reloadUI()
 {
@@ -134,7 +134,7 @@ void PopupGradeup::setButton(const std::string& caption, const std::string& obst
     button_->setGray(!obstacle.empty());
 }
 
-// ---- What it does
+// ---- Actions
 
 void PopupGradeup::act()
 {
@@ -152,7 +152,7 @@ void PopupGradeup::gradeupHero(const Hero& hero)
         if (!after || after->Grade <= before) return showFailure();
         reloadUI();
         gradeup_->playGradeupAnimation("upgrade_press");
-        PopupCreator::createPopup("PopupHeroUpgrade", after, UIOrder::Tooltip);  // a skin that the grade brings comes after it
+        PopupCreator::createPopup("PopupHeroUpgrade", after, UIOrder::Tooltip);  // a skin unlocked by the grade is shown after it
     };
     KorvoHeroClassManager::getInstance()->heroUpgrade(heroId_, ui::waitFor(this, answered));
 }

@@ -9,7 +9,7 @@ class ContainerGradeup;
 class ContainerGradeupReqItem;
 
 /// Raises a hero's grade, or a piece's level and, at its top level, its grade. Its map holds "ItemCategory" and the "Id" of the hero
-/// or the piece. It stays open, and reports UpType::GradeUp with the hero's record or a map with "RecordId", and UpType::BuildUp
+/// or the piece. It stays open, and sends UpType::GradeUp with the hero's record or a map with "RecordId", and UpType::BuildUp
 /// with "RecordId" and "ConsumeEquipmentRecordId".
 class PopupGradeup : public ReportingPopup, public UpdateUIDelegate {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the popups share that turn hero stones into level stones.
+// Shared by the popups that turn hero stones into level stones.
 
 #include "hero/model/HeroData.h"
 #include "ui/Screen.h"
@@ -17,6 +17,6 @@ std::int64_t yieldOfAll(std::span<DB::Struct::Hero::UserData* const> heroes);
 
 std::string levelStoneIcon();
 CustomButton* addLevelStoneLabel(engine::Node* parent, const ui::Place& place, std::string_view name);  ///< the icon beside an amount
-void addGradeHint(engine::Node* box, float distance);  ///< that it pays to wait; so far below the box's top
+void addGradeHint(engine::Node* box, float distance);  ///< a hint that it pays to wait, at that distance below the top of the box
 
 }  // namespace heroStones

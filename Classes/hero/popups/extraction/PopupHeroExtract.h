@@ -2,8 +2,8 @@
 
 #include "ui/popups/ReportingPopup.h"
 
-/// One hero's stones and what they would yield; leads on to the choice of how many. Its map holds the hero's "Id".
-/// It hands every extraction on to its opener.
+/// One hero's stones and their yield, with a button for choosing how many to extract. Its map holds the hero's "Id".
+/// It passes every report of an extraction on to its opener.
 class PopupHeroExtract : public ReportingPopup, public UpdateUIDelegate {
 public:
     PopupHeroExtract() : ReportingPopup({.dimming = 0.75f}) {}

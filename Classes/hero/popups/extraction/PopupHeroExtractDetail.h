@@ -7,8 +7,8 @@ namespace engine {
 class Slider;
 }
 
-/// Chooses how many of one hero's stones become level stones, and extracts them. Its map holds the hero's "Id".
-/// It reports UpType::Remove with that "Id" and the "Quantity" that is left.
+/// Lets the player choose how many of a hero's stones to turn into level stones, and extracts them. Its map holds the hero's "Id".
+/// It reports UpType::Remove with that "Id" and the remaining "Quantity".
 class PopupHeroExtractDetail : public ReportingPopup {
 public:
     PopupHeroExtractDetail();

@@ -6,7 +6,7 @@
 
 class ItemGrid;
 
-/// The stones of all heroes: one hero's are extracted by a tap, those of all common ones by its button. It reports UpType::Remove.
+/// The stones of all heroes: a tap extracts one hero's, the button those of all common heroes. It reports UpType::Remove.
 class PopupHeroExtractList : public ReportingPopup, public UpdateUIDelegate, public UserResDelegate {
 public:
     PopupHeroExtractList();

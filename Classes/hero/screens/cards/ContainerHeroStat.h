@@ -4,7 +4,7 @@
 #include "hero/screens/HeroStatList.h"
 #include "stats/Stat.h"
 
-/// A titled frame with a hero's stats, five at a time, and arrows that tell where there are more. For ContainerHeroBasic.
+/// A titled frame with a hero's stats, five at a time, and arrows that show where there are more. For ContainerHeroBasic.
 class ContainerHeroStat : public engine::Node {
 public:
     static ContainerHeroStat* create(engine::Size size);

@@ -17,8 +17,8 @@ class Sprite;
 class Text;
 }  // namespace engine
 
-/// What the two panels about one hero share: its battle power and, once equipment is unlocked, the button to its skins.
-/// A panel is given its size, then added to the scene, then handed a hero. Nothing here shows them yet.
+/// Base of the two panels about a hero: its battle power and, once equipment is unlocked, the button for its skins.
+/// Set a panel's size first, then add it to the scene, then set its hero. No screen uses them yet.
 class ContainerHero : public engine::Layout {
 public:
     using Record = DB::Struct::Hero::UserData;

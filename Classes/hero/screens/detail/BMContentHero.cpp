@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-/// One owned hero, whose record the menu is opened with: who it is above, and below the tabs in which it is raised.
+/// The screen of one owned hero, opened with its record: the hero at the top, and below it the tabs for raising it.
 class BMContentHero : public BMContentInterface, public BMContentDelegate {
 public:
     /// The data may be a map with the "HeroId" to show from now on.

@@ -102,7 +102,7 @@ void BMHeroBody::setData(const Payload& data)
         return panel_->setData(data);
     }
 
-    // A tutorial that begins with the tab keeps the skins out of its way.
+    // If the tab starts a tutorial, the skins stay closed.
     const bool meetsTutorial = tab != tab_ && TutorialManager::getInstance()->isTutorial(tab);
     if (tab != tab_) tabs_->initSubMenu(tab);
     if (getEquipmentTab() && !meetsTutorial) getEquipmentTab()->showSkinUI();

@@ -9,17 +9,17 @@ class BMHeroItems;
 class ContainerMenuResource;
 class MenuContentInterface;
 
-/// The lower part of a hero's screen: three tabs, and the growth buttons of the open one. It knows which hero and which tab are shown.
+/// The lower part of a hero's screen: three tabs and the growth buttons of the open one. Keeps track of the hero and the tab.
 class BMHeroBody : public engine::Node, public BMSubContentDelegate, public SlideDelegate, private ui::Parts {
 public:
     static constexpr engine::Size kSize{720, 690};
 
     static BMHeroBody* create() { return engine::make<BMHeroBody>(); }
-    static int numberIn(const engine::Payload& map, std::string_view key);  ///< 0 without it
+    static int numberIn(const engine::Payload& map, std::string_view key);  ///< 0 if missing
 
     void setDelegate(BMContentDelegate* screen) { screen_ = screen; }
     void setHeroID(int heroId) { heroId_ = heroId; }
-    void setData(const engine::Payload& data);  ///< reloads the tab; a "ContentId" turns to that one, and on equipment shows the skins
+    void setData(const engine::Payload& data);  ///< reloads the tab; a "ContentId" opens that tab, for equipment with the skins
     void changeHero(bool next);
 
     void setSubMenu(int subMenu) override;
@@ -36,7 +36,7 @@ private:
 
     int tab_ = 0;
     int heroId_ = 0;
-    std::vector<int> heroOrder_;  ///< as it was when the screen opened
+    std::vector<int> heroOrder_;  ///< from when the screen was opened
     engine::Weak<BMContentDelegate> screen_;
     SubContents* tabs_ = nullptr;
     MenuContentInterface* panel_ = nullptr;

@@ -29,7 +29,7 @@ constexpr int kLargestStep = 100;
 
 KorvoHeroClassManager& manager() { return *KorvoHeroClassManager::getInstance(); }
 
-/// Where a player would not notice at once that a hero has become weak.
+/// A party where the player wouldn't notice at once that the hero has become weak.
 bool fightsInAnotherParty(int heroId)
 {
     const auto* player = PvPController::getInstance()->getUserData();
@@ -44,7 +44,7 @@ bool fightsInAnotherParty(int heroId)
 
 bool BMHeroBottom::init()
 {
-    // A skill's level may have taken the level stones that the next grade needs.
+    // A skill's level may have cost the level stones that the next grade needs.
     for (const auto event : {HeroEvent::PurseChanged, HeroEvent::StatsChanged}) listen(event, [this](const Payload&) { reloadUI(); });
     listen(HeroEvent::EquipmentCovered, [this](const Payload& covered) { setVisible(!covered); });
     return true;
@@ -243,7 +243,7 @@ void BMHeroBottom::createHeroItems(ui::Parts strip)
 
 void BMHeroBottom::setHeroItems(ui::Parts strip)
 {
-    strip.setPartGray("btn_onekey_puton", !manager().isAutoEquip(heroId_, 0));  // a tap tells why
+    strip.setPartGray("btn_onekey_puton", !manager().isAutoEquip(heroId_, 0));  // a tap says why
     PriceButton::onTap(strip.part<Widget>("btn_onekey_putoff"), manager().isAllRelease(heroId_) ? "" : text("ui_hero_wears_nothing"),
                        [this] {
                            BMHeroTop::markBattlePower();

@@ -9,8 +9,8 @@
 
 class BMSubContentDelegate;
 
-/// The buttons at the foot of a hero's screen. By the open tab they buy and refund levels, lead to grade-up and extraction, or put
-/// equipment on and off.
+/// The buttons at the bottom of a hero's screen. Depending on the tab they buy and refund levels, open grade-up and extraction, or put
+/// on and take off equipment.
 class BMHeroBottom : public engine::Node, public UpdateUIDelegate, public UIEquipDelegate {
 public:
     static BMHeroBottom* create() { return engine::make<BMHeroBottom>(); }
@@ -43,6 +43,6 @@ private:
     int heroId_ = 0;
     int tab_ = 0;
     int step_ = 1;                         ///< levels bought with one tap
-    std::map<int, engine::Node*> strips_;  ///< by tab, as far as they have been shown
+    std::map<int, engine::Node*> strips_;  ///< by tab, once shown
     engine::Weak<BMSubContentDelegate> body_;
 };

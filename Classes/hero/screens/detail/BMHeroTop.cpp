@@ -121,7 +121,7 @@ void BMHeroTop::celebrateLevel()
     level->setScale(1);
     level->runAction(sequence({scaleTo(0.07f, 1.4f), scaleTo(0.16f, 1)}));
 
-    // Whoever taps fast sees each cheer to its end.
+    // Fast taps don't interrupt a cheer.
     Skeleton* figure = FindComponent::find<AnimComponent>(part("ph_anim"), "AnimComponent")->getAnimation();
     if (!figure || isCheering_ || !figure->play("home", false)) return;
     isCheering_ = true;
@@ -156,14 +156,14 @@ void BMHeroTop::updateCombatUI(const FloatsInteger& power)
 {
     part<Text>("lbl_zhanli")->setString(power.toString());
     if (std::exchange(shownPower_, power) == power) return;
-    // A piece changed for its like: the loss that its taking off has announced is none.
+    // A piece was replaced with an equal one, so the loss shown when it was taken off is void.
     if (power == previousPower_) return UICharBattlePower::dismiss();
     UICharBattlePower::show(power, power - previousPower_);
 }
 
 void BMHeroTop::showSkins()
 {
-    // The wardrobe lies in the equipment tab, and opens with it.
+    // The wardrobe is in the equipment tab, and is unlocked with it.
     const auto* states = UIMenuStateController::getInstance();
     if (!states->isMenuState(SubMenu::HeroEquipment))
         return SimpleNotification::showNoti(states->getMenuDisabledMessage(SubMenu::HeroEquipment));

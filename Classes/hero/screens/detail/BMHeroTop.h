@@ -21,7 +21,7 @@ public:
     void updateGradeUI(int grade);
     void showHeroAnimation();
     void celebrateLevel();
-    static void markBattlePower();  ///< before whatever may change it: the open one, if any, shows the difference
+    static void markBattlePower();  ///< call before anything that may change it; an open screen then shows the difference
 
     void changeStat(STAT::Group, int type, FloatsInteger value, bool) override { stats_.setValue(type, value); }
     void updateCombatUI(const FloatsInteger& power) override;

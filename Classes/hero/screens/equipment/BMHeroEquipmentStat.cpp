@@ -18,7 +18,7 @@ namespace {
 constexpr float kRowHeight = 40;
 constexpr int kFormationEffects = 7;  // their group among the owned effects
 
-/// The usual stats, also those that nothing gives, and whatever else the pieces bring.
+/// The usual stats, even if zero, and any others that the pieces have.
 std::vector<stats::Line> equipmentLines(int heroId)
 {
     stats::Sums sums;
@@ -30,7 +30,7 @@ std::vector<stats::Line> equipmentLines(int heroId)
     return stats::linesOf(sums);
 }
 
-/// A formation gives the same stat in two ways: to everybody for being owned, and to each of its lines in battle while it is equipped.
+/// A formation can give the same stat in two ways: to every hero for owning it, and to each of its lines in battle while it is equipped.
 std::vector<stats::Line> formationLines()
 {
     stats::Sums owned;
@@ -67,7 +67,7 @@ void BMHeroEquipmentStat::createUI()
     ui::onTap(heroes::addCloseCatcher(getRoot(), 1), [this] { closeBack(true); }, {.sound = ui::Sound::None});
     loadLayout("res/dev/csb/popup/hero/HeroEquipmentStatInfo.csb", getArea())->setPosition(heroes::kTabPanelPlace);
 
-    // The equipment tab keeps its own title in sight.
+    // The equipment tab's own title stays visible.
     showPart("title", view_ != View::Equipment);
     writeText("lbl_title", view_ == View::Party ? text("ui_0024_50") : text("ui_0005_29"), {.bold = true});
 }

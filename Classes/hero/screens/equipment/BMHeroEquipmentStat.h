@@ -3,8 +3,8 @@
 #include "menu/MenuContentInterface.h"
 #include "ui/popups/InterfacePopup.h"
 
-/// Sums of stats in two columns, over the content of its opener. A touch anywhere hides it and sends HeroEvent::StatPanelClosed.
-/// The opener adds it to its holder once; for each opening it calls setData() and makes it visible.
+/// Totals of stats in two columns, covering the content of its opener. A touch anywhere hides it and sends HeroEvent::StatPanelClosed.
+/// The opener adds it to its holder once, and calls setData() and shows it each time.
 class BMHeroEquipmentStat : public MenuContentInterface, public InterfacePopup {
 public:
     enum class View : int {

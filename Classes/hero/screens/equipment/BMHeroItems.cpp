@@ -99,13 +99,13 @@ void BMHeroItems::updateItem(int category, int)
     if (hasChanged) reloadButtons();
 }
 
-// Choosing the tab that is open only refreshes the buttons below it.
+// Choosing the open tab again only refreshes the buttons below it.
 void BMHeroItems::reloadButtons()
 {
     if (isOnScene() && getSubContentDelegate()) getSubContentDelegate()->setSubMenu(SubMenu::HeroEquipment);
 }
 
-// ---- The panels over it
+// ---- The panels that cover it
 
 void BMHeroItems::showSlots(bool shown)
 {

@@ -11,7 +11,7 @@ class BMHeroSkin;
 class CharElementType;
 class HeroEquipmentSlot;
 
-/// The third tab of a hero's screen: the four pieces that it wears. The sum of their stats and the hero's skins open over it.
+/// The third tab of a hero's screen: its four pieces of equipment. The totals of their stats and the hero's skins open over it.
 class BMHeroItems : public MenuContentInterface, public UpdateUIDelegate, public UIEquipDelegate, public UserResDelegate {
 public:
     static constexpr int kContentOrder = 10;  ///< of the tab's holder: below the tab buttons, unless a panel is open
@@ -40,6 +40,6 @@ private:
 
     CharElementType* badge_ = nullptr;
     std::vector<HeroEquipmentSlot*> slots_;
-    BMHeroSkin* skins_ = nullptr;  // these two lie beside the tab, in its holder
+    BMHeroSkin* skins_ = nullptr;  // these two are siblings of the tab, in its holder
     BMHeroEquipmentStat* stats_ = nullptr;
 };

@@ -68,7 +68,7 @@ void BMHeroSkin::setData(const Payload&)
         slots_.push_back(ui::add(list, HeroSkinSlot::create(*skin, this), ui::at(place)));
     }
 
-    // A hero in a skin that nobody knows gets its own back.
+    // An unknown skin is replaced by the hero's default one.
     const ItemSkinData* worn = DB::table<DB::HeroDB>().getHeroSkinData(getHeroID());
     setSelectedUI(worn ? worn : KorvoItemController::getInstance()->getDefaultSkinData(getHeroID()));
 }

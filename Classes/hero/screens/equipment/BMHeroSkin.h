@@ -9,7 +9,7 @@
 class HeroSkinSlot;
 class StatSlot;
 
-/// The wardrobe, which slides in over the equipment tab: the hero's skins, owned or not, and the hero in the chosen one.
+/// The wardrobe, which slides in over the equipment tab: all of the hero's skins, and the hero in the chosen one.
 class BMHeroSkin : public MenuContentInterface, public InterfacePopup, public SelectDelegate {
 public:
     static BMHeroSkin* create() { return engine::make<BMHeroSkin>(); }

@@ -46,7 +46,7 @@ void HeroEquipmentSlot::setData(const DB::Struct::Item::UserData* item)
 bool HeroEquipmentSlot::setNoticeUI()
 {
     const bool isMarked = KorvoHeroClassManager::getInstance()->isAutoEquip(heroId_, type_);
-    UIHelper::setNotice(this, isMarked, {0.03f, 0.04f});  // clear of a long name
+    UIHelper::setNotice(this, isMarked, {0.03f, 0.04f});  // doesn't cover a long name
     return std::exchange(isMarked_, isMarked) != isMarked;
 }
 

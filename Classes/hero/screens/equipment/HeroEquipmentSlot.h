@@ -4,21 +4,21 @@
 #include "ui/Screen.h"
 #include "ui/UpdateUIDelegate.h"
 
-/// What a hero wears of one type of equipment. A tap opens the piece, or for an empty slot the list of those that fit.
+/// A hero's slot for one type of equipment. A tap opens the piece or, if the slot is empty, the list of those that fit.
 class HeroEquipmentSlot : public CustomUI, private ui::Parts {
 public:
     static HeroEquipmentSlot* create() { return engine::make<HeroEquipmentSlot>(); }
     bool init() override;
 
-    // For the next data.
+    // Take effect with the next setData().
     void setEquipmentType(int type) { type_ = type; }
     int getEquipmentType() const { return type_; }
     void setHeroID(int heroId) { heroId_ = heroId; }
     int getHeroID() const { return heroId_; }
-    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< hears from the popups
+    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< gets the popups' reports
 
-    void setData(const DB::Struct::Item::UserData* item);  ///< null empties it; read within the call
-    bool setNoticeUI();                                    ///< marks it while something better is to be had; true when that has changed
+    void setData(const DB::Struct::Item::UserData* item);  ///< null empties it; the item isn't kept
+    bool setNoticeUI();                                    ///< marks it if something better is available; true if the mark has changed
 
 private:
     void tapped();

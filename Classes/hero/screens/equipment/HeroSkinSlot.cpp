@@ -56,7 +56,7 @@ void HeroSkinSlot::createEquipButton()
                            .order = UIOrder::Topmost,
                            .name = "btn_wear"},
                           wear);
-    wear_->setHeightPercent(0.55f);  // a small hanger: the word needs the room
+    wear_->setHeightPercent(0.55f);  // a small hanger leaves room for the text
     const int grade = skin_->ReqGrade;
     PriceButton::setObstacle(wear_, skin_->isOwned() ? "" : grade != 0 ? text("data_0084", grade) : text("ui_0127"));
     wear_->setGray(!skin_->isOwned());

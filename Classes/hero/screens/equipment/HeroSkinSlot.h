@@ -4,7 +4,7 @@
 #include "menu/MenuDelegates.h"
 #include "ui/widgets/CustomButton.h"
 
-/// One skin in the wardrobe. While it is chosen and not worn, it has the button that puts it on.
+/// One skin in the wardrobe. If it is chosen but not worn, it has a button that puts it on.
 class HeroSkinSlot : public CustomUI {
 public:
     static constexpr engine::Size kSize{170, 216};

@@ -20,7 +20,7 @@ constexpr float kClassLeft = 62;
 constexpr Color kClassColor{208, 153, 131};
 constexpr std::string_view kClassNames[] = {"ui_0024_14", "ui_0024_15", "ui_0024_16"};
 
-/// How many heroes of each class the player has of one element.
+/// The number of the player's heroes of one element, by class.
 void addElementCounts(Node* frame, int element)
 {
     auto* panel = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_xinxi_bj03.png",
@@ -49,7 +49,7 @@ void addElementCounts(Node* frame, int element)
 
 }  // namespace
 
-/// The first screen of the hero menu: every hero of the game, those owned first.
+/// The first screen of the hero menu: every hero of the game, owned ones first.
 class BMContentHeroList : public BMContentInterface, public BMHeroDelegate {
 public:
     void updateHeroUI(int heroId) override { BottomMenuController::getInstance()->change(MainMenu::Hero, heroes::find(heroId)); }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Hears which hero of a list was picked. An engine object; keep it as an engine::Weak.
+/// Receives the hero picked from a list. An engine object; keep it as an engine::Weak.
 class BMHeroDelegate {
 public:
     virtual ~BMHeroDelegate() = default;

@@ -12,7 +12,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// A grid of hero cards: the roster, and the picker of every party editor. It is placed by its middle.
+/// A grid of hero cards: the roster, and the picker of every party editor. Its position is its centre.
 ///
 ///     list->setContentSize({690, 540});
 ///     list->setHeroDelegate(this);
@@ -22,18 +22,18 @@ public:
     static BMHeroList* create() { return engine::make<BMHeroList>(); }
     bool init() override;
 
-    void setContentSize(engine::Size size) override;                      ///< of the grid's frame; the node itself stays without a size
-    void setShowContentHeroList(bool isRoster) { isRoster_ = isRoster; }  ///< the roster also shows those who aren't owned
+    void setContentSize(engine::Size size) override;                      ///< sets the size of the grid's frame; the node itself has none
+    void setShowContentHeroList(bool isRoster) { isRoster_ = isRoster; }  ///< the roster also shows heroes that aren't owned
     bool getShowContentHeroList() const { return isRoster_; }
     void setHeroDelegate(BMHeroDelegate* delegate);
 
-    /// The heroes that may take a place in the party of the mode whose screen is open: "PositionId", "HeroFormationType" and perhaps
-    /// "PartyType". The same place again changes nothing.
+    /// Lists the heroes that may take a place in the party of the open screen's mode. The map has "PositionId", "HeroFormationType" and
+    /// perhaps "PartyType". The same place again changes nothing.
     void setData(const engine::ValueMap& place);
-    void setHeroList(const std::vector<DB::Struct::Hero::UserData*>& heroes);  ///< just these, without places
+    void setHeroList(const std::vector<DB::Struct::Hero::UserData*>& heroes);  ///< only these, without places
     void reloadUI();
 
-    void changeHeroSlot(int oldHeroId, int newHeroId);  ///< the place has gone from one to the other; 0 is nobody
+    void changeHeroSlot(int oldHeroId, int newHeroId);  ///< the new hero has taken the old one's place; 0 for none
     void reloadHeroSlotList();
 
 private:

@@ -118,7 +118,7 @@ void HeroListSlot::changeHeroSlot(int position, int oldHeroId, int newHeroId, bo
     showPlace();
 }
 
-// A new hero's mark is raised once.
+// A new hero is marked only once.
 void HeroListSlot::showMarks()
 {
     auto* notices = UIMenuNoticeController::getInstance();

@@ -8,8 +8,8 @@
 
 class CharElementType;
 
-/// A hero's card in a grid: portrait, grade, level, battle power and place in the party. That of a hero who isn't owned is grey.
-/// A tap picks an owned hero, and tells about any other.
+/// A hero's card in a grid: portrait, grade, level, battle power and place in the party. It is grey if the hero isn't owned.
+/// A tap picks an owned hero, or describes any other.
 class HeroListSlot : public CustomUI, public UICombatDelegate, private ui::Parts {
 public:
     static constexpr engine::Size kSize{156, 204};
@@ -17,7 +17,7 @@ public:
     static HeroListSlot* create() { return engine::make<HeroListSlot>(); }
     bool init() override;
 
-    // Null changes nothing. The record must last as long as the card; the entry is read within the call.
+    // Null changes nothing. The record must outlive the card; the entry isn't kept.
     void setData(DB::Struct::Hero::UserData* hero);
     void setData(const DB::Struct::Hero::FormationData* entry);
     void reloadUI();
@@ -28,9 +28,9 @@ public:
     void setHeroLvVisible(bool visible);
     void setHeroCombatVisible(bool visible);
     void setHeroNewNotice();  ///< the hero has been seen
-    void showSupport();       ///< from now on, what the hero gives as a supporter stands in place of the battle power
+    void showSupport();       ///< replaces the battle power with the hero's bonus as a supporter
 
-    // From the list, before the data.
+    // Set by the list, before the data.
     void setShowContentHeroList(bool inRoster) { inRoster_ = inRoster; }  ///< only the roster's cards carry marks
     void setOpenUpgradeMenu(bool open) { showsGradeUps_ = open; }
 
@@ -45,9 +45,9 @@ private:
 
     DB::Struct::Hero::UserData* hero_ = nullptr;
     engine::Weak<BMHeroDelegate> delegate_;
-    int state_ = HeroState::Idle;  // in the party that is being edited
+    int state_ = HeroState::Idle;  // in the party being edited
     int position_ = 0;
-    int followed_ = 0;  // the hero whose battle power it hears of
+    int followed_ = 0;  // the hero whose battle power it shows
     bool inRoster_ = false;
     bool showsGradeUps_ = false;
     bool showsSupport_ = false;

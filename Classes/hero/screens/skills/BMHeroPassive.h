@@ -7,13 +7,13 @@ namespace engine {
 class ScrollView;
 }
 
-/// The second tab of a hero's screen: the skill that each grade brings, on a track that is filled up to the next one.
+/// The second tab of a hero's screen: the skills of each grade, on a track that is filled up to the next one.
 class BMHeroPassive : public MenuContentInterface, public UpdateUIDelegate {
 public:
     static BMHeroPassive* create() { return engine::make<BMHeroPassive>(); }
     bool init() override;
     void setData(const engine::Payload&) override;
-    void updateUI(UpType kind, const engine::Payload& data) override;  ///< the skill of the map's "ReqGrade" has risen
+    void updateUI(UpType kind, const engine::Payload& data) override;  ///< the skill with the map's "ReqGrade" was raised
 
 private:
     PassiveTrack track_;

@@ -20,7 +20,7 @@ namespace {
 constexpr Size kIcon{96, 96};
 constexpr Size kStatRow{177, 46};
 
-/// A row of the skill's values: the stat type whose icon it has, and its tooltip.
+/// A row of the skill's values: the stat type that has its icon, and its tooltip.
 struct SkillValue {
     int statType;
     std::string_view name;
@@ -153,7 +153,7 @@ void BMHeroSkill::setSkillStat(const Skill& skill)
     const double speed = skill.Info->isActive() ? factorOf(skill.CharId, STAT::SkillSpeed) : 1;
     showValue(coolTimeRow_, kCoolTime, text("data_0012_04", skill.CoolTime * 0.01 / speed));
 
-    // What the buff gives in battle.
+    // The buff's bonus in battle.
     const auto* buff = skill.Buff;
     const auto* stat = buff ? heroes::firstStatOf(buff->StatGroupGrouping) : nullptr;
     buffRow_->setVisible(stat != nullptr);

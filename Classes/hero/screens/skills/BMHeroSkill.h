@@ -8,7 +8,7 @@
 class SlotHeroAttribute;
 class StatSlot;
 
-/// The first tab of a hero's screen: its active skill as it acts at its present level, and its five attributes.
+/// The first tab of a hero's screen: the effect of its active skill at the current level, and its five attributes.
 class BMHeroSkill : public MenuContentInterface {
 public:
     static BMHeroSkill* create() { return engine::make<BMHeroSkill>(); }
@@ -26,7 +26,7 @@ private:
     void arrangeStatRows();
 
     CustomUI* badge_ = nullptr;
-    // What doesn't apply is hidden, and the rest moves up.
+    // Rows that don't apply are hidden, and the others move up.
     StatSlot* effectRow_ = nullptr;
     StatSlot* coolTimeRow_ = nullptr;
     StatSlot* buffRow_ = nullptr;

@@ -6,8 +6,8 @@
 
 class PLoadingBar;
 
-/// One skill of a hero. Once the hero's grade has opened it, it shows its level and a tap leads to its build-up;
-/// before, it shows the grade that it takes, and a tap explains it. After the top grade a dot says that the next level can be paid for.
+/// One skill of a hero. Once the hero's grade has unlocked it, it shows its level and a tap opens its build-up;
+/// before that, it shows the required grade and a tap explains it. At the top grade, a red dot means that the next level is affordable.
 class HeroPassiveSlot : public CustomUI {
 public:
     using Skill = DB::Struct::Skill::SetData;
@@ -15,13 +15,13 @@ public:
     static HeroPassiveSlot* create() { return engine::make<HeroPassiveSlot>(); }
     bool init() override;
 
-    void setHeroPassiveSlotScale(float scale) { scale_ = scale; }  ///< for the next data
+    void setHeroPassiveSlotScale(float scale) { scale_ = scale; }  ///< takes effect with the next setData()
     float getHeroPassiveSlotScale() const { return scale_; }
-    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< hears of build-ups
-    void setData(Skill* skill);                                            ///< null keeps the one that it has
+    void setUpdateUIDelegate(UpdateUIDelegate* owner) { owner_ = owner; }  ///< gets the reports of build-ups
+    void setData(Skill* skill);                                            ///< null keeps the current one
     void reloadUI();
     void setSimpleUI(bool simple);                         ///< only frame, icon and chance, until the next reload
-    void setExplainsOnly(bool on) { explainsOnly_ = on; }  ///< a tap never leads to the build-up
+    void setExplainsOnly(bool on) { explainsOnly_ = on; }  ///< a tap never opens the build-up
 
 private:
     void setSlot(bool isOpen);

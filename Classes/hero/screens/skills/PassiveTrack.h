@@ -10,7 +10,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// A hero's skills in a row, one for each grade, on a bar that is filled up to the one that opens next.
+/// A hero's skills in a row, one for each grade, on a bar that is filled up to the next one to be unlocked.
 class PassiveTrack {
 public:
     void createIn(engine::ScrollView* view);

@@ -17,7 +17,7 @@ constexpr Size kTargetIcon{24, 24};
 constexpr float kIconMiddle = 44;
 constexpr float kTextLeft = 78;
 constexpr float kSideSpace = 18;
-constexpr float kNextLine = 26;  // longer texts shrink
+constexpr float kNextLine = 26;  // longer texts are shrunk
 constexpr int kLevelsPerRank = 100;
 
 }  // namespace

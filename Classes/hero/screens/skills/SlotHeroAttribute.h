@@ -9,7 +9,7 @@ class Sprite;
 class Text;
 }  // namespace engine
 
-/// One attribute of a hero: its stat, its rank and bonus, and the hero level at which it grows next. It flashes when it has grown.
+/// One attribute of a hero: its stat, its rank and bonus, and the hero level at which it grows next. It flashes when it grows.
 class SlotHeroAttribute : public engine::Layout {
 public:
     using Attribute = DB::Struct::Hero::AttributeData;

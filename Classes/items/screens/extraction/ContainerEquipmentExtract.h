@@ -7,16 +7,16 @@
 
 class ItemGrid;
 
-/// The equipment of one class, of which the player selects what shall be extracted: by taps, or by resting a finger and dragging it.
-/// What is worn comes last, and can't be selected.
+/// The equipment of one class, where the player selects what to extract: with taps, or by resting a finger on a tile and dragging.
+/// Worn pieces come last, and can't be selected.
 class ContainerEquipmentExtract : public engine::Layout {
 public:
     static ContainerEquipmentExtract* create(engine::Size size, engine::Callback<void()> selectionChanged);
 
-    void setData(int heroClass, const std::set<int>& grades);        ///< reads the pieces anew; those still listed stay selected
+    void setData(int heroClass, const std::set<int>& grades);        ///< reads the pieces again; those still listed stay selected
     const std::set<int>& getSelection() const { return selected_; }  ///< record ids
     bool isAllSelectEquipment() const;
-    void onSelectEquipment();  ///< all; or none, when all are selected
+    void onSelectEquipment();  ///< selects all, or none if all are selected
 
 private:
     void createEquipmentSlotTouchEvent();
@@ -33,7 +33,7 @@ private:
     engine::Hold<EventListenerDragTouch> touches_;
     int heroClass_ = 0;
     std::vector<int> recordIds_;
-    int selectable_ = 0;  ///< so many at the front
+    int selectable_ = 0;  ///< the first tiles, up to this many, can be selected
     std::set<int> selected_;
     int pressed_ = -1;
     int lastToggled_ = -1;

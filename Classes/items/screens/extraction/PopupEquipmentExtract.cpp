@@ -24,9 +24,9 @@ const PopupClass<PopupEquipmentExtract> popupClass("PopupEquipmentExtract");
 constexpr Size kFrame{680, 598};
 constexpr Size kYieldRow{700, 110};
 constexpr float kYieldStep = 120;
-constexpr float kGradeStep = 58;  // as wide as the bag's count beside them allows
+constexpr float kGradeStep = 58;  // as wide as the bag's count beside the buttons allows
 constexpr float kTabGap = 6;
-constexpr float kCloseY = 104;  // in the row of the buttons
+constexpr float kCloseY = 104;  // in the row of buttons
 constexpr int kGrades = 8;
 constexpr int kClasses = 3;
 
@@ -35,7 +35,7 @@ constexpr std::string_view kOtherTab = "res/dev/ui/menu/inventory/img/img_btn_ta
 
 KorvoItemController& items() { return *KorvoItemController::getInstance(); }
 
-/// The lowest grade is gray anyway, so what is off is dim as well.
+/// The lowest grade is gray anyway, so a button that is off is dimmed as well.
 void showSwitch(CustomUI* button, bool on)
 {
     button->setGray(!on);
@@ -104,7 +104,7 @@ void PopupEquipmentExtract::createSortingButtons()
     }
 }
 
-// They hang from behind the frame.
+// The tabs hang from behind the frame.
 void PopupEquipmentExtract::createClassTabs()
 {
     for (int heroClass = 1; heroClass <= kClasses; ++heroClass) {
@@ -198,7 +198,7 @@ void PopupEquipmentExtract::toggleAllGrades()
     reloadUI();
 }
 
-// Also after a refusal the pieces are read anew: the server may have sent its own list.
+// The pieces are read again even after a refusal: the server may have sent its own list.
 void PopupEquipmentExtract::extract()
 {
     const auto& selection = grid_->getSelection();

@@ -6,7 +6,7 @@
 
 class ContainerEquipmentExtract;
 
-/// Turns surplus equipment into stones: chosen by class and grade, with a preview of what it yields. It asks no question first.
+/// Turns surplus equipment into stones: chosen by class and grade, with a preview of the yield. It doesn't ask for confirmation.
 class PopupEquipmentExtract : public PopupInterface {
 public:
     static PopupEquipmentExtract* open();
@@ -14,7 +14,7 @@ public:
 
     void closeBack(bool close) override;
 
-    int inventoryType = 0;         ///< the tab of the bag that opens again when it closes; 0 for none
+    int inventoryType = 0;         ///< the bag's tab to open when this closes; 0 for none
     Done extractCompleteCallback;  ///< after each extraction
 
 protected:
@@ -36,7 +36,7 @@ private:
     std::set<int> grades_{1, 2};
     ContainerEquipmentExtract* grid_ = nullptr;
     std::vector<CustomUI*> classTabs_;
-    std::vector<CustomUI*> gradeButtons_;  ///< the last is that for all grades
+    std::vector<CustomUI*> gradeButtons_;  ///< the last one is for all grades
     engine::Node* yieldRow_ = nullptr;
     engine::Text* count_ = nullptr;
     engine::Text* selectedCount_ = nullptr;

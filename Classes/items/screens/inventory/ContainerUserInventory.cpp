@@ -59,7 +59,7 @@ std::vector<ContainerUserInventory::Thing> ContainerUserInventory::ownedThings()
     return things;
 }
 
-// The four types of equipment share the free places of one bag. The other groups only fill their rows up.
+// The four types of equipment share the free places of one bag. Other groups only fill up their last row.
 int ContainerUserInventory::countEmptySlots() const
 {
     if (InventoryGroup::isEquipment(group_)) return std::max(kEquipmentLimit - KorvoItemController::getInstance()->getItemTotalQnty(), 0);

@@ -4,15 +4,15 @@
 #include "items/screens/ItemGrid.h"
 #include "ui/UpdateUIDelegate.h"
 
-/// All that the player owns of one group, the new things first, and behind them the free places.
+/// Everything that the player owns of one group, new things first, followed by the free places.
 class ContainerUserInventory : public engine::Layout {
 public:
-    /// The owner hears from the popups that the tiles open.
+    /// The popups that the tiles open report to the owner.
     static ContainerUserInventory* create(int group, engine::Size size, UpdateUIDelegate* owner);
 
     void reloadSlots();
     void updateSlot(int id, bool remains);  ///< its quantity has changed; a thing without a tile gets none
-    void onExit() override;                 ///< its things are no longer new
+    void onExit() override;                 ///< from now on, its things are no longer new
 
 private:
     struct Thing {

@@ -33,7 +33,7 @@ constexpr Size kCornerButton{120, 120};
 constexpr float kTabGap = 6;
 constexpr int kListOutOfStep = -1;
 
-/// The way to another popup, in a corner of the screen.
+/// A button in a corner of the screen that opens another popup.
 void addDoor(Node* parent, UIPoint::ePoint corner, std::string_view name, std::string_view icon, std::string_view caption,
              Callback<void()> tapped)
 {
@@ -97,7 +97,7 @@ void PopupUserInventory::createUI()
                      "PopupUserInventory_createAutoExtractHeroStone", [this] { createPopupAutoExtractHeroStone(); });
 }
 
-// They hang from the box's lower edge.
+// The tabs hang from the box's lower edge.
 void PopupUserInventory::createInventoryGroup()
 {
     for (int group = InventoryGroup::First; group <= InventoryGroup::Resources; ++group) {
@@ -109,7 +109,7 @@ void PopupUserInventory::createInventoryGroup()
     }
 }
 
-// Both popups bring the bag back when they close.
+// Both popups open the bag again when they close.
 void PopupUserInventory::createCornerButtons()
 {
     if (UIMenuStateController::getInstance()->isMenuState(int(SideMenu::BlackSmith))) {
@@ -169,7 +169,7 @@ void PopupUserInventory::reloadUI()
     GameController::callLuaGlobalFunc("PopupUserInventory_setInventoryContainer", getBox(), group_);
 }
 
-// Whatever a popup reports, the tables have it already.
+// Whatever a popup reports is already in the tables.
 void PopupUserInventory::updateUI(UpType, const Payload&)
 {
     if (isOnScene()) reloadUI();

@@ -6,7 +6,7 @@
 
 class SlotGroupInventory;
 
-/// The bag: equipment by type, hero stones and all other things. Its map may name the tab to show as "Type".
+/// The bag: equipment by type, hero stones and everything else. Its map may name the tab to show, as "Type".
 class PopupUserInventory : public PopupInterface, public UserResDelegate, public UpdateUIDelegate {
 public:
     static constexpr const char* kClosedEvent = "ClosePopupUserInventory";

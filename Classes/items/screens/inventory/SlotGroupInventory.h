@@ -2,7 +2,7 @@
 
 #include "ui/widgets/CustomUI.h"
 
-/// One tab of the bag. The chosen one shows its name; another is marked when its group has something new.
+/// One tab of the bag. The chosen one shows its name; another one is marked if its group has something new.
 class SlotGroupInventory : public CustomUI {
 public:
     static SlotGroupInventory* create(int group);
