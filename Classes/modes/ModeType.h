@@ -1,6 +1,6 @@
 #pragma once
 
-/// The ways to play. The numbers travel in parameter maps and requests.
+/// The modes of play. Parameter maps and requests use these numbers.
 enum class ModeType : int {
     None = 0,
     Stage = 1,

@@ -150,7 +150,7 @@ void PvPController::loadRankLevelList(int page, int level, Ranked done)
                 [done](int code) { done(code == 0 ? table().getRankLevelList() : std::vector<UserData*>()); });
 }
 
-/// When the server wants the record loaded first, the caller hears twice: of what is there now, and of what comes then.
+/// If the server requires loading the record first, the caller is called back twice: with the current log, and with the loaded one.
 void PvPController::loadLogList(bool mayRetry, Logged done)
 {
     ui::request(nullptr, V2Type::BattleLeaguePlayLog, {{"PvPType", kPvPType}}, [this, mayRetry, done](int code) {

@@ -9,8 +9,8 @@
 #include <map>
 #include <string_view>
 
-/// The player's standing and parties in the battle league: the one door for its screens and its fight.
-/// Records belong to the table. Null means that there is none, as for the player who has not joined.
+/// The player's standing and parties in the battle league, for all its screens and its fight.
+/// The table owns the records. Null means that there is none, for example if the player hasn't joined.
 class PvPController : public Singleton<PvPController> {
 public:
     using UserData = DB::Struct::PvP::UserData;
@@ -39,18 +39,18 @@ public:
     std::vector<DB::Struct::PvP::RewardData*> getRewardList(int level) const;
     std::vector<DB::Struct::PvP::TopRankRewardData*> getTopRankRewardList() const;
 
-    static Party getPartyList(bool ofUser, PartyType party, const UserData* record);          ///< its own or its opponent's, by position
-    const DB::Struct::PvP::PartyData* getUserPartyData(PartyType party, int position) const;  ///< of the player's own
+    static Party getPartyList(bool ofUser, PartyType party, const UserData* record);          ///< its own or the opponent's, by position
+    const DB::Struct::PvP::PartyData* getUserPartyData(PartyType party, int position) const;  ///< from the player's own party
     static FloatsInteger getPartyBattlePower(const Party& party);
 
-    void updateEnterTicket();  ///< one comes back for each hour that has struck
+    void updateEnterTicket();  ///< restores one for each full hour that has passed
     void clearOpponentData();
-    void clearPvPData();  ///< the rankings and the log; their rows go
+    void clearPvPData();  ///< clears the rankings and the log, including their rows
 
     // Requests. The player waits under the overlay.
     void loadUserData(Done done);
     void loadUserPrevSeeznRankData(engine::Callback<void(PrevRank*)> done);
-    void join(Done done);  ///< with the stage's party, and on to the first opponent
+    void join(Done done);  ///< with the stage's party, then finds the first opponent
     void match(Done done);
     void buy(Done done);      ///< an extra entry
     void collect(Done done);  ///< the last season's reward
@@ -60,19 +60,19 @@ public:
     void beginPlay(Answered done);
     void endPlay(bool clear, int allianceHero, int enemyHero, float playTime, Answered done);
 
-    // The two parties as the device has them (PvPParties.cpp).
+    // The two parties as kept on the device (PvPParties.cpp).
     Lineup getFormationList(FormationType kind, PartyType party) const { return lineups_.at({kind, party}); }
     void saveLocalFormationList(FormationType kind, PartyType party, int place, int heroId);
-    void initLocalFormationList(bool fromStage);   ///< only the first call after a start counts
-    bool isFormationSaved(PartyType party) const;  ///< the server has these places, supporters and formation group
+    void initLocalFormationList(bool fromStage);   ///< only the first call after a start has an effect
+    bool isFormationSaved(PartyType party) const;  ///< whether the server has these places, supporters and formation group
     void saveServerFormationList(PartyType party, Done done);
-    void updateServerFormationList(PartyType party, Done done);  ///< when the server's copy is out of date
-    void reportParties();                                        ///< those that the server doesn't have yet, while the player doesn't wait
+    void updateServerFormationList(PartyType party, Done done);  ///< only if the server's copy is out of date
+    void reportParties();                                        ///< sends those that the server doesn't have yet, in the background
     void initUpdateServerFormationList(engine::Callback<void()> done);
     void initializeUserPartyData(engine::Callback<void()> done);  ///< at the boot
     void saveInitUserPartyData(PartyType party, engine::Callback<void()> done);
 
-    // The snapshot "basic/support/formation/skill" that travels with each hero (PvPSnapshot.cpp). What can't be read is 0 or left out.
+    // The snapshot "basic/support/formation/skill" sent with each hero (PvPSnapshot.cpp). Unreadable values are 0 or left out.
     struct Supporter {
         int HeroId = 0, Level = 0, Grade = 0;
     };
@@ -87,8 +87,8 @@ public:
     static std::map<int, int> getFormationStatMap(std::string_view snapshot);        ///< the group's level, by its id
     static std::map<int, int> getSkillStatMap(std::string_view snapshot);            ///< levels by row, from 1
 
-    // What the answers leave for the screens.
-    bool getLevelUp() const { return levelUp_; }  ///< the lobby is to announce the level
+    // Results of answers, for the screens.
+    bool getLevelUp() const { return levelUp_; }  ///< whether the lobby must announce the new level
     void setLevelUp(bool on) { levelUp_ = on; }
     void setRewardState(const PrevRewardData& state);
     bool isRewardReceived(const PrevRank& season) const;

@@ -13,7 +13,7 @@ using namespace Struct::PvP;
 
 namespace {
 
-constexpr int kFirstHeroId = 100;  // lower ones stand for empty places
+constexpr int kFirstHeroId = 100;  // lower ids mean empty places
 constexpr std::size_t kPartySize = 4;
 constexpr std::int64_t kHour = 3600;
 
@@ -302,7 +302,7 @@ void PvPDB::reloadLevelData(UserData& user)
     if (const LevelData* level = getLevelData(user.Level)) user.levelData = level;
 }
 
-/// One for every full hour that has struck since the server's last count.
+/// Adds one for every full hour since the server's last count.
 void PvPDB::reloadTicketCount()
 {
     const auto* clock = TimeManager::getInstance();
@@ -333,7 +333,7 @@ void PvPDB::syncPrevSeeznRankData(const Json& record)
 
 // ---- Parties and the opponent
 
-/// Eight entries are both parties; fewer replace the party of the first.
+/// Eight entries replace both parties, fewer only the first entry's party.
 void PvPDB::syncUserPartyData(const Json& list)
 {
     const Party told = readParty(list);

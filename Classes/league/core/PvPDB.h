@@ -8,32 +8,32 @@
 
 namespace DB {
 
-/// The league's levels and rewards, and all that the server tells of it. Screens and the fight go through PvPController.
+/// The league's levels and rewards, and the server's data on it. Screens and the fight go through PvPController.
 class PvPDB : public UnitData {
 public:
     static constexpr Type kType = PvP;
     using UserData = Struct::PvP::UserData;
     using LevelData = Struct::PvP::LevelData;
     using PrevRank = Struct::PvP::UserPrevRankData;
-    using Done = engine::Callback<void(UserData*)>;  ///< with the player's record, whatever the server has said; null without one
+    using Done = engine::Callback<void(UserData*)>;  ///< gets the player's record even after a refusal; null if there is none
 
     PvPDB();
     void clear() override;
 
-    // Null for what the table lacks.
+    // Null if the table lacks it.
     Struct::PvP::BasicData* getBasicData(int type) const { return infos_.find(type); }
     LevelData* getLevelData(int level) { return levels_.findBy(&LevelData::Level, level); }
     LevelData* getLevelDataByMMR(int mmr);
-    LevelData* getLevelDataByGrade(int grade);  ///< its lowest
+    LevelData* getLevelDataByGrade(int grade);  ///< the grade's lowest
     UserData* getUser() { return user_ ? &*user_ : nullptr; }
     PrevRank* getPrevSeeznRankData() { return prevRank_ ? &*prevRank_ : nullptr; }
 
     // 0 means all.
     std::vector<LevelData*> getLevelList(int grade);                 ///< the highest first
-    std::vector<Struct::PvP::RewardData*> getRewardList(int level);  ///< by falling id
+    std::vector<Struct::PvP::RewardData*> getRewardList(int level);  ///< by descending id
     std::vector<Struct::PvP::TopRankRewardData*> getTopRankRewardList();
 
-    // These rows go when their lists are cleared.
+    // These rows are destroyed when their lists are cleared.
     std::vector<UserData*> getRankList() { return sortedBy(ranks_.all(), &UserData::UserRank); }
     std::vector<UserData*> getRankLevelList() { return sortedBy(levelRanks_.all(), &UserData::UserRank); }
     std::vector<Struct::PvP::LogData*> getLogList();  ///< the latest first
@@ -43,7 +43,7 @@ public:
     void clearLogData() { logs_.clear(); }
     void reloadCostData();  ///< after a change to the count of bought entries
 
-    // Requests, each with all that follows from its answer (PvPFlows.cpp).
+    // Requests, including any further ones that their answers require (PvPFlows.cpp).
     void callbackUserData(Done done);
     void callbackUserPrevSeeznRankData(engine::Callback<void(PrevRank*)> done);
     void callbackCollect(Done done);
@@ -52,7 +52,7 @@ public:
     void callbackMatch(Done done) { match(1, std::move(done)); }
     void callbackSaveParty(PartyType party, Done done);
 
-    static std::map<int, std::vector<int>> getBattleHeroes(std::string text);  ///< of a log row: 0 the player's side, 1 the other
+    static std::map<int, std::vector<int>> getBattleHeroes(std::string text);  ///< from a log row: 0 is the player's side, 1 the opponent's
 
 private:
     using Json = engine::json::Value;
@@ -88,9 +88,9 @@ private:
     Rows<Struct::PvP::CostData> costs_;
     std::optional<UserData> user_;
     std::optional<PrevRank> prevRank_;
-    int knownSeason_ = 0;  // in which that was read
+    int knownSeason_ = 0;  // the season in which it was read
     std::optional<Struct::PvP::OppData> opponent_;
-    Struct::PvP::Party userParties_;  // both may come before the record that they belong to
+    Struct::PvP::Party userParties_;  // both parties may arrive before their record
     Struct::PvP::Party oppParties_;
     Ranking ranks_;
     Ranking levelRanks_;

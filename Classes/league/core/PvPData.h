@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-inline constexpr int kPvPType = 1;  ///< the one league; also the id of its info row
+inline constexpr int kPvPType = 1;  ///< the only league; also the id of its info row
 
-/// The party that the player fights with, and the one that others fight against.
+/// The party with which the player attacks, and the one that others fight against.
 enum class PartyType : std::int16_t { Attack = 1, Defense = 2 };
 
-/// Whether a season's reward has been taken.
+/// Whether a season's reward has been claimed.
 struct PrevRewardData {
     int PvPBattleId = 0;
     int RepeatNo = 0;
@@ -21,11 +21,11 @@ struct PrevRewardData {
 
 namespace DB::Struct::PvP {
 
-/// The league itself. Season and entries are the server's.
+/// The league itself. The server sends the season and the entries.
 struct BasicData {
     int Id = 0;
     int PvPType = 0;
-    int BattleTime = 0;  ///< a fight's seconds
+    int BattleTime = 0;  ///< seconds of a fight
     std::string Name = {};
     std::string Background = {};
     std::string BGM = {};
@@ -37,7 +37,7 @@ struct BasicData {
     std::string RepeatDate = {};
     std::string RankingDate = {};
 
-    int EnterLimit = 0;  ///< tickets come back up to it
+    int EnterLimit = 0;  ///< tickets are restored up to this number
     int leagueResetType = 0;
     int InitLevel = 0;
     int InitMMR = 0;
@@ -52,7 +52,7 @@ struct LevelData {
     int ReqMMR = 0;
     int ResetLevel = 0;
     int ResetMMR = 0;
-    int ItemCategory = 0;  ///< what a fight pays
+    int ItemCategory = 0;  ///< a fight's reward
     int ItemId = 0;
     int BattleWinQuantity = 0;
     int BattleLoseQuantity = 0;
@@ -64,7 +64,7 @@ struct LevelData {
     std::string LevelUpIcon1 = {}, LevelUpIcon2 = {}, LevelUpIcon3 = {};
 };
 
-/// One item that a season pays for a level.
+/// One item of a season's reward for a level.
 struct RewardData {
     int Id = 0;
     int Level = 0;
@@ -73,7 +73,7 @@ struct RewardData {
     int Quantity = 0;
 };
 
-/// What a season pays on top for one of the first places.
+/// A season's additional reward for one of the first places.
 struct TopRankRewardData {
     int Id = 0;
     int Level = 0;
@@ -125,7 +125,7 @@ struct UserData {
     int PvPBattleId = 0;
     int Level = 0;
     int MMR = 0;
-    int MMRUp = 0;     ///< by the last fight
+    int MMRUp = 0;     ///< from the last fight
     int LastMMR = 0;   ///< before it
     int RepeatNo = 0;  ///< the season
     int EnterTicket = 0;
@@ -141,21 +141,21 @@ struct UserData {
     FloatsInteger partyCombatRating = {};  ///< of the attack party
     std::string EnterTime = {};
     std::string TicketUpdate = {};
-    std::int64_t ticketCheckTime = 0;  ///< up to which the tickets have been counted
+    std::int64_t ticketCheckTime = 0;  ///< when the tickets were last counted
 
     // Any of these may be null.
     const BasicData* basicData = nullptr;
     const LevelData* levelData = nullptr;
     const CostData* costData = nullptr;  ///< of the next extra entry
     const OppData* oppData = nullptr;
-    Party parties = {};  ///< of both kinds
+    Party parties = {};  ///< both parties
 
     int getEnterLimit() const { return basicData ? basicData->EnterLimit : 0; }
     int getBoughtEntries() const { return ExtraCount > 0 ? ExtraCount : 0; }
     bool isEntryForSale() const { return costData && getBoughtEntries() < costData->maxExtraCount; }
 };
 
-/// Where the player stood when the last season ended.
+/// The player's place at the end of the last season.
 struct UserPrevRankData {
     int Id = 0;
     int UserId = 0;
@@ -172,11 +172,11 @@ struct LogData {
     int Id = 0;
     int UserId = 0;
     int Result = 0;     ///< 1 is a win
-    int resultMMR = 0;  ///< won or lost by it
+    int resultMMR = 0;  ///< rating gained or lost
     std::string OpponentName = {};
     std::string OpponentRating = {};
     std::string PlayEnd = {};
-    std::vector<int> enemyHeroIds = {};  ///< at least four; 0 is nobody
+    std::vector<int> enemyHeroIds = {};  ///< at least four; 0 for an empty place
 };
 
 }  // namespace DB::Struct::PvP

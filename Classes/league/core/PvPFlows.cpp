@@ -4,7 +4,7 @@
 #include "net/V2SM.h"
 #include "ui/Request.h"
 
-// The league table's requests. Result codes steer them, and reach no caller.
+// The league table's requests. They handle the result codes themselves instead of passing them to callers.
 namespace DB {
 
 using namespace engine;
@@ -12,9 +12,9 @@ using GameServer::V2Type;
 
 namespace {
 
-constexpr int kMatchCycles = 3;  // then a bot will do
+constexpr int kMatchCycles = 3;  // then the opponent is a bot
 
-// What the server's small codes mean, request by request.
+// The server's small codes, whose meaning depends on the request.
 constexpr int kEntriesSoldOut = 1, kNotJoined = 2, kRecordIsStale = 6;
 constexpr int kRewardTaken = 5;
 constexpr int kOpponentWaits = 5;
@@ -22,11 +22,11 @@ constexpr bool isOpponentGone(int code) { return code == 1 || code == 2; }
 
 void ask(V2Type type, Callback<void(int code)> answered) { ui::request(nullptr, type, {{"PvPType", kPvPType}}, std::move(answered)); }
 void explain(int code, std::string_view key) { V2SM::getInstance()->replaceNotification(code, text(key)); }
-void passOver(int code) { V2SM::getInstance()->replaceNotification(code, ""); }  ///< a code that only tells the way is no error
+void passOver(int code) { V2SM::getInstance()->replaceNotification(code, ""); }  ///< for a code that isn't an error
 
 }  // namespace
 
-/// A season that has ended since the boot brings its result and its reward along.
+/// If a season has ended since the boot, this also fetches its result and reward.
 void PvPDB::callbackUserData(Done done)
 {
     ask(V2Type::UserBattleLeagueByRank, [this, done](int) {

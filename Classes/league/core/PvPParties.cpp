@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-// The controller's two parties, between the editors and the server.
+// Keeps the controller's two parties, and sends them to the server.
 
 using DB::Struct::PvP::PartyData;
 
@@ -16,7 +16,7 @@ namespace {
 constexpr std::string_view kUploaded = "initBattleLeagueParty2";
 constexpr PartyType kParties[] = {PartyType::Attack, PartyType::Defense};
 
-/// Any hero's tells the party's supporters and formation. An empty place has a text too, but no snapshot.
+/// Every hero's snapshot includes the party's supporters and formation. An empty place has a text too, but no snapshot.
 std::string snapshotOf(const PvPController::Party& party)
 {
     const auto hero = std::ranges::find_if(party, [](const PartyData& entry) { return entry.HeroId != 0 && !entry.Stat.empty(); });
@@ -69,7 +69,7 @@ bool PvPController::isFormationSaved(PartyType party) const
            (getStringStat(snapshot, 1) == getSupportStatString(party) && getStringStat(snapshot, 2) == getFormationStatString(party));
 }
 
-/// A fighter or a supporter has grown or changed its looks, or an edit has never arrived.
+/// True if a fighter or a supporter has grown or changed its skin, or if an edit never reached the server.
 bool PvPController::isFormationStale(PartyType party) const
 {
     const Party saved = getPartyList(true, party, getUserData());
@@ -83,7 +83,7 @@ bool PvPController::isFormationStale(PartyType party) const
 void PvPController::updateServerFormationList(PartyType party, Done done)
 {
     if (!getUserData()) return done(nullptr);
-    initLocalFormationList(false);  // never upload places that were not filled
+    initLocalFormationList(false);  // never send places that haven't been loaded
     isFormationStale(party) ? saveServerFormationList(party, std::move(done)) : done(nullptr);
 }
 
@@ -102,7 +102,7 @@ void PvPController::initUpdateServerFormationList(engine::Callback<void()> done)
                               [this, done](UserData*) { updateServerFormationList(PartyType::Defense, [done](UserData*) { done(); }); });
 }
 
-/// Parties that the server has are the player's own work, also on a device that has never sent any.
+/// Keeps parties that the server already has, even on a device that has never sent any: the player has set them up elsewhere.
 void PvPController::initializeUserPartyData(engine::Callback<void()> done)
 {
     const UserData* user = getUserData();

@@ -10,14 +10,14 @@
 
 #include <charconv>
 
-// The text with which another player's device rebuilds a hero. README.md has its form.
+// The text from which another player's device rebuilds a hero. README.md shows its format.
 
 using namespace engine;
 
 namespace {
 
 constexpr int kStatTypes[] = {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14};
-constexpr int kHealthFactor = 15;  // so that heroes last against heroes
+constexpr int kHealthFactor = 15;  // so fights between heroes don't end at once
 constexpr std::size_t kSupporters = 4, kSkills = 8;
 
 enum Part { Basic, Support, Formation, Skill };

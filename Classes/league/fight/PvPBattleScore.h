@@ -11,7 +11,7 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// What is left of one side's health, and whose side it is. It shrinks towards the middle of the screen.
+/// The remaining health of one side and the name of its player. The bar shrinks towards the middle of the screen.
 class UIPvPHPBar : public engine::Node, public UIScoreDelegate {
 public:
     bool init(IdentityType side, std::string_view userName);

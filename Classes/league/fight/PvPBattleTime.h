@@ -7,14 +7,14 @@ namespace engine {
 class Text;
 }
 
-/// The time limit of a league fight, in real seconds, and the button that gives the fight up. When time runs out the player has lost.
+/// The time limit of a league fight, in real seconds, and the button for giving up. The player loses when time runs out.
 class PvPBattleTime : public UIComponentBase, public TimeEventDelegate {
 public:
     void start();
     void stop();
     void exit() { end(false); }  ///< the player gives up
     float getElapsed() const { return timeLimit_ - timeLeft_; }
-    bool isTimeUp() const { return timeLimit_ > 0 && timeLeft_ <= 0; }  ///< not for a fight that was given up before it began
+    bool isTimeUp() const { return timeLimit_ > 0 && timeLeft_ <= 0; }  ///< false for a fight that was given up before it began
 
     void timeUpdate(float seconds) override;
     void onAdd() override;
@@ -30,7 +30,7 @@ private:
     bool ended_ = false;
     float timeLimit_ = 0;
     float timeLeft_ = 0;
-    float pendingTime_ = 0;  // since the text last moved
+    float pendingTime_ = 0;  // since the text last changed
 
     engine::Node* clock_ = nullptr;
     engine::Text* timeText_ = nullptr;

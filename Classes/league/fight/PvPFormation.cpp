@@ -34,7 +34,7 @@ void PvPFormationBase::loadCharacteres()
         if (CharObject* character = spawn(entry)) score->addScoreDelegate(side_, character->getHpBar());
     }
 
-    // Only now, with everybody on the field: these reach the whole party.
+    // Only now that everybody is on the field, because these affect the whole party.
     for (CharObject* character : getSpawned()) character->reloadSkills();
     for (const Entry& entry : party) addAttributeStat(entry);
     for (const Entry& entry : party) addSupportStat(entry);
@@ -46,7 +46,7 @@ void PvPFormationBase::loadCharacteres()
 CharObject* PvPFormationBase::spawn(const Entry& entry)
 {
     CharInfoData info = {.charId = entry.HeroId, .grade = entry.Grade, .level = entry.HeroLevel, .position = entry.PositionId};
-    if (!isPlayers()) {  // the player's heroes have their skill levels at hand
+    if (!isPlayers()) {  // the player's own heroes know their skill levels
         for (const auto& [skill, level] : PvPController::getSkillStatMap(entry.Stat)) info.extraValues[engine::toText(skill)] = level;
     }
     CharObject* character = takeHero(isPlayers() ? CharType::Hero : CharType::EnemyHero, std::move(info), entry.SkinNo);
@@ -70,7 +70,7 @@ void PvPFormationBase::addAttributeStat(const Entry& entry)
     }
 }
 
-/// Every entry names the same supporters; a buff counts once however often it is given.
+/// Every entry has the same supporters, but a buff counts only once however often it is given.
 void PvPFormationBase::addSupportStat(const Entry& entry)
 {
     for (const auto& [slot, supporter] : PvPController::getSupportStatMap(entry.Stat)) {

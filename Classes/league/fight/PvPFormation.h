@@ -3,7 +3,7 @@
 #include "battle/characters/FormationSpawner.h"
 #include "league/core/PvPData.h"
 
-/// Puts one party of a league fight on the field, as strong as its snapshots say.
+/// Puts one party of a league fight on the field, with the stats from its snapshots.
 class PvPFormationBase : public FormationSpawner {
 public:
     void loadCharacteres();
@@ -19,18 +19,18 @@ private:
     CharObject* spawn(const Entry& entry);
     void addAttributeStat(const Entry& entry);
     void addSupportStat(const Entry& entry);
-    bool addFormationStat(const Entry& entry);  ///< false when it names no group
+    bool addFormationStat(const Entry& entry);  ///< false if it has no group
 
     IdentityType side_;
 };
 
-/// The player's attack party, at the left.
+/// The player's attack party, on the left.
 class PvPAllyFormation : public PvPFormationBase {
 public:
     PvPAllyFormation() : PvPFormationBase(IdentityType::Hero) {}
 };
 
-/// The opponent's defence party, at the right.
+/// The opponent's defence party, on the right.
 class PvPEnemyFormation : public PvPFormationBase {
 public:
     PvPEnemyFormation() : PvPFormationBase(IdentityType::Mob) {}

@@ -18,7 +18,7 @@ protected:
         addToField("UIPvPBackgroundComponent");
         addToMenu("UIResourceComponent");
         addToMenu("UISkillCutComponent");
-        addToMenu("PvPBattleScore");  // before the parties, which report to it
+        addToMenu("PvPBattleScore");  // before the parties, which register with it
         addToMenu("PvPBattleTime");
         addToField("UIBattleLeagueComponent");
         addToMenu("UISystemBuffComponent");

@@ -79,7 +79,7 @@ void UIBattleLeagueComponent::exit(bool)
     if (auto* clock = findClock()) clock->exit();
 }
 
-/// The result opens whatever comes of the request: it is the only way off the field.
+/// Opens the result even if the request fails, because it is the only way to leave the field.
 void UIBattleLeagueComponent::endPlay(bool win)
 {
     auto* league = PvPController::getInstance();

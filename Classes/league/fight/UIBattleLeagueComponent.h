@@ -2,13 +2,13 @@
 
 #include "battle/stage/UIBattleComponent.h"
 
-/// Runs a league fight: has both parties placed, reports the first outcome and opens the result.
+/// Runs a league fight: places both parties, reports the first outcome and opens the result.
 class UIBattleLeagueComponent : public UIBattleComponent {
 public:
-    void start() override;  ///< once, by the call to fight
+    void start() override;  ///< starts only once, with the call to fight
     void stop() override;
     void result(bool win, float delay) override;
-    void exit(bool) override;  ///< gives the fight up
+    void exit(bool) override;  ///< gives up the fight
     bool getBattleResult() const { return resultHandled_; }
 
     void onAdd() override;

@@ -51,7 +51,7 @@ void BMContentBattleLeague::createMenuButton()
 
 // ---- The record
 
-/// The menu slides in whatever becomes of a request.
+/// The menu slides in even if a request fails.
 void BMContentBattleLeague::loadRecord()
 {
     const Callback<void()> loaded = ifAlive(this, [this] { setRecord(controller().getUserData()); });

@@ -5,11 +5,11 @@
 
 class PvPMainMenu;
 
-/// The league's lobby: the main tab, and four more behind a row of buttons that stands in for the bottom menu's.
+/// The league's lobby: the main tab, and four more with a row of buttons that replaces the bottom menu's.
 class BMContentBattleLeague : public BMContentInterface, public UpdateUIDelegate {
 public:
     void reloadContentUI() override;
-    void closeBack(bool back) override;  ///< to the main tab first
+    void closeBack(bool back) override;  ///< returns to the main tab first
     void close() override;
     void updateUI(UpType kind, const engine::Payload& record) override;
 
@@ -30,7 +30,7 @@ private:
     bool isFirstLoad_ = true;
 
     PvPMainMenu* main_ = nullptr;
-    std::map<PvPMenu, PvPMenuBase*> tabs_;  // each made when it is first chosen
+    std::map<PvPMenu, PvPMenuBase*> tabs_;  // each created when it is first chosen
     engine::Node* tabBar_ = nullptr;
     std::vector<PvPMenuButton*> buttons_;
 };

@@ -28,7 +28,7 @@ public:
     bool init(PvPMenu menu, engine::Size size);
 
     PvPMenu getMenu() const { return menu_; }
-    void selectedMenuButton(bool selected, bool open);  ///< one that isn't open takes no touches
+    void selectedMenuButton(bool selected, bool open);  ///< ignores touches if it isn't open
 
     void onState(UINoticeState state) override;
 

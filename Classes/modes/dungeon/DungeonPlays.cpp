@@ -30,7 +30,7 @@ void setKills(int elites, int bosses)
 
 void begin(PlayType type, const char* targetName, int target, int beginValue, int endValue, PlayMode::Done done)
 {
-    setKills(0, 0);  // those of a run that was cut off
+    setKills(0, 0);  // clears those of an interrupted run
     PlayMode::beginPlay({{"PlayType", int(type)}, {targetName, target}, {"BeginValue", beginValue}, {"EndValue", endValue}},
                         std::move(done));
 }
@@ -42,7 +42,7 @@ void end(PlayType type, int value, int clear, float seconds, PlayMode::Done done
 
 int paidRuns() { return prefs().getForKey(kDungeonRuns, 1); }
 
-/// The entry comes back when the server has closed the run, and so only once. Other modes than boss and relic have none.
+/// Gives the price of the entry back if the server has ended the run, and so only once. Only boss and relic dungeons have one.
 PlayMode::Done givingBackEntry(ModeType mode, PlayMode::Done done)
 {
     const auto* level = choices().getSelectedBoss(mode);
@@ -86,13 +86,13 @@ void PlayMode::instanceDungeon(ModeType mode, int count, int endValue, Done done
     const auto clear = [=, bestTime = level->BestTime](int) {
         beginPlayDungeon(mode, count, endValue, [=](int code) {
             if (code != 0) return done(code);
-            setKills(elites, bosses);                // of one run: the end reports them for each, also to the missions
-            prefs().setForKey(kPlayTime, bestTime);  // or the stage's time would pass for a record
+            setKills(elites, bosses);                // for one run: the end counts them for each run, also for the missions
+            prefs().setForKey(kPlayTime, bestTime);  // or the stage's time would count as a record
             endPlayDungeon(mode, kInstantClear, 1, done);
         });
     };
 
-    // The stage goes on below. The server knows its last keys only when its play has ended.
+    // The stage is still being played, and the server knows its latest keys only once that play has ended.
     const FloatsInteger known = std::int64_t(count) * level->Quantity + prefs().getForKey(kKeys, 0);
     const bool isCovered = UserResourceManager::getInstance()->isUserResCmp(level->CostItemId, 0, known);
     isCovered ? clear(0) : endPlayStage(clear);
@@ -107,7 +107,7 @@ void PlayMode::endPlayDungeon(ModeType mode, int clear, float seconds, Done done
     end(PlayType::Boss, paidRuns(), clear, seconds, [mode, done](const ServerAnswer& answer) {
         const bool isStillOpen = answer != 0 && prefs().getForKey(kDungeonPlayId, 0) != 0;
         if (!isStillOpen) return done(answer);
-        exitPlayDungeon(mode, [done, answer](int) { done(answer); });  // a win that pays nothing costs nothing
+        exitPlayDungeon(mode, [done, answer](int) { done(answer); });  // a refused win must not cost anything
     });
 }
 
@@ -155,7 +155,7 @@ void PlayMode::endPlayTreasure(int clear, float seconds, Done done)
     setKills(0, 0);
     end(PlayType::Treasure, 1, clear, seconds, [done, dungeonId = level ? level->DungeonId : 0](const ServerAnswer& answer) {
         if (answer != 0 || dungeonId == 0) return done(answer);
-        // The run is paid whatever becomes of this.
+        // The run has been rewarded even if this fails.
         V2SM::getInstance()->send(GameServer::V2Type::UserTreasureLevelData, {{"DungeonCode", dungeonId}},
                                   [done, answer](int) { done(answer); });
     });

@@ -6,7 +6,7 @@ namespace DB::Struct::Renew {
 struct DungeonFightData;
 }
 
-/// A fight that was won, for "PopupBossResult" and "PopupTowerResult". Who leaves them receives what it has paid.
+/// A fight that was won, for "PopupBossResult" and "PopupTowerResult". Closing them pays out the rewards.
 struct FightResult {
     const DB::Struct::Renew::DungeonFightData* level = nullptr;
     float seconds = 0;

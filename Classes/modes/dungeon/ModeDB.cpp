@@ -206,7 +206,7 @@ void ModeDB::loadTreasureLevels(const TSqliteConnection& connection)
 
 void ModeDB::clear()
 {
-    ModeDataManager::getInstance()->clearSelection();  // it points to the rows
+    ModeDataManager::getInstance()->clearSelection();  // it points at the rows
     ticketHolder_ = nullptr;
     bosses_.clear();
     dailies_.clear();
@@ -297,7 +297,7 @@ void ModeDB::buyTreasureTicketAD(const ValueMap& parameters, Bought done)
             AdController::getInstance()->noteView(AdType::TreasureTicket);
             return done(ticketHolder_);
         }
-        // The ad's button is to show the server's count and cool-down again.
+        // Makes the ad's button show the server's count and cool-down again.
         ui::request(nullptr, V2Type::UserAdvertiseList, {}, [done](int) { done(nullptr); });
     });
 }

@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// The levels of the boss, relic, daily and treasure dungeons, with the player's progress and tickets in them.
+/// The levels of the boss, relic, daily and treasure dungeons, with the player's progress and tickets.
 class ModeDB : public UnitData {
 public:
     static constexpr Type kType = Mode;
@@ -17,15 +17,15 @@ public:
     using Treasure = Struct::Renew::TreasureModeData;
     using TreasureGroup = Struct::Renew::TreasureModeGroupData;
     using TreasureUpgrade = Struct::Renew::TreasureModeUpgradeData;
-    using Bought = engine::Callback<void(Treasure*)>;  ///< null: no ticket came
+    using Bought = engine::Callback<void(Treasure*)>;  ///< null if there was no ticket
 
     ModeDB();
     void clear() override;
 
-    // In the lists of groups and dungeons, one level stands for each. No list is sorted.
+    // The lists of groups and dungeons have one level for each. No list is sorted.
     Boss* getBossData(int dungeonType, int group, int rank);
     std::vector<Boss*> getBossGroupList(int dungeonType);
-    std::vector<Boss*> getBossDataList(int dungeonType, int group);  ///< of several rows of one rank, one by chance
+    std::vector<Boss*> getBossDataList(int dungeonType, int group);  ///< if a rank has several rows, a random one
 
     Daily* getDailyData(int dungeonId, int rank);
     std::vector<Daily*> getDailyDataList(int dungeonId);
@@ -36,9 +36,9 @@ public:
     TreasureGroup* getTreasureGroupData(int groupId) const { return groups_.find(groupId); }
     std::vector<Treasure*> getTreasureGroupList();
     std::vector<Treasure*> getTreasureDataList(int dungeonId);
-    void resetTreasureData();  ///< forgets the deal and the pick
+    void resetTreasureData();  ///< forgets the dealt cards and the pick
 
-    // The parameters are "PlayType" and "DungeonCode". The price is the caller's business.
+    // The parameters are "PlayType" and "DungeonCode". The caller handles the price.
     void buyTreasureTicket(const engine::ValueMap& parameters, Bought done);
     void buyTreasureTicketAD(const engine::ValueMap& parameters, Bought done);
 

@@ -6,12 +6,12 @@
 
 #include <string>
 
-/// The four games of the treasure dungeon, by what they pay. The numbers are a level's `DungeonType`.
+/// The four games of the treasure dungeon, named after their rewards. The numbers are a level's `DungeonType`.
 enum class TreasureDungeonType : int { None = 0, Gold = 4, Key = 5, Ruby = 6, Coin = 7 };
 
 namespace DB::Struct::Renew {
 
-/// What the levels of the boss, relic and daily dungeons share: the fight.
+/// The data on a fight, shared by the levels of boss, relic and daily dungeons.
 struct DungeonFightData {
     int Id = 0;
     int Zone = 0;  ///< the monsters are as strong as in this zone
@@ -32,13 +32,13 @@ struct BossModeData : DungeonFightData {
     int DungeonType = 0;
     int DungeonGroup = 0;
     int DungeonGroupId = 0;  ///< the level whose progress it shares, and under whose id it is played
-    int ItemCategory = 0;    ///< these three: the cost of one run
+    int ItemCategory = 0;    ///< these three are the cost of one run
     int CostItemId = 0;
     int Quantity = 0;
     std::string Icon, Anim, AnimName, DetailsText;
     FloatsInteger CombatRate;
 
-    // The player's.
+    // The player's progress.
     int ClearCount = 0;
     float BestTime = 0;  ///< seconds
 };
@@ -51,19 +51,19 @@ struct DailyModeData : DungeonFightData {
     std::string TextAmount1, TextRate1, TextRate2, TextRate3, TextRate4, TextRate5, TextRate6, TextRate7, TextRate8;
     std::string TextDungeonInfo1, TextDungeonInfo2;
 
-    // Its dungeon's.
+    // From its dungeon.
     int EnterLimit = 0;
     int ResetType = 0;
     std::string DungeonName, InfoIcon;
     bool isOpen = false;  ///< today
 
-    // The player's, the same in all daily dungeons.
+    // The player's progress, shared by all daily dungeons.
     int LastRank = 0;
     int EnterTicket = 0;
     int ExtraCount = 0;
 };
 
-/// The price of the extra treasure ticket with that number.
+/// The price of the extra treasure ticket number ExtraCount.
 struct TreasureModeCostData {
     int Id = 0;
     int DungeonCode = 0;
@@ -85,14 +85,14 @@ struct TreasureModeData {
     int Difficulty = 0;
     int ReqLevel = 0;
     int TimeLimit = 0;  ///< seconds
-    int MoveSpeed = 0;  ///< this and the respawn times: hundredths of a second
+    int MoveSpeed = 0;  ///< this and the respawn times are in hundredths of a second
     int RespawnPoint = 0;
     int RespawnTimeMin = 0, RespawnTimeMax = 0, RespawnTimeGap = 0;
     int RewardBuffId = 0;
     int ItemCategory = 0;
     int RewardItemId = 0;
-    int QuantityLimit = 0;  ///< of all targets together
-    int QuantityOnce = 0;   ///< of one, in thousandths
+    int QuantityLimit = 0;  ///< for all targets together
+    int QuantityOnce = 0;   ///< for one target, in thousandths
     float QuantityLimitBuildUp = 0;
     int QuantityOnceBuildUp = 0;
     int QuantityMax = 0;      ///< from the server
@@ -101,24 +101,24 @@ struct TreasureModeData {
     std::string DetailsText_01, DetailsText_02, DetailsText_03, TextDifficulty;
     std::string LevelUpText1, LevelUpIcon1, UnlockText;
 
-    // Its dungeon's.
+    // From its dungeon.
     int DungeonType = 0;
     int EnterLimit = 0;
     std::string DungeonName, DungeonIcon, Motion, Background, BGM;
 
-    // The player's in this dungeon.
+    // The player's progress in this dungeon.
     int Level = 1;
     int Exp = 0;
     int MaxExp = 0;
     int ClearCount = 0;
-    int groupSlot = 0;  ///< 1 to 4 in the group that was dealt, else 0
+    int groupSlot = 0;  ///< 1 to 4 if among the dealt cards, otherwise 0
 
-    // The player's, the same in all treasure dungeons.
+    // The player's data shared by all treasure dungeons.
     int Selected = 0;  ///< the id of the picked dungeon
     int EnterTicket = 0;
     int ExtraCount = 0;
     int maxExtraCount = 5;
-    const TreasureModeCostData* nextExtraCost = nullptr;  ///< null until it is known
+    const TreasureModeCostData* nextExtraCost = nullptr;  ///< null until known
 };
 
 /// An order in which the four treasure dungeons are dealt.

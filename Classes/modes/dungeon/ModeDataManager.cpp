@@ -25,7 +25,7 @@ const ResetAtRestart resetAtRestart(Reset::Managers, [] { ModeDataManager::getIn
 
 DB::ModeDB& levels() { return DB::table<DB::ModeDB>(); }
 
-/// A row that holds its own id as its growth doesn't grow.
+/// True for a row that has its own id as its growth, which means that it doesn't grow.
 bool hasFixedBonus(const Treasure& level) { return level.QuantityLimitBuildUp == float(level.Id); }
 
 float worthOfTarget(const Treasure& level)
@@ -34,7 +34,7 @@ float worthOfTarget(const Treasure& level)
     return float(level.QuantityOnce + bonus) * 0.001f;
 }
 
-/// What the coin game counts for so many hits in a row.
+/// The coin game's score for that many hits in a row.
 std::int64_t comboSum(std::int64_t hits)
 {
     std::int64_t sum = 0, counted = 0;

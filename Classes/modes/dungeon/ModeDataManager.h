@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-/// The dungeons' levels, which belong to their table and last until a restart, and which of them the player has chosen.
+/// The dungeons' levels, which their table owns until a restart, and the player's choices among them.
 class ModeDataManager : public Singleton<ModeDataManager> {
 public:
     using Fight = DB::Struct::Renew::DungeonFightData;
@@ -17,7 +17,7 @@ public:
 
     enum class LogStep { Opened = 0, Begun = 2 };
 
-    // All lists rise. In those of groups and dungeons, one level stands for each. A single level may be null.
+    // All lists are in ascending order. Those of groups and dungeons have one level for each. A single level may be null.
     static std::vector<Boss*> getBossDungeonGroupList(int dungeonType);
     static std::vector<Boss*> getBossDungeonDataList(int dungeonType, int group);
     static Boss* getBossDungeonData(int dungeonType, int group, int rank);
@@ -28,31 +28,31 @@ public:
     static std::vector<Treasure*> getTreasureDungeonList(int dungeonId);
     static Treasure* getTreasureDungeonData(int dungeonId, int difficulty);
 
-    // What is being entered or played; null for nothing.
+    // The level being entered or played; null if there is none.
     const Fight* getSelectedFight(ModeType mode) const;
-    void setSelectedFight(ModeType mode, const Fight* level) { fights_[mode] = level; }  ///< a level of that mode
-    const Boss* getSelectedBoss(ModeType mode) const;                                    ///< of the boss or the relic dungeon
+    void setSelectedFight(ModeType mode, const Fight* level) { fights_[mode] = level; }  ///< must be a level of that mode
+    const Boss* getSelectedBoss(ModeType mode) const;                                    ///< for the boss or the relic dungeon
     const Daily* getSelectedDaily() const;
     int getSelectedDailyDungeonId() const;  ///< 0 without a level
     const Treasure* getSelectedTreasure() const { return treasure_; }
     void setSelectedTreasure(const Treasure* level) { treasure_ = level; }
-    const Treasure* getSelectedTreasureDungeon() const { return treasureDungeon_; }  ///< before the pick, the first of the deal
+    const Treasure* getSelectedTreasureDungeon() const { return treasureDungeon_; }  ///< before the pick, the first card dealt
     void setSelectedTreasureDungeon(const Treasure* level) { treasureDungeon_ = level; }
     void clearSelection();
 
     // A treasure run.
-    static int getTreasureDungeonMobCnt(const Treasure* level);  ///< 0 when a target is worth nothing
+    static int getTreasureDungeonMobCnt(const Treasure* level);  ///< 0 if a target is worth nothing
     static FloatsInteger getTreasureDungeonPerDropQnty(const Treasure* level);
-    static FloatsInteger getTreasureDungeonPerfectReward(const Treasure* level);  ///< what an instant clear pays
-    void saveTreasureDungeonReward(const FloatsInteger& reward) const;  ///< for the run's end; apart from what the stage has counted
-    static void resetTreasureData();                                    ///< after a run: the next one needs a new deal
+    static FloatsInteger getTreasureDungeonPerfectReward(const Treasure* level);  ///< the reward for an instant clear
+    void saveTreasureDungeonReward(const FloatsInteger& reward) const;  ///< for the end of the run; kept apart from the stage's counts
+    static void resetTreasureData();                                    ///< after a run, because the next one needs new cards
 
-    // Combos. In the second half of the key game's a hit counts so many times; in the coin game's it counts its level.
+    // Combos. A hit in the second half of the key game counts kPowerFactor times, a hit in the coin game as much as the combo's level.
     static constexpr int kPowerFactor = 5;
     static constexpr std::int64_t lastComboOf(std::int64_t level) { return level * (level + 3); }
 
     static void sendDungeonEventLog(ModeType mode, LogStep step);
-    static void createErrorPopup();  ///< the stage's: the game can't go on
+    static void createErrorPopup();  ///< shows the stage's error, after which the game can't go on
 
     void dailyReset() { *this = {}; }
 

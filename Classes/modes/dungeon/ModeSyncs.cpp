@@ -7,7 +7,7 @@
 #include "modes/dungeon/ModeDataManager.h"
 #include "net/V2SM.h"
 
-/// How the server's answers reach the dungeons' levels.
+/// Updates the dungeons' levels from the server's answers.
 namespace DB {
 
 using namespace engine;
@@ -88,7 +88,7 @@ void ModeDB::syncUserBossData(const Json& result)
     const int outcome = getInt(result, "PlayResult");
     if (!level || outcome == 0) return;
     if (outcome == 1) ++level->ClearCount;
-    const int tenths = int(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f) * 10);  // as the server keeps it
+    const int tenths = int(PlayerPrefs::getInstance()->getForKey(PlayCounters::kPlayTime, 60.f) * 10);  // the server's precision
     level->BestTime = std::min(level->BestTime, std::max(float(tenths) / 10, kShortestTime));
     shareProgress(*level);
 }
@@ -233,7 +233,7 @@ void ModeDB::dealGroup(const TreasureGroup& group)
     choices().setSelectedTreasureDungeon(treasures_.findBy(&Treasure::DungeonId, group.Dungeon1));
 }
 
-/// The stage asks for the pick before each of its runs, also while the player is about to enter: the chosen difficulty stays.
+/// The stage requests the pick before each of its runs, even while the player is about to enter, so the chosen difficulty is kept.
 bool ModeDB::pickTreasure(int dungeonId)
 {
     for (Treasure& row : treasures_) row.Selected = dungeonId;

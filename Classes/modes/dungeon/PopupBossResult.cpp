@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kFigureHeight = 300;
 
-/// The beaten boss of a dungeon, and how long it took. Its data is a FightResult. It leads to the stage, over what the fight has paid.
+/// The defeated boss of a dungeon, and the time it took. Its data is a FightResult. Closing it shows the rewards, then the stage.
 class PopupBossResult : public PopupInterface {
 public:
     PopupBossResult()
@@ -51,7 +51,7 @@ private:
         if (!result) return;
         paid_ = result->paid;
         if (!paid_.get().empty()) partsOf("btn_close").writeText("txt", text("ui_treasure_receive"));
-        const int tenths = int(result->seconds * 10);  // as the list of ranks counts them
+        const int tenths = int(result->seconds * 10);  // truncated as in the list of ranks
         writeText("lbl_time", text("data_0059_05", tenths / 10.0));
         if (result->level) showBoss(*result->level);
     }
@@ -75,7 +75,7 @@ private:
         figure->playAnimation("idle", true);
         if (!body) return;
 
-        // Small or large, all stand in the middle and fill the card.
+        // Every figure is centred and fills the card, whatever its size.
         const Rect shape = body->getBoundingBox();
         const float scale = kFigureHeight / std::max(shape.height, 1.f);
         figure->setScale(std::copysign(scale, figure->getScaleX()), scale);
@@ -95,7 +95,7 @@ private:
     bool isLeaving_ = false;
 };
 
-/// The same for a floor.
+/// The same for a floor of the tower.
 class PopupTowerResult : public PopupBossResult {
     std::string describeRank(int rank) const override { return text("data_0098_01", rank); }
 };

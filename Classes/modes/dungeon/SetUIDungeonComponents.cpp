@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What the screens of all fights against a boss have in common: those of the dungeons, the tower and the world boss.
+/// Base of the screens for all boss fights: those of the dungeons, the tower and the world boss.
 class SetUIFightBase : public SetUIBase {
 protected:
     void addScenery(const std::string& music, std::string_view picture)
@@ -33,7 +33,7 @@ protected:
         addToField(driver);
     }
 
-    /// The tower and the world boss show the heroes as they are.
+    /// The tower and the world boss show the heroes without animation.
     void addStillHeroes()
     {
         if (auto* bar = dynamic_cast<UIBottomMenuComponent*>(addToMenu("UIBottomMenuComponent"))) bar->setEnabledBottomHeroAnim(false);

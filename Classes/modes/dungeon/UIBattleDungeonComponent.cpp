@@ -53,7 +53,7 @@ void UIBattleDungeonComponent::initUI()
     if (!findOnField<UIWispComponent>("UIWispComponent")) explainTaps();
 }
 
-/// Elsewhere the wisp strikes at every tap. Who expects it hears once why it doesn't.
+/// Elsewhere the wisp attacks with every tap. The first tap here explains why it doesn't.
 void UIBattleDungeonComponent::explainTaps()
 {
     auto* root = UIController::getInstance();

@@ -6,7 +6,7 @@
 class UIBossComponent;
 struct FightResult;
 
-/// Runs the one fight of a boss, relic or daily dungeon. A win shows its result; a loss and leaving lead straight back to the stage.
+/// Runs the fight of a boss, relic or daily dungeon. A win shows the result; losing or leaving returns directly to the stage.
 class UIBattleDungeonComponent : public UIBattleComponent {
 public:
     void initUI() override;
@@ -20,15 +20,15 @@ public:
 protected:
     void createUI() override;
 
-    // The fight has stopped. Tower and world boss end their plays in their own ways.
+    // Called when the fight has stopped. The tower and the world boss override these.
     virtual void endPlay(bool win);
     virtual void exitPlay();
-    /// Waits for the end's answer. When none ever comes it leads to the stage, as the field has no other way out by then.
+    /// Waits for the answer to the end of the play. Without an answer it returns to the stage, the only way out by then.
     AnswerCallback whenEnded(AnswerCallback done);
     static void showResult(std::string_view popup, const FightResult& result);
     static void backToStage();
 
-    void tellOfDefeat(std::string_view words);  ///< and goes back to the stage
+    void tellOfDefeat(std::string_view words);  ///< then returns to the stage
 
 private:
     void explainTaps();

@@ -10,10 +10,10 @@ class Skeleton;
 class Sprite;
 }  // namespace engine
 
-/// What lies behind the field of a dungeon, the tower or the world boss: a picture or a skeleton. It stands once it has either.
+/// The background of a dungeon, the tower or the world boss: a picture or a skeleton. It is ready once it has either.
 class UIDungeonBackgroundComponent : public UIComponentBase {
 public:
-    void setBackground(std::string_view picture);      ///< a name below "res/local/sprite/bg_mode/", or a whole path; empty for none
+    void setBackground(std::string_view picture);      ///< a name below "res/local/sprite/bg_mode/", or a full path; empty for none
     void setBackgroundSpine(std::string_view folder);  ///< only the first background counts
 
     static std::string getPicturePath(std::string_view picture);

@@ -78,7 +78,7 @@ private:
     }
 };
 
-/// All kinds of dungeon and the tower, one below the other.
+/// A list of all kinds of dungeons and the tower.
 class BMContentDungeonList : public BMContentInterface {
     void loadAtlas() override { addAtlas("res/dev/ui/menu/sheet_menu_dungeon.plist"); }
 

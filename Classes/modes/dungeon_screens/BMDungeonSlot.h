@@ -6,7 +6,7 @@
 
 class PLoadingBar;
 
-/// The card of a dungeon. A tap hands its level to the screen.
+/// The card of a dungeon. A tap passes its level to the screen.
 class BMDungeonSlot : public CustomUI {
 public:
     static constexpr engine::Size kCardSize{168, 232};
@@ -15,7 +15,7 @@ public:
 
     void setDungeonSlot(const DB::Struct::Renew::BossModeData* group);
     void setDungeonSlot(const DB::Struct::Renew::DailyModeData* level);
-    /// Places itself in its parent. Before the pick, the cards are shuffled and dealt from the places of their tags.
+    /// Places itself in its parent. Before the pick, the cards are shuffled and dealt, starting from the places given by their tags.
     void setDungeonSlot(const DB::Struct::Renew::TreasureModeData* dungeon);
     void setSelected(bool selected);
 
@@ -32,7 +32,7 @@ private:
     engine::Sprite* picture_ = nullptr;
     engine::Sprite* selection_ = nullptr;
 
-    // Of a treasure card.
+    // Only on a treasure card.
     engine::Sprite* back_ = nullptr;
     engine::Text* name_ = nullptr;
     PLoadingBar* level_ = nullptr;

@@ -6,17 +6,17 @@
 class BMHeroList;
 
 /// The party editor that slides up over the screen of a dungeon, the tower or the world boss.
-/// A mode that has no party yet begins with the stage's.
+/// A mode without a party starts with the stage's.
 class PopupDungeonParty : public PopupInterface, public BMHeroDelegate, public UpdateUIDelegate {
 public:
     PopupDungeonParty();
 
     static PopupDungeonParty* find();  ///< null unless it is open
-    /// Null when it is open already. The map may also tell the place to begin with: "HeroFormationType" and "PositionId".
+    /// Null if it is already open. The map may also have the place to select first: "HeroFormationType" and "PositionId".
     static PopupDungeonParty* open(const engine::ValueMap& place);
     static PopupDungeonParty* open(ModeType mode) { return open(engine::ValueMap{{"ModeType", int(mode)}}); }
 
-    void setData(const engine::Payload& place) override;  ///< later maps only move the selection
+    void setData(const engine::Payload& place) override;  ///< later calls only move the selection
     void updateHeroUI(int picked) override;
     void updateUI(UpType kind, const engine::Payload& data) override;
 

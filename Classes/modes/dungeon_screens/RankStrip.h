@@ -11,7 +11,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// A dungeon's difficulties as a row of buttons, on a bar that fills up to the highest open one. It stands on its own middle.
+/// A dungeon's difficulties as a row of buttons, on a bar that is filled up to the highest open one. Its position is its centre.
 class RankStrip : public engine::Layout {
 public:
     struct Rank {
@@ -20,11 +20,11 @@ public:
         std::string note = {};  ///< below its button
     };
 
-    /// A tap on a locked rank shows the text of that key.
+    /// A tap on a locked rank shows the text with that key.
     static RankStrip* create(std::string lockedKey, engine::Callback<void(int rank)> chosen);
     bool init() override;
 
-    void show(const std::vector<Rank>& ranks, int open, int selected);  ///< and brings the selected one into view
+    void show(const std::vector<Rank>& ranks, int open, int selected);  ///< also scrolls to the selected one
     void shake();
 
     static int getPercent(int open, int count);

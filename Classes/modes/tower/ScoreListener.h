@@ -2,7 +2,7 @@
 
 #include "foundation/FloatsInteger.h"
 
-/// Hears the damage dealt to the world boss so far.
+/// Receives the total damage dealt to the world boss.
 class ScoreListener {
 public:
     virtual void addScore(const FloatsInteger& total) = 0;

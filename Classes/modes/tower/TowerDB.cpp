@@ -110,7 +110,7 @@ TowerDB::TowerDB()
     add<Op::Sync>("SyncEnterTicketData", &TowerDB::syncEnterTicketData);
     addSyncEach("SyncEnterTicketCostList", &TowerDB::syncEnterTicketCost);
     addSyncEach("SyncUserRewardTowerList", &TowerDB::syncUserReward);
-    add<Op::Sync>("SyncTowerUserRank", &TowerDB::ignore);  // the climb's record tells it already
+    add<Op::Sync>("SyncTowerUserRank", &TowerDB::ignore);  // the player's record already has it
     add<Op::Sync>("SyncUserTowerRankingList", &TowerDB::syncUserRankingList);
     add<Op::Sync>("DB::Query::Tower::SyncPrevUserRankingList", &TowerDB::syncUserPrevRankingList);
 }
@@ -187,18 +187,18 @@ void TowerDB::collectAndShow(bool ofPass, int towerId, int rank, Done done)
 void TowerDB::askPage(bool previous, int towerId, int page, PageDone done)
 {
     auto* places = previous ? &prevRanking_ : &ranking_;
-    places->clear();  // an empty page is not synced
+    places->clear();  // there is no sync for an empty page
 
     const V2Type type = previous ? V2Type::GetTowerPrevRankRecordUserList : V2Type::GetTowerRankRecordUserList;
     V2SM::getInstance()->send(type, {{"DungeonId", towerId}, {"PageNo", page}}, [places, done](int code) {
-        if (code != 0) return;  // no page, not even an empty one: who waits is let go
+        if (code != 0) return;  // no callback, not even with an empty page: ui/Request.h releases the caller
         std::vector<Place*> rows;
         for (Place& place : *places) rows.push_back(&place);
         done(sortedBy(rows, &Place::UserRank));
     });
 }
 
-// --- What the server tells
+// --- The server's answers
 
 void TowerDB::relink(Record& record)
 {
@@ -206,7 +206,7 @@ void TowerDB::relink(Record& record)
     if (const CostData* next = costs_.find(record.ExtraCount + 1)) record.NextCost = next;
 }
 
-/// Makes the player's record. Its empty time is overdue, so the tower's screen asks for the truth unless that has come meanwhile.
+/// Creates the player's record. Its empty time means that it is outdated, so the tower's screen fetches it unless it arrives before.
 void TowerDB::syncTowerResource(const json::Value& tower)
 {
     const int id = json::getInt(tower, "Id");
@@ -239,7 +239,7 @@ void TowerDB::syncEnterTicketData(const json::Value& object)
     relink(*record);
 }
 
-/// The list prices the entries of all modes.
+/// The list has the prices of entries for all modes.
 void TowerDB::syncEnterTicketCost(const json::Value& object)
 {
     CostData cost;
@@ -253,7 +253,7 @@ void TowerDB::syncEnterTicketCost(const json::Value& object)
     }
 }
 
-/// The server names no tower here.
+/// The server doesn't send the tower's id here.
 void TowerDB::syncUserReward(const json::Value& object)
 {
     RewardData* reward = rewards_.findBy(&RewardData::Rank, json::getInt(object, "Ranks"));

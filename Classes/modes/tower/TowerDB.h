@@ -15,21 +15,21 @@ public:
     using Floor = Struct::Tower::LevelData;
     using Record = Struct::Tower::UserData;
     using Place = Struct::Tower::RankData;
-    using Done = engine::Callback<void(Record*)>;                         ///< null: nothing was sent. Else whatever the answer
-    using PageDone = engine::Callback<void(const std::vector<Place*>&)>;  ///< by place; good until that ranking's next page
+    using Done = engine::Callback<void(Record*)>;  ///< null if nothing was sent, otherwise the record, even after a refusal
+    using PageDone = engine::Callback<void(const std::vector<Place*>&)>;  ///< by place; valid until that ranking's next page
 
     TowerDB();
     void clear() override;
 
     Floor* getLevelData(int towerId, int rank);
-    std::vector<Floor*> getLevelList(int towerId);  ///< the highest first
+    std::vector<Floor*> getLevelList(int towerId);  ///< highest first
     std::vector<Record*> getTowerList() { return records_.all(); }
     Record* findRecord(int towerId) const { return records_.find(towerId); }
 
     void callbackBuyEnterTicket(int towerId, Done done);
     void callbackCollectReward(int towerId, int rank, Done done) { collectAndShow(false, towerId, rank, std::move(done)); }
     void callbackCollectVIPReward(int towerId, int rank, Done done) { collectAndShow(true, towerId, rank, std::move(done)); }
-    void collect(bool ofPass, int towerId, int rank, AnswerCallback done);  ///< leaves the rewards to the asker
+    void collect(bool ofPass, int towerId, int rank, AnswerCallback done);  ///< leaves the rewards to the caller
     void callUserRankingList(int towerId, int page, PageDone done) { askPage(false, towerId, page, std::move(done)); }
     void callUserPrevRankingList(int towerId, int page, PageDone done) { askPage(true, towerId, page, std::move(done)); }
 

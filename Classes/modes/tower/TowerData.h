@@ -21,7 +21,7 @@ struct InfoData {
     std::string Icon = {};
 };
 
-/// What a cleared floor pays once, and once more to owners of the pass.
+/// The reward for clearing a floor, and an additional one for owners of the pass.
 struct RewardData {
     int Id = 0;
     int DungeonCode = 0;
@@ -67,12 +67,12 @@ struct RankData {
     std::string Nickname;
 };
 
-/// Where the player stands in one tower.
+/// The player's progress in one tower.
 struct UserData {
     int UserId = 0;
     int DungeonTowerId = 0;
     int RepeatCount = 0;  ///< the season
-    int UserRank = 0;     ///< 0: not ranked
+    int UserRank = 0;     ///< 0 if not ranked
     int EnterTicket = 0;
     int ExtraCount = 0;  ///< bought in this period
     int MaxExtraCount = 0;

@@ -9,10 +9,10 @@
 #include "modes/tower/WorldBossController.h"
 #include "ui/UIController.h"
 
-/// What runs the fights of the tower and of the world boss.
+/// Runs the fights in the tower and against the world boss.
 namespace {
 
-/// Leaving counts as a loss: the door asks first, and no word follows.
+/// Leaving counts as a loss, so the exit button asks first. There is no message afterwards.
 class UITowerComponent : public UIBattleDungeonComponent {
     void createUI() override
     {
@@ -31,7 +31,7 @@ class UITowerComponent : public UIBattleDungeonComponent {
     void end(bool win, const engine::Callback<void()>& afterLoss)
     {
         auto* tower = TowerManager::getInstance();
-        const auto* floor = tower->getPlayFloor();  // before the answer moves the player up
+        const auto* floor = tower->getPlayFloor();  // read before the answer moves the player up
         tower->endPlay(win, whenEnded([=, seconds = TowerManager::getPlayTime()](const ServerAnswer& answer) {
                            win ? showResult("PopupTowerResult", {floor, seconds, answer.rewards}) : afterLoss();
                        }));

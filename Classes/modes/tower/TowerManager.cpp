@@ -83,13 +83,13 @@ void TowerManager::beginPlay(Done done)
 
 void TowerManager::endPlay(bool clear, Done done)
 {
-    // The record counts as overdue until the server has told it again, so a lost answer is made up for when the screen opens.
+    // The record counts as outdated until the server sends it again, so the screen makes up for a lost answer when it opens.
     if (Record* record = getUserTowerData()) record->EnterTime.clear();
 
     PlayMode::endPlayTower(int(clear), getPlayTime(), [this, clear, towerId = dungeonId_, done](const ServerAnswer& answer) {
         const ServerAnswer ended(0, answer.rewards);
         if (clear) {
-            // The floor is won and paid, whatever becomes of the check.
+            // The floor is won and rewarded even if the check fails.
             V2SM::getInstance()->send(V2Type::UserTowerCheck, ui::always([this, towerId, ended, done](int) {
                                           floorCleared(towerId);
                                           done(ended);
@@ -156,7 +156,7 @@ void TowerManager::collectRewardAll(Done done)
     std::vector<Claim> claims;
     for (const int rank : getCollectableRanks() | std::views::reverse) {
         claims.push_back([towerId = dungeonId_, rank](const AnswerCallback& answered) {
-            // A floor that is refused stays, and the next ones may still pay.
+            // After a refusal, the next floors may still pay.
             towers().collect(false, towerId, rank, [answered](const ServerAnswer& answer) { answered({0, answer.rewards}); });
         });
     }
@@ -191,7 +191,7 @@ void TowerManager::prevNextRecordList(PageDone done)
 
 void TowerManager::dailyReset()
 {
-    const auto* pass = vipData_;  // the passes' manager takes it back
+    const auto* pass = vipData_;  // it belongs to the passes' manager, which clears it
     *this = {};
     vipData_ = pass;
 }

@@ -49,7 +49,7 @@ void WorldBossController::addSpawnMobObject(CharObject* mob)
     if (mob && std::ranges::count(spawnMobObjects_, mob) == 0) spawnMobObjects_.push_back(mob);
 }
 
-/// The first monster's row sets the rule for all. Damage beyond its threshold is not carried over.
+/// The first monster's row applies to all. Damage beyond its threshold isn't carried over.
 void WorldBossController::addScore(const FloatsInteger& damage)
 {
     const auto mobs = getMobDataList();

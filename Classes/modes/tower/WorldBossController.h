@@ -12,12 +12,12 @@ class CharObject;
 /// The fight against the world boss, in which damage is the score and makes the boss stronger.
 class WorldBossController : public Singleton<WorldBossController> {
 public:
-    using Done = engine::Callback<void()>;  ///< comes within the call
+    using Done = engine::Callback<void()>;  ///< runs before the call returns
 
-    // The table's rows; null where there is none. Boss 0 is the one that is fought.
+    // The table's rows; null if there is none. Boss 0 is the one being fought.
     DB::Struct::WorldBoss::UserWorldBossData* getUserData() const;
     int getCurrentBossId() const;                                       ///< 0 before the table has loaded
-    std::vector<DB::Struct::WorldBoss::UIData*> getUIDataList() const;  ///< each is data for "PopupWorldBoss"
+    std::vector<DB::Struct::WorldBoss::UIData*> getUIDataList() const;  ///< each can be the data of "PopupWorldBoss"
     const DB::Struct::WorldBoss::UIData* getUIData(int worldBossId = 0) const;
     const DB::Struct::WorldBoss::InfoData* getInfoData(int worldBossId = 0) const;
     const DB::Struct::WorldBoss::MobStatData* getMobStatData(int mobId) const;
@@ -39,7 +39,7 @@ private:
     void resetScore();
     void goBerserk(float rate);
 
-    std::vector<CharObject*> spawnMobObjects_;  ///< their spawner takes them off the list
+    std::vector<CharObject*> spawnMobObjects_;  ///< their spawner removes them
     FloatsInteger totalScore_;
     FloatsInteger berserkDamage_;  ///< since the last berserk
     ScoreListener* scoreListener_ = nullptr;

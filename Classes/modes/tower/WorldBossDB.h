@@ -8,7 +8,7 @@
 
 namespace DB {
 
-/// The world bosses, which of them is fought, and the best damage. The server hears nothing of all this.
+/// The world bosses, the one being fought, and the best damage. The server isn't involved.
 class WorldBossDB : public UnitData {
 public:
     static constexpr Type kType = WorldBoss;
@@ -17,7 +17,7 @@ public:
     using Look = Struct::WorldBoss::UIData;
     using Info = Struct::WorldBoss::InfoData;
     using Mob = Struct::WorldBoss::MobData;
-    using Done = engine::Callback<void(Record*)>;  ///< within the call, and with null
+    using Done = engine::Callback<void(Record*)>;  ///< runs before the call returns, and with null
 
     WorldBossDB();
     void clear() override;
@@ -30,7 +30,7 @@ public:
     std::vector<const Mob*> getMobDataList(int worldBossId);
 
     void callbackBeginWorldBoss(Done done) { done(nullptr); }
-    void callbackEndWorldBoss(const std::string& damage, Done done);  ///< keeps the better one
+    void callbackEndWorldBoss(const std::string& damage, Done done);  ///< keeps the best result
 
 private:
     void load(const TSqliteConnection& connection) override;

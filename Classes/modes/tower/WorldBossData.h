@@ -23,10 +23,10 @@ struct InfoData {
     std::string Bgm;
 };
 
-/// Nothing of it grows with the zones.
+/// These stats don't grow with the zones.
 struct MobStatData : Renew::MobStatData {
     int MobId = 0;
-    FloatsInteger BerserkFactor;  ///< each time that it has taken so much damage …
+    FloatsInteger BerserkFactor;  ///< each time it has taken this much damage …
     float BerserkRate = 0;        ///< … its attack rises by this fraction
 };
 
@@ -48,10 +48,10 @@ struct MobData {
     const MobStatData* Stat = nullptr;  ///< may be null
 };
 
-/// Lives in memory only.
+/// Kept only in memory.
 struct UserWorldBossData {
-    int WorldBossId = 99999101;  ///< the one that is fought
-    std::string Damage;          ///< the best against it; a large number
+    int WorldBossId = 99999101;  ///< the one being fought
+    std::string Damage;          ///< the most dealt to it; a large number
 };
 
 }  // namespace DB::Struct::WorldBoss

@@ -12,15 +12,15 @@ namespace {
 
 using Fight = ModeDataManager::Fight;
 
-// --- Every way in which a run can end
+// --- All the ways in which a run can end
 
 struct Dungeon {
     const char* name;
     const char* toItsScreen;
     const char* button;
     int scene;
-    const char* begin;  ///< in the address of its begin
-    int keys, tickets;  ///< what a win costs
+    const char* begin;  ///< part of the address of its begin request
+    int keys, tickets;  ///< the cost of a win
     server::Goal goal;
     int runs;
     Fight* (*level)();
@@ -55,13 +55,13 @@ protected:
     {
         const int begun = sent(dungeon.begin);
         if (!knock() || !walk(format("try %s\nwait scene %d\nwait UIModeExit\nexpect agreed", dungeon.button, dungeon.scene))) return false;
-        EXPECT_EQ(sent(dungeon.begin), begun + 1) << "a second tap begins nothing";
+        EXPECT_EQ(sent(dungeon.begin), begun + 1) << "a second tap doesn't begin another run";
         return true;
     }
 
     static void decide(Battle::ResultType outcome) { BattleController::getInstance()->onResult(outcome, 0, false); }
 
-    /// Since the start of the test, on both sides; and the stage plays again.
+    /// Counts the wins since the start of the test, on both sides. The stage must be running again.
     void expectWins(int wins, const char* after)
     {
         SCOPED_TRACE(after);
@@ -76,7 +76,7 @@ protected:
     const Dungeon& dungeon = GetParam();
 
 private:
-    /// Without those that the stage has given meanwhile.
+    /// Without those gained on the stage in the meantime.
     int keys() { return int(server::owned(stored(), server::DungeonKey)) - int(server::goalCount(stored(), server::KeysGained)); }
 
     std::int64_t runsBefore_ = 0;
@@ -87,7 +87,7 @@ TEST_P(DungeonEndings, OnlyAWinCostsAndPays)
 {
     const int seconds = std::exchange(dungeon.level()->BattleTime, 1);
     ASSERT_TRUE(enter());
-    expectWins(0, "the time has run out");
+    expectWins(0, "running out of time");
     dungeon.level()->BattleTime = seconds;
 
     ASSERT_TRUE(enter());
@@ -107,7 +107,7 @@ TEST_P(DungeonEndings, OnlyAWinCostsAndPays)
     expectWins(1, "a win, and a restart over its result");
 }
 
-TEST_P(DungeonEndings, ARefusalCostsNothingAndLeadsBack)
+TEST_P(DungeonEndings, ARefusalCostsNothingAndReturnsToTheStage)
 {
     refuseNext(dungeon.begin, server::NoMatch);
     ASSERT_TRUE(knock());
@@ -134,7 +134,7 @@ INSTANTIATE_TEST_SUITE_P(Each, DungeonEndings, testing::ValuesIn(kDungeons), [](
 
 using DungeonRefusals = RefusingServer;
 
-TEST_F(DungeonRefusals, TheTreasureScreenFollowsAServerThatIsOutOfStep)
+TEST_F(DungeonRefusals, TheTreasureScreenAdaptsToAServerWithAnotherPick)
 {
     startAs("mid");
     ASSERT_TRUE(walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 1.5"));
@@ -143,14 +143,14 @@ TEST_F(DungeonRefusals, TheTreasureScreenFollowsAServerThatIsOutOfStep)
     EXPECT_EQ(ModeDataManager::getInstance()->getSelectedTreasure()->DungeonId, 24000301);
 
     for (const auto& [address, code] : {std::pair{"/2/24000301/", kNoWord}, {"/End/", int(server::NoMatch)}, {"/End/", kNoWord}}) {
-        GameController::getInstance()->holdPlay();  // or the stage's end might take the refusal
+        GameController::getInstance()->holdPlay();  // or the end of the stage's play might get the refusal
         refuseNext(address, code);
         ASSERT_TRUE(walk(format("tap %s\nwait 1\nexpect btn_instant\nexpect \"3/3\"\nexpect no PopupTreasureResult\nexpect agreed",
                                 address[1] == '2' ? "btn_enter" : "btn_instant")));
     }
 }
 
-TEST_F(DungeonRefusals, ARefusedDealIsAskedForOnce)
+TEST_F(DungeonRefusals, ARefusedDealIsRequestedOnlyOnce)
 {
     startAs("mid");
     refuseNext("GroupSelect", 5);
@@ -158,7 +158,7 @@ TEST_F(DungeonRefusals, ARefusedDealIsAskedForOnce)
     EXPECT_EQ(sent("GroupSelect"), 1);
 }
 
-TEST_F(DungeonRefusals, AForcedEndClosesTheStagesPlayAndWinsNoBoss)
+TEST_F(DungeonRefusals, AForcedEndClosesTheStagesPlayWithoutABossWin)
 {
     startAs("mid");
     const auto isOpen = [] { return PlayerPrefs::getInstance()->getForKey(PlayCounters::kStagePlayId, 0) != 0; };
@@ -178,7 +178,7 @@ TEST_F(DungeonRefusals, AForcedEndClosesTheStagesPlayAndWinsNoBoss)
         EXPECT_EQ(server::highestZone(stored()), 31);
 
         PlayMode::forceEndPlay([&] { ++calls; });
-        EXPECT_EQ(calls, 2) << "nothing is open any more";
+        EXPECT_EQ(calls, 2) << "nothing is being played any more";
         EXPECT_EQ(sent("/End/"), ends + 1);
     }
 }

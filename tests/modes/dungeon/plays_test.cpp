@@ -29,7 +29,7 @@ protected:
         ASSERT_EQ(ask(V2Type::ErlUserInitData), 0);
     }
 
-    /// The code that a play's step calls back with.
+    /// Returns the code with which a step of a play calls back.
     template <class Step, class... A>
     int run(Step step, A... arguments)
     {
@@ -61,7 +61,7 @@ protected:
         return server::Json::parse(server().answer({"POST", format("/%s%suserKey=%s", path, mark, session().getSession()), body}).body);
     }
 
-    /// What a won treasure run brings whose game reports this.
+    /// The amount gained from a won treasure run when the game sends this report.
     double earn(int dungeon, int category, const char* report)
     {
         runStaffCommands(format("pick_treasure,%d", dungeon));
@@ -83,7 +83,7 @@ protected:
     PlayerPrefs& prefs = *PlayerPrefs::getInstance();
 };
 
-TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
+TEST_F(DungeonPlays, OnlyAWinCostsKeys)
 {
     const auto* level = modes.getBossDungeonData(2, 1, 1);
     modes.setSelectedFight(kRelic, level);
@@ -94,11 +94,11 @@ TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
 
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
     ASSERT_EQ(run(PlayMode::exitPlayDungeon, kRelic), 0);
-    EXPECT_EQ(run(PlayMode::exitPlayDungeon, kRelic), server::NoMatch) << "they come back once";
+    EXPECT_EQ(run(PlayMode::exitPlayDungeon, kRelic), server::NoMatch) << "they are given back only once";
     expectOwned(kKey, 10);
     EXPECT_EQ(level->ClearCount, 0);
 
-    prefs.setForKey(PlayCounters::kDungeonKills.boss, 50);  // of a fight that ended with the game
+    prefs.setForKey(PlayCounters::kDungeonKills.boss, 50);  // from a fight that was interrupted by the end of the game
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
     ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), 0);
     EXPECT_EQ(server::goalCount(player(), server::BossKills), 0);
@@ -106,24 +106,25 @@ TEST_F(DungeonPlays, OnlyAWinKeepsTheKeys)
     EXPECT_EQ(level->ClearCount, 1);
     EXPECT_GE(server::owned(player(), ItemCategory::RelicStone, 30420101), 50);
     EXPECT_EQ(server::goalCount(player(), server::BossDungeons), 5);
-    EXPECT_THAT(wiretap.requests().back().body, testing::HasSubstr(R"("StageCount":5,)")) << "the missions on the device count it too";
+    EXPECT_THAT(wiretap.requests().back().body, testing::HasSubstr(R"("StageCount":5,)"))
+        << "the missions on the device count the runs too";
 }
 
-TEST_F(DungeonPlays, WhatIsRefusedCostsNothingAndCallsBack)
+TEST_F(DungeonPlays, RefusedPlaysCostNothingAndCallBack)
 {
     EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), -1) << "nothing is chosen";
     modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 2));
-    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 11, 11), -1) << "too dear";
-    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), server::NotFinished) << "the first rank is not cleared";
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 11, 11), -1) << "not enough keys";
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 1, 1), server::NotFinished) << "the first rank hasn't been cleared";
     EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished);
     modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 1));
-    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 5, 5), server::NoInput) << "only a relic run is five-fold";
-    EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished) << "begun, but its end is refused";
+    EXPECT_EQ(run(PlayMode::beginPlayDungeon, kBoss, 5, 5), server::NoInput) << "only relic runs can be played five at once";
+    EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), server::NotFinished) << "it begins, but its end is refused";
     expectOwned(kKey, 10);
     EXPECT_EQ(run(PlayMode::exitPlayDungeon, ModeType::BattleLeague), -1);
 
     modes.setSelectedTreasure(modes.getTreasureDungeonData(kRubyMine, 1));
-    EXPECT_EQ(run(PlayMode::instanceTreasure), server::NoMatch) << "not picked";
+    EXPECT_EQ(run(PlayMode::instanceTreasure), server::NoMatch) << "no card was picked";
     expectOwned(kRuby, 300);
 }
 
@@ -132,7 +133,7 @@ TEST_F(DungeonPlays, ARunWithoutAnEndGetsItsKeysBackOnce)
     modes.setSelectedFight(kRelic, modes.getBossDungeonData(2, 1, 1));
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 5, 5), 0);
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 1, 1), 0);
-    EXPECT_EQ(storedAmount(kKey), 9) << "with the next begin";
+    EXPECT_EQ(storedAmount(kKey), 9) << "given back when the next run begins";
 
     for (int login = 0; login < 2; ++login) ASSERT_EQ(ask(V2Type::UserLogin), 0);
     EXPECT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), server::NoMatch) << "it can't be won afterwards";
@@ -141,10 +142,10 @@ TEST_F(DungeonPlays, ARunWithoutAnEndGetsItsKeysBackOnce)
     ASSERT_EQ(run(PlayMode::beginPlayDungeon, kRelic, 1, 1), 0);
     ASSERT_EQ(run(PlayMode::endPlayDungeon, kRelic, 1, 12.f), 0);
     ASSERT_EQ(ask(V2Type::UserLogin), 0);
-    EXPECT_EQ(storedAmount(kKey), 9) << "a win stays paid";
+    EXPECT_EQ(storedAmount(kKey), 9) << "a win isn't refunded";
 }
 
-TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)
+TEST_F(DungeonPlays, OnlyBossesDefeatedWithinFiveSecondsCanBeClearedInstantly)
 {
     modes.setSelectedFight(kBoss, modes.getBossDungeonData(1, 1, 1));
     for (const auto& [seconds, code] : {std::pair{5.2f, int(server::NotFinished)}, {5.04f, 0}}) {
@@ -154,17 +155,17 @@ TEST_F(DungeonPlays, TheServerClearsAtOnceOnlyWhatFellWithinFiveSeconds)
         prefs.setForKey(PlayCounters::kPlayTime, 0.5f);
         EXPECT_EQ(run(PlayMode::instanceDungeon, kBoss, 1, 1), code);
     }
-    EXPECT_EQ(modes.getSelectedBoss(kBoss)->BestTime, 5) << "in tenths, as the server has it; and the stage's time is no record";
+    EXPECT_EQ(modes.getSelectedBoss(kBoss)->BestTime, 5) << "in tenths, like the server; the stage's time isn't a record";
     EXPECT_EQ(modes.getSelectedBoss(kBoss)->ClearCount, 2);
     EXPECT_EQ(server::goalCount(player(), server::BossKills), 1);
     expectOwned(ItemCategory::LevelStone, storedAmount(ItemCategory::LevelStone));
 }
 
-TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
+TEST_F(DungeonPlays, DailyTicketsAreSpentOnWinsAndRefilledEveryDay)
 {
     ASSERT_EQ(command(10012, R"({"Cmds":[{"Cmd":10086}]})"), 0);
     const auto* fire = modes.getDailyDungeonData(28000101, 1);
-    EXPECT_FALSE(fire->isOpen) << "on a Wednesday";
+    EXPECT_FALSE(fire->isOpen) << "it is Wednesday";
     EXPECT_TRUE(modes.getDailyDungeonData(28000301, 1)->isOpen);
     modes.setSelectedFight(ModeType::DailyDungeon, fire);
     EXPECT_EQ(run(PlayMode::beginPlayDaily, 1, 1), server::NoMatch);
@@ -177,17 +178,17 @@ TEST_F(DungeonPlays, DailyTicketsGoWithWinsAndComeWithTheDay)
     }
     EXPECT_EQ(fire->LastRank, 1);
     EXPECT_EQ(run(PlayMode::beginPlayDaily, 1, 1), server::NotEnough);
-    EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), server::NoMatch) << "an end is sent also without a ticket";
+    EXPECT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), server::NoMatch) << "the end is sent even without a ticket";
     EXPECT_EQ(fire->EnterTicket, 0);
 
-    for (const auto& [left, next] : {std::pair{0, 3}, {5, 5}}) {  // who has bought more keeps them
+    for (const auto& [left, next] : {std::pair{0, 3}, {5, 5}}) {  // extra tickets are kept
         player()["Tickets"][4] = {{"Filled", server().now() - server::kDay}, {"Left", left}};
         ASSERT_EQ(ask(V2Type::SyncDailyDungeon), 0);
         EXPECT_EQ(fire->EnterTicket, next);
     }
 }
 
-TEST_F(DungeonPlays, ARunOverMidnightTakesATicketOfTheDayOnWhichItBegan)
+TEST_F(DungeonPlays, ARunOverMidnightSpendsATicketOfTheDayOnWhichItBegan)
 {
     const auto playOver = [this](int type, int left, const std::function<void()>& begin, const std::function<void()>& end) {
         player()["Tickets"][type] = {{"Filled", server().now()}, {"Left", left}};
@@ -216,7 +217,7 @@ TEST_F(DungeonPlays, ARunOverMidnightTakesATicketOfTheDayOnWhichItBegan)
     ASSERT_EQ(run(PlayMode::beginPlayDaily, 1, 1), 0);
     player()["Plays"][4].erase("Begun");
     ASSERT_EQ(run(PlayMode::endPlayDaily, 1, 9.f), 0);
-    EXPECT_EQ(daily->EnterTicket, 2) << "of a run that an older server has begun";
+    EXPECT_EQ(daily->EnterTicket, 2) << "for a run begun by an older version of the server";
 }
 
 TEST_F(DungeonPlays, ADailyDungeonGivesStonesOfItsElement)
@@ -255,7 +256,7 @@ TEST_F(DungeonPlays, ATreasureRunPaysWithinReasonAndWithItsBuff)
 {
     const double rubies = earn(kRubyMine, kRuby, R"({"Key":100000000})");
     EXPECT_GT(rubies, 0);
-    EXPECT_LT(rubies, 10'000) << "whatever the game reports";
+    EXPECT_LT(rubies, 10'000) << "no matter what the game reports";
 
     const auto earnGold = [this] { return earn(24000101, server::Gold, R"({"Gold":10000})"); };
     const double usual = earnGold();
@@ -280,12 +281,12 @@ TEST_F(DungeonPlays, AnAdDoublesAZonesReward)
     }
 }
 
-TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
+TEST_F(DungeonPlays, AnInstantTreasureRunDoesNotAffectTheStagesEarnings)
 {
     ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
     const Treasure* level = pickRubyMine();
     ASSERT_TRUE(level);
-    EXPECT_EQ(ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", 24000101}}), 5) << "the pick stays";
+    EXPECT_EQ(ask(V2Type::DungeonTreasureSelect, {{"DungeonCode", 24000101}}), 5) << "the pick can't be changed";
 
     prefs.setForKey(PlayCounters::kKeys, 7);
     ASSERT_EQ(run(PlayMode::instanceTreasure), 0);
@@ -299,7 +300,7 @@ TEST_F(DungeonPlays, AnInstantTreasureRunLeavesTheStagesEarningsAlone)
     EXPECT_FALSE(modes.getSelectedTreasureDungeon()) << "the deal is over";
 }
 
-TEST_F(DungeonPlays, TheChosenDifficultyOutlastsASync)
+TEST_F(DungeonPlays, TheChosenDifficultySurvivesASync)
 {
     pickRubyMine();
     modes.setSelectedTreasure(modes.getTreasureDungeonData(kRubyMine, 2));
@@ -310,7 +311,7 @@ TEST_F(DungeonPlays, TheChosenDifficultyOutlastsASync)
     EXPECT_FALSE(modes.getSelectedTreasure());
 }
 
-TEST_F(DungeonPlays, ExtraTicketsGetDearerAndEnd)
+TEST_F(DungeonPlays, ExtraTicketsGetMoreExpensiveAndAreLimited)
 {
     ASSERT_EQ(ask(V2Type::UserTreasureList), 0);
     const Treasure* level = modes.getTreasureDungeonData(kRubyMine, 1);
@@ -322,7 +323,7 @@ TEST_F(DungeonPlays, ExtraTicketsGetDearerAndEnd)
         EXPECT_TRUE(buyTicket(level));
         expectOwned(kRuby, left);
     }
-    EXPECT_EQ(buyTicket(level), level) << "too dear";
+    EXPECT_EQ(buyTicket(level), level) << "too expensive";
     EXPECT_EQ(level->EnterTicket, 6);
 
     const ValueMap ticket{{"PlayType", 2}};
@@ -336,13 +337,13 @@ TEST_F(DungeonPlays, ExtraTicketsGetDearerAndEnd)
     EXPECT_EQ(ask(V2Type::DungeonTreasureBuyExtra, ticket), server::OverLimit);
 }
 
-TEST_F(DungeonPlays, TicketsOfYesterdayAreReported)
+TEST_F(DungeonPlays, YesterdaysTicketsAreRecognised)
 {
     const auto list = json::parse(R"([{"EnterTime":"2024-03-05T23:59:00","EnterTicket":1}])");
     EXPECT_EQ(FindData::syncData(DB::UnitData::Mode, "RenewSyncUserTreasureList", list), 6);
 }
 
-TEST(TreasureLevels, APerfectRunPaysByItsGame)
+TEST(TreasureLevels, TheRewardOfAPerfectRunDependsOnItsGame)
 {
     const struct {
         TreasureDungeonType type;
@@ -355,7 +356,7 @@ TEST(TreasureLevels, APerfectRunPaysByItsGame)
     }
 }
 
-TEST(TreasureLevels, TargetsFollowThePlayersLevel)
+TEST(TreasureLevels, TheNumberOfTargetsDependsOnThePlayersLevel)
 {
     Treasure level{
         .Id = 1, .QuantityLimit = 1000, .QuantityOnce = 1000, .QuantityLimitBuildUp = 0.5f, .QuantityOnceBuildUp = 250, .Level = 2};
@@ -365,7 +366,7 @@ TEST(TreasureLevels, TargetsFollowThePlayersLevel)
     EXPECT_EQ(level.getExpPercent(), 0);
 }
 
-TEST(RankStrip, FillsUpToTheOpenRank)
+TEST(RankStrip, IsFilledUpToTheOpenRank)
 {
     EXPECT_EQ(RankStrip::getPercent(3, 5), 50);
     EXPECT_EQ(RankStrip::getPercent(2, 4), 34);

@@ -16,7 +16,7 @@ protected:
     int begunRuns() const { return sent("/3/21000"); }
 };
 
-TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
+TEST_F(DungeonScreens, ALostFightReturnsToItsScreenAndGivesTheKeysBack)
 {
     startAs("mid", "\nclear_bosses,1,3,9,100");
     ASSERT_TRUE(
@@ -29,7 +29,7 @@ TEST_F(DungeonScreens, ALostFightLeadsBackWithItsKeys)
     walk("wait \"25  Enter\"\nwait 1\nback\nwait btn_dungeon_relic");
 }
 
-TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)
+TEST_F(DungeonScreens, TheQuestionAboutLeavingClosesWhenTheResultOpens)
 {
     startAs("mid", "\nclear_bosses,1,3,9,100");
     ASSERT_TRUE(
@@ -39,7 +39,7 @@ TEST_F(DungeonScreens, TheQuestionAboutLeavingGoesWhenTheResultComes)
     walk("wait PopupBossResult\nexpect no ModeExit");
 }
 
-TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
+TEST_F(DungeonScreens, ClosedEntriesSayWhy)
 {
     startAs("mid", "\nset_tickets,4,0\nadd_equipment,30311101,250");
     walk(
@@ -50,26 +50,26 @@ TEST_F(DungeonScreens, WhatIsClosedSaysWhy)
     EXPECT_EQ(begunRuns(), 0);
 }
 
-TEST_F(DungeonScreens, KeysOfTheRunningStageClearABossAtOnce)
+TEST_F(DungeonScreens, KeysGainedOnTheRunningStageCanClearABossInstantly)
 {
     startAs("mid", "\nset_res,KeyCount,0");
     walk("tap btn_menu_dungeon");
     UserResourceManager::getInstance()->addUserRes(ItemId::DungeonKey, 0, 1);
     PlayerPrefs::getInstance()->setForKey(PlayCounters::kKeys, PlayerPrefs::getInstance()->getForKey(PlayCounters::kKeys, 0) + 1);
-    ASSERT_EQ(keys(), 0) << "the stage has not reported it yet";
+    ASSERT_EQ(keys(), 0) << "the stage hasn't reported it yet";
     walk(
         "tap btn_dungeon_boss\ntap btn_rank_1\ntap btn_instant\nwait PopupRewardItem\nexpect agreed\ndismiss\ntry btn_menu_close\nexpect "
         "agreed");
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(DungeonScreens, WhoHasNoKeysHearsOfThemBeforeTheFiveSeconds)
+TEST_F(DungeonScreens, MissingKeysAreMentionedBeforeTheFiveSecondRule)
 {
     startAs("mid", "\nset_res,KeyCount,0");
     walk("tap btn_menu_dungeon\ntap btn_dungeon_boss\ntap btn_rank_4\ntap btn_instant\nwait \"Not enough keys\"");
 }
 
-TEST_F(DungeonScreens, ADailyDungeonClosesWithItsDay)
+TEST_F(DungeonScreens, ADailyDungeonClosesAtTheEndOfItsDay)
 {
     startAs("mid");
     walk("tap btn_menu_dungeon\ntap btn_dungeon_daily\ntap card_28000301\ntap btn_popup\ntap btn_slide_down\nwait no PopupDungeonParty");
@@ -77,14 +77,14 @@ TEST_F(DungeonScreens, ADailyDungeonClosesWithItsDay)
     EXPECT_EQ(sent("/4/28000"), 0);
 }
 
-TEST_F(DungeonScreens, LockedDungeonsStayShut)
+TEST_F(DungeonScreens, LockedDungeonsCannotBeOpened)
 {
     startAs("new", "\nset_zone_num,7\nfinish_tutorials");
     walk("tap btn_menu_dungeon\ntap btn_dungeon_relic\nwait 1\nexpect btn_dungeon_boss");
     shot("dungeon_locked");
 }
 
-TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentAtOnce)
+TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentImmediately)
 {
     startAs("mid", "\nset_tickets,2,0");
     ASSERT_TRUE(walk("tap btn_menu_dungeon\ntap btn_dungeon_treasure\nwait 1.5\ntap card_24000201\nwait btn_buy_ticket"));
@@ -102,7 +102,7 @@ TEST_F(DungeonScreens, TreasureTicketsAreBoughtAndSpentAtOnce)
     EXPECT_EQ(tickets->nextExtraCost->Quantity, 80) << "only the first was bought";
 }
 
-TEST_F(DungeonScreens, ARefusedDealIsNotAskedForAgainAndAgain)
+TEST_F(DungeonScreens, AnInvalidDealIsNotRequestedOverAndOver)
 {
     startAs("mid");
     stored()["Treasure"] = {{"Group", 999}};

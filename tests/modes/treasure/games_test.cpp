@@ -17,7 +17,7 @@ constexpr Vec2 kField{360, 300}, kPad{360, 200};
 
 class Treasure : public RefusingServer {
 protected:
-    /// Ends with the gate open.
+    /// Returns when the gate is open.
     void enter(int dungeonId, int difficulty, std::string_view component, int level = 10, int exp = 0)
     {
         startAs("mid", format("\nset_treasure_level,%d,%d,%d; pick_treasure,%d", dungeonId, level, exp, dungeonId));
@@ -38,7 +38,7 @@ protected:
         EXPECT_FALSE(shown("hint"));
     }
 
-    /// Lets the hand act on every frame until the result is there.
+    /// Calls `hand` on every frame until the result opens.
     void playWith(const Callback<bool()>& hand, const std::string& picture)
     {
         for (int frame = 0, hits = 0; frame < 90 * 60 && !shown("PopupTreasureResult"); ++frame) {
@@ -51,7 +51,7 @@ protected:
         shot(picture + "_result");
     }
 
-    /// Who taps fast goes on while the last hit is still being shown.
+    /// Like a fast player, taps once more while the last hit is still being shown.
     Callback<bool()> withATapTooMany(Callback<bool()> hand, Vec2 point) const
     {
         return [this, hand, point, hits = std::make_shared<int>(0)] {
@@ -70,7 +70,7 @@ protected:
         return nullptr;
     }
 
-    /// Seven taps a second at most.
+    /// At most seven taps per second.
     static bool drum()
     {
         const double began = Clock::seconds();
@@ -113,7 +113,7 @@ protected:
     FloatsInteger perfectReward;
 };
 
-TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
+TEST_F(Treasure, GoldIsClearedByFastTappingAndRaisesTheLevel)
 {
     enter(kGold, 1, "UITGoldDungeonComponent", 2, 25);
     playWith(drum, "gold");
@@ -123,7 +123,7 @@ TEST_F(Treasure, GoldIsClearedByTappingInTimeAndRaisesTheLevel)
     expectClear(true);
 }
 
-TEST_F(Treasure, WhoIsStillTappingSeesTheResult)
+TEST_F(Treasure, TheResultIsNotClosedByAPlayerWhoIsStillTapping)
 {
     constexpr Vec2 kReceive{360, 192};
     enter(kGold, 1, "UITGoldDungeonComponent", 2);
@@ -149,7 +149,7 @@ TEST_F(Treasure, KeysAreWorthFiveTimesAsMuchInTheSecondHalf)
     expectClear(true);
 }
 
-TEST_F(Treasure, OneEscapedKeyFailsTheRunButTheOthersArePaid)
+TEST_F(Treasure, OneMissedKeyFailsTheRunButTheOthersArePaid)
 {
     enter(kKey, 1, "UITKeyDungeonComponent", 1);
     ASSERT_TRUE(playUntil([this] { return textOf("lbl_progress") == std::to_string(targets - 1); }));
@@ -159,7 +159,7 @@ TEST_F(Treasure, OneEscapedKeyFailsTheRunButTheOthersArePaid)
     expectClear(false);
 }
 
-TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
+TEST_F(Treasure, CoinsGrowWithTheComboAndGetTheirBonusOnce)
 {
     enter(kCoin, 5, "UITKCoinDungeonComponent", 15);
     const int withBonus = UserResourceManager::getInstance()->addUserResIsBuff(ItemCategory::KCoin, perfectReward.toInt());
@@ -169,7 +169,7 @@ TEST_F(Treasure, CoinsRiseWithTheComboAndGetTheirBonusOnce)
     expectClear(true);
 }
 
-TEST_F(Treasure, ACoinGameClearedAtOncePaysWhatAPerfectOneWould)
+TEST_F(Treasure, AnInstantlyClearedCoinGamePaysAsMuchAsAPerfectOne)
 {
     startAs("mid", format("\nset_treasure_level,%d,15; pick_treasure,%d", kCoin, kCoin));
     const auto* chosen = ModeDataManager::getTreasureDungeonData(kCoin, 5);
@@ -184,7 +184,7 @@ TEST_F(Treasure, ACoinGameClearedAtOncePaysWhatAPerfectOneWould)
                                     ItemCategory::KCoin, ModeDataManager::getTreasureDungeonPerfectReward(chosen).toInt()));
 }
 
-TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
+TEST_F(Treasure, AMissedStrikeOrAThiefWhoGetsThroughBreaksTheCombo)
 {
     enter(kCoin, 3, "UITKCoinDungeonComponent", 6);
     const auto strikeFive = [this] {
@@ -193,7 +193,7 @@ TEST_F(Treasure, AStrikeAtNothingAndAThiefWhoGetsThroughEachBreakTheCombo)
     };
     const auto isBroken = [] { return textOf("lbl_combo_level").empty(); };
     strikeFive();
-    tap(kPad - Vec2{0, 110});  // nobody comes from the south at this difficulty
+    tap(kPad - Vec2{0, 110});  // no thieves come from the south at this difficulty
     EXPECT_TRUE(playUntil(isBroken, 0.1));
     strikeFive();
     ASSERT_TRUE(playUntil(isBroken));
@@ -221,7 +221,7 @@ TEST_F(Treasure, TheLastStoneDoublesTheRubies)
     expectClear(true);
 }
 
-TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
+TEST_F(Treasure, TheClockStopsDuringTheQuestionAndThenRunsOut)
 {
     enter(kRuby, 1, "UITRubyDungeonComponent");
     for (int i = 0; i < 12; ++i) drum();
@@ -233,10 +233,10 @@ TEST_F(Treasure, TheClockRestsUnderTheQuestionAndThenRunsOut)
     playWith([] { return false; }, "ruby_failed");
     expectPaid(4);
     expectClear(false);
-    EXPECT_EQ(ModeDataManager::getTreasureDungeonData(kRuby, 1)->Exp, 5) << "half of what a win gives";
+    EXPECT_EQ(ModeDataManager::getTreasureDungeonData(kRuby, 1)->Exp, 5) << "half as much as for a win";
 }
 
-TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
+TEST_F(Treasure, LeavingAtOncePaysNothingAndReturnsToTheStage)
 {
     enter(kCoin, 1, "UITKCoinDungeonComponent");
     walk(
@@ -245,7 +245,7 @@ TEST_F(Treasure, WhoLeavesAtOnceGetsNothingAndIsBackOnTheStage)
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(Treasure, NothingGoesOnBehindTheResultOfARunThatWasLeftByTheBackKey)
+TEST_F(Treasure, TheGameStopsBehindTheResultAfterLeavingWithTheBackKey)
 {
     enter(kKey, 3, "UITKeyDungeonComponent");
     ASSERT_TRUE(playUntil([this] { return !game->getMonsters().empty(); }));
@@ -254,7 +254,7 @@ TEST_F(Treasure, NothingGoesOnBehindTheResultOfARunThatWasLeftByTheBackKey)
     EXPECT_FALSE(key->isTarget());
 }
 
-TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
+TEST_F(Treasure, AnEndWithoutAnAnswerReturnsToTheStage)
 {
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
@@ -263,7 +263,7 @@ TEST_F(Treasure, AnEndWithoutAnAnswerLeadsToTheStage)
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
+TEST_F(Treasure, ARestartDuringTheRewardIsNotReplacedByTheStage)
 {
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
@@ -274,7 +274,7 @@ TEST_F(Treasure, ARestartUnderTheRewardIsNotTurnedToTheStage)
     walk("dismiss\nexpect agreed");
 }
 
-TEST_F(Treasure, TapsThatMeantTheGameDoNotCloseItsReward)
+TEST_F(Treasure, TapsMeantForTheGameDoNotCloseItsReward)
 {
     enter(kGold, 3, "UITGoldDungeonComponent");
     drum();
@@ -283,7 +283,7 @@ TEST_F(Treasure, TapsThatMeantTheGameDoNotCloseItsReward)
     walk("wait 0.3\nexpect PopupRewardItem\nwait 1\ntap 360 100\nwait scene stage");
 }
 
-TEST_F(Treasure, ALevelOfNoKnownGameLeadsBackToTheStage)
+TEST_F(Treasure, ALevelOfAnUnknownGameReturnsToTheStage)
 {
     startAs("mid");
     const ModeDataManager::Treasure unknown;
@@ -294,7 +294,7 @@ TEST_F(Treasure, ALevelOfNoKnownGameLeadsBackToTheStage)
     ModeDataManager::getInstance()->clearSelection();
 }
 
-TEST(TouchPad, IsSplitAlongItsDiagonalsAroundADeadSquare)
+TEST(TouchPad, IsDividedByItsDiagonalsAroundADeadSquare)
 {
     const std::pair<Vec2, std::optional<TouchType>> touches[] = {{{-150, 10}, TouchType::Left},
                                                                  {{10, -150}, TouchType::Bottom},

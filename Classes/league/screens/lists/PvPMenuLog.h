@@ -2,7 +2,7 @@
 
 #include "league/screens/PvPMenuBase.h"
 
-/// The tab of the player's last fights, the latest first.
+/// The tab with the player's last fights, latest first.
 class PvPMenuLog : public PvPMenuBase {
 protected:
     void createUI() override;

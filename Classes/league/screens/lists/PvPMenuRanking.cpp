@@ -26,7 +26,7 @@ void addRankRow(Node* parent, const Record& player, int rank, bool isOwn)
     std::vector<int> heroIds(4);
     for (const auto& entry : player.parties) {
         const int index = entry.PositionId / 2 - 1;
-        const bool isShown = !isOwn || entry.PartyType == int(PartyType::Defense);  // what the others see
+        const bool isShown = !isOwn || entry.PartyType == int(PartyType::Defense);  // the party that others see
         if (isShown && index >= 0 && index < 4) heroIds[index] = entry.HeroId;
     }
     addPortraits(row, heroIds, {392, 48});
@@ -89,7 +89,7 @@ void PvPMenuRanking::loadNextPage(PvPMenu view)
     controller().loadRankLevelList(ranking.pages + 1, record_ ? record_->Level : 0, arrived);
 }
 
-/// All rows anew: a player may have moved between two pages.
+/// Updates all rows, because a player may have moved from one page to another.
 void PvPMenuRanking::setContainerRankingList(PvPMenu view, const std::vector<Record*>& rows)
 {
     Ranking& ranking = rankings_[view];

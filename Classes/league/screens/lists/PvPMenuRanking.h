@@ -2,7 +2,7 @@
 
 #include "league/screens/PvPMenuBase.h"
 
-/// The tab of the rankings, of all and of the player's level, page by page; and of the last season with its reward.
+/// The tab with the rankings of all players and of the player's level, loaded page by page, and with the last season's reward.
 class PvPMenuRanking : public PvPMenuBase {
 protected:
     void createUI() override;
@@ -11,11 +11,11 @@ protected:
 private:
     struct Ranking {
         engine::ListView* list = nullptr;
-        int pages = 0;  ///< that have come
+        int pages = 0;  ///< loaded so far
         bool isLoading = false;
-        bool isOutdated = false;  ///< the page on its way was asked for before all began anew
+        bool isOutdated = false;  ///< the page being loaded was requested before the ranking was restarted
         bool hasEnded = false;
-        int firstRank = 0;  ///< among all, of its top row
+        int firstRank = 0;  ///< overall rank of the top row
     };
 
     void setContainerRanking();

@@ -42,7 +42,7 @@ void PvPMenuShop::reloadUI()
     list_->jumpToTop();
 }
 
-/// When the counts of the view's offers come back.
+/// Shows when the view's offers are restocked.
 void PvPMenuShop::showResetTime()
 {
     const std::string left = TimeManager::getInstance()->getAfterString(period_);

@@ -3,7 +3,7 @@
 #include "app/TimeManager.h"
 #include "league/screens/PvPMenuBase.h"
 
-/// The tab where league medals are spent: honour goods, limited ones, and hero stones.
+/// The tab for spending league medals: on honour goods, limited goods and hero stones.
 class PvPMenuShop : public PvPMenuBase {
 protected:
     void createUI() override;

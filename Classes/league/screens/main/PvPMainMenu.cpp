@@ -68,7 +68,7 @@ void PvPMainMenu::createButton()
     entriesLeft_ = ui::addText(action_, "", {.at = ui::at(UIPoint::BottomRight, {-22, 14}), .order = UIOrder::Topmost, .name = "lbBuy"});
 }
 
-/// It takes the touches of the screen, but for back, close and "?", which lie above it: closing calls the start off.
+/// Takes all touches except on back, close and "?", which are above it. Closing the lobby cancels the start.
 void PvPMainMenu::createStartOverlay()
 {
     overlay_ = ui::addBox(this, getContentSize() * 2, {.shields = true, .order = UIOrder::Topmost, .name = "starting"});
@@ -80,7 +80,7 @@ void PvPMainMenu::createStartOverlay()
     overlay_->setVisible(false);
 }
 
-// ---- What it shows
+// ---- Display
 
 void PvPMainMenu::setData(const Record* record)
 {
@@ -135,7 +135,7 @@ void PvPMainMenu::showCost(std::string_view icon, const std::string& line)
     cost_->setString(line);
 }
 
-// ---- What the player does
+// ---- Actions
 
 void PvPMainMenu::act()
 {
@@ -183,13 +183,13 @@ void PvPMainMenu::setStarting(bool starting)
     overlay_->setVisible(starting);
 }
 
-/// From here on the lobby can't be closed. Once the server has taken the ticket the fight begins, whatever has become of the lobby.
+/// From here on the lobby can't be closed. Once the server has taken the ticket, the fight begins even if the lobby is gone.
 void PvPMainMenu::playBattleLeague()
 {
     const Callback<void()> giveUp = ifAlive(this, [this] {
         if (!isOnScene()) return;
         setStarting(false);
-        if (lobby_) lobby_->updateUI(UpType::Refresh, {});  // which asks the server for the record: it may be another
+        if (lobby_) lobby_->updateUI(UpType::Refresh, {});  // which fetches the record, because it may have changed
     });
     const auto begun = [giveUp](int code) {
         if (PlayMode::checkPlayError(code)) return giveUp();

@@ -5,11 +5,11 @@
 class PvPMainPartyInfo;
 class PvPMainTier;
 
-/// The lobby's main tab. Its one button does what is next: join, find an opponent, fight, or buy an entry.
+/// The lobby's main tab. Its button always does the next step: join, find an opponent, fight, or buy an entry.
 class PvPMainMenu : public engine::Layout {
 public:
     bool init(UpdateUIDelegate* lobby);
-    void setData(const league::Record* record);  ///< null for who has not joined
+    void setData(const league::Record* record);  ///< null if the player hasn't joined
     bool isStarting() const { return starting_; }
 
 private:

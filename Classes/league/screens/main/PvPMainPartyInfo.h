@@ -7,7 +7,7 @@ namespace party {
 class PowerLabel;
 }
 
-/// The versus panel of the lobby and the result: the attack party with the player's record, against the opponent's defence.
+/// The versus panel in the lobby and the result: the attack party with the player's record against the opponent's defence party.
 class PvPMainPartyInfo : public engine::Layout {
 public:
     static constexpr engine::Size kSize{720, 360};
@@ -15,7 +15,7 @@ public:
     bool init() override;
     void setData(const league::Record* record);  ///< may be null
 
-    void playPvPVSAnimation(std::string_view name);                                          ///< unless it is the one last asked for
+    void playPvPVSAnimation(std::string_view name);                                          ///< does nothing if it is the last one played
     void onStartBattle(engine::Callback<void()> ended) { startBattle_ = std::move(ended); }  ///< at the end of "start_battle"
     void setResultContainerVisible(bool visible);                                            ///< the season and the win streak
     void showOutcome(bool won);                                                              ///< only the winners cheer

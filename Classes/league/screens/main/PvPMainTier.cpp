@@ -51,7 +51,7 @@ void PvPMainTier::createTierSlot()
         slots_.push_back(slot);
     }
 
-    // From the middle of the first slot to that of the last.
+    // From the middle of the first slot to the middle of the last.
     const float length = kPitch * std::max(0.f, float(grades_.size()) - 1);
     const ui::Place start = ui::at({kPitch / 2, kBarY}, {0, 0.5f});
     ui::addPicture(strip_, "res/dev/ui/menu/pvp/img/img_bg_bar_pvp.png",

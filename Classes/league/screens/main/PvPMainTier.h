@@ -6,7 +6,7 @@ namespace engine {
 class LoadingBar;
 }
 
-/// The strip of grades with the player's way along them, and the time to the next ticket.
+/// The strip of grades with the player's progress, and the time until the next ticket.
 class PvPMainTier : public engine::Layout {
 public:
     bool init() override;

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::pair<int, Vec2> kDiamond[] = {{4, {0, 72}}, {8, {-150, 0}}, {2, {150, 0}}, {6, {0, -72}}};  // from the back
+constexpr std::pair<int, Vec2> kDiamond[] = {{4, {0, 72}}, {8, {-150, 0}}, {2, {150, 0}}, {6, {0, -72}}};  // drawn from back to front
 constexpr Size kSupporter{60, 60};
 
 }  // namespace
@@ -18,7 +18,7 @@ constexpr Size kSupporter{60, 60};
 void ContainerPvPFormation::setData(PartyType party)
 {
     party_ = party;
-    if (place_ == 0 && kind_ == FormationType::Battle) {  // the hindmost fighter
+    if (place_ == 0 && kind_ == FormationType::Battle) {  // select the rearmost fighter
         for (const auto& [place, heroId] : getLineup()) {
             if (heroId != 0) place_ = place;
         }

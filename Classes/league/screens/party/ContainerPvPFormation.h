@@ -4,15 +4,15 @@
 
 class HeroPortraitSlot;
 
-/// Base of the editors of the two halves of a league party. They keep no copy: every change goes into the controller's.
+/// Base of the editors for the two halves of a league party. They keep no copy, but change the controller's party.
 class ContainerPvPFormation : public engine::Node {
 public:
     void onSelect(engine::Callback<void()> selected) { selected_ = std::move(selected); }
 
     void setData(PartyType party);
-    void changeFormation(int place, int heroId);  ///< the hero leaves any other place of this half; 0 empties
+    void changeFormation(int place, int heroId);  ///< removes the hero from any other place in this half; 0 empties the place
     void takeOff(int heroId);
-    void selectedFormation(bool on);  ///< off forgets the selected place
+    void selectedFormation(bool on);  ///< false also forgets the selected place
 
     FormationType getKind() const { return kind_; }
     int getPositionID() const { return place_ != 0 ? place_ : placesOf(kind_).front(); }

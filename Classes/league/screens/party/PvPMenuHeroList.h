@@ -5,13 +5,13 @@
 
 class HeroListSlot;
 
-/// The owned heroes who may take the selected place of a league party, with their places in that party.
+/// The owned heroes that may take the selected place in a league party, with their places in that party.
 class PvPMenuHeroList : public engine::Node {
 public:
     bool init(engine::Size size, BMHeroDelegate* owner);
 
-    void setData(FormationType view, PartyType party, int place);  ///< builds anew when one of them has changed
-    void changeHeroSlot();                                         ///< after an edit; the order stays
+    void setData(FormationType view, PartyType party, int place);  ///< rebuilds the list if any of these has changed
+    void changeHeroSlot();                                         ///< after an edit; keeps the order
 
 private:
     DB::Struct::Hero::FormationData entryOf(int heroId) const;
@@ -22,6 +22,6 @@ private:
     int place_ = 0;
 
     engine::ScrollView* grid_ = nullptr;
-    engine::Text* rule_ = nullptr;  ///< who may stand in that place
+    engine::Text* rule_ = nullptr;  ///< which heroes may stand in that place
     std::vector<HeroListSlot*> slots_;
 };

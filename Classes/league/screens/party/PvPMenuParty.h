@@ -11,13 +11,13 @@ namespace party {
 class PowerLabel;
 }
 
-/// The tab on which the attack and the defence party are set up. A party goes to the server when the player turns away from it.
+/// The tab for setting up the attack and the defence party. A party is sent to the server when the player leaves it.
 class PvPMenuParty : public PvPMenuBase, public BMHeroDelegate, public UpdateUIDelegate {
 public:
-    void saveFormationData(engine::Callback<void()> done);  ///< unless the server has it; goes on also after a refusal
+    void saveFormationData(engine::Callback<void()> done);  ///< unless the server has it; calls back even after a refusal
 
-    void updateHeroUI(int heroId) override;                                            ///< picked for the selected place
-    void updateUI(UpType, const engine::Payload&) override { updateFormationStat(); }  ///< another formation group is equipped
+    void updateHeroUI(int heroId) override;                                            ///< the hero was picked for the selected place
+    void updateUI(UpType, const engine::Payload&) override { updateFormationStat(); }  ///< another formation group was equipped
 
 protected:
     void createUI() override;

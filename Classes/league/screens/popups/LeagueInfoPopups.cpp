@@ -22,7 +22,7 @@ constexpr float kLine = 40;
 ui::Place fromMiddle(float x, float y) { return ui::at(UIPoint::Center, {x, y}); }
 ui::Place fromTop(float x, float down) { return ui::at(UIPoint::OnTop, {x, -down}); }
 
-/// A titled column of the reward table. Gives the box below the title.
+/// Adds a titled column to the reward table, and returns the box below the title.
 Node* addRewardGroup(Node* table, float x, std::string_view title, std::size_t lines)
 {
     auto* plate =

@@ -17,7 +17,7 @@ private:
     static void addAdvantages(engine::Node* area, const DB::Struct::PvP::LevelData& level);
 };
 
-/// What fights and seasons pay at the levels of one grade. Its data is a level of that grade.
+/// The rewards of fights and seasons for the levels of one grade. Its data is a level of that grade.
 class PopupBattleLeagueRewardInfo : public PopupInterface {
 public:
     PopupBattleLeagueRewardInfo() : PopupInterface({.dimming = 0.85f}) {}
@@ -27,7 +27,7 @@ protected:
     void setData(const engine::Payload& level) override;
 };
 
-/// What the first places of the top grade get on top.
+/// The additional rewards for the first places of the top grade.
 class PopupBattleLeagueTopRankReward : public PopupInterface {
 public:
     PopupBattleLeagueTopRankReward() : PopupInterface({.box = {420, 740}}) {}

@@ -93,7 +93,7 @@ void PopupBattleLeagueResult::setResult()
     showRating(won_ ? after_.LastMMR : after_.MMR);
 }
 
-/// Between the level before the fight and the next. Full where one of them is missing.
+/// The bar goes from the level before the fight to the next one. It is full if either is missing.
 void PopupBattleLeagueResult::showRating(double mmr)
 {
     const auto* from = controller().getLevelData(levelBefore_);
@@ -101,7 +101,7 @@ void PopupBattleLeagueResult::showRating(double mmr)
     ratingBar_->setPercent(to && to->ReqMMR > from->ReqMMR ? float(100 * (mmr - from->ReqMMR) / (to->ReqMMR - from->ReqMMR)) : 100);
 }
 
-// ---- The show: captions, then for a win the rating's rise and the bonus
+// ---- The animation: captions, then for a win the rise of the rating and the bonus
 
 void PopupBattleLeagueResult::setAction()
 {
@@ -145,7 +145,7 @@ void PopupBattleLeagueResult::actionBonusUI()
     blockButton(false);
 }
 
-// ---- The way out
+// ---- Leaving
 
 void PopupBattleLeagueResult::closeBack(bool)
 {
@@ -157,8 +157,8 @@ void PopupBattleLeagueResult::receiveReward()
     if (std::exchange(rewardTaken_, true)) return;
     auto* rewards = PopupRewardItem::openAfterFight(paid);
     if (!rewards) return backToStage();
-    getButton_->setVisible(false);                                                          // the reward's hint takes its place
-    rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not when it goes with the scene
+    getButton_->setVisible(false);                                                          // replaced by the reward's hint
+    rewards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { leave(); })); }));  // not if the scene changes
 }
 
 void PopupBattleLeagueResult::leave()

@@ -11,15 +11,15 @@ class LoadingBar;
 }
 
 /// The end of a league fight: who won, the rating, the reward, and the way back to the lobby.
-/// Its data is a map with "Clear", the "Level" before the fight, and perhaps "TimeUp", by which it was lost.
+/// Its data is a map with "Clear", the "Level" before the fight, and "TimeUp" if it was lost because time ran out.
 class PopupBattleLeagueResult : public PopupInterface, public TimeEventDelegate {
 public:
     PopupBattleLeagueResult();
 
-    void closeBack(bool) override;  ///< takes the reward; it never closes by itself
+    void closeBack(bool) override;  ///< claims the reward; it never just closes
     void timeUpdate(float seconds) override;
 
-    OwedRewards paid;  ///< what its button hands over
+    OwedRewards paid;  ///< paid out by its button
 
 protected:
     void createUI() override;

@@ -24,7 +24,7 @@ void DungeonObject::spawn(Moves moves, Vec2 destination, float seconds)
     setActiveType(ActiveType::Spawn);
     setVisible(true);
     if (effect_) effect_->setVisible(false);
-    if (type_ == TreasureDungeonType::Key) body_->setBoneScaleX("Count", getScaleX());  // its writing is never mirrored
+    if (type_ == TreasureDungeonType::Key) body_->setBoneScaleX("Count", getScaleX());  // its text must never be mirrored
     body_->play(moves_.spawn, false);
 }
 

@@ -8,29 +8,29 @@ namespace engine {
 class Skeleton;
 }
 
-/// A target of the treasure games: it appears, stands or walks to its destination, and goes back to the pool when its last
-/// animation has ended.
+/// A target in the treasure games: it appears, stands still or walks to its destination, and returns to the pool after its last
+/// animation.
 class DungeonObject : public KorvoObject, public TimeEventDelegate {
 public:
     enum class MonsterState { None = 0, Engaged = 1, Done = 2 };
     using Report = engine::Callback<void(DungeonObject*, MonsterState)>;
 
-    /// Its animations; those of the coin game look where it runs.
+    /// Its animations; in the coin game they depend on its direction.
     struct Moves {
         std::string spawn = "spawn";
         std::string go = "idle";
-        std::string attack = {};  ///< on arrival; without one it has escaped
+        std::string attack = {};  ///< on arrival; if empty, it escapes
     };
 
     static DungeonObject* create() { return engine::make<DungeonObject>(); }
 
     void setTreasureDungeonType(TreasureDungeonType type) { type_ = type; }
-    void setMotion(const std::string& folder, const std::string& skin);  ///< after the type
-    void setReport(Report gone) { report_ = std::move(gone); }           ///< told just before it leaves the field
+    void setMotion(const std::string& folder, const std::string& skin);  ///< call after setting the type
+    void setReport(Report gone) { report_ = std::move(gone); }           ///< called just before it leaves the field
 
-    void spawn(Moves moves, engine::Vec2 destination, float seconds);  ///< from where it is; 0 seconds: it stays there
+    void spawn(Moves moves, engine::Vec2 destination, float seconds);  ///< starts from its position; with 0 seconds it stays there
     bool isTarget() const { return getActiveType() == ActiveType::Spawn && state_ == MonsterState::None; }
-    engine::Rect getHitBox() const;  ///< its figure's declared size, around its position
+    engine::Rect getHitBox() const;  ///< the size declared by its skeleton, around its position
     void onCollision(const std::string& animation, MonsterState state, bool withEffect = false);
 
     void reset() override;

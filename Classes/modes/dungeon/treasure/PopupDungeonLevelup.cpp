@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-/// The player's level in a treasure game has risen. It takes the level that was played.
+/// Announces the player's new level in a treasure game. Its data is the level that was played.
 class PopupDungeonLevelup : public PopupInterface {
 public:
     PopupDungeonLevelup() : PopupInterface({.dimming = 0.9f}) {}

@@ -77,7 +77,7 @@ private:
     PopupTreasureResult::Run run_;
     RewardList::Entry reward_ = {.Quantity = "0"};
     bool isGold_ = false;
-    float counted_ = 0;  // of 1
+    float counted_ = 0;  // from 0 to 1
     Text* killLabel_ = nullptr;
     Text* rewardLabel_ = nullptr;
 };
@@ -147,7 +147,7 @@ void PopupTreasureResult::addBanner(std::string_view title)
         ->runAction(CustomActionManager::createScaleInOutAction(0.2f, 1.15f, 0.15f, 1, 0));
 }
 
-/// After a level-up, the bar shows the old level filled.
+/// After a level-up, the bar shows the previous level as complete.
 void PopupTreasureResult::setTreasureIcon(const Level& level, const Run& run)
 {
     addTreasureCard(getArea(), level.DungeonIcon, ui::atShare(Vec2{0.5f, 0.69f}));

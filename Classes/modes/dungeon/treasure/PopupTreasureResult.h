@@ -6,19 +6,19 @@
 
 class ContainerTreasureResult;
 
-/// The end of a treasure run: the player's level in that game, and kills and reward counting up. Its button hands the reward over.
+/// The end of a treasure run: the player's level in that game, and the kills and the reward counting up. Its button pays out the reward.
 class PopupTreasureResult : public PopupInterface {
 public:
     struct Run {
         int kills = 0;
         int maxKills = 0;
         bool clear = false;
-        int level = 0, exp = 0, maxExp = 0;  ///< as they were before it
+        int level = 0, exp = 0, maxExp = 0;  ///< before the run
         OwedRewards paid = {};
     };
 
-    /// For the chosen level, under "PopupDungeonLevelup" when that has risen.
-    /// `closed` comes when the player has closed it.
+    /// Opens it for the chosen level, below "PopupDungeonLevelup" if the player's level has risen.
+    /// `closed` is called when the player has closed it.
     static void open(const Run& run, Done closed);
 
     PopupTreasureResult();

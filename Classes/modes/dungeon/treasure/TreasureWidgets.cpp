@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr ui::Sound kMissSound{2427};
-constexpr float kRoom = 460;  // of a combo's number, which leaps up to half as large again
+constexpr float kRoom = 460;  // for a combo's number, which is up to 1.5 times as large when it pops in
 
 }  // namespace
 

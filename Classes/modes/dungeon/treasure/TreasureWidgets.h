@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// Named after its folder, and heard when it has a sound. Never null: a folder that fails gives a figure that does nothing.
+/// The figure is named after its folder, and plays its sounds. Never null: if the folder can't be loaded, the figure does nothing.
 engine::Skeleton* addFigure(engine::Node* parent, std::string_view folder, engine::Vec2 position = {}, std::string_view skin = "default");
 
 void addTreasureCard(engine::Node* parent, std::string_view picture, const ui::Place& place);  ///< a game's picture, framed
@@ -18,7 +18,7 @@ public:
 
     void setNormalCombo(int count) { setCombo("normal", count); }
     void setPowerCombo(int count) { setCombo("power", count); }
-    void setKCoinDungeonCombo(int coins);  ///< what the run has brought so far, in place of the combo
+    void setKCoinDungeonCombo(int coins);  ///< shows the coins of the run so far instead of the combo
     void setMiss();
 
 private:
@@ -31,7 +31,7 @@ private:
 
 enum class TouchType { Left = 1, Right = 2, Top = 3, Bottom = 4 };
 
-/// The coin game's four-way pad. A new touch counts, unless it lies on the dead square in the middle.
+/// The coin game's four-way pad. Every new touch counts, except on the dead square in the middle.
 class PTouchPad : public engine::Layout {
 public:
     using Listener = engine::Callback<void(TouchType)>;

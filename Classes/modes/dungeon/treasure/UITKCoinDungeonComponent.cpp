@@ -14,7 +14,7 @@
 using namespace engine;
 using MonsterState = DungeonObject::MonsterState;
 
-/// The coin game: thieves run at the hero along four lanes, and the pad strikes into one of them.
+/// The coin game: thieves run towards the hero along four lanes, and the pad strikes into one of them.
 class UITKCoinDungeonComponent : public UITreasureComponentBase {
 protected:
     void createUI() override;
@@ -33,7 +33,7 @@ private:
     void shakeComboBar(Action* shake);
 
     Vec2 middle_;
-    Vec2 reach_;  // from there to the ends of the lanes
+    Vec2 reach_;  // from the middle to the ends of the lanes
     Skeleton* hero_ = nullptr;
     Sprite* comboFrame_ = nullptr;
     LoadingBar* lastLevelBar_ = nullptr;
@@ -44,7 +44,7 @@ private:
 
     int combo_ = 0;
     int comboLevel_ = 0;
-    int comboTotal_ = 0;  // the level at every kill; a miss takes nothing away
+    int comboTotal_ = 0;  // adds the level at every kill; a miss doesn't reduce it
     bool isResultDecided_ = false;
 };
 
@@ -52,7 +52,7 @@ namespace {
 
 const ComponentClass<UITKCoinDungeonComponent> componentClass("UITKCoinDungeonComponent");
 
-/// In the order of TouchType; a monster's tag is the touch that strikes into its lane.
+/// In the order of TouchType; a monster's tag is the touch that hits its lane.
 constexpr struct Lane {
     Vec2 outwards;
     const char* side;
@@ -115,7 +115,7 @@ void UITKCoinDungeonComponent::createComboUI()
     comboLabel_ = ui::add(mainLayout_, ComboLabel::create(70), ui::at(below - Vec2{0, 26}), 1);
 }
 
-/// The pattern is the number of lanes in use; any other means two.
+/// The pattern is the number of lanes in use; an invalid one means two.
 void UITKCoinDungeonComponent::play(float seconds)
 {
     if (!isSpawnDue(seconds)) return;

@@ -10,7 +10,7 @@
 using namespace engine;
 using MonsterState = DungeonObject::MonsterState;
 
-/// The key game: keys fly through the sight, and at every tap one of two wisps fires at it.
+/// The key game: keys fly through the crosshair, and with every tap one of two wisps fires at it.
 class UITKeyDungeonComponent : public UITreasureComponentBase {
 protected:
     void createUI() override;
@@ -38,7 +38,7 @@ namespace {
 
 const ComponentClass<UITKeyDungeonComponent> componentClass("UITKeyDungeonComponent");
 
-constexpr float kReach = 360;  // from the sight to the edges of the square that the keys cross
+constexpr float kReach = 360;  // from the crosshair to the edges of the square that the keys cross
 
 }  // namespace
 
@@ -70,7 +70,7 @@ void UITKeyDungeonComponent::updateUI()
     setProgressBar(std::to_string(toCome), 100 * float(toCome) / float(std::max(monsterCount_, 1)));
 }
 
-/// Seen from the sight. Pattern 1 comes from the left, 2 from either side, the others from the corners.
+/// Relative to the crosshair. In pattern 1 keys come from the left, in pattern 2 from either side, otherwise from the corners.
 Vec2 UITKeyDungeonComponent::drawStart() const
 {
     const auto eitherSide = [] { return sharedRandom().integer(0, 1) == 0 ? -kReach : kReach; };
@@ -120,7 +120,7 @@ void UITKeyDungeonComponent::miss()
     crosshair_->setScale(1);
 }
 
-/// The sight narrows with the combo.
+/// The crosshair shrinks as the combo grows.
 void UITKeyDungeonComponent::actionCrossHair()
 {
     const float scale = std::max(0.1f, 1 - float(combo_) * 0.005f);

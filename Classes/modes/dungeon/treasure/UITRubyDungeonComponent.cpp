@@ -11,12 +11,12 @@ using namespace engine;
 namespace {
 
 constexpr int kStones = 5;
-constexpr int kCracks = 5;  // of each
+constexpr int kCracks = 5;  // in each stone
 constexpr float kTapLock = 0.035f;
 
 enum class StoneState { Ready = 1, Rotating, Cracking, Broken, Dropped };
 
-/// Five stones in a row. The hits of a run are spread over their cracks; what doesn't divide goes to the last ones.
+/// Five stones, one after another. The hits of a run are divided among their cracks; any remainder goes to the last ones.
 class RubyDungeonStone : public Node {
 public:
     bool init(const DB::Struct::Renew::TreasureModeData& level, int hits, Callback<void(StoneState)> changed)
@@ -38,7 +38,7 @@ public:
         return {bone.x, bone.y};
     }
 
-    /// Whether it counts: none does while there are fewer hits than cracks.
+    /// Returns whether the hit counts: none does if there are fewer hits than cracks.
     bool hitStone()
     {
         if (!takesHits() || hitsLeft_ <= 0) return false;

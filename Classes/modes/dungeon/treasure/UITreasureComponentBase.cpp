@@ -86,7 +86,7 @@ void UITreasureComponentBase::onRemove()
     UIComponentBase::onRemove();
 }
 
-/// How the game is played; it stands until the start.
+/// Explains the game until it starts.
 Node* UITreasureComponentBase::createHint()
 {
     auto* plate = ui::addPicture(mainLayout_, "res/dev/ui/common/base/img/img_bg_box_01.png",
@@ -138,7 +138,7 @@ void UITreasureComponentBase::setReward(const FloatsInteger& total)
     showGain(gain);
 }
 
-/// What comes within a second is one gain.
+/// Gains within a second are shown as one.
 void UITreasureComponentBase::showGain(const FloatsInteger& gain)
 {
     const bool isNew = Clock::seconds() >= gainEnds_;
@@ -223,7 +223,7 @@ DungeonObject* UITreasureComponentBase::loadMonster()
     return monster;
 }
 
-// --- Its end
+// --- The end of the run
 
 void UITreasureComponentBase::clearDungeon() { finish(true); }
 
@@ -252,7 +252,7 @@ void UITreasureComponentBase::exit(bool holdGame)
 {
     if (holdGame) hold_.take();
     stop();
-    resetMonsters();  // or they would go on, and be missed behind the result
+    resetMonsters();  // or they would keep going behind the result and count as missed
     endPlayTreasure(true);
 }
 
@@ -272,7 +272,7 @@ void UITreasureComponentBase::endPlayTreasure(bool hasLeft)
         PopupTreasureResult::open(run, leaveForStage);
     });
     const auto unanswered = ifAlive(this, [this] {
-        if (getOwner() && getOwner()->isOnScene()) leaveForStage();  // the field has no other way out by now
+        if (getOwner() && getOwner()->isOnScene()) leaveForStage();  // there is no other way to leave the field by now
     });
     PlayMode::endPlayTreasure(isClear_ && !hasLeft, hasLeft ? 0 : 1, ui::orElse(showResult, unanswered));
 }

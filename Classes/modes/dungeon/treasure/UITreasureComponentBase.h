@@ -12,13 +12,13 @@ class Text;
 }  // namespace engine
 
 /// Base of the treasure dungeon's four games: the start, the clock, the bar and the reward above the field, and the end of a run.
-/// A game is made only while a level is chosen.
+/// A game must only be created while a level is chosen.
 class UITreasureComponentBase : public UIComponentBase, public TimeEventDelegate {
 public:
     void exit(bool holdGame);  ///< the player wants to leave
 
     bool isRunning() const { return isRunning_; }
-    const std::vector<DungeonObject*>& getMonsters() const { return monsters_; }  ///< still to be hit, the oldest first
+    const std::vector<DungeonObject*>& getMonsters() const { return monsters_; }  ///< those yet to be hit, oldest first
 
     bool init() override;
     void onAdd() override;
@@ -28,8 +28,8 @@ public:
 protected:
     static constexpr int kMonsterOrder = 21000;
 
-    virtual void play(float seconds) = 0;  ///< while the run goes on and play is not held
-    virtual void setTouchEvent() {}        ///< one tap on the field
+    virtual void play(float seconds) = 0;  ///< called during the run, unless play is held
+    virtual void setTouchEvent() {}        ///< called for each tap on the field
     virtual void objectAction(DungeonObject*, DungeonObject::MonsterState) {}
 
     // For games against the clock.
@@ -37,11 +37,11 @@ protected:
     void countDown(float seconds);  ///< the run fails at 0
 
     // For games whose targets come one by one.
-    bool isSpawnDue(float seconds);  ///< counts it as spawned
+    bool isSpawnDue(float seconds);  ///< if true, counts the target as spawned
     bool isAllDealtWith() const { return monsters_.empty() && spawnedCount_ >= monsterCount_; }
     float getWalkSeconds() const { return float(level_.MoveSpeed) / 100; }
 
-    DungeonObject* loadMonster();  ///< listed; the game places and spawns it
+    DungeonObject* loadMonster();  ///< adds it to the list; the game places and spawns it
     void resetMonster(DungeonObject* monster) { std::erase(monsters_, monster); }
     void setProgressBar(const std::string& caption, float percent);
     void setReward(const FloatsInteger& total);
@@ -50,7 +50,7 @@ protected:
     void clearDungeon();
     void failDungeon();
 
-    DB::Struct::Renew::TreasureModeData level_;  ///< as it was before the run
+    DB::Struct::Renew::TreasureModeData level_;  ///< a copy from before the run
     engine::Layout* mainLayout_ = nullptr;
     std::vector<DungeonObject*> monsters_;
     FloatsInteger perKill_;

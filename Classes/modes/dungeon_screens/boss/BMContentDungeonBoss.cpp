@@ -28,11 +28,11 @@ const ContentScreenClass<BMContentDungeonBoss> screenClass({MainMenu::BossDungeo
 
 constexpr ui::Sound kInstantSound{1303};
 constexpr ui::Sound kFiveFoldSound{1304};
-constexpr float kInstantSeconds = 5;  // who has won within that time needn't fight again
+constexpr float kInstantSeconds = 5;  // a boss defeated within that time needn't be fought again
 constexpr int kFiveFold = 5;
 constexpr int kUnknownElement = 99;
 constexpr float kCardPitch = 171;
-constexpr float kNameRoom = 340;  // up to the zone
+constexpr float kNameRoom = 340;  // the space before the zone
 
 PlayerPrefs& prefs() { return *PlayerPrefs::getInstance(); }
 
@@ -154,7 +154,7 @@ int BMContentDungeonBoss::getOpenRank() const
     return std::min(cleared + 1, int(levels.size()));
 }
 
-// --- What it shows
+// --- Display
 
 void BMContentDungeonBoss::setUI()
 {
@@ -215,7 +215,7 @@ void BMContentDungeonBoss::setButton()
     instantNotice_->setVisible(!isFast);
 }
 
-// --- What the player does
+// --- Actions
 
 void BMContentDungeonBoss::rememberChoice() const
 {

@@ -8,8 +8,8 @@ class CharElementType;
 class RankStrip;
 class UIAnimPanel;
 
-/// The boss and the relic dungeon: a card for each boss, its ranks, what it drops, and the ways to fight it.
-/// Its data is a map with "ModeType"; without one, the open menu tells.
+/// The boss and the relic dungeon: a card for each boss, its ranks, its drops, and buttons for fighting it.
+/// Its data is a map with "ModeType"; without one, the open menu decides.
 class BMContentDungeonBoss : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { setUI(); }
@@ -26,7 +26,7 @@ private:
     void createPanels();
     void createButton();
 
-    void chooseGroup(int group);  ///< with the rank that was last entered there
+    void chooseGroup(int group);  ///< with the last rank entered there
     void chooseRank(int rank);
     int getOpenRank() const;
 
@@ -43,7 +43,7 @@ private:
     int getDungeonType() const { return isBossDungeon() ? Level::Boss : Level::Relic; }
 
     ModeType mode_ = ModeType::None;
-    const Level* level_ = nullptr;  ///< null when the dungeon has none
+    const Level* level_ = nullptr;  ///< null if the dungeon has none
 
     engine::ScrollView* cardRow_ = nullptr;
     std::vector<BMDungeonSlot*> cards_;  ///< tagged with their groups

@@ -22,7 +22,7 @@ const ContentScreenClass<BMContentDungeonDaily> screenClass({MainMenu::DailyDung
 using Daily = ModeDataManager::Daily;
 
 constexpr ModeType kMode = ModeType::DailyDungeon;
-constexpr float kNameRoom = 150;  // up to the zone
+constexpr float kNameRoom = 150;  // the space before the zone
 
 constexpr struct {
     std::string_view holder, picture;
@@ -131,7 +131,7 @@ void BMContentDungeonDaily::chooseRank(int rank)
     ranks_->shake();
 }
 
-// --- What it shows
+// --- Display
 
 void BMContentDungeonDaily::setUI()
 {
@@ -176,7 +176,7 @@ void BMContentDungeonDaily::setButton()
 {
     if (!level_ || level_->EnterTicket <= 0) return PriceButton::show(enter_, text("ui_0050_01"), text("ui_0019_28"));
     DungeonEntry::showTickets(enter_, level_->EnterTicket + level_->ExtraCount, level_->EnterLimit);
-    if (!level_->isOpen) PriceButton::setObstacle(enter_, text("ui_0019_22"));  // the day may turn while it is shown
+    if (!level_->isOpen) PriceButton::setObstacle(enter_, text("ui_0019_22"));  // a new day may begin while it is shown
 }
 
 void BMContentDungeonDaily::enterDaily()

@@ -7,8 +7,8 @@ class BMDungeonSlot;
 class ContainerPartyFormation;
 class RankStrip;
 
-/// One daily dungeon: its ranks, the stones that it gives, its own party and the day's tickets.
-/// Its data is a map with "DungeonId"; without one it shows the dungeon that was last chosen.
+/// One daily dungeon: its ranks, its rewards in stones, its own party and the day's tickets.
+/// Its data is a map with "DungeonId"; without one it shows the last chosen dungeon.
 class BMContentDungeonDaily : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { setUI(); }
@@ -34,7 +34,7 @@ private:
     void setButton();
     void enterDaily();
 
-    const Level* level_ = nullptr;  ///< null when the dungeon has none
+    const Level* level_ = nullptr;  ///< null if the dungeon has none
 
     BMDungeonSlot* card_ = nullptr;
     engine::Text* zone_ = nullptr;

@@ -23,7 +23,7 @@ constexpr CardShape kWide{{470, 230}, {122, 115}, {338, 130}, {235, 230}};
 struct Card {
     int dungeonId;
     int element;
-    Vec2 middle;  ///< in shares of the screen
+    Vec2 middle;  ///< as fractions of the screen
     const CardShape& shape;
 };
 constexpr Card kCards[] = {
@@ -33,7 +33,7 @@ constexpr Card kCards[] = {
     {28000401, 99, {0.5f, 0.28f}, kWide},
 };
 
-/// The four daily dungeons, of which those that are open today lead to their screen.
+/// The four daily dungeons. Those that are open today can be entered.
 class PopupSelectedDailyDungeon : public PopupInterface {
 public:
     PopupSelectedDailyDungeon()

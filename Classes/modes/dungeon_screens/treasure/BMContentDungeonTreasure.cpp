@@ -23,7 +23,7 @@ using Treasure = ModeDataManager::Treasure;
 constexpr ui::Sound kTreasureSound{1302};
 constexpr Size kInfoBox{312, 330};
 
-/// The highest difficulty that the player's level opens; the first is always open.
+/// The highest difficulty unlocked by the player's level; the first is always open.
 const Treasure* highestOpen(int dungeonId)
 {
     const Treasure* highest = nullptr;
@@ -108,10 +108,10 @@ void BMContentDungeonTreasure::createButton()
     adTicket_->setSortUI(CustomButton::SortUI::MIDDLE);
     ui::onTap(adTicket_, lockedWhile(&Screen::addTicketAD));
     ui::onDisabledTap(adTicket_, [] { SimpleNotification::showNoti(text("ui_0059_05")); });
-    for (const char* spot : {"button_instant", "button_enter"}) part(spot)->setPositionY(124);  // the ad tells its views below
+    for (const char* spot : {"button_instant", "button_enter"}) part(spot)->setPositionY(124);  // the ad's number of views is below
 }
 
-// --- What it shows
+// --- Display
 
 void BMContentDungeonTreasure::initializeTreasureData()
 {
@@ -179,7 +179,7 @@ void BMContentDungeonTreasure::setInfoBox()
                                                                : descriptText(level_->DetailsText_02));
 }
 
-/// With a ticket it can be played; without one, another can be had.
+/// Shows the buttons for playing if there is a ticket, otherwise those for getting one.
 void BMContentDungeonTreasure::setButton()
 {
     if (!level_) return;

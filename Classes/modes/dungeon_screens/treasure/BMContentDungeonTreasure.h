@@ -7,7 +7,7 @@ class AdPButton;
 class BMDungeonSlot;
 class RankStrip;
 
-/// The treasure dungeons. The server deals four cards and the player picks one, which then stays until it has been played.
+/// The treasure dungeons. The server deals four cards and the player picks one, which is kept until it has been played.
 class BMContentDungeonTreasure : public DungeonScreen, public SelectDelegate {
 public:
     void reloadContentUI() override { initializeTreasureData(); }
@@ -24,7 +24,7 @@ private:
     void createTreasureSlot();
     void createButton();
 
-    void initializeTreasureData();  ///< shows the pick or the deal; without either it asks for a deal
+    void initializeTreasureData();  ///< shows the pick or the dealt cards, or requests a deal if there are none
     void showDeal();
     void chooseDifficulty(int difficulty);
     void setUI();
@@ -47,7 +47,7 @@ private:
     const Level* level_ = nullptr;  ///< null before the pick
     bool isButtonLocked_ = false;   ///< one action at a time
     bool isAsking_ = false;
-    bool wasDealAsked_ = false;  ///< in this round of questions, and not again before the next
+    bool wasDealAsked_ = false;  ///< prevents requesting it again in the same series of requests
 
     std::vector<BMDungeonSlot*> cards_;
     RankStrip* ranks_ = nullptr;

@@ -8,14 +8,14 @@
 #include "purchase/ads/AdPButton.h"
 #include "ui/SimpleNotification.h"
 
-// What the treasure screen asks of the server, and what its four buttons do.
+// The treasure screen's requests and its four buttons.
 
 using namespace engine;
 using GameServer::V2Type;
 
 namespace {
 
-constexpr int kOutOfStep = 5;  // the server has another deal or pick than the game
+constexpr int kOutOfStep = 5;  // the server's deal or pick differs from the game's
 
 }  // namespace
 
@@ -41,11 +41,11 @@ void BMContentDungeonTreasure::answered(V2Type type, int code)
     if (code == kOutOfStep && !wasList) return ask(V2Type::UserTreasureList);
     if (code == DB::ModeDB::kTicketsAreStale && wasList) return ask(V2Type::DungeonTreasureCheckTicket);
 
-    // A deal that doesn't come is not asked for again and again.
+    // If the deal fails, it isn't requested over and over.
     std::exchange(wasDealAsked_, false) ? showDeal() : initializeTreasureData();
 }
 
-// --- The buttons, which are gone from a tap to its answer
+// --- The buttons, which are hidden from a tap until the answer
 
 Callback<void()> BMContentDungeonTreasure::lockedWhile(void (BMContentDungeonTreasure::*action)())
 {
@@ -97,7 +97,7 @@ void BMContentDungeonTreasure::instanceTreasure()
     ModeDataManager::getInstance()->setSelectedTreasure(level_);
     PlayMode::instanceTreasure(thenUnlock([this, targets, played = level_, before = *level_](const ServerAnswer& answer) {
         if (answer != 0) return;
-        ModeDataManager::getInstance()->setSelectedTreasure(played);  // the stage may have heard already that the deal is over
+        ModeDataManager::getInstance()->setSelectedTreasure(played);  // the stage may have been told already that the deal is over
         const auto dealAnew = [screen = Weak(this)] {
             ModeDataManager::resetTreasureData();
             if (screen && screen->isOnScene()) screen->initializeTreasureData();

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-/// The tower's screen: the floors above the party, and the way in.
+/// The tower's screen: the floors, the party below them, and the button for the next fight.
 class BMContentTower : public DungeonScreen {
 public:
     void reloadContentUI() override;
@@ -103,7 +103,7 @@ void BMContentTower::setEnterButton()
     PriceButton::show(enterButton_, {cost->ItemCategory, cost->ItemId, cost->Quantity}, text("data_0060_15", cost->Quantity));
 }
 
-// --- What the player does
+// --- Actions
 
 void BMContentTower::enterTapped()
 {

@@ -8,7 +8,7 @@ namespace tower {
 class RewardSlot;
 }
 
-/// The upper half of the tower's screen: the floors, and beside them the next one's reward, the ranking, the bonus and the pass.
+/// The upper half of the tower's screen: the floors, with the next reward, the ranking, the bonus and the pass beside them.
 class ContainerTower : public engine::Layout {
 public:
     static ContainerTower* create() { return engine::make<ContainerTower>(); }

@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-/// Who has climbed highest, in this season and in the last. Further pages come when the list is scrolled to its end.
+/// The rankings of this season and the last. Scrolling to the end of the list loads the next page.
 class PopupTowerRanking : public PopupInterface {
 public:
     PopupTowerRanking();
@@ -67,7 +67,7 @@ constexpr int kMedals = 3;
 /// One row of the ranking.
 class SlotTowerRanking : public Layout {
 public:
-    /// Place 0 is none.
+    /// Place 0 means not ranked.
     static SlotTowerRanking* create(int place, const std::string& nickname, int floor, bool isOwn)
     {
         auto* row = make<SlotTowerRanking>();

@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-/// The way to a world boss, whose UIData it takes: the boss, the party, and a button.
+/// The entry to a world boss: the boss, the party and a button. Its data is the boss's UIData.
 class PopupWorldBoss : public PopupInterface {
 public:
     PopupWorldBoss() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_party.plist"}, .dimming = 0.75f, .backgroundCloses = false})
@@ -54,7 +54,7 @@ void PopupWorldBoss::setData(const Payload& data)
     auto* record = WorldBossController::getInstance()->getUserData();
     if (!boss || !record) return;
 
-    *record = {boss->WorldBossId, "0"};  // before the party is read: each boss has its own
+    *record = {boss->WorldBossId, "0"};  // before the party is read, because each boss has its own
     showBoss(*boss);
     auto* bar = ui::add(getArea(), UIDungeonFormation::create(ModeType::WorldBoss, {getArea()->getContentSize().width * 0.95f, 320}),
                         ui::at(UIPoint::Center, {0, -230}));

@@ -9,7 +9,7 @@ namespace tower {
 class RewardSlot;
 }
 
-/// One floor in the tower's list: closed, open or cleared, with the reward that it still holds.
+/// One floor in the tower's list: closed, open or cleared, with any unclaimed reward.
 class SlotTower : public UIAnimPanel {
 public:
     static constexpr engine::Size kSize{410, 155};
@@ -31,7 +31,7 @@ private:
     const TowerManager::Floor* floor_ = nullptr;
     CharElementType* elementBadge_ = nullptr;
 
-    // Made on first need.
+    // Created when first needed.
     tower::RewardSlot* rewardSlot_ = nullptr;
     tower::RewardSlot* vipRewardSlot_ = nullptr;
     CustomButton* giveUpButton_ = nullptr;

@@ -2,7 +2,7 @@
 
 #include "ui/Screen.h"
 
-/// What the screens of the tower and the world boss share.
+/// Shared by the screens of the tower and the world boss.
 namespace tower {
 
 ui::Place onPartyBar(engine::Vec2 offset = {});  ///< where the button to enter stands
