@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// The phone's own dialog with up to three buttons. The button arrives later as the event
-/// "AlertViewNotification" with its number. Nothing here opens one yet.
+/// The phone's own dialog with up to three buttons. The pressed button arrives later, as the number of the event "AlertViewNotification".
+/// Nothing opens one yet.
 class AlertView : public engine::Object {
 public:
     enum Button : int { Positive = 2, Neutral = 4, Negative = 8 };
@@ -26,7 +26,7 @@ public:
     const std::string& getNeutral() const { return neutral_; }
     void setNeutral(std::string text) { neutral_ = std::move(text); }
 
-    // The phone's reports, once they have reached the main thread.
+    // Called by the phone, on the main thread.
     static void onNegative() { pressed(Negative); }
     static void onNeutral() { pressed(Neutral); }
     static void onPositive() { pressed(Positive); }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::string_view kMusicOn = "is.background.music";
 constexpr std::string_view kEffectsOn = "is.soundeffect";
-constexpr int kProgressStep = 10;  // percent between two reports
+constexpr int kProgressStep = 10;  // percent between two progress reports
 constexpr int kFadeTag = 1;        // on the scene
 
 std::string fileOf(const DB::Struct::SoundData& sound)
@@ -46,7 +46,7 @@ void AudioManager::init()
     spareDevice();
 }
 
-/// An open device works on, however quiet: it is closed while nothing can be heard.
+/// An open device uses power even in silence, so it is closed while nothing can be heard.
 void AudioManager::spareDevice() const
 {
     const bool isHeard = (musicOn_ && musicVolume_ > 0) || (effectsOn_ && effectsVolume_ > 0);
@@ -192,7 +192,7 @@ void AudioManager::preloadBGM()
 {
     if (musicPreloaded_) return;
     if (musicList_.empty()) musicList_ = engine::PropertyList::read("sound/sound.plist");
-    // Tracks are streamed: knowing the list is all that there is to prepare.
+    // Tracks are streamed: reading the list is all the preparation they need.
     musicPreloaded_ = engine::find(musicList_, "bg") != nullptr;
 }
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// Hears how far the preloading of the effects has come.
+/// Is told how far the preloading of the effects has come.
 class AudioListener {
 public:
     virtual void onAudioProgress(int percent) = 0;
@@ -35,8 +35,8 @@ public:
     void setVolume(SoundType type, float volume);
     void setBGMVolume(float volume);
     void setSEVolume(float volume);
-    void setFade(float seconds, float volume);  ///< raises the music from silence; ends when a volume is set
-    void hearBGM(float volume);                 ///< for now; the volume that it is to have stays
+    void setFade(float seconds, float volume);  ///< fades the music in from silence; ends if a volume is set
+    void hearBGM(float volume);                 ///< temporarily; the configured volume stays
     void saveParams();
 
     void preloadBGM();
@@ -55,7 +55,7 @@ private:
 
     int musicId_ = -1;
     int splashId_ = -1;
-    std::string track_;  ///< what should play, also while music is off
+    std::string track_;  ///< the track to play, even while music is off
     engine::ValueMap musicList_;
     std::vector<int> effectIds_;
     float musicVolume_ = 1;

@@ -2,8 +2,7 @@
 
 #include <string>
 
-/// What the phone says about itself. Nothing is kept: every call asks again, and an older phone
-/// side that lacks an answer gives "" or 0.
+/// What the phone reports about itself. Nothing is cached: every call asks again, and if an older host can't answer, the result is "" or 0.
 class DeviceInfo {
 public:
     static std::string getUUID();

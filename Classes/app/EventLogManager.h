@@ -9,7 +9,7 @@
 #include <string_view>
 #include <utility>
 
-/// Where the game reports what players do. This build sends nothing anywhere.
+/// For reports about what players do. This build sends them nowhere.
 class EventLogManager : public Manager<EventLogManager> {
 public:
     enum class LogType : std::int16_t { Analytics = 1, Store = 2, Attribution = 3, All = 5 };
@@ -25,11 +25,11 @@ public:
     void sendAdjustByRevenue(std::string_view, const engine::ValueMap&) {}
     void sendFirebase(std::string_view) {}
     void sendFirebase(std::string_view, const engine::ValueMap&) {}
-    std::string getAdjustEventLog(std::string_view name);  ///< the service's own token for an event
+    std::string getAdjustEventLog(std::string_view name);  ///< the service's token for an event
 
 private:
     engine::ValueMap names_;
 };
 
-/// What the player has just done, with its figures: logDeed("act_unlock", {{"unlock", contentId}}).
+/// Reports what the player has just done, with its figures: logDeed("act_unlock", {{"unlock", contentId}}).
 void logDeed(std::string_view name, std::initializer_list<std::pair<std::string_view, std::int64_t>> figures = {});

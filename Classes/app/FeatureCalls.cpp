@@ -29,7 +29,8 @@ void showFirstScene()
 {
     auto* scenes = KorvoSceneController::getInstance();
     if (scenes->getPlaySceneType() == 0) return scenes->changeScene(KorvoSceneController::Logo);
-    // What was still under way has reached the server, but the end took its answers: those who wait are let go, and nothing waits behind.
+    // The requests under way have reached the server, but their answers were lost when the game ended: release their callbacks, so that
+    // nothing waits for them.
     RequestOrder::getInstance()->letGo();
     *RequestOrder::getInstance() = {};
     scenes->changeScene(KorvoSceneController::Restart, {{KorvoSceneRestart::kFromLogo, true}});

@@ -50,7 +50,7 @@ const StringTable& FinderLocaleManager::getFile(std::string_view table)
 std::string FinderLocaleManager::findString(const StringTable& table, std::string_view key, std::string_view fallback)
 {
     if (const auto* found = table.find(key)) return *found;
-    const bool isKey = !key.empty() && std::islower(static_cast<unsigned char>(key.front()));  // prices pass through here too
+    const bool isKey = !key.empty() && std::islower(static_cast<unsigned char>(key.front()));  // prices are passed here too
     if (isKey && fallback.empty() && table.isRead()) engine::log::once("no text %s", key);
     return std::string(fallback.empty() ? key : fallback);
 }

@@ -8,20 +8,20 @@
 #include <string_view>
 
 /// Finds every text that the game shows, in the string tables of the current language.
-/// A table that is replaced on disk shows from the next frame on. Most callers want the short helpers of Texts.h.
+/// A table that is replaced on disk takes effect in the next frame. Most callers want the short helpers of Texts.h.
 class FinderLocaleManager {
 public:
     static FinderLocaleManager* getInstance();
 
     /// table: the pattern of a file name, such as "%s_direct.json". A missing key gives the fallback, or the key itself.
     std::string getString(std::string_view table, std::string_view key, std::string_view fallback = {});
-    std::string getServerCode(std::string_view prefix, int code);  ///< of a server's result code
+    std::string getServerCode(std::string_view prefix, int code);  ///< the text for a server's result code
     std::string getStringByLanguage(std::string_view table, std::string_view key, LanguageManager::LanguageType language);
     std::string getStringCDN(std::string_view key);  ///< from the table that ships with the program
-    bool findLockedString(std::string_view text);    ///< may not be a nickname
+    bool findLockedString(std::string_view text);    ///< whether it is forbidden as a nickname
 
     bool getIsJsonFile() const { return jsonFile_; }
-    void setIsJsonFile(bool there);  ///< off: every text comes from the shipped table. Replaced tables show at once.
+    void setIsJsonFile(bool there);  ///< if false, every text comes from the shipped table. Replaced tables take effect at once.
 
     const StringTable& getFile(std::string_view table);
     static std::string findString(const StringTable& table, std::string_view key, std::string_view fallback = {});

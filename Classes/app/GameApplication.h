@@ -3,13 +3,13 @@
 #include "engine/scene/App.h"
 #include "engine/scene/View.h"
 
-/// Where the game begins: prepares everything that it stands on and shows the logo.
+/// Where the game starts: prepares everything it needs and shows the logo.
 class GameApplication : public engine::App {
 public:
-    /// Makes the one application, in place of an earlier one. The phone or the desktop program calls it first.
+    /// Creates the one application, replacing an earlier one. The phone or the desktop program calls it first.
     static void start();
     static void setSearchPaths();
-    static bool startScripts();  ///< from the beginning, also after a download has brought new ones
+    static bool startScripts();  ///< from the beginning, also after a download has brought new scripts
 
     bool onLaunch() override;
     void onBackground() override;

@@ -15,7 +15,7 @@ using engine::Director;
 
 namespace {
 
-constexpr float kReadyPause = 0.25f;  // play starts this long after the last fighter has come in
+constexpr float kReadyPause = 0.25f;  // play starts this long after the last fighter has arrived
 
 const ResetAtRestart reset(Reset::Application, [] { GameController::getInstance()->dailyReset(); });
 
@@ -51,7 +51,7 @@ void GameController::setGameState(GameState state, int value)
     switch (state) {
         case GameState::Running:
             running_ = running_ > 0 ? value : 0;
-            break;  // there is no way back from closing
+            break;  // closing can't be undone
         case GameState::Held:
             holds_ = std::max(holds_ - value, 0);
             break;
@@ -98,7 +98,7 @@ void GameController::resetWaitObjectCnt()
 void GameController::resetWaitCnt()
 {
     resetWaitObjectCnt();
-    // The scene carries the pause: a new one starts without holds, and this release must not reach it.
+    // The pause is an action of the scene: a new scene starts without holds, and this release must not reach it.
     if (auto* scene = Director::getScene()) {
         scene->runAction(engine::sequence({engine::wait(kReadyPause), engine::call([this] { releasePlay(); })}));
     } else {

@@ -18,14 +18,14 @@ class Node;
 
 enum class GameState : int {
     Running = 1,  ///< 1, or 0 once the program is closing
-    Held = 2,     ///< how many holds stop play; setting it releases that many
-    Hold = 3,     ///< setting it takes that many holds
+    Held = 2,     ///< the number of holds; setting it releases that many
+    Hold = 3,     ///< setting it adds that many holds
 };
 
 /// How much of the interface the player wants to see.
 enum class GameSpecState : int { Normal = 0, Low = 1 };
 
-/// Hears when play begins to wait for the fighters of a wave, and when all are ready.
+/// Is told when play begins to wait for the fighters of a wave, and when all of them are ready.
 class GamePlayDelegate : public Delegate {
 public:
     virtual void GamePlayState(bool ready) = 0;
@@ -45,10 +45,10 @@ public:
     int getGameState(GameState state) const;
     void initGameState();  ///< for every new scene: running, no holds
 
-    // Play waits for objects that are still coming in.
+    // Play waits for objects that are still arriving.
     void addWaitObjectCnt(int count);
     void onReadyObject(engine::Node* object);
-    void resetWaitObjectCnt();  ///< forgets the wait; its hold stays
+    void resetWaitObjectCnt();  ///< forgets the wait, but keeps its hold
     void resetWaitCnt();        ///< ends the wait; play goes on a moment later
     void addGamePlayDelegate(GamePlayDelegate* delegate);
     void removeGamePlayDelegate(GamePlayDelegate* delegate);
@@ -71,14 +71,14 @@ public:
         callScript(name, node, {argument(values)...});
     }
 
-    // Flags that one part of the game leaves for another.
-    bool getInitStage() const { return initStage_; }  ///< the next start of the stage is the first
+    // Flags that one part of the game sets for another.
+    bool getInitStage() const { return initStage_; }  ///< the next start of the stage is the first one
     void setInitStage(bool on) { initStage_ = on; }
-    bool getCouponPage() const { return couponPage_; }  ///< the player is away at the coupon page
+    bool getCouponPage() const { return couponPage_; }  ///< the player is visiting the coupon page
     void setCouponPage(bool on) { couponPage_ = on; }
     bool getIAPPurchaseSync() const { return purchaseSync_; }
     void setIAPPurchaseSync(bool on) { purchaseSync_ = on; }
-    bool getRestarted() const { return restarted_; }  ///< the stage comes after a restart
+    bool getRestarted() const { return restarted_; }  ///< the stage follows a restart
     void setRestarted(bool on) { restarted_ = on; }
     bool getPlayPrologue() const { return playPrologue_; }
     void setPlayPrologue(bool on) { playPrologue_ = on; }
@@ -106,7 +106,7 @@ private:
 
     int running_ = 1;
     int holds_ = 0;
-    std::shared_ptr<int> ownedHolds_ = std::make_shared<int>(0);  // those of PlayHold: a new count for every scene
+    std::shared_ptr<int> ownedHolds_ = std::make_shared<int>(0);  // holds taken by a PlayHold; each scene has its own count
     int waitedObjects_ = 0;
     bool waiting_ = false;
     DelegateList<GamePlayDelegate> delegates_;
@@ -123,7 +123,7 @@ private:
     bool enter1000Stage_ = false;
 };
 
-/// One hold on play that belongs to whoever took it: nobody else can release it, and it ends with its owner or with the scene.
+/// One hold on play that belongs to its owner: nobody else can release it, and it ends with its owner or with the scene.
 class PlayHold {
 public:
     PlayHold() = default;
@@ -131,7 +131,7 @@ public:
     PlayHold& operator=(const PlayHold&) = delete;
     ~PlayHold() { release(); }
 
-    void take();  ///< taking it twice is taking it once
+    void take();  ///< taking it twice counts once
     void release();
     bool isTaken() const { return !count_.expired(); }
 

@@ -1,4 +1,4 @@
-// What the game-wide controller does to the stage and its menus.
+// The parts of GameController that change the stage and its menus.
 #include "app/GameController.h"
 #include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"

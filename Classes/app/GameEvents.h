@@ -1,14 +1,14 @@
 #pragma once
 
-/// Events that many features send or hear. One with a single sender stands in that sender's header.
+/// Events that many features send or listen to. An event with a single sender is in that sender's header.
 namespace event {
 
-// The overlay that blocks touches: use ui/Request.h to raise it.
+// The overlay that blocks touches: use ui/Request.h to show it.
 constexpr const char* kShowLoading = "show.ingame.loading";
 constexpr const char* kShowLoadingAtOnce = "show.ingame.loading.direct";
 constexpr const char* kHideLoading = "hide.ingame.loading";
-constexpr const char* kLoadingUnseen = "visibleoff.ingame.loading";  ///< it makes way for the retry panel, and still counts who waits
-constexpr const char* kLoadingSeen = "visibleon.ingame.loading";     ///< the request is on its way again
+constexpr const char* kLoadingUnseen = "visibleoff.ingame.loading";  ///< hidden for the retry panel; its waits still count
+constexpr const char* kLoadingSeen = "visibleon.ingame.loading";     ///< the request has been sent again
 
 // Boot and connection.
 constexpr const char* kStartLogin = "start.login";
@@ -28,7 +28,7 @@ constexpr const char* kHeroDeath = "hero.death";
 constexpr const char* kMobDeath = "mob.death";
 constexpr const char* kUpdateHero = "update.hero";
 constexpr const char* kZoneChanged = "ZONE_NUM_CHANGE";
-constexpr const char* kAutoBossChanged = "auto.boss";  ///< bosses are challenged without asking, or no longer
+constexpr const char* kAutoBossChanged = "auto.boss";  ///< whether bosses are challenged automatically
 constexpr const char* kScreenTouchDisabled = "screen.touch.disabled";
 
 // The host's store.

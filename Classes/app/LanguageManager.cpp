@@ -18,8 +18,8 @@ struct Language {
     std::string_view code;
     std::string_view font;
     std::string_view voice;
-    std::string_view tag;   // by which the system knows it
-    std::string_view name;  // in English, as the servers know it
+    std::string_view tag;   // the system's name for it
+    std::string_view name;  // in English, the servers' name for it
 };
 constexpr Language kLanguages[] = {
     {"en", "NotoSansCJK.ttf", "en", "en", "English"},
@@ -40,7 +40,7 @@ constexpr Language kLanguages[] = {
 static_assert(std::size(kLanguages) == LanguageManager::LanguageCount);
 
 struct DeviceCode {
-    std::string_view codes;  // between blanks
+    std::string_view codes;  // separated by blanks
     LanguageManager::LanguageType language;
 };
 constexpr DeviceCode kDeviceCodes[] = {
@@ -63,7 +63,7 @@ LanguageManager::LanguageType startLanguage()
 {
     const std::string code = engine::Config::getText("language.start", "cs");
     const auto language = LanguageManager::withCode(code);
-    if (!language) engine::log::once("the setting language.start names no language of the game: %s", code);
+    if (!language) engine::log::once("unknown language in the setting language.start: %s", code);
     return language.value_or(LanguageManager::SimplifiedChinese);
 }
 
@@ -71,7 +71,7 @@ bool isKnown(LanguageManager::LanguageType language) { return language >= 0 && l
 
 int nameNumber(LanguageManager::LanguageType language) { return isKnown(language) ? int(language) : 0; }
 
-/// Letters and pictures of words follow the language that has just been chosen.
+/// Applies the fonts and the pictures with text for the language that has just been chosen.
 void showLanguage(LanguageManager::LanguageType language)
 {
     engine::Fonts::setLanguage(kLanguages[nameNumber(language)].tag);

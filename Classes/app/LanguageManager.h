@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-/// The language that the game is shown in, and what follows from it: table codes, fonts, voices.
+/// The language that the game is shown in, and everything that depends on it: table codes, fonts, voices.
 class LanguageManager : public Manager<LanguageManager> {
 public:
     enum LanguageType : int {
@@ -31,12 +31,12 @@ public:
     LanguageType getLanguage() const { return language_; }
     void setLanguage(LanguageType language);                 ///< until the next start
     std::string getStrLocale(LanguageType language) const;   ///< the code in names of tables and folders: "cs"
-    std::string getStrName(LanguageType language) const;     ///< as the current language calls it
-    std::string getStrNameCDN(LanguageType language) const;  ///< the same before the downloaded tables are there
+    std::string getStrName(LanguageType language) const;     ///< in the current language
+    std::string getStrNameCDN(LanguageType language) const;  ///< the same before the tables have been downloaded
     static std::string getEnglishName(LanguageType language);
     static std::optional<LanguageType> withCode(std::string_view code);
 
-    // Font files; the regular one is empty (the system's font) until the downloaded fonts are there.
+    // Font files; the regular one is empty (the system's font) until the fonts have been downloaded.
     std::string getFont() const;
     std::string getFontBold() const;
     std::string getFontDemiBold() const;
@@ -50,9 +50,9 @@ public:
     static std::vector<std::string> splitString(std::string_view text, std::string_view delimiters);
     std::string gLanguage(const std::string& text, std::string_view delimiters) const;  ///< 12.50 becomes 12,50 in German
 
-    // Every start is in the edition's own language, or in that with the code of the setting "language.start".
-    // With the setting "language.remember", the player's last choice holds over it.
-    bool initializeLanguage();  ///< at boot; whether the game has run here before
+    // Every start uses the edition's own language, or the one in the setting "language.start".
+    // With the setting "language.remember", the player's last choice takes precedence.
+    bool initializeLanguage();  ///< at boot; returns whether the game has run here before
     void loadLanguage();
     LanguageType convertLanguageType(int index) const;                         ///< from a numbered list, 1 to 11
     static LanguageType convertLanguageTypeCode(std::string_view deviceCode);  ///< "pt-BR"; English for an unknown one

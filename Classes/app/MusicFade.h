@@ -2,7 +2,7 @@
 
 #include "engine/action/Action.h"
 
-/// Raises the music from silence to a volume. One that is cut off with its scene makes no later track quieter.
+/// Fades music in from silence to a volume. An interrupted fade doesn't make later tracks quieter.
 class MusicFade : public engine::TimedAction {
 public:
     static MusicFade* create(float seconds, float volume) { return engine::make<MusicFade>(seconds, volume); }

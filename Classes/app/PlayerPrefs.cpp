@@ -10,10 +10,10 @@ using engine::Preferences;
 
 namespace {
 
-// Amounts grow beyond any integer: they are kept as texts, also for those who count them in integers.
+// Amounts outgrow every integer, so they are stored as texts, even for code that reads them as integers.
 constexpr std::string_view kAmounts[] = {PlayCounters::kWood, PlayCounters::kGold, PlayCounters::kKCoin};
 
-// Several of them change in each second of play.
+// Several of these change every second during play.
 constexpr std::string_view kCounts[] = {
     PlayCounters::kWood,
     PlayCounters::kWoodTimes,
@@ -45,8 +45,8 @@ constexpr std::string_view kAccountKeys[] = {
     "local.save.keyId", "is.display.fps", "local.save.ui.userresource.list", PlayCounters::kStageReport,
 };
 
-// Parties and choices carry the ids of dungeons and bosses. A login may come before the tables that list
-// those ids, so whole families go.
+// The keys of parties and choices contain the ids of dungeons and bosses. A login may come before the tables with those ids, so whole
+// families of keys are removed.
 constexpr std::string_view kAccountFamilies[] = {
     "local.save.carried.",      "save.client.goaltype.count.",     "equip.formation.", "save.dungeon.", "save.mode.", "Key::Save",
     "SaveBattleLeagueSupport_", "SaveEquipFormationBattleLeauge_",

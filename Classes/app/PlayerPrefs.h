@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// What the game keeps on the device: options, parties, and progress that the server does not have yet.
-/// Every write survives a killed process.
+/// Everything that the game keeps on the device: options, parties, and progress that the server doesn't have yet.
+/// Every write survives if the process is killed.
 class PlayerPrefs : public Manager<PlayerPrefs> {
 public:
     int getForKey(std::string_view key, int fallback) const;
@@ -24,14 +24,14 @@ public:
     void setForKey(std::string_view key, const char* value) { setForKey(key, std::string_view(value)); }
     void setForKey(std::string_view key, const std::string& value) { setForKey(key, std::string_view(value)); }
 
-    /// The same by the kind of a value. Only whole numbers, floats, bools and texts are kept.
+    /// The same, by the type of the value. Only whole numbers, floats, bools and texts are stored.
     engine::Value getValueForKey(std::string_view key, const engine::Value& fallback) const;
     void setValueForKey(std::string_view key, const engine::Value& value);
 
     void resetKeyData(std::string_view key);  ///< written with the next write, or by saveLocalData()
     void saveLocalData();
 
-    void resetSyncStageData();  ///< what the stage has earned since its last report
+    void resetSyncStageData();  ///< everything that the stage has earned since its last report
     void resetSyncDungeonData();
     void resetSyncResourceData();
     void resetDailyData();

@@ -3,19 +3,19 @@
 #include <initializer_list>
 #include <memory>
 
-/// When the server's clock reaches a new one. Each comes with all that are shorter.
+/// The start of a minute, hour, day or week by the server's clock. Each of them is also the start of all shorter ones.
 enum class Turn { Minute, Hour, Day, Week };
 
-/// The end of a turn: what stays open shows the new counts once the last copy of this is gone. Whoever asks the server for them
-/// lets the answer keep one.
+/// Lasts until the counts have been renewed: open screens show the new counts when its last copy is destroyed. A request for new counts
+/// keeps a copy until it is answered.
 using Renewing = std::shared_ptr<void>;
 
-/// Whoever keeps a count that ends with an hour, a day or a week says in its own source file how to renew it:
+/// A count that ends with an hour, a day or a week is renewed by a line in its own source file:
 ///     const RenewAt renewal(Turn::Hour, [] { TimeRewardManager::getInstance()->checkTimeReward(); });
 ///     const RenewAt renewal(Turn::Day, [](const Renewing& turn) { V2SM::getInstance()->send(V2Type::UserTowerCheck, [turn](int) {}); });
 ///     const RenewAt renewal(Turn::Day, {10054, 10056});  // asks the server for these lists
-/// TimeManager notices the turn while a player plays, also after the background, and once. Marks for what ends or begins at any other
-/// moment are looked after with each minute.
+/// TimeManager notices a new minute, hour, day or week once, only while the player plays, and also after a time in the background. Marks
+/// for anything that begins or ends at another moment are updated every minute.
 class RenewAt {
 public:
     RenewAt(Turn turn, void (*renew)());

@@ -1,18 +1,18 @@
 #pragma once
 
-/// When a thing forgets the player at a restart, from first to last. Within one step the order must not matter.
+/// When something forgets the player at a restart, from first to last. Within one step the order must not matter.
 enum class Reset {
-    Connection,   ///< no answer arrives any more
-    Application,  ///< clocks and sound, before all that asks for time again
-    Heroes,       ///< what stands on the field and in the roster, before the stats and parties that it is registered with
-    Managers,     ///< the place of a feature's manager
-    Stats,        ///< after all that owns containers
-    Tables,       ///< after all that points into them
+    Connection,   ///< no more answers arrive
+    Application,  ///< clocks and sound, before anything asks for the time again
+    Heroes,       ///< the heroes on the field and in the roster, before the stats and parties where they are registered
+    Managers,     ///< the managers of the features
+    Stats,        ///< after everything that owns containers
+    Tables,       ///< after everything that points into them
 };
 
-/// Whatever keeps something of the player, or points into a table, says so in its own source file:
+/// Anything that keeps data of the player, or points into a table, registers in its own source file:
 ///     const ResetAtRestart reset(Reset::Managers, [] { WagonController::getInstance()->dailyReset(); });
-/// Listeners and timers that it drops there, it takes up again with the next login.
+/// Listeners and timers that it stops there are started again at the next login.
 class ResetAtRestart {
 public:
     ResetAtRestart(Reset step, void (*forget)());

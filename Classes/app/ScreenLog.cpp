@@ -15,7 +15,7 @@ namespace {
 constexpr std::size_t kLongest = 8190;
 constexpr std::size_t kMostLines = 31;
 constexpr float kLeft = 3;
-constexpr float kBottom = 0.2f;  // of the window's width
+constexpr float kBottom = 0.2f;  // in fractions of the window's width
 constexpr float kOutline = 3;
 
 Color colorOf(int level)
@@ -40,7 +40,7 @@ Color colorOf(int level)
 
 ScreenLog* ScreenLog::getInstance()
 {
-    // The director keeps it, above every scene.
+    // The director owns it and draws it above every scene.
     if (auto* log = dynamic_cast<ScreenLog*>(Director::getOverlay())) return log;
     return make<ScreenLog>();
 }
@@ -142,7 +142,7 @@ void ScreenLog::removeOldLines()
     });
     for (const auto& message : removed_) {
         if (message->label) message->label->remove();
-        message->label = nullptr;  // the line itself may end on another thread
+        message->label = nullptr;  // the message itself may be released on another thread
     }
     removed_.clear();
 }

@@ -19,12 +19,12 @@ struct screenLogMessage {
     int level = 0;
     std::string text;
     std::int64_t changedAt = 0;  ///< nanoseconds of the steady clock
-    bool dirty = true;           ///< the label does not show the text yet
+    bool dirty = true;           ///< the label doesn't show the text yet
     engine::Hold<engine::Label> label;
 };
 
-/// Lines over every scene, for developers: the newest below, each gone after a while. Lines may come from any thread.
-/// Nothing here writes to it yet.
+/// Lines above every scene, for developers: the newest at the bottom, each disappearing after a while. Lines may come from any thread.
+/// Nothing writes to it yet.
 class ScreenLog : public engine::Layer {
 public:
     using Message = std::shared_ptr<screenLogMessage>;
@@ -35,7 +35,7 @@ public:
     static ScreenLog* getInstance();
     bool init() override;
 
-    /// Null when the level is masked out.
+    /// Null if the level is masked out.
     template <class... A>
     Message directLog(int level, std::string_view pattern, const A&... a)
     {
@@ -71,6 +71,6 @@ private:
     int levelMask_ = 63;
     float timeout_ = 10;
     std::vector<Message> messages_;  ///< oldest first
-    std::vector<Message> removed_;   ///< their labels go in the next frame
+    std::vector<Message> removed_;   ///< their labels are removed in the next frame
     std::mutex mutex_;
 };

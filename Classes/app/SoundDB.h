@@ -11,7 +11,7 @@ namespace Struct {
 struct SoundData {
     int Id = 0;
     int TypeVocal = 0;
-    std::string Sound;  ///< the file; for a voice a pattern that takes the code of the voice language
+    std::string Sound;  ///< the file; for a voice, a pattern for the code of the voice language
     std::string Etc;
     std::string Descript;
 
@@ -20,7 +20,7 @@ struct SoundData {
 
 }  // namespace Struct
 
-/// The effects by the number that the game plays them by.
+/// The effects, by the number with which the game plays them.
 class SoundDB : public UnitData {
 public:
     static constexpr Type kType = Sound;

@@ -31,7 +31,7 @@ void StringTable::parse(std::string_view content)
     if (!document.IsObject()) return;
     for (const auto& member : document.GetObject()) {
         if (!member.value.IsString()) continue;
-        // Texts end at a zero, like every text that the game shows.
+        // A text ends at a zero character, like every text in the game.
         places_.emplace(std::string(member.name.GetString(), member.name.GetStringLength()), texts_.size());
         texts_.emplace_back(member.value.GetString());
     }

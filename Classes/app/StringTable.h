@@ -7,17 +7,17 @@
 #include <unordered_map>
 #include <vector>
 
-/// The texts of one table file by key, as long as the file stays the same.
+/// The texts of one table file by key. They stay valid until the file changes.
 class StringTable {
 public:
     explicit StringTable(std::string path) : path_(std::move(path)) {}
 
-    const std::string* find(std::string_view key) const;                 ///< null when there is none
+    const std::string* find(std::string_view key) const;                 ///< null if there is none
     bool isRead() const { return read_; }                                ///< false for a missing or damaged file
     const std::vector<std::string>& getTexts() const { return texts_; }  ///< in the file's order
 
-    void refresh();                             ///< reads the file again if it has changed; looks at the disk once in a frame
-    void distrust() { checkedFrame_.reset(); }  ///< the next refresh looks at the disk in any case
+    void refresh();                             ///< reads the file again if it has changed; looks at the disk once per frame
+    void distrust() { checkedFrame_.reset(); }  ///< makes the next refresh look at the disk in any case
 
 private:
     struct Hash {

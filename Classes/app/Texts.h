@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-// Texts of the current language by key (FinderLocaleManager.cpp); a missing one shows its key. With arguments the text is a
-// pattern: text("data_0022_02", zone).
+// Texts of the current language by key (FinderLocaleManager.cpp); a missing text shows its key. With arguments, the text is a pattern:
+// text("data_0022_02", zone).
 std::string text(std::string_view key);          ///< of the interface
-std::string dbText(std::string_view key);        ///< names of heroes, items and whatever else the content names
+std::string dbText(std::string_view key);        ///< names of heroes, items and everything else in the content
 std::string descriptText(std::string_view key);  ///< their descriptions
 
 template <class First, class... A>

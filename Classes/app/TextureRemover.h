@@ -7,13 +7,13 @@
 
 namespace custom::module {
 
-/// Releases the textures that were handed to it when its node goes. Nothing here uses it yet.
+/// Releases its textures when its node is destroyed. Nothing uses it yet.
 class TextureRemover : public GameComponent {
 public:
     static TextureRemover* create() { return engine::make<TextureRemover>(); }
     bool init() override;
 
-    void serialize(engine::Texture* texture);  ///< one more to release
+    void serialize(engine::Texture* texture);  ///< adds a texture to release
     void onRemove() override;
 
 private:

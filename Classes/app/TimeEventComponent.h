@@ -3,7 +3,7 @@
 #include "app/TimeEventDelegate.h"
 #include "engine/scene/Component.h"
 
-/// Counts how long a battle has been running. Every play scene has one; the count survives a scene change.
+/// Measures how long a battle has been running. Every play scene has one; the time survives a scene change.
 class TimeEventComponent : public engine::Component, public TimeEventDelegate {
 public:
     static TimeEventComponent* create() { return engine::make<TimeEventComponent>(); }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Gets time from the TimeEventManager while it is registered there. Its end ends the registration.
+/// Gets time from the TimeEventManager while it is registered there, which ends when it is destroyed.
 class TimeEventDelegate {
 public:
     TimeEventDelegate() = default;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Never destroyed: delegates of other singletons end their registration while the program ends.
+// Never destroyed, because delegates in other singletons unregister while the program ends.
 TimeEventManager* instance = nullptr;
 
 const ResetAtRestart reset(Reset::Application, [] { TimeEventManager::getInstance()->dailyReset(); });
@@ -62,7 +62,7 @@ void TimeEventManager::basicUpdate(float seconds) { pass(basic_, seconds); }
 void TimeEventManager::pass(const Delegates& list, float seconds)
 {
     if (list.empty()) return;
-    // A change made between frames costs this pass, one made by a delegate the rest of it.
+    // A change made between two frames skips this pass, a change made by a delegate the rest of it.
     for (std::size_t i = 0; i < list.size() && !listChanged_; ++i) list[i]->timeUpdate(seconds);
     listChanged_ = false;
 }

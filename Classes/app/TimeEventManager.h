@@ -4,15 +4,15 @@
 
 #include <vector>
 
-/// Gives time to everything that counts it without being a node. Adding or removing a delegate
-/// costs the others the rest of that pass.
+/// Passes time on to everything that needs it without being a node. When a delegate is added or removed, the others miss the rest of that
+/// pass.
 class TimeEventManager {
 public:
     static TimeEventManager* getInstance();
 
     void setBasicDelegate(TimeEventDelegate* delegate);  ///< real frame time, also while play is held
     void removeBasicDelegate(TimeEventDelegate* delegate);
-    void setDelegate(TimeEventDelegate* delegate);  ///< play time: at game speed, none while play is held
+    void setDelegate(TimeEventDelegate* delegate);  ///< play time: runs at game speed, and stops while play is held
     void removeDelegate(TimeEventDelegate* delegate);
 
     void update(float seconds);

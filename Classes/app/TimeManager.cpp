@@ -19,7 +19,7 @@ using engine::format;
 
 namespace {
 
-constexpr std::int64_t kServerZone = 8 * 3600;  // the server lives by UTC+8
+constexpr std::int64_t kServerZone = 8 * 3600;  // the server's time zone is UTC+8
 constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr std::int64_t kLatestTime = 253'402'300'799;  // the end of the year 9999
 constexpr std::int64_t kNanoseconds = 1'000'000'000;
@@ -37,7 +37,7 @@ int daysInMonth(const Date& date)
     return kDays[date.month - 1] + (date.month == 2 && leap ? 1 : 0);
 }
 
-/// How many of them had begun by then, in the server's calendar.
+/// The number of minutes, hours, days or weeks that had begun by then, in the server's calendar.
 std::int64_t countOf(Turn turn, std::int64_t time)
 {
     constexpr std::int64_t kSeconds[] = {kMinute, kHour, kDay, 7 * kDay};
@@ -189,10 +189,10 @@ void TimeManager::syncTimeGMT(engine::Callback<void()> done)
 void TimeManager::parseTimeStamp(const engine::json::Value& answer, std::int64_t secondsUnderWay)
 {
     if (!engine::json::hasMembers(answer)) return;
-    const auto& first = answer.MemberBegin()->value;  // whatever its name
+    const auto& first = answer.MemberBegin()->value;  // whatever its name is
     const std::int64_t time = first.IsString() ? engine::toInt64(first.GetString()) : 0;
     if (time <= 0 || time > kLatestTime) return;
-    // An answer may have waited here while the phone slept: then what the clock says already is nearer to the truth.
+    // If the phone was asleep, the answer may have waited here. Then the clock's own time is closer to the truth.
     serverTime_ = std::clamp(getTimeStamp(), time, time + secondsUnderWay);
     if (firstServerTime_ == 0) firstServerTime_ = serverTime_;
     syncedAt_ = Clock::now();
@@ -225,10 +225,10 @@ void TimeManager::update(float seconds)
 void TimeManager::noticeTurns()
 {
     const std::int64_t now = getTimeStamp();
-    if (GameServer::V2HttpSession::getInstance()->getPID() == 0) judgedAt_ = now;  // the login will tell everything as it is then
+    if (GameServer::V2HttpSession::getInstance()->getPID() == 0) judgedAt_ = now;  // the login will load the counts of that moment
     if (!KorvoSceneController::getInstance()->IsPlayScene() || features::isBuying()) return;
 
-    // A clock that was a little fast strikes only once. After one that was wrong altogether, all is judged anew.
+    // If the clock was slightly fast, nothing is renewed twice. If it was completely wrong, everything is checked again.
     const bool isPutBackALittle = now < judgedAt_ && now >= judgedAt_ - kHour;
     if (isPutBackALittle || countOf(Turn::Minute, now) == countOf(Turn::Minute, judgedAt_)) return;
     Turn longest = Turn::Minute;

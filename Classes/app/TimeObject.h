@@ -3,7 +3,7 @@
 #include "app/TimeEventDelegate.h"
 #include "engine/core/Callback.h"
 
-/// A ticker by the game's own clock, for who has no node: runs a function every so many seconds.
+/// For code without a node: runs a function every so many seconds, by the game's own clock.
 class TimeObject final : public TimeEventDelegate {
 public:
     TimeObject(float interval, engine::Callback<void()> tick);

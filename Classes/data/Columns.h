@@ -12,7 +12,7 @@
 
 namespace DB {
 
-/// One column of the database, or one member of a server's record, and where it goes in a row.
+/// One column of the database or member of a server's record, and the member of the row that takes it.
 template <class Row>
 struct Column {
     const char* name;
@@ -46,7 +46,7 @@ inline void read(const engine::json::Value& from, const char* name, FloatsIntege
     to = text.empty() ? FloatsInteger(engine::json::getInt64(from, name)) : FloatsInteger(text);
 }
 
-/// A row can't have a member larger than itself; saying so spares small rows the optimiser's warnings.
+/// A row can't have a member larger than itself. Saying so avoids false compiler warnings for small rows.
 template <class From, class Place, class Row, class Member>
 void readMember(const From& from, Place place, Row& row, Member Row::* member)
 {
@@ -55,8 +55,8 @@ void readMember(const From& from, Place place, Row& row, Member Row::* member)
 
 }  // namespace cell
 
-/// Hands each row of a statement to `take`. A missing column or a null cell reads as 0 or "". An empty table warns.
-/// False when the statement can't be prepared, as for a table that the database lacks.
+/// Passes each row of a statement to `take`. A missing column or a null cell reads as 0 or "". An empty table warns.
+/// False if the statement can't be prepared, for example because the table doesn't exist.
 template <class Row, class Take>
 bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns<Row> columns, Take take)
 {
@@ -79,7 +79,7 @@ bool readRows(const TSqliteConnection& connection, std::string_view sql, Columns
     return statement.ok();
 }
 
-/// Fills a row from a server's record. What is missing or of another type reads as 0 or "".
+/// Fills a row from a server's record. A member that is missing or has another type reads as 0 or "".
 template <class Row>
 void readRecord(const engine::json::Value& record, Columns<Row> columns, Row& row)
 {

@@ -6,20 +6,20 @@
 /// The records of the content catalogue. A content is a menu, a tab, a side button or a feature of the game.
 namespace DB::Struct {
 
-/// Only a content with such a row is released by zone.
+/// Only contents with such a row are released by zone.
 struct ContentLockedData {
     int Id = 0;
     int ContentId = 0;
-    int InitalizeLocked = 1;  ///< 0 once it is released
+    int InitalizeLocked = 1;  ///< 0 when it is released
     int AutoRelease = 0;      ///< 1: opens without a notice
-    std::string DetailsText;  ///< key of what the player is told while it is locked
+    std::string DetailsText;  ///< key of the message shown while it is locked
 };
 
 struct ContentData {
     int Id = 0;
     int ContentNo = 0;  ///< its number as a milestone of the adventure pass
     int ContentId = 0;
-    int Zone = 0;  ///< where it is released; 0 for a content that is no milestone
+    int Zone = 0;  ///< the zone that releases it; 0 if it isn't a milestone
     int RewardType = 0;
     std::string ContentName;
     std::string Icon;
@@ -43,13 +43,13 @@ struct ContentData {
     bool hasReward() const { return Quantity != 0 && RewardType != 0; }
 };
 
-/// What tutorials and tips have in common.
+/// Common to tutorials and tips.
 struct GuideContentData {
     int Id = 0;
     int ContentId = 0;
     int RewardItemId = 0;
     int Quantity = 0;
-    std::string AnimRes;  ///< "none" or empty without an animation
+    std::string AnimRes;  ///< "none" or empty if there is no animation
     std::string TextRes;
     std::string BGMRes;
     std::string DetailsText;

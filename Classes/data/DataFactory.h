@@ -9,7 +9,7 @@ namespace DB {
 /// Knows the class of each table type, and the order in which the tables load.
 class DataFactory {
 public:
-    static std::unique_ptr<UnitData> create(UnitData::Type type);  ///< null for a number that is no table's
+    static std::unique_ptr<UnitData> create(UnitData::Type type);  ///< null for a number without a table
     static std::vector<UnitData::Type> getLoadOrder();
 };
 

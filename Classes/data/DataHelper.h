@@ -10,22 +10,22 @@ namespace DB {
 
 class DataHelperLoadListener {
 public:
-    virtual void onDataHelperProgress(int percent) = 0;  ///< before each table, from 2 to 97
+    virtual void onDataHelperProgress(int percent) = 0;  ///< called before each table, from 2 to 97
 
 protected:
     ~DataHelperLoadListener() = default;
 };
 
-/// The registry of the data tables: one object of each type, made on first use, and their load from the content database.
+/// The registry of the data tables: creates one object of each type on first use, and loads them from the content database.
 class DataHelper : public Singleton<DataHelper> {
 public:
-    UnitData* getUnitData(UnitData::Type type);  ///< null for a number that is no table's
+    UnitData* getUnitData(UnitData::Type type);  ///< null for a number without a table
 
-    /// Loads every table from the working copy. One that can't be opened ends the application. False when not all were loaded.
+    /// Loads every table from the working copy. If that can't be opened, the application ends. False if not all tables were loaded.
     bool initialize(DataHelperLoadListener* listener = nullptr);
-    void clearDataBase();  ///< at a restart: the tables stay, empty until the next load
+    void clearDataBase();  ///< at a restart: the tables stay, but are empty until the next load
 
-    /// Puts another table in a type's place, for tests; null brings back the type's own.
+    /// Replaces the table of a type, for tests; null restores the original one.
     void setUnitData(UnitData::Type type, std::unique_ptr<UnitData> table);
 
     engine::ValueMap getParam() const { return parameters_; }
@@ -50,6 +50,6 @@ Table& table()
 }
 
 std::string serialize_array(const std::string* texts, int count);   ///< joined by commas
-std::vector<std::string> deserialize_array(std::string_view text);  ///< a comma at the very end adds nothing
+std::vector<std::string> deserialize_array(std::string_view text);  ///< a comma at the end adds no empty text
 
 }  // namespace DB

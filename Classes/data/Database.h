@@ -9,18 +9,18 @@
 
 namespace DB {
 
-/// The working copy of the content database: open, read-only, only while the tables load. WorkingCopy.h puts it in place.
+/// The working copy of the content database: read-only, and open only while the tables load. WorkingCopy.h puts it in place.
 class Database {
 public:
-    static Database* getInstance();  ///< the first call ends the application when there is no working copy
+    static Database* getInstance();  ///< the first call ends the application if there is no working copy
     static void destroyInstance();
     ~Database();
 
-    bool initEncryptGameDB();                                   ///< encrypts a plain copy; false when there is none
-    const engine::Database* openGameDB(std::string_view = {});  ///< null when it can't be read, also with a wrong key
-    void closeGameDB(const engine::Database* = nullptr);        ///< the last of the opens closes it
+    bool initEncryptGameDB();                                   ///< encrypts a plain copy; false if there is none
+    const engine::Database* openGameDB(std::string_view = {});  ///< null if it can't be read, for example because the key is wrong
+    void closeGameDB(const engine::Database* = nullptr);        ///< closes it when there has been one call for each open
     int getReferenceCount() const { return opens_; }
-    std::mutex& getMutex() { return mutex_; }  ///< held for a whole load
+    std::mutex& getMutex() { return mutex_; }  ///< locked during a whole load
 
     bool isFileExist() const;
     void onExitApplication();

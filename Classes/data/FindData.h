@@ -2,11 +2,11 @@
 
 #include "data/UnitData.h"
 
-/// Runs a data table's operation by its name, in one call:
+/// Calls a data table's operation by its name:
 ///
 ///     auto* sound = FindData::get<DB::Struct::SoundData>(DB::UnitData::Sound, "GetSoundData", {{"Id", 1001}});
 ///
-/// A number that is no table's gives null, 0 or an empty list, and hands the same to a callback.
+/// For a number without a table, returns null, 0 or an empty list, and passes the same to a callback.
 class FindData {
 public:
     using Type = DB::UnitData::Type;
@@ -17,14 +17,14 @@ public:
         return static_cast<Row*>(getData(type, name, &parameters));
     }
 
-    /// A copy, which later operations leave alone.
+    /// Returns a copy, which later operations don't change.
     template <class Row>
     static std::vector<Row*> list(Type type, std::string_view name, engine::ValueMap parameters = {})
     {
         return DB::typed<Row>(getList(type, name, &parameters));
     }
 
-    /// Hands a server's answer to a table; gives the result code, 0 when all is well.
+    /// Passes a server's answer to a table; returns the result code, 0 for success.
     static int syncData(Type type, std::string_view name, const engine::json::Value& answer);
 
     static void* getData(Type type, std::string_view name, void* parameters);

@@ -193,7 +193,7 @@ ContentData* GameContentDB::getNextRelease(int zone)
 
 std::vector<ContentData*> GameContentDB::getDueContents(int zone)
 {
-    // A missing zone reads as a number beyond every real one, and would release the whole game.
+    // A missing zone reads as a number larger than all real zones, and would release the whole game.
     if (zone == VMHelper::ABSENT) return {};
     return contents_.where([zone](const ContentData& content) { return content.lockedData && content.Zone <= zone; });
 }

@@ -11,7 +11,7 @@ namespace DB {
 class GameContentDB : public UnitData {
 public:
     static constexpr Type kType = GameContent;
-    using Claimed = engine::Callback<void(Struct::AdventureData*, const OwedRewards&)>;  ///< null when it was refused
+    using Claimed = engine::Callback<void(Struct::AdventureData*, const OwedRewards&)>;  ///< null if it was refused
 
     GameContentDB();
     void clear() override;
@@ -23,12 +23,12 @@ public:
     Struct::EventContent::InfoData* getCompletion(int tutorialId) const { return completions_.find(tutorialId); }
 
     std::vector<Struct::ContentData*> getLockableContents();
-    std::vector<Struct::TutorialContentData*> getTutorials();  ///< by content id
-    std::vector<Struct::TipContentData*> getTips();            ///< by content id
+    std::vector<Struct::TutorialContentData*> getTutorials();  ///< sorted by content id
+    std::vector<Struct::TipContentData*> getTips();            ///< sorted by content id
     std::vector<Struct::EventContent::InfoData*> getCompletions() { return completions_.all(); }
 
     Struct::ContentData* getNextRelease(int zone);
-    std::vector<Struct::ContentData*> release(int zone);  ///< what was still locked up to the zone; the caller opens the menus
+    std::vector<Struct::ContentData*> release(int zone);  ///< the newly released contents; the caller opens the menus
     void openUpTo(int zone);                              ///< releases and opens the menus, without notices
 
     void claimReward(int contentNo, const engine::ValueMap& parameters, Claimed done);
@@ -58,7 +58,7 @@ private:
     Rows<Struct::TipContentData, &Struct::TipContentData::ContentId> tips_;
     Rows<Struct::EventContent::InfoData, &Struct::EventContent::InfoData::ContentTutorialId> completions_;
     Rows<Struct::EventContent::RewardData> completionRewards_;
-    std::vector<Struct::AdventureData> milestones_;  ///< by zone
+    std::vector<Struct::AdventureData> milestones_;  ///< sorted by zone
 };
 
 }  // namespace DB

@@ -6,7 +6,8 @@
 
 namespace DB {
 
-/// What each level of many things takes: rows by the thing that rises, and by the level that they lead to. The first of equal rows stays.
+/// The requirements for each level of many things: rows by the thing to be raised, and by its next level. Of equal rows, the first one
+/// counts.
 template <class Row, auto Owner, auto Level = &Row::BuildUp>
 class Ladders {
 public:
@@ -23,7 +24,7 @@ public:
         const auto row = ladder->second.find(level);
         return row == ladder->second.end() ? nullptr : &row->second;
     }
-    int topOf(int owner) const  ///< 0 without any row
+    int topOf(int owner) const  ///< 0 if there are no rows
     {
         const auto ladder = ladders_.find(owner);
         return ladder == ladders_.end() ? 0 : ladder->second.rbegin()->first;

@@ -45,7 +45,7 @@ std::vector<Row*> typed(const Pointers& pointers)
 
 }  // namespace DB
 
-/// The forms of named operations, and the one place where their untyped edge meets a table's typed member functions.
+/// The forms of named operations, and the only place where their untyped parameters are converted to those of a table's member functions.
 namespace DB::Op {
 
 template <int Index, class Signature>
@@ -164,9 +164,9 @@ Result result(Call call, Pointers& results)
 
 }  // namespace detail
 
-/// The handler of a form that calls a member function. The function's first parameters are the map's entries under the keys.
-/// Of the others, a Callback gets the caller's callback, and any other what the caller handed over: a copy of the map,
-/// the JSON value, a record or a list of records.
+/// The handler of a form that calls a member function. The function's first parameters are the map's entries with these keys. After those,
+/// a Callback parameter gets the caller's callback, and any other gets what the caller passed: a copy of the map, the JSON value, a record
+/// or a list of records.
 template <int Index, class Result, class... Inputs, class Table, class Method, class... Keys>
 std::function<Result(Inputs...)> handler(Form<Index, Result(Inputs...)>, Table* table, Method method, Pointers& results, Keys... names)
 {

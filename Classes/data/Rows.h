@@ -9,14 +9,15 @@
 
 namespace DB {
 
-/// The rows of one kind that a table owns: found by a key, walked in the order in which they came.
-/// The first row of a key stays. A row keeps its address until clear(). The key is a member of the row, or a function of it.
+/// The rows of one kind that a table owns: found by a key, and iterated in the order in which they were added.
+/// If a key appears twice, the first row counts. A row keeps its address until clear(). The key is a member of the row, or a function of
+/// it.
 template <class Row, auto KeyOf = &Row::Id>
 class Rows {
 public:
     using Key = std::decay_t<std::invoke_result_t<decltype(KeyOf), const Row&>>;
 
-    // Never copied: the index of a copy would lead to the rows of the original.
+    // Can't be copied: the index of a copy would point to the rows of the original.
     Rows() = default;
     Rows(Rows&&) = default;
     Rows& operator=(Rows&&) = default;
@@ -26,7 +27,7 @@ public:
         return readRows<Row>(connection, sql, columns, [this](Row&& row) { add(std::move(row)); });
     }
 
-    /// Null when the key is taken.
+    /// Null if the key is already in use.
     Row* add(Row row)
     {
         const auto [entry, isNew] = index_.try_emplace(std::invoke(KeyOf, row));
@@ -39,7 +40,7 @@ public:
         return entry == index_.end() ? nullptr : entry->second;
     }
 
-    /// The first row with that value in another member than the key.
+    /// The first row with this value in a member other than the key.
     template <class Member, class T>
     Row* findBy(Member member, const T& value)
     {
@@ -77,7 +78,7 @@ private:
     std::unordered_map<Key, Row*> index_;
 };
 
-/// Rising by a member, or falling with std::greater(). Equal rows keep their order.
+/// Ascending by a member, or descending with std::greater(). Equal rows keep their order.
 template <class Row, class Member, class Order = std::less<>>
 std::vector<Row*> sortedBy(std::vector<Row*> rows, Member member, Order order = {})
 {

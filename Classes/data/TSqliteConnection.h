@@ -6,7 +6,7 @@ class Database;
 
 namespace DB {
 
-/// The open content database, as a table gets it while it loads.
+/// The open content database, as it is passed to a table that loads.
 struct TSqliteConnection {
     const engine::Database* handle = nullptr;
 };

@@ -33,7 +33,7 @@ decltype(auto) UnitData::run(std::string_view name, Arguments&&... arguments)
     const auto& handlers = handlers_[Form::kIndex];
     if (const auto found = handlers.find(name); found != handlers.end()) return std::any_cast<const Handler&>(found->second)(arguments...);
 
-    engine::log::once("a table lacks the operation %s in the form asked for", name);
+    engine::log::once("a table lacks the operation %s of this form", name);
     if constexpr (std::is_reference_v<Result>) {
         static const std::decay_t<Result> nothing;
         return static_cast<Result>(nothing);

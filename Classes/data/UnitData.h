@@ -9,10 +9,10 @@ namespace DB {
 
 struct TSqliteConnection;
 
-/// Base of the data tables: rows of the content database and the player's records.
-/// Code calls a table's typed functions, `DB::table<SoundDB>().find(1001)`; by name come the answers of requests, and few reads.
-/// A name that the table doesn't know warns, gives 0, false, null or nothing, and its callback is never called.
-/// What the operations hand out belongs to the table and lasts until its next reset. README.md shows how to write a table.
+/// The base of the data tables: rows of the content database and the player's records.
+/// Code calls a table's typed functions, `DB::table<SoundDB>().find(1001)`; by name, requests pass their answers, and a few reads remain.
+/// An unknown name warns and returns 0, false, null or nothing, and its callback is never called.
+/// Everything that the operations return belongs to the table and is valid until its next reset. README.md shows how to write a table.
 class UnitData {
 public:
     enum Type : int {
@@ -62,11 +62,11 @@ public:
     UnitData& operator=(const UnitData&) = delete;
     virtual ~UnitData();
 
-    virtual bool init(TSqliteConnection* connection);  ///< empties the table and reads its rows; false stops the whole load
-    virtual void clear() = 0;                          ///< frees rows and records
+    virtual bool init(TSqliteConnection* connection);  ///< clears the table and reads its rows; false stops the whole load
+    virtual void clear() = 0;                          ///< frees all rows and records
     virtual void reset();                              ///< at a restart of the game
 
-    // The pointer is nearly always that of a parameter map, which lasts only as long as the call.
+    // The pointer is nearly always to a parameter map, which exists only during the call.
     void* getData(std::string_view name, void* parameters);
     const Pointers& getList(std::string_view name, void* parameters);  ///< the table's next list operation refills it
     int getCnt(std::string_view name, void* parameters);
@@ -96,14 +96,14 @@ protected:
     virtual void load(const TSqliteConnection&) {}
 
     /// Makes a typed member function an operation: add<Op::GetData>("GetSoundData", &SoundDB::find, "Id").
-    /// The first registration of a name holds.
+    /// If a name is registered twice, the first registration counts.
     template <class Form, class Table, class Function, class... Keys>
     void add(std::string_view name, Function Table::* method, Keys... keys)
     {
         addHandler(Form::kIndex, name, Op::handler(Form(), static_cast<Table*>(this), method, results_, keys...));
     }
 
-    /// A sync that hands each element of an array to the member function.
+    /// A sync that passes each element of an array to the member function.
     template <class Table, class Function>
     void addSyncEach(std::string_view name, Function Table::* method)
     {
@@ -119,7 +119,7 @@ private:
     template <class Form, class... Arguments>
     decltype(auto) run(std::string_view name, Arguments&&... arguments);
 
-    std::array<std::map<std::string, std::any, std::less<>>, Op::kForms> handlers_;  ///< each holds its form's Handler
+    std::array<std::map<std::string, std::any, std::less<>>, Op::kForms> handlers_;  ///< each contains the Handler of its form
     Pointers results_;
     void* userData_ = nullptr;
 };

@@ -17,7 +17,7 @@ std::string readShipped(const std::string& name) { return Files::readAsset("data
 
 std::string hashOf(const std::string& path) { return engine::sha256(Files::readText(path)); }
 
-/// Reads every page: a file with a damaged end still opens.
+/// Reads every page, because a file with a damaged end can still be opened.
 bool encryptAndCheck(const std::string& path)
 {
     if (!engine::Database::encrypt(path, Database::getKey())) return false;
@@ -29,7 +29,7 @@ bool encryptAndCheck(const std::string& path)
     return tables.next() && check.next() && check.getText(0) == "ok";
 }
 
-/// The old copy stays unless the new one is whole and readable.
+/// The old copy stays unless the new one is complete and readable.
 bool replaceCopy(const std::string& path, const std::string& content)
 {
     const std::string beside = path + ".new";
@@ -52,7 +52,7 @@ bool prepareWorkingCopy()
 {
     copyUserData();
 
-    // The note holds two hashes from the last start that found a sound copy: of the shipped file with its key, and of the copy.
+    // The note contains two hashes from the last start with a valid copy: one of the shipped file with its key, one of the copy.
     const std::string path = Database::getPath();
     const std::string notePath = path + ".source";
     const std::string note = Files::readText(notePath);

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::uint64_t kBase = 100'000'000;
-constexpr int kWidth = 8;                        // decimal digits of a segment
+constexpr int kWidth = 8;                        // decimal digits per segment
 constexpr std::size_t kLongProduct = 1'048'576;  // pairs of segments from which on the transform is faster
 
 using Segments = std::vector<std::uint32_t>;
@@ -43,7 +43,7 @@ void increase(Segments& number, const Segments& by)
     if (carry) number.push_back(carry);
 }
 
-/// The number must not be the smaller one.
+/// The subtrahend must not be larger than the number.
 void decrease(Segments& number, const Segments& by)
 {
     std::uint32_t borrow = 0;
@@ -89,7 +89,7 @@ void scaleUp(Segments& number, std::uint64_t factor)
     if (carry) number.push_back(std::uint32_t(carry));
 }
 
-/// Gives the remainder.
+/// Returns the remainder.
 std::uint64_t scaleDown(Segments& number, std::uint64_t divisor)
 {
     std::uint64_t rest = 0;
@@ -102,8 +102,8 @@ std::uint64_t scaleDown(Segments& number, std::uint64_t divisor)
     return rest;
 }
 
-/// Takes the divisor, shifted by some segments, from the dividend as often as the guess says. The guess may be
-/// one too high; gives the right count.
+/// Subtracts the divisor, shifted by some segments, from the dividend as many times as guessed. The guess may be one too high; returns the
+/// correct count.
 std::uint64_t takeAway(Segments& dividend, const Segments& divisor, std::size_t shift, std::uint64_t guess)
 {
     std::uint64_t carry = 0;
@@ -126,7 +126,7 @@ std::uint64_t takeAway(Segments& dividend, const Segments& divisor, std::size_t 
     return guess - 1;
 }
 
-/// Long division. Gives the quotient and leaves the remainder in the dividend.
+/// Long division. Returns the quotient, and leaves the remainder in the dividend.
 Segments divide(Segments& dividend, Segments divisor)
 {
     if (order(dividend, divisor) < 0) return {};
@@ -137,7 +137,7 @@ Segments divide(Segments& dividend, Segments divisor)
         return quotient;
     }
 
-    // With a large first segment in the divisor, the first segments alone give a good guess.
+    // If the divisor's first segment is large, the first segments alone give a good guess.
     const auto scale = kBase / (divisor.back() + 1);
     scaleUp(divisor, scale);
     scaleUp(dividend, scale);

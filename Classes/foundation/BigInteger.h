@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-/// An exact whole number of any length. Nothing here uses it yet.
+/// An exact whole number of any length. Nothing uses it yet.
 class BigInteger {
 public:
     class arithmetic_error : public std::runtime_error {
@@ -20,19 +20,19 @@ public:
 
     BigInteger() = default;
     BigInteger(long long value);
-    explicit BigInteger(std::string_view text);  ///< digits, after a "-" if there is one
+    explicit BigInteger(std::string_view text);  ///< digits, with an optional "-" in front
 
     BigInteger& operator+=(const BigInteger& other) { return add(other.segments_, other.positive_); }
     BigInteger& operator-=(const BigInteger& other) { return add(other.segments_, !other.positive_); }
     BigInteger& operator*=(const BigInteger& other);
-    BigInteger& operator/=(const BigInteger& other);  ///< cut toward zero; throws arithmetic_error for a zero divisor
-    BigInteger& operator%=(const BigInteger& other);  ///< has the sign of the dividend; throws likewise
+    BigInteger& operator/=(const BigInteger& other);  ///< truncated toward zero; throws arithmetic_error for a zero divisor
+    BigInteger& operator%=(const BigInteger& other);  ///< has the sign of the dividend; throws for zero too
     friend BigInteger operator+(BigInteger a, const BigInteger& b) { return a += b; }
     friend BigInteger operator-(BigInteger a, const BigInteger& b) { return a -= b; }
     friend BigInteger operator*(BigInteger a, const BigInteger& b) { return a *= b; }
     friend BigInteger operator/(BigInteger a, const BigInteger& b) { return a /= b; }
     friend BigInteger operator%(BigInteger a, const BigInteger& b) { return a %= b; }
-    BigInteger& pow(int power);  ///< raises this number
+    BigInteger& pow(int power);  ///< changes this number
 
     int compare(const BigInteger& other) const;  ///< -1, 0 or 1
     friend bool operator==(const BigInteger& a, const BigInteger& b) = default;
@@ -44,16 +44,16 @@ public:
     int trailing_zeros() const;  ///< 1 for zero
 
     std::string to_string() const;
-    std::string to_currency() const;  ///< "12.34K"; "overflow" from 405 digits on
+    std::string to_currency() const;  ///< "12.34K"; "overflow" for 405 digits or more
     int to_number() const;            ///< clamped
     long double to_real() const;
     int to_builtin() const { return segments_.empty() ? 0 : int(segments_.front()); }  ///< the lowest eight digits
 
     friend std::ostream& operator<<(std::ostream& stream, const BigInteger& number);
-    friend std::istream& operator>>(std::istream& stream, BigInteger& number);  ///< skips what comes before the number
+    friend std::istream& operator>>(std::istream& stream, BigInteger& number);  ///< skips anything before the number
 
 private:
-    using Segments = std::vector<std::uint32_t>;  ///< eight decimal digits each, lowest first, no zeros on top
+    using Segments = std::vector<std::uint32_t>;  ///< eight decimal digits each, lowest first, without leading zeros
 
     BigInteger& add(const Segments& other, bool positive);
     BigInteger& settle();

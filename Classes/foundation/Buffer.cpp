@@ -18,7 +18,7 @@ void Buffer::readRaw(char* target, std::size_t count)
 void Buffer::eraseNBytes(std::size_t count)
 {
     position_ += std::min(count, size());
-    if (position_ < bytes_.size() / 2) return;  // the rest moves only when it is the smaller part
+    if (position_ < bytes_.size() / 2) return;  // the unread rest is moved only when it is the smaller part
     bytes_.erase(bytes_.begin(), bytes_.begin() + std::ptrdiff_t(position_));
     position_ = 0;
 }

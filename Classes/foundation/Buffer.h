@@ -7,20 +7,20 @@
 
 namespace Korvo {
 
-/// Bytes that are written at the end and read from the front. For Stream.
+/// Bytes that are written at the end and read from the front. Used by Stream.
 class IBuffer {
 public:
     virtual ~IBuffer() = default;
 
     virtual void writeRaw(const char* source, std::size_t count) = 0;
-    virtual void readRaw(char* target, std::size_t count) = 0;  ///< beyond the unread bytes: zeros
-    virtual std::size_t size() const = 0;                       ///< of what is not read yet
+    virtual void readRaw(char* target, std::size_t count) = 0;  ///< zeros after the last unread byte
+    virtual std::size_t size() const = 0;                       ///< of the unread bytes
     virtual const char* data() const = 0;
     virtual void eraseNBytes(std::size_t count) = 0;  ///< skips them
     virtual void clear() = 0;
     virtual void setContent(const char* source, std::size_t count) = 0;
-    virtual void writeHeader(const char* source, std::size_t count) = 0;  ///< in front of everything, as if read already
-    virtual std::string debug(unsigned char bytesPerLine) const = 0;      ///< "0a ff"; 0 for a single line
+    virtual void writeHeader(const char* source, std::size_t count) = 0;  ///< in front of everything, as if already read
+    virtual std::string debug(unsigned char bytesPerLine) const = 0;      ///< "0a ff"; 0 means a single line
 };
 
 class Buffer : public IBuffer {
@@ -38,7 +38,7 @@ public:
     void writeHeader(const char* source, std::size_t count) override;
     std::string debug(unsigned char bytesPerLine) const override;
 
-    std::string_view storage() const { return {bytes_.data(), bytes_.size()}; }  ///< with headers, to be handed on
+    std::string_view storage() const { return {bytes_.data(), bytes_.size()}; }  ///< including the headers
 
 private:
     std::vector<char> bytes_;

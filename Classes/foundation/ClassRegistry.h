@@ -6,7 +6,7 @@
 #include <string_view>
 #include <unordered_map>
 
-/// At build time for the names in the code, at run time for the name asked for.
+/// Runs at build time for names in the code, and at run time for requested names.
 constexpr std::uint32_t hashClassName(std::string_view name)
 {
     std::uint32_t hash = 5381;
@@ -15,25 +15,25 @@ constexpr std::uint32_t hashClassName(std::string_view name)
     return hash;
 }
 
-/// The classes below one base that can be made from their names. Each adds itself when the program starts.
+/// The classes with a common base that can be created by name. Each adds itself when the program starts.
 template <class Base>
 class ClassRegistry {
 public:
     using Create = Base* (*)();
 
     static void add(std::string_view name, Create create);
-    static Base* create(std::string_view name);  ///< null, and a warning, for a name that has no class
+    static Base* create(std::string_view name);  ///< null, with a warning, for an unknown name
 
 private:
     static std::unordered_map<std::uint32_t, Create>& classes();
 };
 
-// Outside the class, so that `extern template` spares the hundreds of files that add a class from compiling them.
+// Defined outside the class, so that with `extern template`, the hundreds of files that add a class don't have to compile them.
 
 template <class Base>
 void ClassRegistry<Base>::add(std::string_view name, Create create)
 {
-    if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes answer to the name %s", name);
+    if (!classes().emplace(hashClassName(name), create).second) engine::log::fatal("two classes are named %s", name);
 }
 
 template <class Base>

@@ -8,12 +8,12 @@ namespace engine {
 class Skeleton;
 }
 
-/// An animation at a place of the battle field. Nothing here shows one yet: the burst under a finger is UIScreenTouch's.
+/// An animation somewhere on the battle field. Nothing shows one yet: the burst under a finger belongs to UIScreenTouch.
 class CommonObject : public FieldObject {
 public:
     static CommonObject* create() { return engine::make<CommonObject>(); }
 
-    void setAnimation(std::string_view folder);  ///< the first one stays
+    void setAnimation(std::string_view folder);  ///< only the first call has an effect
     void spawn(engine::Vec2 position);
     void reset() override;
 

@@ -13,7 +13,7 @@ std::string ConvertAlphabet::directAlphabet(std::int64_t number)
 {
     if (number <= 0) return {};
     std::string name;
-    // Letters count from 1 to 26, without a zero; the names with one letter are left out.
+    // Letters count from 1 to 26, without a zero, and names with a single letter are skipped.
     for (auto rest = number + 26; rest > 0; rest = (rest - 1) / 26) name += char('A' + (rest - 1) % 26);
     std::reverse(name.begin(), name.end());
     return name;

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-/// Base of whatever stands in a DelegateList. Its end takes it out of them all.
+/// The base of the delegates in a DelegateList. When one is destroyed, it is removed from all lists.
 class Delegate {
 public:
     Delegate();
@@ -19,7 +19,7 @@ private:
     std::shared_ptr<void> life_;
 };
 
-/// What a DelegateList does, whatever the type of its delegates.
+/// The part of a DelegateList that doesn't depend on the type of its delegates.
 class AnyDelegates {
 public:
     struct Link;
@@ -30,13 +30,13 @@ public:
     void clear();
 
     std::vector<Turn> getTurns() const;
-    static void* whoseIs(const Turn& turn);  ///< null for one that has left
+    static void* whoseIs(const Turn& turn);  ///< null if it has left the list
 
 private:
     std::vector<std::shared_ptr<Link>> links_;
 };
 
-/// Delegates in the order in which they came, each once.
+/// Delegates in the order in which they were added, each only once.
 template <class T>
 class DelegateList {
 public:
@@ -48,7 +48,8 @@ public:
     void remove(const T* delegate) { all_.remove(delegate); }
     void clear() { all_.clear(); }
 
-    /// A delegate may change the list or end its owner: those that have left by their turn hear nothing, nor do new ones.
+    /// A delegate may change the list or destroy its owner: delegates that have left before their turn aren't told, and neither are new
+    /// ones.
     template <class Tell>
     void tell(Tell tell) const
     {

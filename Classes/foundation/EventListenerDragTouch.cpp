@@ -49,7 +49,7 @@ EventListenerDragTouch* EventListenerDragTouch::clone() const
 
 void EventListenerDragTouch::begin(Vec2 position)
 {
-    finish();  // a second finger ends the drag of the first, which gives the view its touches back
+    finish();  // a second finger ends the drag of the first, and the view gets its touches back
     start_ = position_ = position;
     onPress(position);
 }

@@ -9,16 +9,16 @@ namespace engine {
 class ScrollView;
 }
 
-/// Taps and drags inside a scroll view: the finger first scrolls, and begins to drag once it has rested for a moment.
+/// Taps and drags inside a scroll view: the finger first scrolls, and starts to drag once it has rested for a moment.
 class EventListenerDragTouch : public engine::TouchListener {
 public:
     enum class AutoScroll { None, ToTop, ToBottom };
 
     static EventListenerDragTouch* create() { return engine::make<EventListenerDragTouch>(); }
     bool init();
-    EventListenerDragTouch* clone() const;  ///< with the same callbacks and no scroll view
+    EventListenerDragTouch* clone() const;  ///< with the same callbacks, but without a scroll view
 
-    engine::Callback<void(engine::Vec2)> onPress;  ///< may call setTouchStartTimeNow(true) where a drag can begin
+    engine::Callback<void(engine::Vec2)> onPress;  ///< may call setTouchStartTimeNow(true) if a drag can start there
     engine::Callback<void()> onDragStart;
     engine::Callback<void(engine::Vec2)> onDragMove;
     engine::Callback<void(engine::Vec2)> onTap;
@@ -27,7 +27,7 @@ public:
     void setScrollView(engine::ScrollView* view) { scrollView_ = engine::Weak<engine::ScrollView>(view); }
     void setTouchStartTimeNow(bool on);  ///< starts waiting for the drag, or stops
     bool enabledTouchEvent() const;      ///< whether the finger is inside the scroll view
-    bool onAutoScrolling();              ///< whether it is at an edge, where the view should scroll on
+    bool onAutoScrolling();              ///< whether the finger is at an edge where the view should scroll on
     AutoScroll getAutoScroll() const { return autoScroll_; }
 
 private:
@@ -42,6 +42,6 @@ private:
     std::int64_t waitingSince_ = 0;
     engine::Vec2 start_, position_;
     bool dragging_ = false;
-    bool moved_ = false;  ///< it scrolls: no drag and no tap any more
+    bool moved_ = false;  ///< the finger is scrolling, so it can no longer drag or tap
     AutoScroll autoScroll_ = AutoScroll::None;
 };

@@ -5,7 +5,7 @@
 #include "engine/scene/Timing.h"
 #include "engine/scene/Touch.h"
 
-/// Tells taps, long taps and swipes apart, one finger at a time. A touch is only one of them.
+/// Tells taps, long taps and swipes apart, for one finger at a time. Each touch counts as only one of them.
 class EventListenerGesture : public engine::TouchListener {
 public:
     enum class SwipeDirection { UP = 1, DOWN, LEFT, RIGHT };
@@ -15,11 +15,11 @@ public:
     EventListenerGesture* clone() const;  ///< with the same callbacks and thresholds
 
     engine::Callback<void(engine::Vec2)> onGestureTap;
-    engine::Callback<void(engine::Vec2)> onLongTap;  ///< while the finger still rests
+    engine::Callback<void(engine::Vec2)> onLongTap;  ///< while the finger is still resting
     engine::Callback<void(engine::Vec2)> onLongTapEnd;
-    engine::Callback<void(SwipeDirection)> onSwipe;  ///< while the finger still moves
+    engine::Callback<void(SwipeDirection)> onSwipe;  ///< while the finger is still moving
 
-    // Both ignore what is not above 0.
+    // Values that aren't above 0 are ignored.
     void setLongTapThreshouldSeconds(float seconds)
     {
         if (seconds > 0) longTapSeconds_ = seconds;

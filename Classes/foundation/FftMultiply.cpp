@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::uint32_t kBase = 10'000;  // small enough for the sums of a product to be exact in a double
+constexpr std::uint32_t kBase = 10'000;  // small enough for exact sums of products in a double
 
 struct Complex {
     double re = 0;
@@ -20,7 +20,7 @@ struct Complex {
 
 using Wave = std::vector<Complex>;
 
-/// For each step of the transform its roots of unity, those of a step of n pairs from n on.
+/// The roots of unity for each step of the transform; those for a step of n pairs begin at n.
 Wave rootsFor(std::size_t size)
 {
     Wave roots(size);
@@ -33,7 +33,7 @@ Wave rootsFor(std::size_t size)
     return roots;
 }
 
-/// Leaves the result in shuffled order, which is the order that transformBack() expects.
+/// Leaves the result in the shuffled order that transformBack() expects.
 void transform(Wave& wave, const Wave& roots)
 {
     for (std::size_t pairs = wave.size() / 2; pairs > 0; pairs /= 2) {
@@ -68,8 +68,8 @@ std::vector<std::uint32_t> fftMultiply(const std::vector<std::uint32_t>& a, cons
 {
     if (a.empty() || b.empty()) return {};
 
-    // One number is the real part, the other the imaginary one: the square then holds their product twice
-    // in its imaginary part, for one transform less.
+    // One number is the real part, the other the imaginary part: the imaginary part of the square is then twice their product, which saves
+    // one transform.
     Wave wave(std::bit_ceil((a.size() + b.size()) * 2));
     for (std::size_t i = 0; i < a.size(); ++i) {
         wave[i * 2].re = a[i] % kBase;

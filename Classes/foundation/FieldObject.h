@@ -3,17 +3,17 @@
 #include "engine/scene/Node.h"
 #include "foundation/ObjectTypes.h"
 
-/// Whatever appears on the battle field: made once for a scene, hidden far away while it is free.
+/// Anything that appears on the battle field. Created once per scene, and hidden far away while it is free.
 class FieldObject : public engine::Node {
 public:
     static constexpr engine::Vec2 PARKED{2147483648.f, 2147483648.f};
 
-    virtual void reset();  ///< back to the pool
+    virtual void reset();  ///< returns it to the pool
 
     ActiveType getActiveType() const { return activeType_; }
     void setActiveType(ActiveType type) { activeType_ = type; }
 
-    // Who stands lower on the screen is drawn in front.
+    // Objects that are lower on the screen are drawn in front.
     int getOffsetZOrder() const { return offsetZOrder_; }
     void setOffsetZOrder(int order) { offsetZOrder_ = order; }
     int getGroundZOrder() const { return getOrder(); }

@@ -13,10 +13,10 @@ class Node;
 
 extern template class ClassRegistry<engine::Component>;
 
-/// Finds a node's component by its class name, or makes one from that name.
+/// Finds a node's component by its class name, or creates one.
 class FindComponent {
 public:
-    /// The creator is whoever wants to hear from a new component: a screen's composer, or a scene. Null when there is none to find or make.
+    /// The creator is told about a new component: it is a screen's composer, or a scene. Null if there is nothing to find or create.
     static engine::Component* find(engine::Node* node, std::string_view name, bool findOnly = false, const engine::Payload& creator = {});
     template <class T>
     static T* find(engine::Node* node, std::string_view name, bool findOnly = false, const engine::Payload& creator = {})
@@ -24,11 +24,11 @@ public:
         return dynamic_cast<T*>(find(node, name, findOnly, creator));
     }
 
-    /// Null for a name that has no class.
+    /// Null for an unknown name.
     static engine::Component* create(engine::Node* node, std::string_view name, const engine::Payload& creator = {});
 };
 
-/// A component joins from its own source file: const ComponentClass<UIWagonComponent> componentClass("UIWagonComponent");
+/// A component registers itself in its own source file: const ComponentClass<UIWagonComponent> componentClass("UIWagonComponent");
 template <class T>
 struct ComponentClass {
     explicit ComponentClass(std::string_view name)

@@ -12,10 +12,10 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t kLowest = 1'000'000;                           // a significand lies between
+constexpr std::int64_t kLowest = 1'000'000;                           // a significand is between
 constexpr std::int64_t kHighest = 9'999'999;                          // these two
-constexpr std::int64_t kLargestResult = 2'000'000'000;                // exponent of what arithmetic may give
-constexpr std::int64_t kLargestExponent = 4'000'000'000'000'000'000;  // of any number, so that two can be added
+constexpr std::int64_t kLargestResult = 2'000'000'000;                // the largest exponent of a result
+constexpr std::int64_t kLargestExponent = 4'000'000'000'000'000'000;  // the largest exponent of any number, so that two can be added
 constexpr std::int64_t kSmallestProduct = -7;
 
 constexpr auto kTens = [] {
@@ -24,7 +24,7 @@ constexpr auto kTens = [] {
     return tens;
 }();
 
-/// Digits are dropped toward minus infinity, also those of negative numbers.
+/// Rounds down, even for negative numbers.
 template <class Whole>
 constexpr Whole floorDivide(Whole number, Whole divisor)
 {
@@ -39,7 +39,7 @@ constexpr std::int64_t floorToInt(Real number)
     return whole - (number < Real(whole));
 }
 
-/// The next part of an exchange text, cut off its front; empty ones between two marks do not count.
+/// Cuts the next part off the front of an exchange text, skipping empty parts between two marks.
 std::string_view takePart(std::string_view& text)
 {
     text.remove_prefix(std::min(text.find_first_not_of('E'), text.size()));
@@ -91,14 +91,14 @@ FloatsInteger FloatsInteger::normal(std::int64_t value, std::int64_t power)
     else if (surplus < 0)
         result.significand_ = value * std::int64_t(kTens[-surplus]);
 
-    if (result.significand_ < -kHighest) {  // -99,999,999 went down to eight digits
+    if (result.significand_ < -kHighest) {  // -99,999,999 is rounded down to -10,000,000
         result.significand_ /= 10;
         ++result.exponent_;
     }
     return result;
 }
 
-/// The sum of two numbers; one that is more than "reach" decades smaller does not show.
+/// The sum of two numbers. If one is more than "reach" decades smaller, it has no effect.
 FloatsInteger FloatsInteger::sum(FloatsInteger a, FloatsInteger b, int reach)
 {
     if (b.isZero()) return a;
@@ -113,7 +113,7 @@ FloatsInteger FloatsInteger::sum(FloatsInteger a, FloatsInteger b, int reach)
     return std::abs(result.exponent_) > kLargestResult ? ZERO : result;
 }
 
-/// A product or quotient, whose digits may be one place off.
+/// A product or quotient, which may have one digit too many or too few.
 FloatsInteger FloatsInteger::scaled(std::int64_t significand, std::int64_t exponent)
 {
     const auto magnitude = std::abs(significand);
@@ -133,13 +133,13 @@ FloatsInteger operator+(FloatsInteger a, FloatsInteger b) { return FloatsInteger
 FloatsInteger operator-(FloatsInteger a, FloatsInteger b)
 {
     b.significand_ = -b.significand_;
-    return FloatsInteger::sum(a, b, 6);  // one decade less than an addition: stored amounts have grown by these very rules
+    return FloatsInteger::sum(a, b, 6);  // one decade less than for an addition: stored amounts were calculated with these rules
 }
 
 FloatsInteger operator*(FloatsInteger a, FloatsInteger b)
 {
     if (a.isZero() || b.isZero()) return {};
-    // Single precision at every step: the last digit is part of the game's rules.
+    // Single precision at every step, because the last digit is part of the game's rules.
     const float product = float(a.significand_) / 1'000'000.f * (float(b.significand_) / 1'000'000.f) * 1'000'000.f;
     return FloatsInteger::scaled(floorToInt(product), a.exponent_ + b.exponent_);
 }
@@ -162,8 +162,8 @@ FloatsInteger FloatsInteger::pow(std::int64_t power) const
     base.abs();
     FloatsInteger result = base;
 
-    // Each product is rounded, so the steps can't be halved as usual. But its digits depend only on those of
-    // the one before: they come again sooner or later, and then all whole rounds are skipped at once.
+    // Each product is rounded, so exponentiation by squaring would give another result. But the digits of a product depend only on those of
+    // the previous one, so they repeat sooner or later, and then all full cycles are skipped at once.
     FloatsInteger seen = result;
     std::int64_t round = 0;
     std::int64_t longestRound = 16;
@@ -226,7 +226,7 @@ std::string FloatsInteger::toStrJSON() const
 int FloatsInteger::toInt() const
 {
     if (exponent_ < 0) return 0;
-    if (exponent_ > 9 && significand_ > 2'000'000) return 2'000'000'000;  // less than 1.5E10 gives: prices and goals were set by it
+    if (exponent_ > 9 && significand_ > 2'000'000) return 2'000'000'000;  // even for less than 1.5E10: prices and goals depend on it
     return clampTo<int>(toLong());
 }
 
@@ -234,7 +234,7 @@ std::int64_t FloatsInteger::toLong() const
 {
     if (exponent_ < 0) return 0;
     if (exponent_ > 18 && significand_ > 9'000'000) return 9'000'000'000'000'000'000;
-    const double power = double(kTens[std::min<std::int64_t>(exponent_, 19)]);  // 10^19 is beyond the range in any case
+    const double power = double(kTens[std::min<std::int64_t>(exponent_, 19)]);  // 10^19 is out of range anyway
     return clampTo<std::int64_t>(double(significand_) * power / 1'000'000.0);
 }
 

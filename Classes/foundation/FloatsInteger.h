@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// The number of everything that grows without bound: gold, damage, power, rewards.
-/// Seven digits and a power of ten. Arithmetic never fails: what is out of range, and a division by zero, is zero.
+/// The number type for everything that grows without limit: gold, damage, power, rewards.
+/// Seven digits and a power of ten. Arithmetic never fails: a result that is out of range, or a division by zero, gives zero.
 class FloatsInteger {
 public:
     static const FloatsInteger ZERO, ONE, MINUS_ONE;
@@ -17,7 +17,7 @@ public:
     {
     }
     FloatsInteger(std::int64_t value, std::int64_t power);  ///< value × 10^power
-    explicit FloatsInteger(std::string_view text);          ///< "1500", "0.5", "1234567E+12"; anything else is zero
+    explicit FloatsInteger(std::string_view text);          ///< "1500", "0.5", "1234567E+12"; any other text is zero
 
     friend FloatsInteger operator+(FloatsInteger a, FloatsInteger b);
     friend FloatsInteger operator-(FloatsInteger a, FloatsInteger b);

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-/// Base of components with game logic. Their listeners hear events before those of the interface.
+/// The base of components with game logic. They receive events before the interface does.
 class GameComponent : public engine::Component {
 public:
     void onRemove() override;

@@ -2,7 +2,7 @@
 
 #include "foundation/FieldObject.h"
 
-/// Base of the actors on the battle field: characters and the monsters of the mini-games.
+/// The base of the actors on the battle field: characters, and the monsters of the mini-games.
 class KorvoObject : public FieldObject {
 public:
     bool init() override;
@@ -21,7 +21,7 @@ private:
     CharType charType_ = CharType::None;
 };
 
-/// Stands in where code wants an object and there is none.
+/// Used instead of null where code needs an object.
 class KorvoNullObject : public KorvoObject {
 public:
     static KorvoNullObject* create() { return engine::make<KorvoNullObject>(); }

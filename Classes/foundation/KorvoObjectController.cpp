@@ -24,7 +24,7 @@ constexpr int kCommonKinds[] = {10, 10, 10, 10, 10, 11, 12, 13};
 template <class T>
 using Pool = std::vector<Hold<T>>;
 
-/// A new object that waits on the battle field; null when there is no field to put it on.
+/// Creates an object that waits on the battle field; null if there is no field.
 template <class T>
 T* createOnField(std::string_view name, int order)
 {
@@ -107,7 +107,7 @@ std::vector<CharObject*> selectSide(const Pool<CharObject>& characters, Identity
     });
 }
 
-/// Selector 5 keeps one character by its id, the three above the base keep those of a kind, and any other keeps all.
+/// Selector 5 selects one character by its id, the three selectors above the base select a kind, and all others select everybody.
 std::vector<CharObject*> selectKind(const std::vector<CharObject*>& characters, int CharInfoData::* kind, int base, int selector, int value)
 {
     return selectFrom(characters, [=](const CharObject& character) {
@@ -121,7 +121,7 @@ std::vector<CharObject*> selectKind(const std::vector<CharObject*>& characters, 
 
 KorvoObjectController* KorvoObjectController::getInstance()
 {
-    static auto* instance = new KorvoObjectController;  // stays: the objects it holds must not outlive the engine
+    static auto* instance = new KorvoObjectController;  // never destroyed: its objects must not outlive the engine
     return instance;
 }
 
@@ -403,7 +403,7 @@ std::vector<CharObject*> KorvoObjectController::findTargetLineObjects(const Char
 
 std::vector<CharObject*> KorvoObjectController::findCharHV(IdentityType side, HVType line) const
 {
-    // Where an empty line hands over to: the others of its direction, in this order.
+    // If a line is empty, the other lines of its direction are tried in this order.
     constexpr HVType kRows[] = {HVType::MiddleRow, HVType::TopRow, HVType::BottomRow};
     constexpr HVType kColumns[] = {HVType::FrontColumn, HVType::MiddleColumn, HVType::BackColumn};
     const bool isRow = std::ranges::count(kRows, line) > 0;

@@ -14,23 +14,23 @@ class FieldObject;
 class HitEffectObject;
 class KorvoNullObject;
 
-/// Everybody on the battle field: a scene fills the pools, a fight takes from them, and characters find their targets here.
+/// Everything on the battle field: a scene fills the pools, a fight takes objects from them, and characters look for their targets here.
 class KorvoObjectController {
 public:
     static KorvoObjectController* getInstance();
 
-    // A scene's set-up, and its end.
-    void createObjects();  ///< all but the dungeon objects
+    // Called when a scene is set up and when it ends.
+    void createObjects();  ///< all except the dungeon objects
     void createDungeonObjects();
-    void clearObjects();  ///< forgets them all; their nodes go with the scene
+    void clearObjects();  ///< forgets them all; their nodes are destroyed with the scene
 
     // The same for single pools.
-    void createCharObjects();  ///< with the wisp
+    void createCharObjects();  ///< including the wisp
     void createCommonObjects();
     void createDamageObjects();
     void createHitEffectObjects();
     void createDropRestObjects();
-    void clearCharObjects();  ///< with the wisp
+    void clearCharObjects();  ///< including the wisp
     void clearWispObject();
     void clearCommonObjects();
     void clearDamageObjects();
@@ -38,7 +38,7 @@ public:
     void clearDropResObjects();
     void clearDungeonObjects();
 
-    // Everybody of a kind goes back to the pool.
+    // All objects of a kind return to the pool.
     void resetCharObjects();
     void resetCommonObjects();
     void resetDamageObjects();
@@ -46,13 +46,13 @@ public:
     void resetDropResObject();
     void resetDungeonObjects();
 
-    // One object; null when there is none.
+    // One object; null if there is none.
     FieldObject* findObject(PObjectType type, FindType find = FindType::Free, IdentityType side = IdentityType::None,
                             const FieldObject* reference = nullptr, int id = 0);
     CharObject* findCharObject(FindType find, IdentityType side, const FieldObject* reference = nullptr,
-                               int id = 0);          ///< an id goes before the rule
-    CharObject* findCharObject();                    ///< a free one; the pool grows when all are taken
-    DungeonObject* findDungeonObject();              ///< likewise
+                               int id = 0);          ///< an id takes precedence over the rule
+    CharObject* findCharObject();                    ///< a free one; if all are taken, the pool grows
+    DungeonObject* findDungeonObject();              ///< the same
     DungeonObject* findRandomDungeonTarget() const;  ///< any free one
     CommonObject* findCommonObject(int kind) const;
     DamageEffectObject* findDamageObject() const;
@@ -72,18 +72,18 @@ public:
     std::vector<CharObject*> findCharDeath(IdentityType side) const;
     std::vector<CharObject*> findCharBattle(IdentityType side) const;  ///< alive or dead
     std::vector<CharObject*> findCharAll(IdentityType side) const;
-    std::vector<CharObject*> findCharHV(IdentityType side, HVType line) const;  ///< when the line is empty, the next one that is not
+    std::vector<CharObject*> findCharHV(IdentityType side, HVType line) const;          ///< if the line is empty, the next one that isn't
     std::vector<CharObject*> findTargetLineObjects(const CharObject* character) const;  ///< its own row
     CharObject* findCharNearest(IdentityType side, const FieldObject* reference) const;
     CharObject* findCharRandom(IdentityType side) const;
     CharObject* findCharHPMin(IdentityType side) const;  ///< the one with the most health
     CharObject* findCharID(IdentityType side, int id) const;
-    CharObject* findTargetMinPosition(IdentityType side) const;  ///< the first place of the formation that is taken
+    CharObject* findTargetMinPosition(IdentityType side) const;  ///< in the first occupied place of the formation
     int getCharSpawnCount(IdentityType side) const;
 
-    /// Those in battle whom a bonus means: selector 5 by hero id, 7 to 9 by element, else everybody.
+    /// The characters in battle that a bonus applies to: selector 5 selects by hero id, 7 to 9 by element, any other selects everybody.
     std::vector<CharObject*> findCharObjects(FindType find, IdentityType side, int selector, int value) const;
-    /// The same with selector 27 to 29 by class, in place of the elements.
+    /// The same, with selectors 27 to 29 for classes instead of the elements.
     std::vector<CharObject*> findCharObjectsByClassType(FindType find, IdentityType side, int selector, int value) const;
 
 private:

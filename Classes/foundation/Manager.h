@@ -2,7 +2,7 @@
 
 #include <memory>
 
-/// The one instance of a type that can also be given up: made on first use, with its init() where it has one, and anew after
+/// The only instance of a type that can also be deleted: created on first use, calling its init() if it has one, and created again after
 /// deleteInstance(). A Singleton lasts as long as the process.
 template <class T>
 class Manager {

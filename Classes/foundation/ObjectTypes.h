@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// What an object of the battle field is.
+/// The kinds of objects on the battle field.
 enum class PObjectType : std::int16_t {
     Null = -1,
     None = 0,
@@ -15,16 +15,16 @@ enum class PObjectType : std::int16_t {
     DropRes = 20
 };
 
-/// Where it is in its life. Characters and dungeon objects wait as None, effects as Pooled.
+/// An object's state. While they wait, characters and dungeon objects are None, effects are Pooled.
 enum class ActiveType : std::int16_t { None, Loaded, Spawn, Pooled, Death };
 
-/// The side it fights on.
+/// The side that an object fights on.
 enum class IdentityType : std::int32_t { None, Hero, Mob };
 
-/// What kind of character it is.
+/// The kinds of characters.
 enum class CharType : std::int32_t { None, Hero, EnemyHero, NormalMob, EliteMob, BossMob, DungeonNormalMob, DungeonBossMob };
 
-/// How an object is chosen: the first five give one object, the others a list.
+/// How to choose objects: the first five select one object, the others a list.
 enum class FindType : std::int16_t { Free, Nearest, Random, HPMin, ID, All, HV, Spawn, Death, Battle };
 
 /// A line of the formation's nine places.

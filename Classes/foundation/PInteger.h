@@ -4,13 +4,13 @@
 #include <string>
 #include <string_view>
 
-/// A whole number that stops at two thousand million on either side in place of overflowing. Nothing here uses it yet.
+/// A whole number that stops at two thousand million on either side instead of overflowing. Nothing uses it yet.
 class PInteger {
 public:
     static const PInteger ZERO, ONE;
 
     constexpr PInteger() = default;
-    constexpr PInteger(int value) : value_(value), positive_(value >= 0) {}  ///< taken as it is, beyond the limits too
+    constexpr PInteger(int value) : value_(value), positive_(value >= 0) {}  ///< unchanged, even beyond the limits
     PInteger(long value) : PInteger(checkInteger(value)) {}
     explicit PInteger(std::string_view text);
 
@@ -19,8 +19,8 @@ public:
     PInteger& operator+=(PInteger other);
     PInteger& operator-=(PInteger other);
     PInteger& operator*=(PInteger other);
-    PInteger& operator/=(PInteger other);  ///< by zero gives zero
-    PInteger& operator%=(PInteger other);  ///< likewise
+    PInteger& operator/=(PInteger other);  ///< division by zero gives zero
+    PInteger& operator%=(PInteger other);  ///< the same
     friend PInteger operator+(PInteger a, PInteger b) { return a += b; }
     friend PInteger operator-(PInteger a, PInteger b) { return a -= b; }
     friend PInteger operator*(PInteger a, PInteger b) { return a *= b; }
@@ -31,7 +31,7 @@ public:
     friend bool operator==(PInteger a, PInteger b) { return a.compare(b) == 0; }
     friend std::strong_ordering operator<=>(PInteger a, PInteger b) { return a.compare(b) <=> 0; }
 
-    /// Marks the number as negative, or no longer, for comparisons only.
+    /// Marks the number as negative, or removes the mark. This affects only comparisons.
     void flip_positive() const { positive_ = !positive_; }
 
     int to_number() const { return value_; }

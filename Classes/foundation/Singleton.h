@@ -1,6 +1,6 @@
 #pragma once
 
-/// The one instance of a type: made on first use, destroyed at exit.
+/// The only instance of a type: created on first use, destroyed at exit.
 template <class T>
 class Singleton {
 public:

@@ -39,7 +39,7 @@ Stream& operator>>(Stream& stream, std::string& text)
 {
     std::uint32_t length = 0;
     stream >> length;
-    text.resize(std::min<std::size_t>(length, stream.buffer_.size()));  // a damaged length must not decide
+    text.resize(std::min<std::size_t>(length, stream.buffer_.size()));  // in case the length is damaged
     stream.readRaw(text.data(), text.size());
     text.resize(std::min(text.find('\0'), text.size()));
     return stream;

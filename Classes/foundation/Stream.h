@@ -12,19 +12,19 @@ namespace Korvo {
 
 enum Endian : int { LITTLE = 0, BIG = 1 };
 
-/// Writes numbers and texts to a buffer and reads them back, in a fixed byte order. Nothing here uses it yet.
+/// Writes numbers and texts to a buffer and reads them back, in a fixed byte order. Nothing uses it yet.
 class Stream {
 public:
     explicit Stream(IBuffer& buffer, Endian order = globalEndian) : buffer_(buffer), order_(order) {}
 
     static Endian getGlobalEndian() { return globalEndian; }
-    static void setGlobalEndian(Endian order) { globalEndian = order; }  ///< for streams made from now on
+    static void setGlobalEndian(Endian order) { globalEndian = order; }  ///< for streams created from now on
     Endian getLocalEndian() const { return order_; }
 
     Stream& writeRaw(const char* source, std::size_t count);
     Stream& readRaw(char* target, std::size_t count);
     Stream& writeHeader(const char* source, std::size_t count);
-    Stream& close();  ///< puts the size of the content in front of it
+    Stream& close();  ///< writes the size of the content in front of it
 
     template <class T>
         requires std::is_arithmetic_v<T>
@@ -49,7 +49,7 @@ public:
         return stream;
     }
 
-    /// A text ends at its first zero. It travels with its length and the zero.
+    /// A text ends at its first zero. It is written with its length and the zero.
     friend Stream& operator<<(Stream& stream, std::string_view text);
     friend Stream& operator>>(Stream& stream, std::string& text);
     friend Stream& operator>>(Stream& stream, std::unique_ptr<char[]>& text);

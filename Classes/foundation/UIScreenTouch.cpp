@@ -21,7 +21,7 @@ constexpr int kFirstEffects = 10;
 constexpr int kTouchSound = 1008;
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
 
-/// Hears the touches over the battle field without taking them from anybody.
+/// Makes a layer that gets all touches on the battle field, but lets them through.
 void listenOver(Layout* layer, std::string_view name, Size size)
 {
     const Size field = UIController::getInstance()->getGameUISize();
@@ -51,7 +51,7 @@ void UIScreenTouch::onAdd()
 
 void UIScreenTouch::onRemove()
 {
-    // The two layers stay until the scene goes.
+    // The two layers stay until the scene ends.
     if (field_) field_->onTouch(nullptr);
     if (effectPanel_) effectPanel_->onTouch(nullptr);
     swipes_->stop();

@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-/// Reads and writes parameter maps. A value is read only as the kind that it was stored as.
+/// Reads and writes parameter maps. A value is only returned in the type in which it was stored.
 ///
-/// Maps come in three ways. One that may change gets the fallback stored under a key that has no such value.
-/// A read-only one stays as it is. A pointer may be null, which reads as "nothing was handed over": ABSENT, false or "empty".
+/// There are three kinds of maps. In one that may be changed, the fallback is stored if the key has no such value.
+/// A read-only map is never changed. A pointer may be null, which reads as "nothing was passed": ABSENT, false or "empty".
 class VMHelper {
 public:
     static constexpr int ABSENT = 20200708;
@@ -98,10 +98,10 @@ public:
         return at(map, key) == engine::Value(value);
     }
 
-    /// Whether both maps hold the same number, truth value or text under the key.
+    /// Whether both maps have the same number, truth value or text under the key.
     static bool cmp(const engine::ValueMap& a, const engine::ValueMap& b, std::string_view key);
 
-    // Amounts travel as texts: plain digits, or the exchange text of a large number.
+    // Amounts are passed as texts: plain digits, or the exchange text of a large number.
     static bool isFloatsInteger(std::string_view text);
     static int stoi(std::string_view text);
     static FloatsInteger stofi(std::string_view text);
@@ -115,6 +115,6 @@ private:
     static engine::Value get(const engine::ValueMap& map, std::string_view key, Kind kind, engine::Value fallback);
     static engine::Value get(engine::ValueMap* map, std::string_view key, Kind kind, engine::Value fallback);
     static void set(engine::ValueMap& map, std::string_view key, engine::Value value);
-    static const engine::Value& at(const engine::ValueMap& map, std::string_view key);  ///< no value when it is missing
+    static const engine::Value& at(const engine::ValueMap& map, std::string_view key);  ///< an empty value if it is missing
     static const engine::Value& at(const engine::ValueMap* map, std::string_view key);
 };

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// Looks at values without ever changing them: reads by kind, deep equality, a text for debugging. Nothing here uses it yet.
+/// Looks at values without changing them: reads by type, deep equality, a text for debugging. Nothing uses it yet.
 class ValueHelper {
 public:
     static bool tryGetBool(const engine::Value& value) { return value.getBool(); }
@@ -23,7 +23,7 @@ public:
     static bool isExistsKey(const engine::ValueMap& map, std::string_view key) { return map.contains(key); }
     static bool isExistsKey(const engine::ValueIntMap& map, int key) { return map.contains(key); }
 
-    /// Lists inside count as equal when they hold the same members in any order.
+    /// Nested lists are equal if they have the same members in any order.
     static bool isEqual(const engine::Value& a, const engine::Value& b);
     static bool isEqualMap(const engine::ValueMap& a, const engine::ValueMap& b);
     static bool isEqualIntKeyMap(const engine::ValueIntMap& a, const engine::ValueIntMap& b);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Geometry.h"
 
-/// Corners, edges and centre of what the screen shows, in points.
+/// The corners, edges and centre of the visible area, in points.
 class VisibleRect {
 public:
     static engine::Rect getVisibleRect();
@@ -17,8 +17,8 @@ public:
     static engine::Vec2 leftBottom() { return at(0, 0); }
     static engine::Vec2 rightBottom() { return at(1, 0); }
 
-    static float width() { return rightTop().x; }   ///< where the right edge is
-    static float height() { return rightTop().y; }  ///< where the top edge is
+    static float width() { return rightTop().x; }   ///< the right edge's position
+    static float height() { return rightTop().y; }  ///< the top edge's position
 
 private:
     static engine::Vec2 at(float acrossShare, float upShare);

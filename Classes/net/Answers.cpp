@@ -41,7 +41,7 @@ void spendCosts(const json::Value& list)
     auto* resources = UserResourceManager::getInstance();
     for (const auto& entry : json::items(list)) {
         const auto cost = RewardList::read(entry);
-        // Plain digits stay exact; a large number keeps only seven.
+        // Plain digits stay exact; a large number has only seven.
         const int exact = toInt(cost.Quantity);
         if (toText(exact) == cost.Quantity) {
             resources->subUserRes(cost.ItemId, cost.ItemCategory, exact);

@@ -21,7 +21,7 @@ void changeServer(const json::Value& data)
     auto* server = QXServerManager::getInstance();
     if (!server->acceptGameURL(json::getText(data, "GameServerUrl"))) log::warn("the new address of the game server is refused");
 
-    // What the boot's gate goes by; a server may leave all of it out.
+    // These decide whether the game may start; a server may leave them all out.
     if (json::getBool(data, "Maintenance")) server->setServerState(ServerMaintenance);
     server->setIsMaster(json::getBool(data, "Master", server->getIsMaster()));
     server->setStopMessage(json::getText(data, "StopMessage", server->getStopMessage()));
@@ -51,7 +51,7 @@ void setLeagueRewards(const json::Value& data)
     for (const auto& reward : json::items(commandList(data))) FindData::syncData(UnitData::PvP, "SyncRewardData", reward);
 }
 
-/// Of a player there is one record.
+/// There is only one record per player.
 void syncLeagueRecord(std::string_view operation, const json::Value& data)
 {
     const auto list = json::items(commandList(data));

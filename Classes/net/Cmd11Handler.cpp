@@ -31,10 +31,10 @@ void spinLottery(const json::Value& data)
     const WheelSpin spin{draws.empty() ? 0 : json::getInt(draws[0], "Id")};
     spin.won.add(commandList(data, "Reward"));
     Events::send(ActivityEvent::WheelSpun, &spin);
-    PopupCreator::createRewardPopup(spin.won.take(), {.onTop = true});  // when no wheel turns for it
+    PopupCreator::createRewardPopup(spin.won.take(), {.onTop = true});  // empty if a wheel has taken them, to show them when it stops
 }
 
-/// Whoever hears of the rewards finds the draw claimed.
+/// The draw is claimed before the rewards are shown.
 void claimDraw(const json::Value& data)
 {
     give<Activities, &Activities::handle11093>(data);

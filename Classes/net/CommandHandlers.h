@@ -10,7 +10,7 @@ class SyncResController;
 /// Commands are the game server's second language: pairs of a number and data, in answers and pushes alike.
 namespace GameServer {
 
-/// What the game does with the data of one command. Most hand their "List" to a data table.
+/// What the game does with the data of one command. Most pass their "List" to a data table.
 struct CommandRow {
     using Receive = void (*)(const engine::json::Value& data);
     using Sync = void (SyncResController::*)(const engine::json::Value& list);
@@ -26,8 +26,8 @@ struct CommandRow {
     int id;
     DB::UnitData::Type table = {};
     const char* operation = nullptr;
-    Sync sync = nullptr;        ///< takes the list when the resource sync has asked for it
-    Receive receive = nullptr;  ///< in place of all that
+    Sync sync = nullptr;        ///< takes the list if the resource sync has requested it
+    Receive receive = nullptr;  ///< instead of all that
 };
 
 /// The player's state: lists, currencies, notices.
@@ -40,22 +40,22 @@ struct Cmd11Handler {
     static void recv(int id, const engine::json::Value& data);
 };
 
-/// What is done with many pieces of equipment at once.
+/// Actions on many pieces of equipment at once.
 struct Cmd12Handler {
     static void recv(int id, const engine::json::Value& data);
 };
 
-/// Runs the rows of this id, in their order. False when there is none.
+/// Runs the rows with this id, in their order. False if there is none.
 bool runCommand(std::span<const CommandRow> rows, int id, const engine::json::Value& data);
 
-/// Carries out a list of [id, data], in its order. Rows that are handed in go before the three handlers' own.
-/// Unknown commands and entries of another shape are passed over.
+/// Carries out a list of [id, data], in its order. The given rows come before those of the three handlers.
+/// Unknown commands and malformed entries are ignored.
 void routeCommands(const engine::json::Value& list, std::span<const CommandRow> ownRows = {});
 
-/// A list in the data of a command; an empty one when it is missing.
+/// A list in the data of a command; empty if it is missing.
 const engine::json::Value& commandList(const engine::json::Value& data, std::string_view name = "List");
 
-/// For managers that take the list themselves.
+/// For managers that read the list themselves.
 template <class Manager, void (Manager::*handle)(const engine::json::Value&)>
 void give(const engine::json::Value& data)
 {

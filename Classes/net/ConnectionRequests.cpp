@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// The pages that belong to this version of the game.
+/// The web pages for this version of the game.
 class V2HttpGameVersion : public V2HttpData {
 public:
     V2HttpGameVersion() : V2HttpData(Get, "api/Resource/AppVersions") {}

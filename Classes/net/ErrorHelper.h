@@ -5,7 +5,7 @@
 
 namespace common {
 
-/// A result code with its English name, for logs. Players read the server's own texts instead.
+/// A result code with its English name, for logs. Players get the server's own texts instead.
 class ErrorHelper {
 public:
     static const std::map<int, std::string>& GetErrorMap();
@@ -14,7 +14,7 @@ public:
 
 /// The codes that the game itself reports or reacts to.
 enum ErrorCode : int {
-    Silent = -100,  ///< the request ends without a word to its sender
+    Silent = -100,  ///< the request ends without telling its sender
     UnknownError = -1,
     NetworkConnectionError = 1,
     JsonParserError = 601,

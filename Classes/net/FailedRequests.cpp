@@ -32,7 +32,7 @@ const ResetAtRestart reset(Reset::Connection, [] { FailedRequests::getInstance()
 
 FailedRequests* FailedRequests::getInstance()
 {
-    static auto* instance = new FailedRequests;  // what it holds must not be released after the engine has gone
+    static auto* instance = new FailedRequests;  // never destroyed, because its requests must not be released after the engine
     return instance;
 }
 
@@ -46,7 +46,7 @@ void FailedRequests::retry(const RetryRecord* record)
 
 void FailedRequests::tryAgain()
 {
-    constexpr double kPause = 2;  // spares a server that is just coming back
+    constexpr double kPause = 2;  // spares a server that is just recovering
     if (records_.empty()) return hidePanel();
     isTryingAgain_ = true;
     showPanel();
@@ -67,10 +67,10 @@ void FailedRequests::add(ServerRequest* request)
 void FailedRequests::answered(ServerRequest* request)
 {
     const auto removed = std::erase_if(records_, [&](const auto& record) { return record->request == request; });
-    if (removed && isTryingAgain_ && first()) return sendFirst();  // one press is for all that wait
+    if (removed && isTryingAgain_ && first()) return sendFirst();  // one press retries all that are waiting
     if (removed) isTryingAgain_ = false;
     if (!records_.empty()) return showPanel();
-    if (removed) Events::send(event::kLoadingSeen);  // what had to wait for it may still be under way
+    if (removed) Events::send(event::kLoadingSeen);  // others may still be waiting under the overlay
     hidePanel();
 }
 
@@ -83,7 +83,7 @@ RetryRecord* FailedRequests::first() const { return records_.empty() ? nullptr :
 
 void FailedRequests::showPanel()
 {
-    // Maintenance and the like have a word of their own. The only way on from there is a restart, which sends again what waits.
+    // Maintenance and the like have their own screens. The only way on from there is a restart, which sends the waiting requests again.
     const auto scene = KorvoSceneController::getInstance()->getPlaySceneType();
     const bool isClosed = scene == KorvoSceneController::Maintenance || scene == KorvoSceneController::GameStateCheck;
     if (records_.empty() || isClosed) return;
@@ -102,5 +102,5 @@ void FailedRequests::reset()
     hidePanel();
     retry_.stop();
     RequestOrder::getInstance()->letGo();
-    ++resets_;  // after what is asked for by those who are let go: it too is the last player's
+    ++resets_;  // last, because requests made by the callbacks above still belong to the last player
 }

@@ -15,19 +15,19 @@ public:
     const engine::Hold<ServerRequest> request;
 };
 
-/// Requests whose connection failed. They wait here, across scenes, until the player sends them again.
-/// The event "RetryRequest" with one of these records does that.
+/// Requests whose connection failed. They wait here, even through a change of scene, until the player sends them again:
+/// the event "RetryRequest" with one of these records does that.
 class FailedRequests {
 public:
     static FailedRequests* getInstance();
 
-    void add(ServerRequest* request);       ///< raises the network-error panel
-    void answered(ServerRequest* request);  ///< the server can be reached again; the panel goes when nothing waits
+    void add(ServerRequest* request);       ///< shows the network-error panel
+    void answered(ServerRequest* request);  ///< the server can be reached again; the panel disappears if no request is waiting
     bool isWaiting(const ServerRequest* request) const;
-    RetryRecord* first() const;  ///< what to retry next; null when nothing waits
-    void tryAgain();             ///< the panel's button: sends them again one by one, after a moment and in any scene
-    void showPanel();            ///< for a new scene: raises the panel again when something waits
-    void reset();                ///< at a restart: forgets them all; nobody is called back
+    RetryRecord* first() const;  ///< the next one to retry; null if none is waiting
+    void tryAgain();             ///< the panel's button: after a moment, sends them again one by one, in any scene
+    void showPanel();            ///< for a new scene: shows the panel again if requests are waiting
+    void reset();                ///< at a restart: forgets them all, without calling back
     int getResets() const { return resets_; }
 
 private:
@@ -36,6 +36,6 @@ private:
 
     std::vector<engine::Hold<RetryRecord>> records_;
     engine::Subscription retry_;
-    bool isTryingAgain_ = false;  // from the press of the button to the end of the exchange
+    bool isTryingAgain_ = false;  // from the press of the button to the end of the retries
     int resets_ = 0;
 };

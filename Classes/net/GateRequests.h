@@ -9,20 +9,21 @@ enum class QXType : int {
     InAppPurchase = 3,
 };
 
-/// Base of the requests to the gate server. They go out one after the other, beside those to the game server. Nothing here sends one yet.
+/// The base of the requests to the gate server. They are sent one after another, independently of those to the game server. Nothing sends
+/// one yet.
 class QXHttpData : public ServerRequest {
 public:
     Kind kind() const override { return Kind::Free; }
 
 protected:
-    virtual int onParseResponseObject(const engine::json::Value& object);  ///< gives the result code
+    virtual int onParseResponseObject(const engine::json::Value& object);  ///< returns the result code
 
 private:
     void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) override;
     void handleAnswer(const engine::HttpAnswer& answer) override;
 };
 
-/// Introduces this device and this version.
+/// Reports this device and this version.
 class QXUserCheck : public QXHttpData {
 protected:
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
@@ -30,5 +31,5 @@ protected:
 
 class QXServerFactory {
 public:
-    static QXHttpData* create(QXType type);  ///< null for a kind that nobody serves
+    static QXHttpData* create(QXType type);  ///< null for a kind without a class
 };

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Addresses belong to the deployment; these stand in until the configuration names others.
+// Addresses depend on the deployment; these are used until the configuration names others.
 constexpr const char* kGameUrl = "https://game.brask.example:9010";
 constexpr const char* kGateUrl = "https://gate.brask.example";
 constexpr const char* kSnsUrl = "https://www.brask.example/social";
@@ -52,7 +52,7 @@ bool QXServerManager::acceptGameURL(const std::string& address)
     const bool encrypted = address.starts_with(kEncrypted) && address.size() > kEncrypted.size();
     const bool plain = address.starts_with(kPlain) && address.size() > kPlain.size() && Config::getBool("server.allow.plain");
     if (!encrypted && !plain && address != settings_.gameUrl) return false;
-    settings_.gameUrl = address.substr(0, address.find_last_not_of('/') + 1);  // paths bring their own
+    settings_.gameUrl = address.substr(0, address.find_last_not_of('/') + 1);  // paths are added with a slash
     return true;
 }
 

@@ -20,26 +20,26 @@ enum ServerState : int {
     ServerSessionMismatch = 10002,
 };
 
-/// Where the servers are, how they are, and what the client reports about itself. Knows the configured addresses and the device from its
-/// first use on.
+/// The servers' addresses and state, and what the client reports about itself. The configured addresses and the device's data are read at
+/// the first use.
 class QXServerManager : public Manager<QXServerManager> {
 public:
-    void init();  ///< everything back to its default
+    void init();  ///< resets everything to its default
     void dailyReset() { init(); }
 
     int serverState = ServerNormal;
-    int versionCheckState = 0;               ///< 0 not checked, 1 update recommended, 2 essential, -1 current and let in during maintenance
-    void setServerState(ServerState state);  ///< unless the state is being tested
+    int versionCheckState = 0;  ///< 0 not checked, 1 update recommended, 2 update required, -1 up to date and admitted during maintenance
+    void setServerState(ServerState state);  ///< does nothing while the state is being tested
 
-    /// Takes a new address of the game server from outside: only an encrypted one, or a plain one where the
-    /// configuration allows it. The session key goes there next.
+    /// Accepts a new address of the game server: an encrypted one, or a plain one if the configuration allows it, because the session key
+    /// will be sent there.
     bool acceptGameURL(const std::string& address);
 
-    /// Asks the gate server (GateRequests.cpp). Null for a kind that nobody serves.
+    /// Sends a request to the gate server (GateRequests.cpp). Null for a kind without a class.
     QXHttpData* send(QXType type, const engine::ValueMap& parameters = {}, engine::Callback<void(int code)> done = {});
 
-    // Where the servers are.
-    std::string getGameURL() const { return settings_.gameUrl; }  ///< no slash at the end
+    // The servers' addresses.
+    std::string getGameURL() const { return settings_.gameUrl; }  ///< without a slash at the end
     void setGameURL(std::string value) { settings_.gameUrl = std::move(value); }
     std::string getGateURL() const { return settings_.gateUrl; }
     void setGateURL(std::string value) { settings_.gateUrl = std::move(value); }
@@ -50,14 +50,14 @@ public:
     std::string getCommunityURL() const { return settings_.communityUrl; }
     void setCommunityURL(std::string value) { settings_.communityUrl = std::move(value); }
 
-    // What the game-service step learns about this server and this version.
+    // What the game-service step finds out about this server and this version.
     bool getIsMaster() const { return settings_.isMaster; }
     void setIsMaster(bool value) { settings_.isMaster = value; }
     int getIDX() const { return settings_.index; }
     void setIDX(int value) { settings_.index = value; }
     std::string getServerCode() const { return settings_.serverCode; }
     void setServerCode(std::string value) { settings_.serverCode = std::move(value); }
-    bool getIgnoreStateTest() const { return settings_.ignoreStateTest; }  ///< on: nobody changes serverState
+    bool getIgnoreStateTest() const { return settings_.ignoreStateTest; }  ///< if true, serverState can't be changed
     void setIgnoreStateTest(bool value) { settings_.ignoreStateTest = value; }
     int getRecommandState() const { return settings_.recommandState; }
     void setRecommandState(int value) { settings_.recommandState = value; }
@@ -80,7 +80,7 @@ public:
     std::string getStopMessage() const { return settings_.stopMessage; }
     void setStopMessage(std::string value) { settings_.stopMessage = std::move(value); }
 
-    // What the client says about itself.
+    // What the client reports about itself.
     std::string getClientKey() const { return settings_.clientKey; }
     void setClientKey(std::string value) { settings_.clientKey = std::move(value); }
     std::string getGameVersion() const { return settings_.gameVersion; }

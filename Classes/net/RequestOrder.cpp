@@ -12,7 +12,7 @@ bool isChange(const ServerRequest& request) { return request.kind() == ServerReq
 
 RequestOrder* RequestOrder::getInstance()
 {
-    static auto* instance = new RequestOrder;  // what it holds must not be released after the engine has gone
+    static auto* instance = new RequestOrder;  // never destroyed, because its requests must not be released after the engine
     return instance;
 }
 
@@ -40,7 +40,7 @@ void RequestOrder::sendAll()
     features::reportChanges();
     features::reportLeagueParties();
     for (Place& place : places_) {
-        if (place.request->getRun() != places_.front().request->getRun()) return;  // a login ends the session of all before it
+        if (place.request->getRun() != places_.front().request->getRun()) return;  // a login ends the session of everything before it
         place.isSent |= isChange(*place.request);
         if (place.isSent) place.request->dispatch();
     }
@@ -53,7 +53,8 @@ bool RequestOrder::hasChange() const
 
 void RequestOrder::letGo()
 {
-    // Who waits may ask anew when it is let go: a late answer would find the next login.
+    // Drops the callbacks, because a late answer would reach the next login. Works on a copy, because a dropped callback may send a new
+    // request.
     for (const Place& place : std::vector(places_)) place.request->setResponseCallback({});
     std::erase_if(places_, [](const Place& place) { return !isChange(*place.request); });
     for (Place& place : places_) place.isSent = false;  // it may have failed

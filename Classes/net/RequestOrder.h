@@ -4,19 +4,20 @@
 
 #include <vector>
 
-/// Requests take effect in the order in which they are asked for. Reads run side by side; a change leaves when everything before it
-/// has been answered, and what is asked for after it waits for its answer.
+/// Requests take effect in the order in which they were made. Reads run side by side; a change is sent when everything before it has been
+/// answered, and everything after it waits for its answer.
 class RequestOrder {
 public:
     static RequestOrder* getInstance();
 
-    void join(ServerRequest* request);  ///< sends it, at once or in its turn
-    /// Its answer can be used; until then it keeps its place, also when the connection fails. True when a change has overtaken it.
+    void join(ServerRequest* request);  ///< sends it, at once or when its turn comes
+    /// Call it when the answer can be used; until then the request keeps its place, even if the connection fails. True if a change has
+    /// overtaken it.
     bool leave(ServerRequest* request);
-    /// Before the program may end: all that the player has done goes out of turn, and what has failed once more. A change that overtakes
-    /// another is better than a lost one.
+    /// For the moment before the program may end: sends all changes at once, out of order, and failed requests again. A change that
+    /// overtakes another is better than a lost one.
     void sendAll();
-    /// At a restart: nobody waits any more, but what the player has done still reaches the server, before the next login.
+    /// At a restart: drops the callbacks and the reads, but changes still reach the server before the next login.
     void letGo();
     bool hasChange() const;
 

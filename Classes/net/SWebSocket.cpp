@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-/// What the server tells once, when it changes: the red dots of quests and mail, and how far the partner's events have come.
+/// Sent only once, when something changes: the red dots of quests and mail, and the progress of the partner's events.
 constexpr int kNews[] = {10077, 11031, 11061, 11071};
 
 const ResetAtRestart reset(Reset::Connection, [] { SWebSocket::getInstance()->dailyReset(); });
@@ -31,10 +31,10 @@ void SWebSocket::send(std::string message)
         connect();
         send10007();
     }
-    // What is written to a closing connection is lost; the next heartbeat opens a new one.
+    // A message to a closing connection would be lost; the next heartbeat opens a new one.
     if (socket_->state() == WebSocket::State::Closing || socket_->state() == WebSocket::State::Closed) return;
     waiting_.push_back(std::move(message));
-    // A connection is open a moment before it says so: nothing may overtake the login then.
+    // A connection is open a moment before it reports so. In that moment, nothing may overtake the login.
     if (socket_->state() == WebSocket::State::Open) flush();
 }
 

@@ -6,17 +6,17 @@
 #include <memory>
 #include <string>
 
-/// The channel on which the game server speaks unasked. The first message opens it; the login always
-/// goes ahead of everything else on a new connection. What the server has told while it was broken is asked for.
+/// The channel for the game server's push messages. The first message opens it, and on a new connection the login always goes first. After
+/// a break, the news that was missed is requested.
 class SWebSocket {
 public:
     static SWebSocket* getInstance();
 
     void send(std::string message);
-    void send10007();  ///< the login, once for each connection
+    void send10007();  ///< the login, once per connection
     void heartbeat(float seconds = 0);
-    void hangUp();      ///< until the next message: what is told meanwhile is asked for then
-    void dailyReset();  ///< closes the connection and forgets what still waits
+    void hangUp();      ///< until the next message; the news missed meanwhile is requested then
+    void dailyReset();  ///< closes the connection and forgets the waiting messages
 
 private:
     void connect();
@@ -26,5 +26,5 @@ private:
     std::unique_ptr<engine::WebSocket> socket_;
     std::deque<std::string> waiting_;
     bool loginSent_ = false;
-    bool missesNews_ = false;  ///< the last connection broke or was hung up: the next one asks for what was told meanwhile
+    bool missesNews_ = false;  ///< the last connection broke or was hung up, so the next one requests the missed news
 };

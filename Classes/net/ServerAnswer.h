@@ -3,7 +3,7 @@
 #include "engine/core/Callback.h"
 #include "items/data/OwedRewards.h"
 
-/// What a request tells its sender: the result code, as which it can be read, and rewards that the sender shows in its own way.
+/// What a request passes to its sender: the result code, to which it converts, and rewards for the sender to show in its own way.
 struct ServerAnswer {
     ServerAnswer(int code = 0, OwedRewards rewards = {}) : code(code), rewards(std::move(rewards)) {}
     operator int() const { return code; }

@@ -15,14 +15,15 @@ using namespace engine;
 
 namespace {
 
-/// Not from the game's generator: a seed would give the keys of the last run again.
+/// Doesn't use the game's generator: with a fixed seed it would repeat the keys of the last run.
 std::string newKey()
 {
     static std::random_device chance;
     return format("%08x%08x%08x%08x", chance(), chance(), chance(), chance());
 }
 
-/// The server is there, but can't do it, or can't tell that it has. A gate without a server behind it (502 to 504) may have one soon.
+/// True if the server was reached but can't carry the request out, or can't confirm it. False for a gate without a server behind it (502 to
+/// 504), which may have one soon.
 bool isServersFault(const HttpAnswer& answer) { return answer.status != 0 && (answer.status < 502 || answer.status > 504); }
 
 }  // namespace
@@ -32,7 +33,7 @@ void ServerRequest::requestData(const ValueMap& parameters)
     parameters_ = parameters;
     resetsWhenAsked_ = FailedRequests::getInstance()->getResets();
     request_ = build(parameters_);
-    request_.headers.push_back("Idempotency-Key: " + newKey());  // some reads pay too: a mail's
+    request_.headers.push_back("Idempotency-Key: " + newKey());  // even for reads, because some of them pay: reading a mail does
     if (request_.address.empty()) return post([self = Hold(this)] { self->report(common::UnknownError); });
     kind() == Kind::Free ? dispatch() : RequestOrder::getInstance()->join(this);
 }
@@ -54,13 +55,13 @@ void ServerRequest::complete(const HttpAnswer& answer)
 {
     isUnderWay_ = false;
     auto* failed = FailedRequests::getInstance();
-    // After a restart its answer would count for whoever logs in next, who reads all anew.
+    // After a restart, the answer would be applied to the next player, who reads everything again.
     const bool isOutdated = resetsWhenAsked_ != failed->getResets();
     if (isOutdated && kind() != Kind::Change) return;
     const bool givesWay = isOutdated && failed->isWaiting(this) && isServersFault(answer);  // to the login
     if (needsRetry(answer) && !givesWay) return failed->add(this);
     failed->answered(this);
-    // Before it is heard: what is asked for by those who hear the answer can't wait for it.
+    // Before the callback runs, because requests made there must not wait for this one.
     const bool wasOvertaken = RequestOrder::getInstance()->leave(this);
     if (isOutdated) return;
     if (kind() == Kind::Snapshot) {

@@ -4,33 +4,33 @@
 #include "engine/net/Http.h"
 #include "net/ServerAnswer.h"
 
-/// A request that keeps itself alive until its answer has been handled. It is built when it is asked for, and leaves when the
-/// RequestOrder lets it. When the connection fails, it waits in FailedRequests and can be sent again: as it was built, and under the
-/// same key, by which the server knows what it has carried out already.
+/// A request that keeps itself alive until its answer has been handled. It is built at once, and sent when the RequestOrder allows it. If
+/// the connection fails, it waits in FailedRequests and can be sent again: unchanged and with the same key, by which the server recognises
+/// what it has already carried out.
 class ServerRequest : public engine::Object {
 public:
-    /// What it does with the player's things. README.md tells what follows from it.
+    /// What the request does with the player's data. README.md explains what follows from it.
     enum class Kind {
-        Free,      ///< it has nothing to do with them
-        Read,      ///< it tells of them
-        Snapshot,  ///< it tells how much the player owns: that counts only while nothing has been spent or asked for since
-        Change,    ///< it changes them, or may: the player has done something, which is to reach the server
+        Free,      ///< nothing
+        Read,      ///< reads it
+        Snapshot,  ///< reads how much the player owns, which is valid only if nothing was spent or requested meanwhile
+        Change,    ///< changes it, or may do so: an action of the player that has to reach the server
     };
     virtual Kind kind() const = 0;
 
-    /// Builds and sends. The callback hears the result code once, in a later frame.
+    /// Builds and sends the request. The callback gets the result code once, in a later frame.
     void requestData(const engine::ValueMap& parameters);
-    void dispatch();                                 ///< for the order and for retries: does nothing while it is under way
-    int getRun() const { return resetsWhenAsked_; }  ///< restarts before it was asked for: it belongs to who played then
+    void dispatch();                                 ///< for RequestOrder and for retries: does nothing while it is under way
+    int getRun() const { return resetsWhenAsked_; }  ///< the number of restarts before it, which tells whose request it is
 
-    /// An empty callback detaches the asker: the answer is still applied, but nobody is told.
+    /// An empty callback detaches the sender: the answer is still applied, but nobody is told.
     void setResponseCallback(AnswerCallback callback) { callback_ = std::move(callback); }
 
-    /// For a snapshot that is read often: an old one is dropped and not asked for anew, and the asker goes on.
+    /// For a snapshot that is read often: if it is out of date, it is dropped instead of requested again, and the sender goes on.
     void askOnlyOnce() { isAskedOnce_ = true; }
 
 protected:
-    /// What goes out. Without an address nothing is sent and the callback hears -1.
+    /// The request to send. Without an address nothing is sent, and the callback gets -1.
     virtual engine::HttpRequest build(const engine::ValueMap& parameters) = 0;
     virtual void send(const engine::HttpRequest& request, engine::Callback<void(const engine::HttpAnswer&)> done) = 0;
     virtual void handleAnswer(const engine::HttpAnswer& answer) = 0;
@@ -39,7 +39,7 @@ protected:
     const engine::ValueMap& parameters() const { return parameters_; }
     bool hasCallback() const { return bool(callback_); }
     void report(int code) const { callback_({code, paid_}); }
-    int leaveToSender(const RewardList& paid);  ///< gives 0. The answer hands them over; they are granted at the latest when it goes
+    int leaveToSender(const RewardList& paid);  ///< returns 0. The answer passes them on, and grants the rest when it is destroyed
 
 private:
     void complete(const engine::HttpAnswer& answer);

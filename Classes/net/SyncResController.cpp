@@ -58,7 +58,7 @@ const std::map<V2Type, Chain> kChains = [] {
     return chains;
 }();
 
-/// What it holds may still wait to be shown, and is granted then.
+/// Leaves out the rewards that have yet to be shown, which are granted then.
 template <class Amount>
 void setPurse(int category, Amount told)
 {
@@ -70,7 +70,7 @@ void setPurse(int category, Amount told)
     UserResourceManager::getInstance()->setBasicRes(category, told, 0, true);
 }
 
-/// Earned on the device and not yet reported: players see it on top of what the server knows.
+/// Earned on the device but not yet reported: shown on top of the server's count.
 FloatsInteger unsent(std::string_view key) { return FloatsInteger(PlayerPrefs::getInstance()->getForKey(key, "0")); }
 
 }  // namespace
@@ -108,14 +108,14 @@ void SyncResController::syncAll(Done done)
         R"({"Cmds":[{"Cmd":10079},{"Cmd":10034,"Arg":{"Sync":1}},{"Cmd":10031,"Arg":{"Sync":1}},{"Cmd":10032,"Arg":{"Sync":1}},)"
         R"({"Cmd":10033,"Arg":{"Sync":1}},{"Cmd":10038,"Arg":{"Sync":1}},{"Cmd":10084},{"Cmd":10044},{"Cmd":10086},{"Cmd":10085}]})";
     const auto request = V2SM::getInstance()->sendCommand(10012, kCommands, [done = std::move(done)](int) { done(); });
-    // The stage's next run waits for it, and must not until the player pauses: each change of his makes the answer old.
+    // The stage's next run waits for this, so it must end even while the player keeps making changes that put the answer out of date.
     if (request) request->askOnlyOnce();
 }
 
 bool SyncResController::responseBasic(const json::Value& object)
 {
     using GameServer::amount;
-    // Without these two it is no list of the purse, and taking it for an empty one would show the player robbed.
+    // Without these two it isn't a purse, and reading it as an empty one would show the player as robbed.
     if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return false;
 
     const std::int64_t keys =

@@ -6,7 +6,7 @@
 
 #include <span>
 
-/// What the resource sync can refresh.
+/// What the resource sync can read again.
 enum class ResType : int {
     Basic = 0,
     Goods = 1,
@@ -29,7 +29,7 @@ public:
     static SyncResController* getInstance();
 
     void syncResource(ResType type, Done done = {});
-    void syncResourceByV2Type(GameServer::V2Type answered, Done done = {});  ///< what a request of this kind has changed
+    void syncResourceByV2Type(GameServer::V2Type answered, Done done = {});  ///< reads what a request of this kind has changed
     void syncAll(Done done = {});
 
     void syncBasic(Done done = {}) { syncResource(ResType::Basic, std::move(done)); }
@@ -42,8 +42,8 @@ public:
     void syncDailyDungeon(Done done = {}) { syncResource(ResType::DailyDungeon, std::move(done)); }
     void syncTower(Done done = {}) { syncResource(ResType::Tower, std::move(done)); }
 
-    // What the answers bring; pushes come the same way.
-    bool responseBasic(const engine::json::Value& object);  ///< false for what is no purse
+    // Handles the answers, and pushes of the same form.
+    bool responseBasic(const engine::json::Value& object);  ///< false if it isn't a purse
     void responseGoods(const engine::json::Value& list);
     void responseStone(const engine::json::Value& list);
     void responseRelic(const engine::json::Value& list);

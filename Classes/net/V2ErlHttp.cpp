@@ -23,7 +23,7 @@ struct Command {
 };
 
 constexpr Command kCommands[] = {
-    {10001, Kind::Free},  // whether the server is open: the title asks while the last run's changes may still be on their way
+    {10001, Kind::Free},  // whether the server is open: the title screen asks while the last run's changes may still be on their way
     {10003, Kind::Read, true},   {10012, Kind::Snapshot},     {10013, Kind::Read},         {10038, Kind::Snapshot},
     {10074, Kind::Snapshot},     {10077, Kind::Read},         {10079, Kind::Snapshot},     {11001, Kind::Read, true},
     {11002, Kind::Change, true}, {11003, Kind::Read, true},   {11004, Kind::Read, true},   {11005, Kind::Change, true},
@@ -32,7 +32,7 @@ constexpr Command kCommands[] = {
     {11091, Kind::Read},         {12003, Kind::Change, true},
 };
 
-/// What isn't listed may change something.
+/// Commands that aren't listed may change something.
 Command find(int id)
 {
     const auto* known = std::ranges::find(kCommands, id, &Command::id);

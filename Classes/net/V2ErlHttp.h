@@ -6,13 +6,13 @@
 
 namespace GameServer {
 
-/// Sends one command: "Id" and, as JSON text, "Params". The commands in the answer are carried out, and
-/// for some ids the whole list goes out as the event "rec.http.msg.list" with the id behind it.
+/// Sends one command: "Id" and, as JSON text, "Params". The commands in the answer are carried out, and for some ids the whole list is also
+/// sent as the event "rec.http.msg.list" with the id at its end.
 class V2ErlHttp : public V2HttpData {
 public:
     V2ErlHttp();
 
-    static const engine::json::Value& firstData(const engine::json::Value& list);  ///< of the first command; null when there is none
+    static const engine::json::Value& firstData(const engine::json::Value& list);  ///< of the first command; null if there is none
 
     /// Carries out all entries of a list of [id, data], in their order.
     static void routeCmdsByResponseList(const engine::json::Value& list);
@@ -25,7 +25,7 @@ protected:
     int onParseResponseList(const engine::json::Value& list) override;
 };
 
-/// Asks for the current data of other commands.
+/// Requests the current data of other commands.
 class Cmd10Send {
 public:
     using Done = AnswerCallback;

@@ -39,7 +39,7 @@ void settleCarriedKCoin(const json::Value&)
     CarriedEarnings::settleCutOff(CarriedEarnings::kKCoin, [](int id) { return DB::table<DB::PartyPassiveDB>().getLevel(id); });
 }
 
-/// Everything of the player that comes only once, after the login. Some lists feed two tables, in this order.
+/// All of the player's data that is sent only once, after the login. Some lists go to two tables, in this order.
 constexpr CommandRow rows[] = {
     {10035, UnitData::PartyPassive, "SyncDataList"},
     {10035, settleCarriedKCoin},

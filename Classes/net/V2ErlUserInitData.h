@@ -4,7 +4,7 @@
 
 namespace GameServer {
 
-/// Everything that the server knows of the player, in one answer after the login.
+/// Everything that the server knows about the player, in one answer after the login.
 class V2ErlUserInitData : public V2HttpData {
 public:
     V2ErlUserInitData();

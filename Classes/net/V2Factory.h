@@ -6,7 +6,7 @@
 
 namespace GameServer {
 
-/// One kind of request and the class that serves it: kind<V2UserLogin>(V2Type::UserLogin).
+/// One kind of request and its class: kind<V2UserLogin>(V2Type::UserLogin).
 struct RequestKind {
     V2Type type;
     V2HttpData* (*create)();
@@ -18,14 +18,14 @@ constexpr RequestKind kind(V2Type type)
     return {type, []() -> V2HttpData* { return new T; }};
 }
 
-/// Turns a kind of request into a new one.
+/// Makes a new request of a given kind.
 class V2Factory {
 public:
-    static V2HttpData* create(V2Type type);  ///< null for a kind that nobody serves
+    static V2HttpData* create(V2Type type);  ///< null for a kind without a class
     static bool has(V2Type type);
 };
 
-/// A file of requests ends in its table, and joins by it: const RequestFamily family = {kind<V2UserLogin>(V2Type::UserLogin), ...};
+/// A file of requests registers them with a table at its end: const RequestFamily family = {kind<V2UserLogin>(V2Type::UserLogin), ...};
 struct RequestFamily {
     RequestFamily(std::initializer_list<RequestKind> kinds);
 };

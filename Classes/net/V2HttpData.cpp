@@ -18,11 +18,11 @@ namespace GameServer {
 
 namespace {
 
-constexpr int kLastCodeWithData = 9;  // above it the answer carries nothing to apply
+constexpr int kLastCodeWithData = 9;  // for higher codes, the answer contains nothing to apply
 
 constexpr int kNormal = 0, kEmergencyNotice = 111, kServerStateChange = 222;  // event states
 
-/// What a path can name besides the parameters.
+/// What a path can contain besides the parameters.
 const std::map<std::string_view, std::string (*)()> kPathValues = {
     {"PlayerId", [] { return toText(V2HttpSession::getInstance()->getPID()); }},
     {"UserKey", [] { return V2HttpSession::getInstance()->getSession(); }},
@@ -80,7 +80,7 @@ void V2HttpData::setPath(Method method, std::string_view path)
 
 ServerRequest::Kind V2HttpData::kind() const
 {
-    if (path_.starts_with("api/Resource/")) return Kind::Free;  // what is the same for all players, and rankings
+    if (path_.starts_with("api/Resource/")) return Kind::Free;  // data that is the same for all players, and rankings
     return method_ == Post ? Kind::Change : Kind::Read;
 }
 
@@ -141,7 +141,7 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
     finish(apply(envelope), json::getInt(envelope, "EventState"), json::getText(envelope, "ResultReference"));
 }
 
-/// Hands object and list to the request's own steps, and gives the code that its sender is to hear.
+/// Passes object and list to the request's own steps, and returns the code for its sender.
 int V2HttpData::apply(const json::Value& envelope)
 {
     const json::Value nothing;
@@ -167,14 +167,14 @@ void V2HttpData::finish(int code, int eventState, const std::string& reference)
     if (inspectionResultCode(code, reference) && code != common::AlreadyRunning) report(code);
 }
 
-/// The server goes on reporting an emergency until it has been asked about it, and perhaps longer. An answer without it ends it.
+/// The server reports an emergency until it has been asked about it, and perhaps longer. An answer without it ends the emergency.
 void V2HttpData::noteEmergency(bool isReported) const
 {
-    if (!isReported && kind() == Kind::Free) return;  // it tells nothing about the player
+    if (!isReported && kind() == Kind::Free) return;  // it says nothing about the player
     if (V2HttpSession::getInstance()->setEmergency(isReported)) Events::send(event::kEmergencyNotice, kEmergencyNotice);
 }
 
-/// False when the session is lost or the player blocked: the game cannot go on.
+/// False if the session is lost or the player is blocked: the game can't go on.
 bool V2HttpData::inspectionResultCode(int code, const std::string& reference)
 {
     if (code == common::UserSessionNotMatch && !V2HttpSession::getInstance()->hasEnded())

@@ -9,8 +9,8 @@
 
 namespace GameServer {
 
-/// Base of every request to the game server. A request adds its path and what it does with the answer's
-/// object and list; the way there and back is the same for all.
+/// The base of every request to the game server. A request adds its path, and what it does with the answer's object and list; everything
+/// else is the same for all.
 class V2HttpData : public ServerRequest {
 public:
     int getTag() const { return tag_; }
@@ -18,13 +18,13 @@ public:
     V2Type getV2Type() const { return type_; }
     virtual void setV2Type(V2Type type) { type_ = type; }
 
-    Kind kind() const override;  ///< by its path and method, unless a class knows better
+    Kind kind() const override;  ///< determined by path and method, unless a class overrides it
 
-    /// On: notices and state changes in the answer are left alone.
+    /// If true, notices and state changes in the answer are ignored.
     void setExceptionEventState(bool ignore) { ignoresEventState_ = ignore; }
     bool getExceptionEventState() const { return ignoresEventState_; }
 
-    static constexpr std::string_view kNoText = "empty";  ///< goes out for a text that is missing, but for an order's id
+    static constexpr std::string_view kNoText = "empty";  ///< sent in place of a missing text, except for an order's id
     static constexpr int getOperatingSystemPlatformID() { return 2; }
     static constexpr int getAuthenticationPlatformID() { return 2; }
     static int getLanguageID();
@@ -33,25 +33,25 @@ public:
 protected:
     enum Method { Get, Post };
 
-    /// The path stands behind the server's address. {PlayerId} and {UserKey} come from the session; most other
-    /// names in braces are whole numbers of the parameters. {Name:text} is a text of theirs.
+    /// The path follows the server's address. {PlayerId} and {UserKey} come from the session; most other names in braces are parameters
+    /// with whole numbers. {Name:text} is a parameter with a text.
     V2HttpData(Method method, std::string_view path);
     void setPath(Method method, std::string_view path);  ///< for a class that serves several kinds
 
-    /// For paths that braces can't describe. An empty one sends nothing and reports a failure.
+    /// For paths that braces can't describe. An empty path sends nothing and reports a failure.
     virtual std::string path(const engine::ValueMap& parameters) const;
     virtual std::string body(const engine::ValueMap& parameters);  ///< JSON; most requests have none
 
-    /// Whether an answer that reports success carries what it must. If not, nothing is applied and the sender hears -1.
+    /// Whether a successful answer contains everything it must. If not, nothing is applied and the sender gets -1.
     virtual bool isComplete(const engine::json::Value& object, const engine::json::Value& list) const;
 
-    virtual void onAnswered() {}  ///< before the two steps below, and also for a refusal
+    virtual void onAnswered() {}  ///< called before the two steps below, and also for a refusal
 
-    /// Both return 0, or a result code that takes the place of the server's.
+    /// Both return 0, or a result code that replaces the server's.
     virtual int onParseResponseObject(const engine::json::Value& object);
     virtual int onParseResponseList(const engine::json::Value& list);
 
-    int getResultCode() const { return resultCode_; }  ///< the server's, for the steps above
+    int getResultCode() const { return resultCode_; }  ///< the server's code, for the steps above
 
     engine::HttpRequest build(const engine::ValueMap& parameters) override;
 
@@ -73,7 +73,7 @@ private:
     bool ignoresEventState_ = false;
 };
 
-/// A request that is there to bring something: a success with neither object nor list is a failure.
+/// A request that must bring something: a success with neither object nor list counts as a failure.
 class V2Claim : public V2HttpData {
 protected:
     using V2HttpData::V2HttpData;

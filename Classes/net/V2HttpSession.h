@@ -6,17 +6,17 @@
 
 namespace GameServer {
 
-/// The player who is logged in: the id and the key that every request carries, and what the login told.
+/// The player who is logged in: the id and the key that every request carries, and the data from the login.
 class V2HttpSession {
 public:
     static V2HttpSession* getInstance();
 
     std::int64_t getPID() const { return player_.id; }
     void setPID(std::int64_t id) { player_.id = id; }
-    std::string getSession() const { return player_.session; }  ///< secret: never into a log
+    std::string getSession() const { return player_.session; }  ///< secret: never log it
     void setSession(std::string key) { player_.session = std::move(key); }
 
-    std::string getKeyID() const { return player_.keyId; }  ///< the account's number that players see
+    std::string getKeyID() const { return player_.keyId; }  ///< the account number that players see
     void setKeyID(std::string id) { player_.keyId = std::move(id); }
     std::string getWebToken() const { return player_.webToken; }
     void setWebToken(std::string token) { player_.webToken = std::move(token); }
@@ -59,7 +59,7 @@ public:
     std::uint64_t getHttpDataSize() const { return player_.sentBytes + player_.receivedBytes; }
 
     bool hasEnded() const { return player_.hasEnded; }
-    void end() { player_.hasEnded = true; }  ///< the account is deleted: the server refuses whatever still comes, and nobody need hear it
+    void end() { player_.hasEnded = true; }  ///< the account was deleted: the server refuses further requests, which isn't reported
 
     void init() { player_ = {}; }
     void dailyReset() { init(); }  ///< the staff group and the other account values stay until the next login

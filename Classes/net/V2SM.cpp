@@ -12,7 +12,7 @@ using namespace GameServer;
 
 namespace {
 
-/// A code without a text still has its number, by which players can ask for help.
+/// If a code has no text, its number is shown, so that players can ask for help.
 std::string textOf(int code)
 {
     auto* texts = FinderLocaleManager::getInstance();
@@ -47,7 +47,7 @@ V2SM::Request V2SM::send2(V2HttpData* request, const engine::ValueMap& parameter
     if (!request) return {};
     request->setExceptionEventState(ignoreEventState);
     request->setResponseCallback([this, name = request->typeName(), done = std::move(done)](const ServerAnswer& answer) {
-        if (answer != 0 && isPlaying()) engine::log::info("%s is answered with code %d", name, answer.code);
+        if (answer != 0 && isPlaying()) engine::log::info("%s was answered with code %d", name, answer.code);
         showNotification(answer);
         done(answer);
     });

@@ -8,7 +8,7 @@ namespace GameServer {
 class V2HttpData;
 }
 
-/// The one way to ask the game server for something.
+/// The only way to send a request to the game server.
 class V2SM {
 public:
     using Done = AnswerCallback;
@@ -19,12 +19,12 @@ public:
     Request send(GameServer::V2Type type, Done done = {}, bool ignoreEventState = false);
     Request send(GameServer::V2Type type, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
 
-    Request sendCommand(int command, const std::string& data = "{}", Done done = {});  ///< by a V2ErlHttp; the data is JSON
+    Request sendCommand(int command, const std::string& data = "{}", Done done = {});  ///< through a V2ErlHttp; the data is JSON
 
-    /// For requests that their sender makes itself.
+    /// For requests that the sender makes itself.
     Request send2(GameServer::V2HttpData* request, const engine::ValueMap& parameters, Done done = {}, bool ignoreEventState = false);
     Request simpleSend2(GameServer::V2HttpData* request, const engine::ValueMap& parameters) { return send2(request, parameters); }
 
     void showNotification(int code);                            ///< during play, a failure shows the server's text for it
-    void replaceNotification(int code, std::string_view text);  ///< for an asker that has better words; toasts would cover each other
+    void replaceNotification(int code, std::string_view text);  ///< for a sender with a better text; two toasts would cover each other
 };

@@ -6,7 +6,7 @@
 
 namespace GameServer {
 
-/// Reads a list that goes into a data table as it is.
+/// Reads a list that goes unchanged into a data table.
 class V2TableList : public V2HttpData {
 protected:
     V2TableList(std::string_view path, DB::UnitData::Type table, std::string_view operation)
@@ -22,7 +22,7 @@ protected:
     const std::string_view operation_;
 };
 
-/// One that may well be empty: no event runs, or nobody has joined it.
+/// A list that may be empty: no event is running, or nobody has joined it.
 class V2EventTableList : public V2TableList {
 protected:
     using V2TableList::V2TableList;

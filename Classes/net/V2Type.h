@@ -2,8 +2,8 @@
 
 namespace GameServer {
 
-/// The kinds of requests to the game server. The class of each stands in a RequestFamily below net/requests/. A new one follows at the
-/// end, where it gets the next number by itself.
+/// The kinds of requests to the game server. Their classes are listed in a RequestFamily in net/requests/. Add a new kind at the end, so
+/// that the others keep their numbers.
 enum class V2Type : int {
     // Account, session and rewards
     UserSession = 2,

@@ -8,7 +8,7 @@ CallManager* CallManager::getInstance()
     return &instance;
 }
 
-// The count of tickets goes on: answers to the old ones may still be under way.
+// The ticket counter goes on: answers to old tickets may still be on their way.
 void CallManager::deleteInstance() { getInstance()->init(); }
 
 CallManager::Ticket CallManager::addCall(const void* object)

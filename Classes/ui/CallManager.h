@@ -3,19 +3,19 @@
 #include <cstdint>
 #include <vector>
 
-/// Keeps a late answer from an asker that has gone. The asker registers before it asks, lets the answer carry the ticket,
+/// Keeps a late answer from reaching an asker that has gone. The asker registers before it asks, passes the ticket along with the request,
 /// and unregisters when it leaves the scene.
-/// ui::request() and ui::waitFor() register nothing here: they guard a node or component by a weak link. Nothing here uses it yet.
+/// ui::request() and ui::waitFor() register nothing here: they guard a node or component with a weak link. Nothing uses this class yet.
 class CallManager {
 public:
-    /// One registration. Never given out again, so a new asker at the address of a closed one can't get the old answer.
+    /// One registration. A ticket is never reused, so a new asker at the address of an old one can't get the old answer.
     enum class Ticket : std::uint64_t {};
 
     static CallManager* getInstance();
     static void deleteInstance();
 
     Ticket addCall(const void* object);  ///< an object that is registered already keeps its ticket
-    bool call(Ticket ticket);            ///< whether the asker still waits; true once only
+    bool call(Ticket ticket);            ///< whether the asker is still waiting; true only once
     void removeCall(const void* object);
     bool IsCall() const { return !calls_.empty(); }
 

@@ -11,11 +11,11 @@ class Shader;
 
 namespace Color {
 
-/// The grey look of what is locked or not available, and colours as the content tables write them.
+/// The grey look of locked or unavailable things, and colours as the content tables write them.
 class ColorHelper {
 public:
-    static void setGrayAll(engine::Node* node, bool gray);  ///< with all that is below it now
-    static void setGray(engine::Node* node, bool gray);     ///< the node alone, not its children
+    static void setGrayAll(engine::Node* node, bool gray);  ///< with everything below it at that moment
+    static void setGray(engine::Node* node, bool gray);     ///< only the node, not its children
     static void setGrayScaleShaderProgram(engine::Node* node) { setGray(node, true); }
     static void releaseShaderProgram(engine::Node* node) { setGray(node, false); }
     static engine::Shader* getGrayScale();

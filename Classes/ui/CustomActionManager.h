@@ -16,8 +16,8 @@ public:
     static Action* createMoveToAction(float seconds, engine::Vec2 position);
     static Action* createMoveByAction(float seconds, engine::Vec2 delta);
     static Action* createScaleToAction(float seconds, float scale);
-    static Action* createFadeIn(float seconds);   ///< from unseen, whatever the node was
-    static Action* createFadeOut(float seconds);  ///< from fully seen
+    static Action* createFadeIn(float seconds);   ///< starts invisible, whatever the node was
+    static Action* createFadeOut(float seconds);  ///< starts fully visible
 
     // Slides that swing 50 points past the target and 20 back, in twice the given time.
     static Action* createShowHAction(engine::Vec2 target, engine::Vec2 start, float seconds, bool leftwards);

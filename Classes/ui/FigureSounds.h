@@ -11,7 +11,7 @@ namespace ui {
 
 using FigureListener = engine::Callback<void(const engine::SkeletonEvent&)>;
 
-/// For a figure's onEvent(): what is named "sound" is played while the figure is seen, everything else goes to the listener.
+/// For a figure's onEvent(): plays events named "sound" while the figure is visible, and passes all others to the listener.
 FigureListener playSoundsOf(const engine::Skeleton* figure, FigureListener others = {});
 
 }  // namespace ui

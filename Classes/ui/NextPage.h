@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// For a list that comes in pages: asks for the one after the last. A page that is refused or empty is asked for again the next time.
+/// Asks for a list's next page. A page that is refused or empty is asked for again the next time.
 template <class Rows, class Ask>
 void askNextPage(int& lastPage, const engine::Callback<void(const Rows&)>& done, Ask ask)
 {

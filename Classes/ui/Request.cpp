@@ -46,7 +46,7 @@ Wait::Wait(engine::Object* asker)
     showWaiting();
 }
 
-// The overlay falls before the asker hears the answer, which may begin the next wait.
+// The overlay is hidden before the asker gets the answer, because the asker may start the next wait.
 bool Wait::end()
 {
     lower();

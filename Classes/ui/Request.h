@@ -11,17 +11,17 @@ enum class V2Type : int;
 
 namespace ui {
 
-/// The overlay that blocks touches while the player waits.
-void showWaiting();  ///< its animation appears when the wait gets long
+/// The overlay that blocks touches while the player waits for an answer.
+void showWaiting();  ///< its animation appears only if the wait is long
 void showWaitingAtOnce();
 void hideWaiting();
 
-/// Sends a request between the overlay's rise and fall. The answer (0 is success) is dropped when the asker, a node or a
-/// component, has left the scene meanwhile, so `done` may capture `this`. Without an asker it always comes.
+/// Sends a request under the overlay. The answer (0 is success) is dropped if the asker, a node or a component, has left the scene by then,
+/// so `done` may capture `this`. Without an asker, `done` is always called.
 void request(engine::Object* asker, GameServer::V2Type type, const engine::ValueMap& parameters, AnswerCallback done = {});
 void requestCommand(int command, const std::string& data = "{}");  ///< the same for V2SM::sendCommand(), where the answer is an event
 
-/// One wait under the overlay, which falls at end() or, when no answer ever comes, with this object.
+/// One wait under the overlay, which is hidden at end() or, if no answer ever comes, when this object is destroyed.
 class Wait {
 public:
     explicit Wait(engine::Object* asker);
@@ -35,7 +35,7 @@ private:
     void lower();
 
     engine::Weak<engine::Object> asker_;
-    engine::Weak<engine::Object> scene_;  // the next one's overlay starts from zero
+    engine::Weak<engine::Object> scene_;  // a new scene starts without overlays
     bool hasAsker_;
     bool askedOnScene_;
     bool raised_ = true;
@@ -50,7 +50,7 @@ auto waitFor(engine::Object* asker, F done)
     };
 }
 
-/// Runs a function when it goes, unless it was dismissed.
+/// Runs a function when it is destroyed, unless it was dismissed.
 class Undo {
 public:
     explicit Undo(engine::Callback<void()> undo) : undo_(std::move(undo)) {}
@@ -64,9 +64,9 @@ private:
     engine::Callback<void()> undo_;
 };
 
-/// Some requests end without a word to their sender (codes -100 and 3008, a lost session, a restart). Then `letGo` runs in place of `done`,
-/// to free what the sender held meanwhile. It may run after the sender has gone: `ui::orElse(done, ifAlive(this, [this] { busy_ = false;
-/// }))`.
+/// Some requests end without an answer (codes -100 and 3008, a lost session, a restart). Then `letGo` runs instead of `done`, to release
+/// what the sender held meanwhile. It may run after the sender has gone:
+/// `ui::orElse(done, ifAlive(this, [this] { busy_ = false; }))`.
 template <class F>
 auto orElse(F done, engine::Callback<void()> letGo)
 {
@@ -76,15 +76,15 @@ auto orElse(F done, engine::Callback<void()> letGo)
     };
 }
 
-/// Both in one: waits under the overlay, and lets go when no word comes.
+/// Both in one: waits under the overlay, and runs `letGo` if no answer comes.
 template <class F>
 auto waitFor(engine::Object* asker, F done, engine::Callback<void()> letGo)
 {
     return orElse(waitFor(asker, std::move(done)), std::move(letGo));
 }
 
-/// For who can't stand still: without a word, `done` hears in the next frame what it hears for an answer that can't be read. Not after
-/// a restart, which ends all waiting.
+/// For callers that must go on in any case: if no answer comes, `done` is called in the next frame with the code for an unreadable answer.
+/// Not after a restart, which ends all waiting.
 engine::Callback<void(int code)> always(engine::Callback<void(int code)> done);
 
 }  // namespace ui

@@ -32,7 +32,7 @@ constexpr std::string_view kCancelSign = "res/dev/ui/common/icon/img/img_btn_can
 
 bool isGiven(Size size) { return size != Size{}; }
 
-/// What the options of all kinds have in common.
+/// What all kinds of options have in common.
 template <class T, class Options>
 T* addAs(Node* parent, T* node, const Options& options)
 {
@@ -40,7 +40,7 @@ T* addAs(Node* parent, T* node, const Options& options)
     return add(parent, node, options.at, options.order);
 }
 
-/// A CustomUI brings a lock of its own, which all its listeners share.
+/// A CustomUI has its own lock, which all its listeners share.
 CustomUI::TouchListener tapListener(CustomUI* lockOwner, engine::Callback<void()> action, const TapOptions& options)
 {
     return [=, lock = TapLock(), guard = ScrollGuard()](Widget* widget, Widget::Phase phase) mutable {
@@ -124,7 +124,7 @@ void shareSmallestFont(const std::vector<engine::Text*>& labels)
 
 void fitLine(engine::Text* label, float width)
 {
-    // Measured on a space, for which the text has the size that was asked for.
+    // Measured on a space, because that keeps the font size that was asked for.
     const std::string shown = label->getString();
     const bool marked = label->getLabel()->isMarked();
     label->setArea({});
@@ -336,7 +336,7 @@ void Parts::setPartPicture(std::string_view name, std::string_view picture) { en
 
 void Parts::setPartGray(std::string_view name, bool gray) { setGray(part(name), gray); }
 
-// Stand-ins live in the layout like real parts, and so are found the next time.
+// Stand-ins live in the layout like real parts, so they are found the next time.
 Node* Parts::keepStandIn(std::string_view name, Node* standIn)
 {
     engine::log::once("the layout has no %s named \"%s\"", standIn->typeName(), name);

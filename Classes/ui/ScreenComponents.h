@@ -7,21 +7,21 @@
 
 // The components of the running play screen, by their class names.
 
-/// Null when the screen has none.
+/// Null if the screen has none.
 template <class T>
 T* findOnField(std::string_view name)
 {
     return FindComponent::find<T>(UIController::getInstance()->getGameUI(), name, true);
 }
 
-/// Null when the screen has none.
+/// Null if the screen has none.
 template <class T>
 T* findOnMenu(std::string_view name)
 {
     return FindComponent::find<T>(UIController::getInstance()->getMenuUI(), name, true);
 }
 
-/// Made when it is missing.
+/// Created if it is missing.
 template <class T>
 T* onScene(std::string_view name)
 {

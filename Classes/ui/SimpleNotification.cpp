@@ -20,10 +20,10 @@ constexpr float kExitSeconds = 0.5f;
 constexpr float kSecondsPerFurtherLine = 1;
 constexpr Vec2 kExitDrift{0, 25};
 
-/// One that goes by itself.
+/// A bar that disappears by itself.
 class PassingBar : public Layout {};
 
-/// A new toast hides none that can still be read: it stands above them. Only one with the same text is replaced.
+/// A new toast hides none that can still be read: it appears above them. Only one with the same text is replaced.
 void makeRoom(PassingBar* bar)
 {
     std::vector<PassingBar*> others;
@@ -98,7 +98,7 @@ void SimpleNotification::showNotiTimeForever(std::string_view message, float hei
     showNoti(message, {.seconds = 0, .position = {0, heightShare * kDesignSize.height}, .orderOffset = orderOffset, .size = size});
 }
 
-// An empty text was never shown, and as a name it would mean any panel that has none.
+// An empty text was never shown, and as a name it would match any panel without a name.
 void SimpleNotification::deleteNoti(std::string_view message)
 {
     if (!message.empty()) UIController::getInstance()->removeMenuUIByName(message);

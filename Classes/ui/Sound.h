@@ -2,13 +2,13 @@
 
 namespace ui {
 
-/// The effects that many screens play, by their number in the sound table. A feature names its own: `constexpr ui::Sound
-/// kBuildSound{1209};`
+/// The effects that many screens play, by their number in the sound table. A feature names its own:
+/// `constexpr ui::Sound kBuildSound{1209};`
 enum class Sound : int {
     None = 0,
     Tap = 1001,
     Tab = 1002,
-    Receive = 1003,  ///< a reward is taken
+    Receive = 1003,  ///< a reward is collected
     Choose = 1005,   ///< one of a row of levels
     ScreenTouch = 1008,
     GradeUp = 1205,
@@ -18,7 +18,7 @@ enum class Sound : int {
     PopupOpen = 2001,
     Fanfare = 2004,
     Refusal = 2104,   ///< a toast says why not
-    GoodNews = 2105,  ///< a toast says what has come about
+    GoodNews = 2105,  ///< a toast with good news
     ItemOpen = 2201,
 };
 

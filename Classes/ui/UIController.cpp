@@ -16,7 +16,7 @@ constexpr int kGameAreaOrder = 10000;
 constexpr int kGameUIOrder = 10000;
 constexpr int kMenuUIOrder = 20000;
 
-UIController* instance = nullptr;  // stays at exit: the nodes that it knows go with the engine
+UIController* instance = nullptr;  // not destroyed at exit: the nodes it knows go with the engine
 
 Node* addLayer(Node* area, std::string_view name, int order)
 {
@@ -97,7 +97,7 @@ void UIController::removeLayers()
         if (*layer) (*layer)->remove();
         *layer = nullptr;
     }
-    // What an exit step has opened on the way out.
+    // Removes whatever an exit step has just opened.
     for (auto* registry : {&gameNodes_, &menuNodes_, &popups_}) registry->removeAll();
 }
 
@@ -169,7 +169,7 @@ void UIController::renewPopup(PopupInterface* popup)
 {
     const int order = popup->getOrder();
     popup->setOrder(order - 1);
-    popup->setOrder(order);  // where it is the last to arrive
+    popup->setOrder(order);  // as the last one to arrive there
 }
 
 void UIController::allClosePopup()

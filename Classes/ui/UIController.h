@@ -20,22 +20,22 @@ namespace Custom {
 enum class Source;
 }
 
-/// What the server has to say to all players.
+/// A message from the server to all players.
 struct ServerNotice {
     std::string title, text;
-    std::string link;  ///< for a second button; only a web address is taken
+    std::string link;  ///< for a second button; only web addresses are accepted
 };
 
-/// The root of the interface. On every scene it builds the "GameUI" layer for the battle field and, above it, the "MenuUI"
-/// layer for panels, menus and popups. Without layers nothing is added or found, and sizes are 0 × 0.
+/// The root of the interface. On every scene it builds the "GameUI" layer for the battle field and, above it, the "MenuUI" layer for
+/// panels, menus and popups. Without these layers nothing is added or found, and sizes are 0 × 0.
 class UIController {
 public:
     static UIController* getInstance();
     static void deleteInstance();
 
     // The layers.
-    void changeScene(engine::Node* scene, engine::Size size = {});     ///< clears everything and builds them anew
-    void createGameArea(engine::Node* scene, engine::Size size = {});  ///< 0 × 0 is the design size
+    void changeScene(engine::Node* scene, engine::Size size = {});     ///< clears everything and builds the layers again
+    void createGameArea(engine::Node* scene, engine::Size size = {});  ///< 0 × 0 means the design size
     void removeAll();
     engine::Node* getGameArea() const { return gameArea_.get(); }
     engine::Node* getGameUI() const { return gameUI_.get(); }
@@ -45,7 +45,7 @@ public:
     engine::Size getMenuUISize() const;
     void setVisibleGameUI(bool visible);
     void setVisibleMenuUI(bool visible);
-    void setVisibleMenuUI(bool visible, const std::vector<std::string>& opposites);  ///< each node; the named ones the other way
+    void setVisibleMenuUI(bool visible, const std::vector<std::string>& opposites);  ///< the named ones get the opposite
 
     // The battle field.
     void addGameUI(engine::Node* node, int order);
@@ -54,34 +54,34 @@ public:
     void removeGameUIByName(std::string_view name) { removeGameUI(findGameUI(name)); }
     void removeAllGameUI() { gameNodes_.removeAll(); }
 
-    // Panels and menus. Orders and tags stand in UILayers.h.
+    // Panels and menus. Orders and tags are in UILayers.h.
     void addMenuUI(engine::Node* node, int order, int tag = UITag::Plain);
     engine::Node* findMenuUI(std::string_view name) const { return menuNodes_.find(name); }
     void removeMenuUI(engine::Node* node) { menuNodes_.remove(node); }
     void removeMenuUIByName(std::string_view name) { removeMenuUI(findMenuUI(name)); }
     void removeAllMenuUI() { menuNodes_.removeAll(); }
-    void closeOpenPopups();  ///< the menu nodes that lie where popups do; the popups themselves stay
+    void closeOpenPopups();  ///< the menu nodes at the popups' order; the popups themselves stay
 
     // Popups; PopupCreator opens most of them.
-    bool addPopup(PopupInterface* popup, int order, int tag);  ///< false when refused: one of its name is open already
+    bool addPopup(PopupInterface* popup, int order, int tag);  ///< false if refused: one with that name is already open
     PopupInterface* findPopup(std::string_view name) const;
     void removePopup(PopupInterface* popup);  ///< asks it to close, as the back key does
     void removePopup(std::string_view name) { removePopup(findPopup(name)); }
-    void renewPopup(PopupInterface* popup);  ///< one that is used again lies above its equals
+    void renewPopup(PopupInterface* popup);  ///< a popup that is used again moves above others of its order
     void allClosePopup();
-    void closePopupsNow();                               ///< each by its own close step, whatever it is doing
-    void allDirectClosePopup() { popups_.removeAll(); }  ///< as their scene's end does: what follows a closing doesn't come
+    void closePopupsNow();                               ///< through each one's own close step, whatever it is doing
+    void allDirectClosePopup() { popups_.removeAll(); }  ///< as at the end of their scene: the steps after closing are skipped
     void erasePopup(PopupInterface* popup);              ///< for a popup's own close step
     bool hasPopups() const { return !popups_.isEmpty(); }
     bool isOpenPopup() const { return hasPopups() || menuNodes_.isHoldingPlay(); }
 
-    // What lies on top, of popups, menus, stories and the black screen of power saving alike.
+    // Whatever is on top: a popup, a menu, a story or the black screen of power saving.
     InterfacePopup* getTopmost() const;
-    bool backPopup();  ///< tells it that the back key was pressed; false when there is none
+    bool backPopup();  ///< sends it the back key; false if there is none
 
-    // What opens by itself.
+    // Popups that open by themselves.
     PopupQueue& getQueue() { return queue_; }
-    bool isStageBare() const;  ///< the waves run, and nothing covers them (UIControllerStage.cpp)
+    bool isStageBare() const;  ///< the waves are running, and nothing covers them (UIControllerStage.cpp)
 
     // The stage's interface (UIControllerStage.cpp). A menu mode is a play mode's number, or one of these.
     enum MenuMode : int { NoMode = 0, StageMode = 1, StageBossMode = 11 };
@@ -96,12 +96,12 @@ public:
     PopupTooltip* createTooltip(std::string_view icon, Custom::Source iconKind, std::string_view title, std::string_view body,
                                 std::string_view bottomText = {});
     PopupTooltip* createTooltip(CustomUI* title, std::string_view body, std::string_view bottomText = {});
-    /// Heroes, equipment and skins get their information popup instead, at the given order unless that is 0.
+    /// Heroes, equipment and skins get their information popup instead, at the given order unless it is 0.
     PopupTooltip* createItemTooltip(int category, int id, bool withExtraLine = false, int order = 0);
     static PopupBasicNotice* showCloseAppPopup();
-    void showEmergencyNoticePopup(int state);  ///< asks the server for the notice that it has announced
+    void showEmergencyNoticePopup(int state);  ///< asks the server for the notice it has announced
     static PopupBasicNotice* showNotice(const ServerNotice& notice);
-    void createDateChangePopup() {}  ///< a new day begins without a word to the player
+    void createDateChangePopup() {}  ///< a new day begins without a message
 
     // What screens leave here for each other.
     bool getStageVisibleState() const { return stageVisible_; }

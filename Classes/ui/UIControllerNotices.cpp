@@ -26,7 +26,7 @@ bool hasInfoPopup(int category)
 
 bool isUsable(int category) { return category == ItemCategory::GoldCollect || category == ItemCategory::Package; }
 
-/// The whole stock at once. The answer comes as an event.
+/// Uses the whole stock at once. The answer comes as an event.
 void useItem(int category, int id)
 {
     const int owned = UserResourceManager::getInstance()->getUserResCnt(id, category);
@@ -99,7 +99,7 @@ void UIController::showEmergencyNoticePopup(int state)
 {
     if (std::exchange(asksAboutEmergency_, true)) return;
     const auto ended = [] { getInstance()->asksAboutEmergency_ = false; };
-    // The second request hands what it receives to showNotice().
+    // The second request passes its answer to showNotice().
     const auto ask = [state, ended](int) {
         ui::request(nullptr, V2Type::NoticeInfos, {{"EventState", state}}, ui::orElse([ended](int) { ended(); }, ended));
     };

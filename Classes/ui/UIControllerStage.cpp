@@ -24,7 +24,7 @@ using namespace engine;
 
 namespace {
 
-// What stays when the stage's interface is hidden, and what makes up its upper part.
+// What stays when the stage's interface is hidden, and what its upper part consists of.
 constexpr std::string_view kAlwaysThere[] = {"UISideMenuLeft", "UISideMenuRight", "UIMission", "UIStageLayout"};
 constexpr std::string_view kUpperPart[] = {"UIZoneMove",      "UIZoneNavi",      "UIWaveNavi", "UISideMenuLeft",
                                            "UISideMenuRight", "UIChallengeBoss", "UIAutoMode"};
@@ -44,7 +44,7 @@ void UIController::changeMenuUI(int mode, bool reapply)
 
     if (auto* menu = findOnMenu<UIBottomMenuComponent>("UIBottomMenuComponent")) menu->setEnabledBottomHeroAnim(mode == StageMode);
     if (mode == StageMode) {
-        // The whole stage interface has just been shown, also what has a rule of its own.
+        // The whole stage interface has just been shown, including parts that have their own rules for that.
         if (auto* menu = UIBottomMenuComponent::find()) menu->reloadStageUIPosition();
         if (auto* sideMenu = UISideMenuComponent::find()) sideMenu->setAutoMode();
     }

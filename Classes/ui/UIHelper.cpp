@@ -21,7 +21,7 @@ int across(UIHelper::Pivot pivot) { return pivot & (UIHelper::Left | UIHelper::R
 
 int upright(UIHelper::Pivot pivot) { return pivot & (UIHelper::Top | UIHelper::Bottom); }
 
-/// In the parent's space, as if the node were not scaled.
+/// The node's box in its parent's space, as if it weren't scaled.
 engine::Rect unscaledBox(const Node* node)
 {
     const Size size = UIHelper::getPivotSize(node);

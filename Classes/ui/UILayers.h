@@ -4,7 +4,7 @@
 
 #include <limits>
 
-/// What all screens are drawn for. A longer or wider one shows more around it.
+/// All screens are designed for this size. A longer or wider one shows more around it.
 inline constexpr engine::Size kDesignSize{720, 1280};
 
 /// The z orders on the menu layer, from the back to the front.
@@ -17,7 +17,7 @@ inline constexpr int Result = 23000;
 inline constexpr int Popup = 24000;
 inline constexpr int Reward = 25000;  ///< also item information
 inline constexpr int ResourceBar = 26000;
-inline constexpr int Tooltip = 27000;  ///< also rewards that must lie above other popups
+inline constexpr int Tooltip = 27000;  ///< also rewards that must be above other popups
 inline constexpr int Tutorial = 28000;
 inline constexpr int Loading = 29000;
 inline constexpr int PowerSave = 31000;
@@ -26,7 +26,7 @@ inline constexpr int Toast = 34000;
 inline constexpr int Topmost = std::numeric_limits<int>::max();
 }  // namespace UIOrder
 
-/// The tags of what lies on the menu layer.
+/// The tags of the nodes on the menu layer.
 namespace UITag {
 inline constexpr int Plain = 0;
 inline constexpr int Pausing = 1;  ///< play is held while it is open

@@ -8,12 +8,12 @@ namespace engine {
 class Node;
 }
 
-/// The placement vocabulary of the whole game: one call sets a child's anchor and puts it on a point of its parent.
+/// How everything in the game is placed: one call sets a child's anchor and puts it on a point of its parent.
 /// Offsets are fractions of the parent's size, pixels are points. A missing node does nothing.
 class UIPoint {
 public:
-    /// Plain names lie inside the parent. "On" puts the child's centre on the parent's edge or corner;
-    /// "Under" and "Over" put the middle of the child's top or bottom edge on the corner.
+    /// Plain names are inside the parent. "On" puts the child's centre on the parent's edge or corner; "Under" and "Over" put the middle of
+    /// the child's top or bottom edge on the corner.
     enum ePoint : std::int16_t {
         None = 0,  ///< places nothing
         Center = 1,
@@ -42,12 +42,12 @@ public:
     /// The part of a menu button that a placement is meant for.
     enum class UIType : std::int16_t { Label = 1, Icon = 2 };
 
-    static constexpr engine::Vec2 VecZERO{0, 0.00001f};  ///< no visible offset, for callers to whom (0, 0) means "keep"
+    static constexpr engine::Vec2 VecZERO{0, 0.00001f};  ///< no visible offset, for callers where (0, 0) means "keep"
 
-    /// The position changes only for a child that has been added somewhere.
+    /// The position changes only if the child has a parent.
     static void setPoint(engine::Node* parent, engine::Node* child, ePoint point, engine::Vec2 offset = {}, engine::Vec2 pixels = {});
     static void setPoint(engine::Size parent, engine::Node* child, ePoint point, engine::Vec2 offset = {});
-    static void setPoint(engine::Node* parent, engine::Node* child, engine::Vec2 fraction);  ///< leaves the anchor alone
+    static void setPoint(engine::Node* parent, engine::Node* child, engine::Vec2 fraction);  ///< leaves the anchor as it is
     static void setPoint(engine::Size parent, engine::Node* child, engine::Vec2 fraction);
 
     static void setPosition(engine::Node* parent, engine::Node* child, engine::Vec2 fraction, engine::Vec2 pixels = {});

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view kRegistration = "UIRegistration";
 }
 
-/// Rides on a registered node, and so hears of its end.
+/// Attached to a registered node, to notice when it is removed.
 class UIRegistry::Registration : public Component {
 public:
     using Component::init;

@@ -7,8 +7,8 @@ namespace engine {
 class Node;
 }
 
-/// What was put on a layer of the interface, in order of arrival, and the holds on play that come with it.
-/// A node drops out and gives its hold back by itself, whoever removes it.
+/// The nodes on one layer of the interface, in order of arrival, and the holds on play that come with them.
+/// A node is taken off the list and its hold released by itself, whoever removes it.
 class UIRegistry {
 public:
     UIRegistry() = default;
@@ -16,13 +16,13 @@ public:
     UIRegistry& operator=(const UIRegistry&) = delete;
 
     void add(engine::Node* layer, engine::Node* node, int order, bool holdsPlay);
-    void remove(engine::Node* node);  ///< nothing for a node that is not in here
-    void removeAll();                 ///< the newest first
-    void forget(engine::Node* node);  ///< it stays on its layer
+    void remove(engine::Node* node);  ///< does nothing for a node that isn't registered
+    void removeAll();                 ///< the newest ones first
+    void forget(engine::Node* node);  ///< the node stays on its layer
 
     bool contains(const engine::Node* node) const;
-    engine::Node* find(std::string_view name) const;  ///< the oldest of that name
-    std::vector<engine::Node*> getNodes() const;      ///< a list of its own, good until the frame ends
+    engine::Node* find(std::string_view name) const;  ///< the oldest one with that name
+    std::vector<engine::Node*> getNodes() const;      ///< a copy of the list, valid until the frame ends
     bool isEmpty() const { return entries_.empty(); }
     bool isHoldingPlay() const;
 

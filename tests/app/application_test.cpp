@@ -99,7 +99,7 @@ TEST_F(Launch, LetsScriptsAskForTextsAndLoadsThemAgainAtTheReloadKey)
 {
     allowWarning("no text");
     launch();
-    GameController::getInstance();  // hears the reload key from now on
+    GameController::getInstance();  // listens to the reload key from now on
     dataFolder().write("Resources/lua/main.lua", R"(function Popup_name(node, text)
         local font = korvo.LanguageManager:getInstance():getFontBold()
         node:setName(korvo.FinderLocaleManager:getInstance():getString("%s_direct.json", arguments(text)[1]) .. " " .. font)

@@ -24,7 +24,7 @@ protected:
     static int startedBy(const Callback<void()>& step)
     {
         const int before = playTap();
-        Clock::advance(0.1);  // or a tap in the step would pass for an echo
+        Clock::advance(0.1);  // otherwise a tap in the step would count as an echo
         step();
         return playTap() == before + 1 ? -1 : before + 1;
     }
@@ -75,7 +75,7 @@ TEST_F(Sound, VoicesSpeakTheLanguageOfTheGame)
     EXPECT_THAT(played, testing::ElementsAre("voice/ko.ogg", "voice/cs.ogg"));
 }
 
-TEST_F(Sound, PreloadingReportsItsWayOnce)
+TEST_F(Sound, PreloadingReportsItsProgressOnce)
 {
     loadTables();
     audio().preload(this);
@@ -85,7 +85,7 @@ TEST_F(Sound, PreloadingReportsItsWayOnce)
     EXPECT_THAT(progress, testing::IsEmpty());
 }
 
-TEST_F(Sound, TheWantedTrackStartsWhenMusicIsSwitchedOnAndTheSwitchLasts)
+TEST_F(Sound, TheChosenTrackStartsWhenMusicIsSwitchedOnAndTheSwitchIsRemembered)
 {
     EXPECT_EQ(playTrack("BGM.Scene.Splash01"), -1);
     audio().preloadBGM();
@@ -116,7 +116,7 @@ TEST_F(Sound, MusicFadesInFromSilence)
     EXPECT_FLOAT_EQ(Audio::getVolume(track), 0.8f);
 }
 
-TEST_F(Sound, ANewFadeOrVolumeEndsTheFadeThatRuns)
+TEST_F(Sound, ANewFadeOrVolumeEndsTheRunningFade)
 {
     audio().preloadBGM();
     const int track = playTrack("BGM.Scene.Cartoon01");

@@ -48,7 +48,7 @@ TEST_F(Play, BeginsAQuarterSecondAfterTheLastFighterIsReady)
     EXPECT_FALSE(game.isPlayHeld());
 }
 
-TEST_F(Play, WaitsAnewInASceneThatCameInTheMiddleOfAWait)
+TEST_F(Play, WaitsAgainInASceneThatBeganDuringAWait)
 {
     game.addWaitObjectCnt(3);
     game.initGameState();
@@ -73,7 +73,7 @@ TEST_F(Play, CountsItsTimeOnlyWhileItRunsAndGoesOnInTheNextScene)
     EXPECT_NEAR(FindComponent::find<TimeEventComponent>(scene(), "TimeEventComponent")->getPlayTime(), 2, 0.001);
 }
 
-TEST_F(Play, ReportsOnlyAnOpenSessionOnItsForcedWayBackToTheStage)
+TEST_F(Play, ReportsOnlyAnOpenSessionWhenForcedBackToTheStage)
 {
     signIn();
     listenTo({"show.ingame.loading", "hide.ingame.loading"});
@@ -114,7 +114,7 @@ protected:
     Ticker a, b, c;
 };
 
-TEST_F(TimeEvents, OfPlayStopWhileItIsHeldAndANewcomerCostsOnePass)
+TEST_F(TimeEvents, OfPlayStopWhileItIsHeldAndANewDelegateCostsOnePass)
 {
     events.setDelegate(&a);
     events.setBasicDelegate(&b);
@@ -129,7 +129,7 @@ TEST_F(TimeEvents, OfPlayStopWhileItIsHeldAndANewcomerCostsOnePass)
     EXPECT_EQ(std::pair(a.ticks, b.ticks), std::pair(1, 3));
 }
 
-TEST_F(TimeEvents, EndTheirPassWhenSomebodyLeavesOrIsDestroyed)
+TEST_F(TimeEvents, EndTheirPassWhenADelegateIsRemovedOrDestroyed)
 {
     auto passing = std::make_unique<Ticker>();
     for (auto* ticker : {&a, &b, &c, passing.get()}) events.setBasicDelegate(ticker);

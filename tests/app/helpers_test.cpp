@@ -45,7 +45,7 @@ TEST_F(AppHelpers, TexturesLastAsLongAsTheirRemover)
 
 TEST_F(AppHelpers, TheScreenLogKeepsItsNewestLinesForTenSecondsAfterTheirLastChange)
 {
-    Config::load("config/none.plist");  // ten seconds also where nothing is configured
+    Config::load("config/none.plist");  // ten seconds is also the default
     auto* screenLog = ScreenLog::getInstance();
     EXPECT_EQ(screenLog->directLog(64, "masked"), nullptr);
     const auto first = screenLog->directLog(ScreenLog::Error, "first");

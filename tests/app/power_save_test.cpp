@@ -82,7 +82,7 @@ TEST_F(PowerSave, CountsALongNightToTheMinute)
     EXPECT_THAT(counters(), testing::StartsWith("720:00"));
 }
 
-TEST_F(PowerSave, SparesTheDeviceUntilTheKnobIsWipedAwayFromEndToEnd)
+TEST_F(PowerSave, SavesPowerUntilTheKnobIsWipedFromEndToEnd)
 {
     int taps = 0;
     auto* root = UIController::getInstance();
@@ -122,7 +122,7 @@ TEST_F(PowerSave, SparesTheDeviceUntilTheKnobIsWipedAwayFromEndToEnd)
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(PowerSave, ShowsHowFarTheZoneHasCome)
+TEST_F(PowerSave, ShowsTheProgressInTheZone)
 {
     UIEcoModeComponent::start();
     const std::tuple<int, int, float> cases[] = {{5, 1, 25}, {5, 5, 100}, {5, 6, 15}, {10, 1, 15}, {0, 1, 25}};
@@ -163,7 +163,7 @@ TEST_F(PowerSave, StartsOnlyOnTheStage)
     EXPECT_FALSE(EcoModeController::getInstance()->isOn());
 }
 
-TEST_F(PowerSave, ListsOnlyTheEquipmentThatIsStillThere)
+TEST_F(PowerSave, ListsOnlyEquipmentThatThePlayerStillOwns)
 {
     using DB::Struct::Item::UserData;
     const DB::Struct::Item::BasicData sword;

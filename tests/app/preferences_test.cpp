@@ -11,7 +11,7 @@ namespace {
 
 class SavedProgress : public GameTest {
 protected:
-    /// Those of the keys that a reset leaves.
+    /// Those of the keys that are still there after a reset.
     std::vector<std::string> left(const std::vector<std::string>& keys, void (PlayerPrefs::*reset)())
     {
         for (const auto& key : keys) prefs.setForKey(key, 1);
@@ -48,7 +48,7 @@ TEST_F(SavedProgress, SurvivesAKilledProcess)
     EXPECT_EQ(prefs.getForKey("local.save.dungeon.count", -1), -1);
 }
 
-TEST_F(SavedProgress, CountsCoinsAlikeAsTextAndAsNumber)
+TEST_F(SavedProgress, CountsCoinsTheSameAsTextAndAsNumber)
 {
     constexpr std::string_view key = "local.save.kcoin";
     EXPECT_EQ(prefs.getForKey(key, 7), 7);
@@ -56,7 +56,7 @@ TEST_F(SavedProgress, CountsCoinsAlikeAsTextAndAsNumber)
     EXPECT_EQ(prefs.getForKey(key, 0), 12'000'000);
     prefs.setForKey(key, 450);
     EXPECT_EQ(prefs.getForKey(key, "0"), "450E+0");
-    Preferences::setInt(key, 31);  // as an older version left it
+    Preferences::setInt(key, 31);  // as an older version stored it
     EXPECT_EQ(prefs.getForKey(key, 0), 31);
 }
 
@@ -81,7 +81,7 @@ TEST_F(SavedProgress, IsForgottenByTheKindOfPlayThatWasReported)
     EXPECT_THAT(left(keys, &PlayerPrefs::resetSyncResourceData), ElementsAre(keys[0], keys[1], keys[2]));
 }
 
-TEST_F(SavedProgress, OfAnotherAccountGoesWithoutAnyTableButTheDevicesOptionsStay)
+TEST_F(SavedProgress, OfAnotherAccountIsDeletedEvenWithoutTablesButTheDevicesOptionsStay)
 {
     const std::vector<std::string> device = {"game.speck", "language.selected", "is.soundeffect", "local.save.dungeon.play.cost"};
     EXPECT_EQ(left(device, &PlayerPrefs::resetAllData), device);

@@ -50,7 +50,7 @@ protected:
     static float musicVolume() { return AudioManager::getInstance()->getVolume(AudioManager::SoundType::Music); }
 };
 
-TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
+TEST_F(RunningGame, ContinuesAtTheServersTimeAfterANightInTheBackground)
 {
     constexpr int kNight = 8 * 3600;
     const auto* clock = TimeManager::getInstance();
@@ -59,12 +59,12 @@ TEST_F(RunningGame, GoesOnAtTheServersTimeAfterANightInTheBackground)
     messages.clear();
 
     leaveFor(kNight);
-    Input::foreground();  // a phone tells of it twice
+    Input::foreground();  // a phone reports it twice
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight, 1);
     play(3);
     EXPECT_THAT(requests, testing::Contains(EndsWith("Requests/Time")).Times(1));
     EXPECT_THAT(requests, testing::Contains(HasSubstr("Infos/Offtime")).Times(1));
-    EXPECT_THAT(messages, IsEmpty()) << "timers make up for nothing";
+    EXPECT_THAT(messages, IsEmpty()) << "timers don't catch up";
     EXPECT_NEAR(clock->getTimeStamp() - evening, kNight + 3, 1);
     play(30);
     EXPECT_THAT(messages, ElementsAre(HasSubstr("10007"), HasSubstr("10006"))) << "the push channel had been hung up";
@@ -79,7 +79,7 @@ TEST_F(RunningGame, AsksForTheTimeWithItsHeartbeatAndLetsTheRadioSleepBetween)
     ASSERT_TRUE(playUntil([&] { return std::ranges::count(messages, R"({"Cmd":10006})") == 1; }, 31));
     play(15);
     TimeManager::getInstance()->syncTimeGMT();
-    play(20);  // beyond the second heartbeat
+    play(20);  // past the second heartbeat
     for (int heartbeat = 3; heartbeat < 5; ++heartbeat) {
         requests.clear();
         play(20);
@@ -89,7 +89,7 @@ TEST_F(RunningGame, AsksForTheTimeWithItsHeartbeatAndLetsTheRadioSleepBetween)
     }
 }
 
-TEST_F(RunningGame, MeetsEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
+TEST_F(RunningGame, NoticesEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
 {
     constexpr struct {
         const char* time;
@@ -97,7 +97,7 @@ TEST_F(RunningGame, MeetsEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
     } kSteps[] = {
         {"2024-03-06T20:59:59", 0, 0, 0}, {"2024-03-06T21:00:00", 1, 0, 0}, {"2024-03-06T20:59:58", 1, 0, 0},
         {"2024-03-06T21:00:00", 1, 0, 0}, {"2024-03-07T00:00:00", 2, 1, 0}, {"2024-03-11T09:00:00", 3, 2, 1},
-        {"2024-03-07T09:00:00", 4, 3, 2},  // the clock was wrong altogether, and so was all that it had judged
+        {"2024-03-07T09:00:00", 4, 3, 2},  // the clock was completely wrong, so everything is checked again
     };
     auto* clock = TimeManager::getInstance();
     std::ranges::fill(begun, 0);
@@ -108,10 +108,10 @@ TEST_F(RunningGame, MeetsEachHourDayAndWeekOnceHoweverItsClockIsCorrected)
         EXPECT_THAT(begun, ElementsAre(step.hours, step.days, step.weeks)) << step.time;
     }
     play(3);
-    EXPECT_EQ(clock->getTurns(Turn::Day) - daysBefore, 3) << "all that the days renew has come";
+    EXPECT_EQ(clock->getTurns(Turn::Day) - daysBefore, 3) << "each day was counted after its renewals";
 }
 
-TEST_F(BootTest, ReachesTheStageHoweverOftenThePlayerLooksAway)
+TEST_F(BootTest, ReachesTheStageHoweverOftenItGoesToTheBackground)
 {
     launch();
     int frame = 0;
@@ -134,7 +134,7 @@ TEST_F(RunningGame, SavesPowerFromTheSettingsUntilThePlayerSlidesOut)
         StageController::getInstance()->setStageBoss(bossFight);
         back();
         play(0.5);
-        press("btn_notice_left");  // the question must lie over the black screen
+        press("btn_notice_left");  // the question must be above the black screen
         EXPECT_TRUE(playGoesOn()) << bossFight;
     }
     leaveFor(600);
@@ -149,7 +149,7 @@ TEST_F(RunningGame, SavesPowerFromTheSettingsUntilThePlayerSlidesOut)
     EXPECT_THAT(warnings(), IsEmpty());
 }
 
-TEST_F(RunningGame, ShowsAFailedRequestOverThePowerSaveScreen)
+TEST_F(RunningGame, ShowsAFailedRequestAboveThePowerSaveScreen)
 {
     savePower();
     server().fail({.path = "Nicknames", .status = 0});
@@ -162,7 +162,7 @@ TEST_F(RunningGame, ShowsAFailedRequestOverThePowerSaveScreen)
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(RunningGame, StillCountsBuffsDownAfterARestart)
+TEST_F(RunningGame, StillCountsDownBuffsAfterARestart)
 {
     struct Witness final : TimeEventDelegate {
         void timeUpdate(float) override { ++ticks; }
@@ -174,7 +174,7 @@ TEST_F(RunningGame, StillCountsBuffsDownAfterARestart)
     events->setBasicDelegate(&witness);
     frames(2);
 
-    // The end of a ticker costs the others a pass only if it was getting time itself.
+    // Destroying a ticker costs the others a pass only if it was registered itself.
     FunctionBuffController::deleteInstance();
     witness.ticks = 0;
     for (int i = 0; i < 2; ++i) events->basicUpdate(1);

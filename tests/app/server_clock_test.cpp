@@ -9,7 +9,7 @@ namespace {
 
 class ServerClock : public GameTest {
 protected:
-    /// A server whose clock is so far ahead of the device's at the start. The first answers are lost.
+    /// A server whose clock is this far ahead of the device's at the start. The first answers are lost.
     void serve(std::int64_t ahead, double delay = 0, int lost = 0)
     {
         LocalServerFunctions functions;
@@ -44,7 +44,7 @@ TEST_F(ServerClock, LearnsTheTimeFromTheLocalServer)
     EXPECT_EQ(clock.getTimeAt(0), "2024-03-06T20:00:00");
 }
 
-TEST_F(ServerClock, RunsOnAndAsksAgainWhateverThePlayerDoesToTheDevicesClock)
+TEST_F(ServerClock, KeepsRunningAndAsksAgainWhateverThePlayerDoesToTheDevicesClock)
 {
     serve(1000);
     run(40);
@@ -67,7 +67,7 @@ TEST_F(ServerClock, AsksASlowServerOnlyOnceAtATime)
     EXPECT_EQ(requests, 1);
 }
 
-TEST_F(ServerClock, GoesOnWhenAnAnswerHasWaitedForAnHourInASleepingPhone)
+TEST_F(ServerClock, IsRightWhenAnAnswerHasWaitedForAnHourInASleepingPhone)
 {
     setNow("2024-03-06T20:00:00");
     serve(0, 1);
@@ -79,7 +79,7 @@ TEST_F(ServerClock, GoesOnWhenAnAnswerHasWaitedForAnHourInASleepingPhone)
     EXPECT_NEAR(clock.getTimeStamp(), kStartTime + 3600, 2);
 }
 
-TEST_F(ServerClock, RepeatsItsFirstQuestionUntilThatIsAnswered)
+TEST_F(ServerClock, RepeatsItsFirstRequestUntilItIsAnswered)
 {
     serve(1000, 1, 3);
     clock.syncTimeGMT();
@@ -100,7 +100,7 @@ TEST_F(ServerClock, IgnoresAnswersWithoutATime)
     EXPECT_EQ(clock.getTimeStamp("1970-01-01T08:00:00.5"), 0);
 }
 
-TEST_F(ServerClock, KnowsWhetherAResetLiesBetween)
+TEST_F(ServerClock, KnowsWhetherThereWasAResetMeanwhile)
 {
     using enum ResetType;
     const std::tuple<ResetType, const char*, const char*, bool> cases[] = {

@@ -66,7 +66,7 @@ TEST_F(Texts, FollowTheLanguageAndANewDownload)
     EXPECT_EQ(text("k"), "uno");
 }
 
-TEST_F(Texts, LookAtTheDiskOnceInAFrameUnlessAnInstallationTellsThem)
+TEST_F(Texts, LookAtTheDiskOncePerFrameExceptAfterAnInstallation)
 {
     download("json/en/en_direct.json", R"({"k": "old"})");
     EXPECT_EQ(text("k"), "old");
@@ -114,13 +114,13 @@ TEST_F(Texts, ForbidSomeNicknames)
     EXPECT_FALSE(finder.checkString("ab", "bxa"));
 }
 
-TEST_F(Texts, AreInTheEditionsOrTheConfiguredLanguageAgainAfterEveryStart)
+TEST_F(Texts, AreBackInTheEditionsOrTheConfiguredLanguageAfterEveryStart)
 {
     allowWarning("language.start");
     const std::pair<ValueMap, Languages::LanguageType> cases[] = {
         {{}, Languages::SimplifiedChinese},
         {{{"language.start", "pt"}}, Languages::Portuguese},
-        {{{"language.start", "pt-BR"}}, Languages::SimplifiedChinese},  // no code of the game's
+        {{{"language.start", "pt-BR"}}, Languages::SimplifiedChinese},  // no code of a language in the game
     };
     for (const auto& [settings, language] : cases) {
         Config::setOverrides(settings);

@@ -16,7 +16,7 @@ protected:
 
     DataTest()
     {
-        allowWarning("no such table");  // a test writes only the tables and columns that it needs
+        allowWarning("no such table");  // a test creates only the tables and columns that it needs
         allowWarning("gives no column");
     }
 
@@ -46,7 +46,7 @@ protected:
         return values;
     }
 
-    /// Takes the place of a type's own table until the test ends.
+    /// Replaces a type's own table until the test ends.
     template <class Table>
     Table& replaceTable(UnitData::Type type)
     {

@@ -26,7 +26,7 @@ protected:
     static BannerData* find(int id) { return FindData::get<BannerData>(UnitData::Banner, "GetBannerData", {{"BannerId", id}}); }
 };
 
-TEST_F(Announcements, ListThoseThatRunNowNewestFirst)
+TEST_F(Announcements, ListTheCurrentOnesNewestFirst)
 {
     announce(3, 0, 1);
     announce(10, -100, 100);
@@ -47,7 +47,7 @@ TEST_F(Announcements, ListThoseThatRunNowNewestFirst)
     EXPECT_THAT(listed(), IsEmpty());
 }
 
-TEST_F(Announcements, BearOddRecords)
+TEST_F(Announcements, AcceptMalformedRecords)
 {
     sync(UnitData::Banner, "SyncBannerList",
          R"([{"BannerId": 1, "BeginTime": 5, "EndTime": "2099-01-01T00:00:00", "ImageRes": []}, {"BannerId": 2, "EndTime": "soon"}, 8])");
@@ -77,7 +77,7 @@ TEST_F(UserService, SharesItsTicketsWithTheResourcesUntilItFreesThem)
     EXPECT_EQ(resources.getUserResCnt(5, ItemCategory::Ticket), 0);
 }
 
-TEST_F(UserService, KnowsTheNicknameAndItsPriceFromTheFirstAnswerOn)
+TEST_F(UserService, KnowsTheNicknameAndItsPriceAfterTheFirstAnswer)
 {
     loadTables();
     EXPECT_EQ(nickname(), nullptr);

@@ -69,7 +69,7 @@ TEST_F(Catalogue, ReleasesEachContentOnceAtItsZone)
     EXPECT_THAT(released({{"Zone", 5}}), IsEmpty());
     EXPECT_THAT(each(manager.getContentReleaseList(99), &ContentData::ContentId), ElementsAre(700));
 
-    EXPECT_EQ(manager.getNextContentReleaseData(3)->ContentId, 500) << "also after its release";
+    EXPECT_EQ(manager.getNextContentReleaseData(3)->ContentId, 500) << "even after its release";
     EXPECT_EQ(FindData::get<ContentData>(kTable, "GetNextContentReleaseData", {{"Zone", 5}})->ContentId, 700);
     EXPECT_EQ(manager.getNextContentReleaseData(7), nullptr);
 }
@@ -163,7 +163,7 @@ protected:
     std::vector<AdventureData*> results;
 };
 
-TEST_F(AdventureClaim, AsksTheServerOnlyForWhatIsStillToCollect)
+TEST_F(AdventureClaim, RequestsOnlyUncollectedRewards)
 {
     claim("DoUserAdventureReward", 2);
     frames(5);
@@ -185,7 +185,7 @@ TEST_F(AdventureClaim, AsksTheServerOnlyForWhatIsStillToCollect)
     EXPECT_THAT(requests[1].address, HasSubstr("Vip"));
 }
 
-TEST_F(AdventureClaim, GivesNoFreedMilestoneAfterARestart)
+TEST_F(AdventureClaim, ReturnsNoFreedMilestoneAfterARestart)
 {
     claim("DoUserAdventureReward", 2);
     registry().clearDataBase();

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Everything that observers, event listeners and the hero table were told, in order.
+/// All notifications to observers, event listeners and the hero table, in order.
 std::vector<std::string> events;
 
 struct Observer final : UserResDelegate {
@@ -30,7 +30,7 @@ struct Observer final : UserResDelegate {
     engine::Callback<void()> onUpdate;
 };
 
-/// A hero's id is its grade; there are no others than 4 and 5.
+/// A hero's id is its grade; there are only 4 and 5.
 class Heroes : public DB::UnitData {
 public:
     Heroes()
@@ -92,7 +92,7 @@ TEST_F(Resources, ExistOnlyFromTheLoginUntilARestart)
     EXPECT_THAT(told(), IsEmpty());
 }
 
-TEST_F(Resources, AreSpentOnlyWhenThereIsEnough)
+TEST_F(Resources, AreSpentOnlyIfThereIsEnough)
 {
     resources.initUserRes(ItemCategory::Ruby, 123'456'789);
     told();
@@ -176,7 +176,7 @@ TEST_F(Resources, KeepTheStonesOfEachHero)
     EXPECT_THAT(resources.getAllHeroStones(), ElementsAre(testing::Key(1), testing::Key(5)));
 }
 
-TEST_F(Resources, RememberWhatTheTopBarShows)
+TEST_F(Resources, RememberTheCountersOfTheTopBar)
 {
     EXPECT_THAT(resources.getLocalUserUIResourceList(), ElementsAre(30100002, 30100003, 30100004, 30100007, 30100008));
 
@@ -188,7 +188,7 @@ TEST_F(Resources, RememberWhatTheTopBarShows)
     }
 }
 
-TEST_F(Resources, HaveAPictureWhateverIsAskedFor)
+TEST_F(Resources, HaveAPictureForEveryItem)
 {
     EXPECT_EQ(resources.getItemViewData(0, ItemId::Ruby)->Name, "QMV_ERROR") << "before the load";
     loadTables();

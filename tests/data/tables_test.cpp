@@ -158,7 +158,7 @@ TEST_F(Tables, TakeTheirArgumentsFromTheParameterMap)
     EXPECT_EQ(incomplete.at("Id").getInt(), VMHelper::ABSENT);
 }
 
-TEST_F(Tables, HandRecordsListsAndMapsBothWays)
+TEST_F(Tables, PassRecordsListsAndMapsBothWays)
 {
     Toy toys[4];
     for (int i = 0; i < 4; ++i) toys[i].Id = i;

@@ -6,7 +6,7 @@ using engine::Files;
 
 namespace {
 
-/// Each database is told by the number of its sounds.
+/// Each database is recognised by its number of sounds.
 class WorkingCopy : public DataTest {
 protected:
     WorkingCopy()

@@ -15,7 +15,7 @@ BigInteger number(std::string_view text) { return BigInteger(text); }
 BigInteger randomNumber(engine::Random& random, int digits)
 {
     std::string text(1, char('1' + random.integer(0, 8)));
-    // Runs of 0 and 9 reach the carries that plain chance never meets.
+    // Runs of 0 and 9 cause carries that random digits almost never do.
     while (int(text.size()) < digits) text.append(std::size_t(random.integer(1, 12)), "0995"[random.integer(0, 3)]);
     return number(text.substr(0, std::size_t(digits)));
 }
@@ -75,7 +75,7 @@ TEST(BigInteger, RefusesToDivideByZero)
     }
 }
 
-TEST(BigInteger, QuotientAndRemainderGiveTheDividendBack)
+TEST(BigInteger, QuotientAndRemainderRestoreTheDividend)
 {
     engine::Random random(1);
     for (int i = 0; i < 3'000; ++i) {
@@ -93,7 +93,7 @@ TEST(BigInteger, FastProductEqualsTheSchoolbookProduct)
     EXPECT_EQ(fftMultiply({99'999'999}, {99'999'999}), (std::vector<std::uint32_t>{1, 99'999'998}));
     EXPECT_TRUE(fftMultiply({}, {5}).empty());
 
-    // 100,000 digits each go through the transform; in pieces of 8,000 digits they don't.
+    // Numbers with 100,000 digits use the transform; in pieces of 8,000 digits they don't.
     engine::Random random(2);
     const auto a = randomNumber(random, 100'000).to_string();
     const auto b = randomNumber(random, 100'000);
@@ -113,13 +113,13 @@ TEST(BigInteger, FastProductEqualsTheSchoolbookProduct)
 
 TEST(BigInteger, FastProductStaysExactForAMillionNines)
 {
-    // (10^n - 1)^2 = 10^2n - 2 × 10^n + 1, and each of its sums is as large as it can get.
+    // (10^n - 1)^2 = 10^2n - 2 × 10^n + 1, and each of its sums is as large as possible.
     const std::size_t n = 1'000'000;
     const auto nines = number(std::string(n, '9'));
     EXPECT_TRUE((nines * nines).to_string() == std::string(n - 1, '9') + "8" + std::string(n - 1, '0') + "1");
 }
 
-TEST(BigInteger, TellsItsSizeInShort)
+TEST(BigInteger, HasAShortFormForItsSize)
 {
     EXPECT_EQ(number("1000000000").digits(), 10);
     EXPECT_EQ(number("1000000000").trailing_zeros(), 9);

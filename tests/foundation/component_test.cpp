@@ -33,7 +33,7 @@ using Components = PlayScreenTest;
 static_assert(hashClassName("") == 5381 && hashClassName("abc") == 193415941);
 static_assert(hashClassName("\xE9") == (5381u * 33 ^ 0xFFFFFFE9u));
 
-TEST_F(Components, AreMadeByNameOnceAndReportToWhoeverAskedFirst)
+TEST_F(Components, AreCreatedOnceByNameAndReportToTheirCreator)
 {
     const Hold<Composer> first = make<Composer>();
     const Hold<Composer> second = make<Composer>();
@@ -56,7 +56,7 @@ TEST_F(Components, NeedAKnownNameAndANodeButNoFittingCreator)
     EXPECT_NE(FindComponent::create(scene(), "UIScreenTouch", scene()), nullptr);
 }
 
-TEST_F(Components, HearEventsLogicFirstUntilTheyAreRemovedOrDestroyed)
+TEST_F(Components, GetEventsLogicFirstUntilTheyAreRemovedOrDestroyed)
 {
     std::string log;
     Component* components[] = {new Interface(log), new Logic(log)};

@@ -65,13 +65,13 @@ TEST(FloatsInteger, ReadsPlainAndExchangeTexts)
     }
 }
 
-TEST(FloatsInteger, AddsWhatStillShows)
+TEST(FloatsInteger, AddsOnlyWhatAffectsItsDigits)
 {
     EXPECT_EQ(FloatsInteger(1'234'567) + 1, 1'234'568);
     EXPECT_EQ(FloatsInteger(123'456) + number("0.01"), 123'456);
     EXPECT_EQ(FloatsInteger(1'234'567) - 1'234'567, FloatsInteger::ZERO);
     EXPECT_EQ(0 - FloatsInteger(5), -5);
-    // Seven decades apart a sum still loses one unit of the last digit, a difference nothing.
+    // Seven decades apart, a sum still loses one unit of the last digit, but a difference loses nothing.
     EXPECT_EQ(FloatsInteger(100'000'000) + -10, 99'999'900);
     EXPECT_EQ(FloatsInteger(100'000'000) - 10, 100'000'000);
     EXPECT_EQ(FloatsInteger(1) + number("1E99"), number("1E99"));
@@ -93,7 +93,7 @@ TEST(FloatsInteger, IsZeroWhereAResultIsOutOfRange)
     EXPECT_TRUE((number("0.0001") * number("0.0001")).isZero());
     EXPECT_TRUE((FloatsInteger(1, 1'500'000'000) * FloatsInteger(1, 1'500'000'000)).isZero());
 
-    // Texts may carry any exponent.
+    // Texts may have any exponent.
     const auto vast = number("1E9999999999999999999999"), tiny = number("1E-9999999999999999999999");
     EXPECT_TRUE((vast * vast).isZero());
     EXPECT_TRUE((vast / tiny).isZero());
@@ -118,7 +118,7 @@ TEST(FloatsInteger, RaisesToPowersStepByStep)
     }
 }
 
-TEST(FloatsInteger, AnswersAtOnceForPowersFromADamagedTable)
+TEST(FloatsInteger, CalculatesHugePowersFromADamagedTableAtOnce)
 {
     EXPECT_TRUE(FloatsInteger(2).pow(std::numeric_limits<std::int64_t>::max()).isZero());
     EXPECT_EQ(FloatsInteger(1).pow(std::numeric_limits<std::int64_t>::max()), 1);
@@ -135,7 +135,7 @@ TEST(FloatsInteger, OrdersAllNumbers)
     }
 }
 
-TEST(FloatsInteger, ShowsPlayersCutNumbersWithAUnit)
+TEST(FloatsInteger, ShowsPlayersShortenedNumbersWithAUnit)
 {
     struct Case {
         const char* text;
@@ -163,7 +163,7 @@ TEST(FloatsInteger, ShowsPlayersCutNumbersWithAUnit)
     }
 }
 
-TEST(FloatsInteger, TravelsAsExchangeText)
+TEST(FloatsInteger, ConvertsToExchangeTextAndBack)
 {
     struct Case {
         const char* text;

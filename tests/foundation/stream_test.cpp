@@ -68,7 +68,7 @@ TEST(Stream, SurvivesDamagedTexts)
     EXPECT_STREQ(text.get(), "");
 }
 
-TEST(Stream, TakesTheGeneralByteOrderOfItsTime)
+TEST(Stream, UsesTheGlobalByteOrderAtItsCreation)
 {
     Buffer buffer;
     const Stream before(buffer);
@@ -78,7 +78,7 @@ TEST(Stream, TakesTheGeneralByteOrderOfItsTime)
     Stream::setGlobalEndian(BIG);
 }
 
-TEST(Buffer, MovesTheRestOnceHalfIsRead)
+TEST(Buffer, MovesTheRestWhenHalfWasRead)
 {
     Buffer buffer("0123456789");
     char read[4];

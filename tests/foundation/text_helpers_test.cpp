@@ -25,7 +25,7 @@ TEST(StringHelper, ShowsADurationByItsLargestUnit)
     }
 }
 
-TEST(StringHelper, FoldsUnitsThatAreNotShownIntoTheNext)
+TEST(StringHelper, AddsUnitsThatAreNotShownToTheNext)
 {
     using enum StringHelper::TimeStrFormat;
     EXPECT_EQ(StringHelper::getStrTimeFormatted(93'784, DAY | HOUR | MINUTE | SECOND), "1d 02h 03m 04s");
@@ -61,7 +61,7 @@ TEST(PInteger, StopsAtItsLimits)
     EXPECT_EQ(PInteger("-99999999999999999999").to_number(), -2'000'000'000);
 }
 
-TEST(PInteger, ComparesByItsMarkFirst)
+TEST(PInteger, ComparesItsMarkFirst)
 {
     const PInteger three = 3;
     EXPECT_LT(three, 5);
@@ -71,7 +71,7 @@ TEST(PInteger, ComparesByItsMarkFirst)
     EXPECT_LT(three, PInteger::ONE);
 }
 
-TEST(PInteger, ShowsAmountsInShortWithoutCountingTheMinus)
+TEST(PInteger, ShortensAmountsWithoutCountingTheMinus)
 {
     struct Case {
         int value;

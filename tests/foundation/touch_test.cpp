@@ -44,7 +44,7 @@ void swipe(Vec2 way)
 
 using Gestures = PlayScreenTest;
 
-TEST_F(Gestures, SwipesGoTheWayOfTheLongerSideWhilePlayRuns)
+TEST_F(Gestures, SwipesTakeTheDirectionOfTheLongerSideWhilePlayRuns)
 {
     add(GestureEventLayer::create());
     listenTo({"swipe.up", "swipe.down", "swipe.left", "swipe.right"});
@@ -56,7 +56,7 @@ TEST_F(Gestures, SwipesGoTheWayOfTheLongerSideWhilePlayRuns)
     EXPECT_THAT(events(), IsEmpty());
 }
 
-TEST_F(Gestures, ATouchIsOnlyOneOfThemAndOnlyOneFingerCounts)
+TEST_F(Gestures, ATouchCountsAsOneGestureAndOnlyOneFingerCounts)
 {
     std::string log;
     const Hold<EventListenerGesture> listener = EventListenerGesture::create();
@@ -129,7 +129,7 @@ TEST_F(DragInGrid, BeginsOnlyAfterTheFingerHasRested)
     EXPECT_TRUE(view->isTouchEnabled());
 }
 
-TEST_F(DragInGrid, GivesTheViewBackWhenASecondFingerComesBetween)
+TEST_F(DragInGrid, ReleasesTheViewWhenASecondFingerTouches)
 {
     press();
     play(0.15);
@@ -160,7 +160,7 @@ protected:
     static std::size_t sparkles() { return std::ranges::count_if(shown("UIEffectTouch")->getChildren(), &Node::isVisible); }
 };
 
-TEST_F(ScreenTouch, TellsOfTapsOnTheFieldButAttacksOnlyWhilePlayRuns)
+TEST_F(ScreenTouch, ReportsTapsOnTheFieldButAttacksOnlyWhilePlayRuns)
 {
     listenTo({"stage.touch", "touch.event.message", "swipe.up"});
     tap(kStart);
@@ -181,7 +181,7 @@ TEST_F(ScreenTouch, TellsOfTapsOnTheFieldButAttacksOnlyWhilePlayRuns)
     EXPECT_THAT(events(), ElementsAre("swipe.up", "stage.touch"));
 }
 
-TEST_F(ScreenTouch, SparklesUnderEveryFingerAndUsesFinishedSparklesAgain)
+TEST_F(ScreenTouch, SparklesUnderEveryFingerAndReusesFinishedSparkles)
 {
     for (int round = 0; round < 2; ++round) {
         for (int i = 0; i < 11; ++i) tap(Vec2{60.f * i, 100.f * i});
@@ -194,7 +194,7 @@ TEST_F(ScreenTouch, SparklesUnderEveryFingerAndUsesFinishedSparklesAgain)
     EXPECT_EQ(shown("UIEffectTouch")->getChildren().size(), 11u);
 }
 
-TEST_F(ScreenTouch, SwipesOnlyWhereTheInterfaceMayBeWipedAway)
+TEST_F(ScreenTouch, SwipesOnlyWhereTheInterfaceMayBeHidden)
 {
     using Scenes = KorvoSceneController;
     listenTo({"swipe.down"});
@@ -217,7 +217,7 @@ TEST_F(ScreenTouch, SwipesOnlyWhereTheInterfaceMayBeWipedAway)
     EXPECT_FALSE(swipes());
 }
 
-TEST_F(ScreenTouch, FallsSilentWhenItIsRemoved)
+TEST_F(ScreenTouch, SendsNothingAfterItIsRemoved)
 {
     tap(kStart);
     listenTo({"stage.touch", "swipe.up"});

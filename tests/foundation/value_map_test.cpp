@@ -7,7 +7,7 @@ namespace {
 
 using namespace engine;
 
-TEST(ParameterMap, IsReadOnlyAsTheKindThatWasStored)
+TEST(ParameterMap, IsReadOnlyInTheTypeThatWasStored)
 {
     const ValueMap map = {{"Level", 5}, {"Rate", 2.5f}, {"Power", 3.0}, {"Open", true}, {"Id", "7"}};
     EXPECT_EQ(VMHelper::getInt(map, "Level", 1), 5);
@@ -24,7 +24,7 @@ TEST(ParameterMap, IsReadOnlyAsTheKindThatWasStored)
     EXPECT_FALSE(VMHelper::isInt(map, "Missing"));
 }
 
-TEST(ParameterMap, GetsTheFallbackStoredUnlessItIsReadOnly)
+TEST(ParameterMap, StoresTheFallbackUnlessItIsReadOnly)
 {
     ValueMap map = {{"Id", "7"}};
     const ValueMap& readOnly = map;
@@ -37,7 +37,7 @@ TEST(ParameterMap, GetsTheFallbackStoredUnlessItIsReadOnly)
     EXPECT_EQ(map["Name"], Value("Anna"));
 }
 
-TEST(ParameterMap, ReadsAsAbsentWhenNoneWasHandedOver)
+TEST(ParameterMap, ReadsAsAbsentWhenNoneWasPassed)
 {
     ValueMap* none = nullptr;
     EXPECT_EQ(VMHelper::getInt(none, "Id", 3), 20200708);

@@ -22,7 +22,7 @@
 
 #include <deque>
 
-/// Stands between the game and its server: notes all that passes, and can answer in the server's place.
+/// Sits between the game and its server: records all traffic, and can answer instead of the server.
 class Wiretap : public server::Service {
 public:
     explicit Wiretap(server::Service& behind) : behind_(behind) {}
@@ -35,7 +35,7 @@ public:
     {
         return locked([&] { return requests_; });
     }
-    int count(std::string_view partOfAddress) const  ///< of the requests so far
+    int count(std::string_view partOfAddress) const  ///< the number of requests so far
     {
         const auto isMeant = [=](const server::Request& request) { return request.address.find(partOfAddress) != std::string::npos; };
         return int(std::ranges::count_if(requests(), isMeant));
@@ -103,7 +103,7 @@ public:
         FinderLocaleManager::getInstance()->setIsJsonFile(false);
     }
 
-    /// Texts, fonts and layers, as during play: what answers show can be seen.
+    /// Texts, fonts and layers, as on the stage: popups and toasts from answers can be seen.
     static void enterPlay()
     {
         FinderLocaleManager::getInstance()->setIsJsonFile(true);
@@ -119,14 +119,14 @@ public:
         QXServerManager::getInstance()->setGameURL(listener->address());
     }
 
-    /// Sends, and waits for the exchange to end. What the callback hears is added to `heard`.
+    /// Sends a request, and waits until the exchange has ended. The callback's code is added to `heard`.
     void send(V2Type type, const engine::ValueMap& parameters = {}, bool ignoreEventState = false)
     {
         V2SM::getInstance()->send(type, parameters, [this](int code) { heard.push_back(code); }, ignoreEventState);
         settle();
     }
 
-    /// The code that the sender hears; nothing when it isn't called back.
+    /// The code that the sender gets; nothing if it isn't called back.
     std::optional<int> ask(V2Type type, const engine::ValueMap& parameters = {})
     {
         heard.clear();
@@ -146,7 +146,7 @@ public:
         EXPECT_TRUE(waitUntil([] { return engine::HttpClient::pending() == 0; }));
     }
 
-    /// A new player, as the game makes one.
+    /// Creates a new player, as the game does.
     void signIn()
     {
         ASSERT_EQ(ask(V2Type::UserSession), 3);
@@ -156,9 +156,9 @@ public:
         heard.clear();
     }
 
-    server::Call serverCall() { return {server(), session().getPID(), player(), {}, true, {}, {}}; }  ///< to act as a route does
+    server::Call serverCall() { return {server(), session().getPID(), player(), {}, true, {}, {}}; }  ///< to do what a route does
 
-    /// Changes the player on the server; the game isn't told.
+    /// Changes the player on the server, without telling the game.
     void runStaffCommands(std::string_view commands)
     {
         server::Call call = serverCall();
@@ -166,7 +166,7 @@ public:
         ASSERT_EQ(call.code, 0) << commands;
     }
 
-    /// Staff commands, after which the game reads the player anew.
+    /// Runs staff commands, and lets the game read the player again.
     void give(std::string_view commands)
     {
         runStaffCommands(commands);
@@ -189,7 +189,7 @@ public:
     Codes heard;
 };
 
-/// The same inside the program and over a real socket.
+/// Runs the same test inside the program and over a real socket.
 class EitherWay : public ConnectionTest, public testing::WithParamInterface<std::string> {
 public:
     EitherWay()
@@ -198,7 +198,7 @@ public:
     }
 };
 
-/// Takes a table's place and writes down each of the named operations that is run on it, with its data.
+/// Replaces a table, and records each of the named operations that is called, with its data.
 class ListeningTable : public DB::UnitData {
 public:
     ListeningTable(std::vector<std::string> operations, std::vector<std::string>& log) : operations_(std::move(operations)), log_(log)

@@ -6,7 +6,7 @@
 using namespace engine;
 using testing::ElementsAre;
 
-TEST_P(EitherWay, ANewPlayerIsMadeLogsInAndGetsTheSnapshot)
+TEST_P(EitherWay, ANewPlayerIsCreatedLogsInAndGetsTheSnapshot)
 {
     loadTables();
     signIn();
@@ -87,7 +87,7 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
         {237, "POST /erl/cmd/1001/10074?userKey=KEY"},
         {13, "POST /api/User/Infos/optout/1001?userKey=KEY"},
     };
-    // "ContentNo" is no whole number, which counts as missing.
+    // "ContentNo" isn't a whole number, so it counts as missing.
     const ValueMap parameters = {
         {"Nickname", "Blue Fox"}, {"AdPlatform", 11},        {"RewardType", 12},   {"AchieveId", 13},        {"Difficulty", 14},
         {"QuestDailyId", 15},     {"ContentTutorialId", 16}, {"ContentTipId", 17}, {"ContentCartoonId", 18}, {"RequestType", 19},
@@ -109,7 +109,7 @@ TEST_F(ConnectionTest, EveryRequestHasItsAddressAndTheServerKnowsIt)
     EXPECT_EQ(ask(V2Type::UserSession), 3) << "the account has been deleted";
 }
 
-TEST_F(ConnectionTest, TheSignInCarriesTheAccountAsTheLoginServiceGaveIt)
+TEST_F(ConnectionTest, TheLoginSendsTheAccountAsTheLoginServiceReportedIt)
 {
     auto* account = AuthController::getInstance();
     account->setSDKUid("u/7 é");
@@ -151,7 +151,7 @@ TEST_F(ConnectionTest, UnsentProgressSurvivesALoginButNotAChangeOfAccount)
     EXPECT_EQ(prefs->getForKey("local.save.keyId", "0"), "1002");
 }
 
-TEST_F(ConnectionTest, AnAnswerWithoutWhatItMustCarryChangesNothing)
+TEST_F(ConnectionTest, AnIncompleteAnswerChangesNothing)
 {
     signIn();
     const std::string key = session().getSession();
@@ -176,7 +176,7 @@ TEST_F(ConnectionTest, AnAnswerWithoutWhatItMustCarryChangesNothing)
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), rubies);
 }
 
-TEST_F(ConnectionTest, NoAnswerOfAnyShapeBringsTheGameDown)
+TEST_F(ConnectionTest, NoMalformedAnswerCrashesTheGame)
 {
     allowWarning("");
     loadTables();
@@ -273,7 +273,7 @@ TEST_F(ConnectionTest, AnEventThatHasEndedLeavesEmptyListsAndNoError)
     EXPECT_FALSE(EventDailyGiftManager::getInstance()->getActiveEventGift());
 }
 
-TEST_F(ConnectionTest, TheLinksOfThisPlatformAreTakenAndARestartForgetsThem)
+TEST_F(ConnectionTest, TheLinksForThisPlatformAreReadAndARestartForgetsThem)
 {
     auto* configuration = QXServerManager::getInstance();
     const std::string original = configuration->getCommunityURL();

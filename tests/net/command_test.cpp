@@ -41,7 +41,7 @@ TEST_F(ConnectionTest, NothingOvertakesTheLoginOnAChannelThatHasJustOpened)
 {
     session().setSession("a\"b\\");
     SWebSocket::getInstance()->send10007();
-    frames();  // open, and not yet reported
+    frames();  // open, but not reported yet
     SWebSocket::getInstance()->heartbeat();
     frames(3);
     EXPECT_THAT(wiretap.messages(), ElementsAre(R"({"Cmd":10007,"Data":{"UserId":0,"UserKey":"a\"b\\"}})", kHeartbeat));
@@ -96,7 +96,7 @@ TEST_F(ConnectionTest, TheSnapshotFeedsItsOwnTablesAndRoutesTheRest)
                 ElementsAre("SyncEnterTicketCostList [1]", "RenewSyncBuyTicketCost [1]", "SyncGoodsList [2]", "SyncItemList []"));
 }
 
-TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheyHaveBeenCarriedOut)
+TEST_F(ConnectionTest, SomeAnswersArePublishedAfterTheirCommandsHaveRun)
 {
     signIn();
     std::vector<std::string> published;

@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-/// Each request is named by a piece of its path, and everybody's answer takes its own time.
+/// Each request is named by a part of its path, and each answer can be given its own delay.
 class Order : public ConnectionTest {
 protected:
     struct Kind {
@@ -49,7 +49,7 @@ private:
 
 }  // namespace
 
-TEST_F(Order, AChangeWaitsForAllBeforeItAndIsWaitedForByAllBehind)
+TEST_F(Order, AChangeWaitsForEverythingBeforeItAndEverythingAfterItWaits)
 {
     ask(kRead, 2);
     ask(kOtherRead, 1);
@@ -61,7 +61,7 @@ TEST_F(Order, AChangeWaitsForAllBeforeItAndIsWaitedForByAllBehind)
     play(0.5);
     EXPECT_EQ(arrived(), "Wallets Advertiserewards Nicknames");
     play(1);
-    EXPECT_EQ(arrived(), "") << "one of the two reads is still out";
+    EXPECT_EQ(arrived(), "") << "one of the two reads is still under way";
     play(1);
     EXPECT_EQ(arrived(), "Reviewed");
     play(1);
@@ -71,7 +71,7 @@ TEST_F(Order, AChangeWaitsForAllBeforeItAndIsWaitedForByAllBehind)
     EXPECT_EQ(answered, "Nicknames Advertiserewards Wallets Reviewed Advertiserewards Wallets Release");
 }
 
-TEST_F(Order, WhatFailsKeepsItsPlaceUntilItIsAnswered)
+TEST_F(Order, AFailedRequestKeepsItsPlaceUntilItIsAnswered)
 {
     server().fail({.path = kChange.path, .status = 0});
     server().fail({.path = kChange.path, .damaged = true});
@@ -87,7 +87,7 @@ TEST_F(Order, WhatFailsKeepsItsPlaceUntilItIsAnswered)
     EXPECT_EQ(answered, "Reviewed Wallets");
 }
 
-TEST_F(Order, WhatThePlayerOwnsIsReadAnewWhenAChangeHasComeBetween)
+TEST_F(Order, ASnapshotIsReadAgainIfAChangeWasMadeMeanwhile)
 {
     ask(kSnapshot, 1);
     play(0.5);
@@ -97,7 +97,7 @@ TEST_F(Order, WhatThePlayerOwnsIsReadAnewWhenAChangeHasComeBetween)
     EXPECT_EQ(answered, "Reviewed itemgoods") << "the first answer is out of date";
 }
 
-TEST_F(Order, InTheBackgroundChangesGoOutAtOnceAndWhatTheyOvertakeIsReadAnew)
+TEST_F(Order, InTheBackgroundChangesAreSentAtOnceAndTheSnapshotsTheyOvertakeAreReadAgain)
 {
     ask(kSnapshot, 2);
     ask(kChange);
@@ -113,14 +113,14 @@ TEST_F(Order, InTheBackgroundChangesGoOutAtOnceAndWhatTheyOvertakeIsReadAnew)
     EXPECT_EQ(answered, "Reviewed Release Wallets itemgoods");
 }
 
-TEST_F(Order, WhatIsAskedForByWhoHearsAnAnswerIsNotHeldUpByIt)
+TEST_F(Order, ARequestMadeInACallbackIsNotHeldUpByTheAnsweredOne)
 {
     ask(kChange, 0, [this] { ask(kOtherChange, 0, [this] { ask(kRead); }); });
     play(1);
     EXPECT_EQ(answered, "Reviewed Release Wallets");
 }
 
-TEST_F(Order, WhatIsNeverSentHoldsNobodyUp)
+TEST_F(Order, ARequestThatIsNeverSentHoldsNothingUp)
 {
     EXPECT_EQ(ConnectionTest::ask(V2Type::UserNickNameChange), -1) << "without a name";
     ask(kChange);
@@ -128,7 +128,7 @@ TEST_F(Order, WhatIsNeverSentHoldsNobodyUp)
     EXPECT_EQ(answered, "Reviewed");
 }
 
-TEST_F(Order, ARestartForgetsWhoWaitsButNotWhatThePlayerHasDone)
+TEST_F(Order, ARestartDropsCallbacksButNotThePlayersChanges)
 {
     server().fail({.path = kChange.path, .status = 0});
     ask(kChange);
@@ -144,6 +144,6 @@ TEST_F(Order, ARestartForgetsWhoWaitsButNotWhatThePlayerHasDone)
     play(1);
     EXPECT_EQ(arrived(), "Nicknames Reviewed Release");
     play(2);
-    EXPECT_EQ(arrived(), "Advertiserewards") << "what comes next finds it done";
-    EXPECT_EQ(answered, "") << "one was asked by the last player, the other without a session";
+    EXPECT_EQ(arrived(), "Advertiserewards") << "the next read is sent after the changes";
+    EXPECT_EQ(answered, "") << "one was sent by the last player, the other without a session";
 }

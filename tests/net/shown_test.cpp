@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-/// What the player gets to see of an answer.
+/// What the player sees of an answer.
 class ShownAnswers : public ConnectionTest {
 public:
     ShownAnswers()
@@ -30,7 +30,7 @@ public:
 
 }  // namespace
 
-TEST_F(ShownAnswers, ARefusalIsToldOnlyDuringPlay)
+TEST_F(ShownAnswers, ARefusalIsShownOnlyDuringPlay)
 {
     const std::string text = "The conditions are not met yet.";
     KorvoSceneController::getInstance()->setPlaySceneType(KorvoSceneController::Splash);
@@ -81,18 +81,18 @@ TEST_F(ShownAnswers, AnEmergencyIsAskedAboutOnceHoweverLongTheServerReportsIt)
     ASSERT_EQ(questions(), 1);
     for (const auto& [states, asked] : {std::pair(std::vector{0, 111, 111}, 2), {{111}, 2}, {{111}, 2}, {{0, 111, 111}, 3}}) {
         for (const int state : states)
-            wiretap.answerNextWith(envelope(0, format(R"("EventState":%d)", state)));  // the last for the release
+            wiretap.answerNextWith(envelope(0, format(R"("EventState":%d)", state)));  // the last one is for the release
         for (int sent = 0; sent < std::max(1, int(states.size()) - 1); ++sent) send(V2Type::UserReviewed);
         play(0.5);
         EXPECT_EQ(questions(), asked);
     }
 }
 
-TEST_F(ShownAnswers, AnEmergencyNoticeHoldsPlayByItselfAndComesAgainWhenItsSceneGoesUnread)
+TEST_F(ShownAnswers, AnEmergencyNoticeHoldsPlayItselfAndReturnsIfItsSceneEndsUnread)
 {
     GameController::getInstance()->holdPlay();
     announce("");
-    EXPECT_EQ(holds(), 2) << "it gives back none but its own";
+    EXPECT_EQ(holds(), 2) << "it releases only its own";
     UIController::getInstance()->removeAll();
     EXPECT_TRUE(UIController::getInstance()->getQueue().has("EmergencyNotice"));
 }

@@ -21,7 +21,7 @@ public:
         return [this] { ++done; };
     }
 
-    /// What has been asked for since the last call, each by the name after "/api/User/".
+    /// The requests since the last call, each by the name after "/api/User/".
     std::vector<std::string> asked()
     {
         std::vector<std::string> names;
@@ -33,12 +33,12 @@ public:
     int done = 0;
 
 private:
-    std::size_t seen_ = 4;  // the sign-in
+    std::size_t seen_ = 4;  // the login
 };
 
 }  // namespace
 
-TEST_P(EitherWay, AFullSyncShowsUnsentProgressOnTopOfTheServers)
+TEST_P(EitherWay, AFullSyncAddsUnsentProgressToTheServersCounts)
 {
     signIn();
     server::setOwned(player(), server::Wood, 0, 5);
@@ -66,10 +66,10 @@ TEST_P(EitherWay, AFullSyncShowsUnsentProgressOnTopOfTheServers)
               R"({"Cmd":10033,"Arg":{"Sync":1}},{"Cmd":10038,"Arg":{"Sync":1}},{"Cmd":10084},{"Cmd":10044},{"Cmd":10086},{"Cmd":10085}]})");
 
     GameServer::V2ErlHttp::routeCmdsByResponseList(json::parse(R"([[10079,{"List":[{}]}]])"));
-    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300) << "an empty record is no empty purse";
+    EXPECT_EQ(shownAmount(ItemCategory::Ruby), 300) << "an empty record doesn't mean an empty purse";
 }
 
-TEST_F(ConnectionTest, ASyncWithNothingToAskEndsAtOnceAndAFailedOneEndsToo)
+TEST_F(ConnectionTest, ASyncWithNothingToReadEndsAtOnceAndAFailedOneEndsToo)
 {
     int done = 0;
     auto* sync = SyncResController::getInstance();
@@ -88,7 +88,7 @@ TEST_F(ConnectionTest, ASyncWithNothingToAskEndsAtOnceAndAFailedOneEndsToo)
     EXPECT_EQ(wiretap.requests().back().body, R"({"Cmds":[{"Cmd":10054},{"Cmd":-1},{"Cmd":10054}]})");
 }
 
-TEST_F(ResourceSync, EachCountComesAloneAndWithAllTheOthers)
+TEST_F(ResourceSync, EachCountCanBeReadAloneAndWithAllTheOthers)
 {
     struct Case {
         ResType type;
@@ -123,12 +123,12 @@ TEST_F(ResourceSync, EachCountComesAloneAndWithAllTheOthers)
 TEST_F(ResourceSync, OnlyAnEmptyListOfStonesIsAFailure)
 {
     EXPECT_EQ(ask(V2Type::SyncGoodsRes), 0);
-    EXPECT_EQ(ask(V2Type::SyncStoneRes), 0) << "the local server sends no list to who has none";
+    EXPECT_EQ(ask(V2Type::SyncStoneRes), 0) << "the local server sends no list to a player without stones";
     wiretap.answerNextWith(envelope(0, R"("ResponseList":[])"));
     EXPECT_EQ(ask(V2Type::SyncStoneRes), -1);
 }
 
-TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTables)
+TEST_F(ResourceSync, TheRecordsOfTheGameModesReachTheirTables)
 {
     ListeningTables tables;
     tables.listen(UnitData::Mode, {"SyncUserTreasureTicketList", "RenewSyncUserDailyDungeonNow"});
@@ -149,7 +149,7 @@ TEST_F(ResourceSync, TheRecordsOfTheModesReachTheirTables)
     EXPECT_EQ(done, 4);
 }
 
-TEST_F(ResourceSync, AfterARequestWhatItHasChangedIsRead)
+TEST_F(ResourceSync, AfterARequestItsChangesAreRead)
 {
     const std::pair<std::vector<int>, std::vector<std::string>> chains[] = {
         {{34, 37}, {"ItemStoneRelics"}},     {{35, 36, 38, 54, 66, 72, 76, 79}, {"Infos"}},
@@ -167,7 +167,7 @@ TEST_F(ResourceSync, AfterARequestWhatItHasChangedIsRead)
     }
 }
 
-TEST_F(ResourceSync, AChainGoesOnAfterARefusalAndWaitsForARetry)
+TEST_F(ResourceSync, AChainContinuesAfterARefusalAndWaitsForARetry)
 {
     wiretap.answerNextWith(envelope(2001));
     server().fail({.path = "ItemStones", .status = 0});
@@ -182,7 +182,7 @@ TEST_F(ResourceSync, AChainGoesOnAfterARefusalAndWaitsForARetry)
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(ResourceSync, TheFullOneLetsTheGameGoOnThoughAChangeHasMadeItOld)
+TEST_F(ResourceSync, AFullSyncLetsTheGameGoOnEvenIfAChangeHasPutItOutOfDate)
 {
     server().fail({.path = "10012", .delay = 1});
     server().fail({.path = "Reviewed", .delay = 3});

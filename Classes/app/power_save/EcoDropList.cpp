@@ -34,7 +34,7 @@ void EcoDropList::show(const std::vector<DB::Struct::Item::UserData*>& items)
 {
     while (slots_.size() < items.size()) slots_.push_back(addSlot());
 
-    // Every slot is filled anew: an item that has been used up since moves all behind it.
+    // All slots are filled again, because an item that has been used up since moves the ones after it.
     const float height = getContentSize().height;
     float x = kGap;
     for (std::size_t i = 0; i < slots_.size(); ++i) {

@@ -9,7 +9,7 @@ namespace DB::Struct::Item {
 struct UserData;
 }
 
-/// What power-save mode has to remember from one scene to the next. The mode is on while there is data.
+/// What power-save mode remembers from one scene to the next. The mode is on while there is data.
 class EcoModeController : public Manager<EcoModeController> {
 public:
     engine::ValueMap getEcoModeData() const { return data_; }
@@ -19,7 +19,7 @@ public:
 
     // Equipment gained while the mode is on.
     void addStageEquipmentRewardData(const DB::Struct::Item::UserData* item);
-    std::vector<DB::Struct::Item::UserData*> getStageEquipmentRewardDataArray() const;  ///< those still owned
+    std::vector<DB::Struct::Item::UserData*> getStageEquipmentRewardDataArray() const;  ///< the pieces that the player still owns
 
     void init() { resetEcoModeData(); }
     void reset() {}

@@ -105,7 +105,7 @@ void EcoModeScreen::createWaveBar()
 
 void EcoModeScreen::createAutoBossSwitch()
 {
-    // A zone that is played again has no boss left to beat.
+    // When an old zone is played again, there is no boss left to beat.
     auto* stage = StageController::getInstance();
     if (numberOf(stage->getPlayStageData()) != numberOf(stage->getHighStageData())) return;
 

@@ -15,7 +15,7 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// What the battle has achieved since power-save mode began.
+/// What the battle has achieved since power-save mode was started.
 struct EcoModeTally {
     double seconds = 0;  // a float would lose the frames of a long night
     int monsterKills = 0;
@@ -36,9 +36,9 @@ public:
     void showWave();
     void showBoss();
     void showEquipment();
-    void setAutoBossMode(bool on);  ///< the player's wish; only where the zone has a boss left to beat
-    void followLastWish();          ///< bosses are challenged unless the player has ever said no here
-    void closeBack(bool) override;  ///< asks whether to quit: only the slide leaves the mode
+    void setAutoBossMode(bool on);  ///< the player's choice; does nothing in a zone without a boss left to beat
+    void followLastWish();          ///< bosses are challenged, unless the player has switched that off here before
+    void closeBack(bool) override;  ///< asks whether to quit: only the slide ends the mode
 
 private:
     void createTimer();

@@ -79,7 +79,7 @@ void UIEcoModeComponent::onAdd()
 
 void UIEcoModeComponent::onRemove()
 {
-    if (isActive()) saveTally(tally_);  // the next stage scene goes on from here
+    if (isActive()) saveTally(tally_);  // the next stage scene continues it
     removeEcoModeUI();
     UIComponentBase::onRemove();
 }

@@ -5,20 +5,20 @@
 #include "foundation/UIComponentBase.h"
 #include "items/data/UserResDelegate.h"
 
-/// Power-save mode: the stage plays on behind a black screen, silent and at twenty frames a second, and this counts what it achieves.
+/// Power-save mode: the stage plays on behind a black screen, silent and at twenty frames a second, while this counts what it achieves.
 class UIEcoModeComponent : public UIComponentBase, public TimeEventDelegate, public UserResDelegate {
 public:
     static UIEcoModeComponent* create() { return engine::make<UIEcoModeComponent>(); }
 
     static bool canStart();  ///< only on the stage
-    static void start();     ///< for the player's wish; does nothing where it can't
+    static void start();     ///< called for the player; does nothing outside the stage
 
-    void onEcoMode();  ///< enters the mode, or goes on with it in a new scene
+    void onEcoMode();  ///< enters the mode, or continues it in a new scene
     void offEcoMode();
     bool isActive() const { return screen_ != nullptr; }
 
-    // What the stage reports.
-    void setWaveNavi(bool first);  ///< first: a new row of waves; else one was cleared
+    // Reports from the stage.
+    void setWaveNavi(bool first);  ///< true: a new row of waves; false: a wave was cleared
     void setStageBoss();
     void updateStageDropEquipment();
 

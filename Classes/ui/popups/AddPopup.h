@@ -2,7 +2,7 @@
 
 #include "ui/UIController.h"
 
-/// Names a new popup and puts it on the screen: for those that the popup factory doesn't make.
+/// Names a new popup and puts it on the screen: for popups that the popup factory doesn't make.
 template <class T>
 T* addNamedPopup(T* popup, std::string_view name, int order = UIOrder::Popup, int tag = UITag::Pausing, bool asPopup = true)
 {

@@ -4,13 +4,13 @@ namespace engine {
 class Node;
 }
 
-/// Whatever covers the stage, or a part of a menu, and hears of the back key when it lies on top: popups, menus and the panels that
-/// open within them, stories, the black screen of power saving.
+/// Anything that covers the stage or a part of a menu, and gets the back key when it is on top: popups, menus and the panels inside them,
+/// stories, the black screen of power saving.
 class InterfacePopup {
 public:
     virtual void closeBack(bool close) = 0;
 
-    static InterfacePopup* findTopmost(engine::Node* root);  ///< of all that is visible below it; may be null
+    static InterfacePopup* findTopmost(engine::Node* root);  ///< of everything visible below the root; may be null
 
 protected:
     ~InterfacePopup() = default;

@@ -37,7 +37,7 @@ bool PopupBasicNotice::init()
 {
     if (!PopupInterface::init()) return false;
     content_ = ui::addBox(getBox(), {});
-    setTitleText(text("ui_notice"));  // unless it is given a title of its own
+    setTitleText(text("ui_notice"));  // unless it gets another title
     return true;
 }
 

@@ -11,21 +11,21 @@ public:
     static PopupBasicNotice* create() { return engine::make<PopupBasicNotice>(); }
     PopupBasicNotice();
 
-    // A button closes the notice until it is given a reaction; from then on, closing is the reaction's business.
-    void onButton(ButtonPoint point, Done tapped);    ///< with the tap's sound and lock
+    // A button closes the notice until it gets a callback; from then on, the callback has to close it.
+    void onButton(ButtonPoint point, Done tapped);    ///< with a tap's usual sound and lock
     void onAnswer(ButtonPoint point, Done answered);  ///< the same, but the notice closes first
     void addTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
-    /// Heard also while the button is disabled.
+    /// Also called while the button is disabled.
     void addNoticeTouchEventListener(ButtonPoint point, CustomUI::TouchListener listener);
-    /// An empty icon or caption is hidden; look 0 keeps the look.
+    /// An empty icon or caption is hidden; look 0 changes nothing.
     void setButton(ButtonPoint point, std::string_view icon, std::string_view caption, bool touchEnabled = true, int look = 0);
     CustomButton* getButton(ButtonPoint point) const;
 
-    // Empty texts are ignored; font size 0 is the standard one.
+    // Empty texts are ignored; font size 0 is the standard size.
     void setTitleText(std::string_view title, float fontSize = 0);
     void addBodyText(std::string_view body, float fontSize = 0);
     void addTipText(std::string_view tip, float fontSize = 0);
-    void addButton(int count, bool defaultButtons = true);  ///< by default one confirms; two are cancel and confirm
+    void addButton(int count, bool defaultButtons = true);  ///< by default, one button confirms; two are cancel and confirm
     void showBasicNoticePopup();
     void uiReload();
 

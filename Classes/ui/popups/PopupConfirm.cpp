@@ -40,5 +40,5 @@ void PopupConfirm::setData(const Payload& data)
 void PopupConfirm::answer(const Done& reaction)
 {
     reaction();
-    closeNow();  // also while it is still opening: a question is answered once
+    closeNow();  // even while it is still opening: a question is answered only once
 }

@@ -2,12 +2,12 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// A question with a cancel and a confirm button; either closes it after its reaction.
+/// A question with a cancel and a confirm button; both close it after their callback.
 /// Its data is a value map: "title", "content", "cancel" and "confirm" replace the standard texts.
 class PopupConfirm : public PopupInterface {
 public:
     static PopupConfirm* create() { return engine::make<PopupConfirm>(); }
-    static PopupConfirm* ask(const engine::ValueMap& texts, Done confirmed, Done cancelled = {});  ///< makes and opens one
+    static PopupConfirm* ask(const engine::ValueMap& texts, Done confirmed, Done cancelled = {});  ///< creates and opens one
     PopupConfirm();
 
     void onConfirm(Done confirmed) { confirmed_ = std::move(confirmed); }

@@ -1,4 +1,4 @@
-// The common popups about rewards, items and heroes. Showing a reward is what grants it: nobody else does.
+// The common popups about rewards, items and heroes. Showing a reward grants it: nothing else does.
 #include "hero/popups/PopupHeroBasicInfo.h"
 #include "items/data/ItemCreator.h"
 #include "items/data/Items.h"
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-/// Both kinds go by one name, so that only one of them is open at a time.
+/// Both kinds share one name, so only one of them is open at a time.
 template <class T, class... Data>
 PopupInterface* showInfo(bool asPopup, const Data&... data)
 {
@@ -24,7 +24,7 @@ PopupInterface* showInfo(bool asPopup, const Data&... data)
 
 void showAndGrant(PopupRewardItem& popup, const RewardList& rewards, bool showCollectBuffs)
 {
-    popup.showRewards(rewards);  // a tile marks a hero as new only while the player doesn't have it
+    popup.showRewards(rewards);  // first, because a tile marks a hero as new only while the player doesn't have it
     ItemCreator::createItem(rewards);
     if (showCollectBuffs) popup.showCollectStatBuffs();
 }
@@ -55,10 +55,10 @@ PopupRewardItem* PopupCreator::createRewardPopup(const RewardList& rewards, cons
     };
     const bool isScreenBlack = UIController::getInstance()->findMenuUI("UIEcoMode");
     if (isScreenBlack)
-        UIController::getInstance()->getQueue().add("", enter);  // below it, it would hold play unseen
+        UIController::getInstance()->getQueue().add("", enter);  // under the black screen, it would hold play without being seen
     else
         enter();
-    return popup->isOnScene() ? popup : nullptr;  // no screen may wait for the end of one that comes later, or never
+    return popup->isOnScene() ? popup : nullptr;  // no screen may wait for the end of a popup that comes later, or never
 }
 
 void PopupCreator::createWoodPopup(const RewardList& rewards)

@@ -28,8 +28,8 @@ constexpr std::string_view kCommonSheets[] = {
 constexpr std::string_view kPlatePicture = "res/dev/ui/popup/img/img_popup_title_01.png";
 constexpr float kPlateHeight = 67;
 constexpr float kPlateBelowTop = 40;
-constexpr float kCornerButton = 72;  // a title keeps clear of it
-constexpr float kScreenInset = 16;   // of the bottom buttons' pictures; their touch areas reach the edge
+constexpr float kCornerButton = 72;  // the space that a title leaves for it
+constexpr float kScreenInset = 16;   // between the screen's edge and the bottom buttons' pictures; their touch areas reach the edge
 constexpr float kVeilSeconds = 0.15f;
 constexpr Color kTitleColor{255, 219, 189};
 constexpr Color kTitleOutline{60, 40, 24};
@@ -49,7 +49,7 @@ void cover(Node* node, const Node* covered)
     centre(node, covered);
 }
 
-/// From the start to a little beyond the node's place, a little back, and home.
+/// Moves the node from startY a little beyond its place, and back.
 Action* bounceIn(Node* node, float startY)
 {
     const Vec2 home = node->getPosition();
@@ -58,7 +58,7 @@ Action* bounceIn(Node* node, float startY)
     return sequence({moveTo(0.1f, home + onward * 50), moveTo(0.05f, home - onward * 20), moveTo(0.05f, home)});
 }
 
-/// A double tap on what has opened the popup ends beside it, and must not close it at once.
+/// The second tap on the button that opened the popup lands outside its box, and must not close it at once.
 CustomUI::TouchListener afterDoubleTap(CustomUI::TouchListener listener)
 {
     constexpr double kDoubleTap = 0.3;
@@ -94,7 +94,7 @@ void PopupInterface::onEnter()
 
 void PopupInterface::onExit()
 {
-    endWaiting();  // for one that goes before it was ever shown
+    endWaiting();  // for a popup that was closed before it was ever shown
     for (const Done& left : std::exchange(exitCallbacks_, {})) left();
 }
 
@@ -265,7 +265,7 @@ CustomUI* PopupInterface::createCloseButton2(Done tapped)
 {
     if (!box_) return nullptr;
     auto* button = addCornerButton(box_, "res/dev/ui/common/button/img/but_close.png", UIPoint::BottomRight, std::move(tapped));
-    button->setOrder(UIOrder::Topmost);  // it lies on the title plate
+    button->setOrder(UIOrder::Topmost);  // above the title plate
     UIPoint::setPosition(box_, button, {1, 1}, {-10, -66});
     return button;
 }
@@ -305,7 +305,7 @@ void PopupInterface::show(ShowPopupType type, Done opened)
     if (type == ShowPopupType::DownClose) return showDownClose(std::move(opened));
     if (opened_ || opening_) return;
     waiting_ = false;
-    ui::hideWaiting();  // also when it was refused: its opener counts on that
+    ui::hideWaiting();  // even if the popup was refused: its opener relies on that
 
     switch (type) {
         case ShowPopupType::Drop:

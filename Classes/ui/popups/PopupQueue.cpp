@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float kPause = 0.3f;  // seconds between two popups, in which other things may open that belong to the first
+constexpr float kPause = 0.3f;  // seconds between two popups, in which the first one may open others
 
 const ResetAtRestart reset(Reset::Managers, [] { UIController::getInstance()->getQueue().clear(); });
 
@@ -29,8 +29,8 @@ void PopupQueue::update(float seconds)
 {
     if (waiting_.empty()) return;
     const auto* root = UIController::getInstance();
-    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");                              // it wants to be read too
-    const bool isBare = root->isStageBare() && isTitleGone && !engine::Touch::isAnyDown();  // a lifting finger may open something
+    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");                              // the title needs time to be read too
+    const bool isBare = root->isStageBare() && isTitleGone && !engine::Touch::isAnyDown();  // a lifted finger may open something
     bareSeconds_ = isBare ? bareSeconds_ + seconds : 0;
     if (bareSeconds_ < kPause) return;
 

@@ -9,18 +9,19 @@
 
 class PopupInterface;
 
-/// What opens without having been asked for waits here until the player sees the bare stage, and then comes one after the other.
-/// It outlives its scene, but not a restart. Only what can't wait opens at once: see PopupCreator::createBasicNoticePopup().
+/// Popups that open by themselves wait here until the player sees the bare stage, and then come one after another.
+/// The queue outlives its scene, but not a restart. Only what can't wait opens at once: see PopupCreator::createBasicNoticePopup().
 class PopupQueue {
 public:
-    using Open = engine::Callback<PopupInterface*()>;  ///< null when there is nothing to show any more
+    using Open = engine::Callback<PopupInterface*()>;  ///< null if there is nothing to show any more
 
-    /// Unless one of that name waits already; what has no name always gets its turn. Without `open` the name is the popup's class.
+    /// Does nothing if one with that name is already waiting; an entry without a name always gets its turn. Without `open`, the name is the
+    /// popup's class.
     void add(std::string_view name, Open open = {});
     bool has(std::string_view name) const;
     bool isEmpty() const { return waiting_.empty(); }
-    void update(float seconds);  ///< from the running scene
-    void sceneEnds();            ///< what goes with it unread comes again
+    void update(float seconds);  ///< called by the running scene
+    void sceneEnds();            ///< a popup that disappears with the scene before it was read opens again
     void clear();
 
 private:
@@ -31,6 +32,6 @@ private:
 
     std::deque<Entry> waiting_;
     Entry shown_;
-    engine::Weak<PopupInterface> popup_;  // of the shown entry
+    engine::Weak<PopupInterface> popup_;  // made by the shown entry
     float bareSeconds_ = 0;
 };

@@ -19,7 +19,7 @@ constexpr float kMargin = 40;
 constexpr float kButtonGap = 30;
 constexpr int kTitleFontSize = 26;
 
-/// Lets the text wrap at the card's width, at that size.
+/// Lets the text wrap at the card's width, in that font size.
 void unfold(Text* label, float fontSize)
 {
     label->setArea({kContentWidth, 0});
@@ -108,7 +108,7 @@ void PopupTooltip::setTitleIconScale(float factor)
 
 void PopupTooltip::scaleTitleIcon(float factor)
 {
-    // Measured first: the elements may follow the widget's new size.
+    // Measured before the change: the elements may follow the widget's new size.
     const bool clipped = title_->findUI(Custom::UI::CLIPPING) != nullptr;
     std::vector<std::pair<Custom::UI, Size>> sizes{{Custom::UI::BUTTON, title_->getContentSize()}};
     for (const auto kind : clipped ? std::vector{Custom::UI::CLIPPING, Custom::UI::SHADOW} : std::vector{Custom::UI::ICON}) {

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// The small card about an item or a stat: an icon with a title, lines of text, a note and a button, each only when it is given.
-/// It is as large as what it holds. PopupCreator::createTooltip() fills and shows one.
+/// The small card about an item or a stat: an icon with a title, lines of text, a note and a button, each only if it is given.
+/// It is as large as its content. PopupCreator::createTooltip() fills and shows one.
 class PopupTooltip : public PopupInterface {
 public:
     static constexpr std::string_view kItemUsedEvent = "rec.http.msg.list12003";  ///< closes it
@@ -13,9 +13,9 @@ public:
     static PopupTooltip* create() { return engine::make<PopupTooltip>(); }
     PopupTooltip();
 
-    // Font size 0 is the standard one, or the one that the text has.
+    // Font size 0 is the standard size, or the one that the text already has.
     void setTitle(std::string_view icon, Custom::Source iconKind, std::string_view title, float fontSize = 0);
-    void setTitle(CustomUI* title);  ///< a ready widget; the first title stays
+    void setTitle(CustomUI* title);  ///< a ready-made widget; if there is a title already, that one stays
     void addBodyText(std::string_view line, float fontSize = 0);
     void clearBodyText();
     void setBottomText(std::string_view note, float fontSize = 0);
@@ -23,7 +23,7 @@ public:
     void show();
     using PopupInterface::show;
 
-    // For an open tooltip too.
+    // Also for an open tooltip.
     void setTitleTextColor(engine::Color color);
     void setTitleFontSize(int size);
     void setTitleIconScale(float factor);
@@ -38,14 +38,14 @@ protected:
     void setAction() override;
 
 private:
-    /// A text with the size that was asked for, so that every layout starts afresh.
+    /// A text with its original font size, so that every layout can start from it.
     struct Line {
         engine::Text* label = nullptr;
         float fontSize = 0;
     };
 
     void scaleTitleIcon(float factor);
-    float resizeTitleContainer();  ///< both give the points by which their font had to shrink
+    float resizeTitleContainer();  ///< both return by how many points their font had to shrink
     float resizeBodyContainer();
     void resizeBottomContainer(float shrunkBy);
     void uiReloadContentSize();

@@ -3,10 +3,10 @@
 #include "ui/UpdateUIDelegate.h"
 #include "ui/popups/PopupInterface.h"
 
-/// A popup that tells its opener what it has changed, for as long as the opener is there.
+/// A popup that tells its opener what it has changed, as long as the opener is there.
 class ReportingPopup : public PopupInterface {
 public:
-    /// By the name of its class; the data reaches its setData(). Null when there is no such popup.
+    /// By its class name; the data reaches its setData(). Null if there is no such popup.
     static ReportingPopup* open(std::string_view className, const engine::ValueMap& data, UpdateUIDelegate* opener);
     static ReportingPopup* open(std::string_view className, int number, UpdateUIDelegate* opener);
 

@@ -5,11 +5,11 @@
 
 class PopupInterface;
 
-/// Makes a popup from the name of its class; null for a name that has none.
+/// Makes a popup from its class name; null for an unknown one.
 using UIPopupFactory = ClassRegistry<PopupInterface>;
 extern template class ClassRegistry<PopupInterface>;
 
-/// A popup joins from its own source file: const PopupClass<PopupWagon> popupClass("PopupWagon");
+/// A popup registers itself in its own source file: const PopupClass<PopupWagon> popupClass("PopupWagon");
 template <class T>
 struct PopupClass {
     explicit PopupClass(std::string_view name)

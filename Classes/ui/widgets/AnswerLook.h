@@ -2,7 +2,8 @@
 
 #include "ui/widgets/TextureValue.h"
 
-/// One colour goes on, a quiet one leaves or calls off. Both come plain, small, big, bigger, biggest and long, as ButtonLook says.
+/// The looks of buttons that answer a question: a bright one to go on, a quiet one to leave or cancel. Both come plain, small, big, bigger,
+/// biggest and long, as in ButtonLook.
 namespace AnswerLook {
 
 constexpr int GoOn = ButtonLook::Green;

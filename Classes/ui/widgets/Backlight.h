@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// The rays behind what the player has gained: they burst out, and then turn.
+/// The rays behind something the player has gained: they burst out, and then rotate.
 inline UIAnimPanel* addBacklight(engine::Node* parent, const Place& place, int order = 0)
 {
     auto* light = add(parent, UIAnimPanel::create(), place, order);

@@ -26,7 +26,7 @@ constexpr std::string_view kTextBox = "res/dev/ui/common/base/img/img_bg_textbox
 constexpr std::string_view kUnknownPicture = "res/dev/ui/common/icon/img/icon_artifact_random.png";
 
 constexpr int kRandomStyles = 8;
-constexpr float kTextBoxRise = 0.05f;  // of the card's height
+constexpr float kTextBoxRise = 0.05f;  // in fractions of the card's height
 constexpr float kTextInset = 8;
 constexpr float kStarsScale = 0.8f;
 
@@ -212,7 +212,7 @@ void CardSlot::resizeSlot()
     ui::place(frameBottom_, UIPoint::BottomCenter);
     ui::place(badge_, UIPoint::TopLeft);
 
-    // The stencil's position counts in the mask's space.
+    // The stencil's position is in the mask's space.
     mask_->setContentSize(stencil_->getContentSize());
     UIPoint::setPoint(mask_, stencil_, UIPoint::Center);
     ui::place(mask_, UIPoint::Center);

@@ -9,7 +9,7 @@ class GradeStars;
 
 enum class CardSlotType { Hero = 0, Equipment = 1, Skin = 2, Formation = 3 };
 
-/// The parts of a card. The number is also the part's drawing order, but the frame's top lies under the picture.
+/// The parts of a card. The number is also the part's drawing order, except that the frame's top is under the picture.
 enum class CardUI {
     Base = 0,
     Stencil = 100,
@@ -31,7 +31,7 @@ public:
     static CardSlot* create() { return engine::make<CardSlot>(); }
     bool init() override;
 
-    // What it shows. The record is read within the call, and not kept.
+    // What it shows. The record is only read during the call.
     CardSlot* setCardSlotType(CardSlotType type);
     void setData(const engine::Payload& record, bool isTableRow);
     void setCardSlot(const engine::Payload& record, bool isTableRow, CustomUI::TouchListener listener);
@@ -46,7 +46,7 @@ public:
     void setString(std::string_view name);
     void setFontSize(float size);
     void setTextContentAreaSize(engine::Size area);
-    void ignoreTextContentAreaSize(bool ignore) { keepsTextArea_ = ignore; }  ///< on: the area no longer follows the card
+    void ignoreTextContentAreaSize(bool ignore) { keepsTextArea_ = ignore; }  ///< if true, the area no longer follows the card
     void resizeSlot();
 
     engine::Node* getUI(CardUI part) const;
@@ -57,13 +57,13 @@ public:
     void enabledButton(bool enabled);
     void swallowTouches(bool swallow);
     void addTouchEventListener(CustomUI::TouchListener listener);
-    void addTouchEventListener(CustomUI::Click click);  ///< not for a finger that was scrolling
+    void addTouchEventListener(CustomUI::Click click);  ///< not called for a finger that was scrolling
 
-    // Skeletons over the card; no name means the first.
+    // Skeletons over the card; without a name, the first one is meant.
     void addSpineAnimation(std::string_view folder, std::string_view name);
     void playAnimation(std::string_view animation, bool loop, std::string_view name = {}, int track = 0);
     void stopAnimation(std::string_view name = {});
-    void removeAnimation(std::string_view name);  ///< from then on none is reached, until the next is added
+    void removeAnimation(std::string_view name);  ///< afterwards none is found by name until the next one is added
     void setAnimPoint(engine::Vec2 anchor, engine::Vec2 position);
     void setAnimScale(float scale, std::string_view name = {});
     void setSkin(std::string_view skin, std::string_view name = {});

@@ -7,9 +7,9 @@ using Custom::UI;
 
 namespace {
 
-// The centred block, in fractions of the button's width.
-constexpr float kBlockSpace = 0.15f;   // all the room that icon and text leave
-constexpr float kBlockInset = 0.057f;  // the part of it on each outer side, clear of the rounded rim
+// The centred icon and text, in fractions of the button's width.
+constexpr float kBlockSpace = 0.15f;   // all the space that icon and text leave
+constexpr float kBlockInset = 0.057f;  // the part of that on each outer side, clear of the rounded rim
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void CustomButton::initButtonTexture(std::string_view picture, Source source)
 
 int CustomButton::getButtonFontSize() const { return TextureValue::find(look_).fontSize; }
 
-// ---- Whatever changes, the button arranges itself again
+// ---- Changes that make the button arrange itself again
 
 void CustomButton::setString(std::string_view text)
 {
@@ -60,7 +60,7 @@ engine::Node* CustomButton::createUI(UI kind, std::string_view file, std::string
 
 void CustomButton::setUI(UI kind, std::string_view picture, Source source)
 {
-    // One that was too high has been fitted: the next begins at its own size, unless the owner has set another scale.
+    // An icon that was too high has been scaled: the next one starts at its own size, unless the owner has set another scale.
     if (auto* icon = kind == UI::ICON ? getIcon() : nullptr; icon && !picture.empty()) {
         const float shown = icon->getContentSize().height * icon->getScaleY();
         if (icon->getScaleY() < 1 && std::abs(shown - usableHeight()) < 0.01f) icon->setScale(1);
@@ -134,7 +134,7 @@ void CustomButton::autoPositionAndSize(UI changed)
     if (sort_ == SortUI::LEFT_RIGHT) autoSortLeftRight();
 }
 
-/// An icon or a text that is alone stands in the middle. False when there are both.
+/// Centres an icon or a text that is alone. False if there are both.
 bool CustomButton::uiOnceSortCheck()
 {
     if (hasIcon_ && hasText_) return false;

@@ -3,11 +3,11 @@
 #include "ui/widgets/CustomUI.h"
 #include "ui/widgets/TextureValue.h"
 
-/// The standard button: takes its look from a ButtonLook, and arranges its icon and its text whenever either changes.
+/// The standard button: takes its look from a ButtonLook, and arranges its icon and text again whenever either changes.
 class CustomButton : public CustomUI {
 public:
     enum class SortUI : std::int16_t {
-        MIDDLE = 0,      ///< icon and text as one centred block
+        MIDDLE = 0,      ///< icon and text together in the middle
         LEFT_RIGHT = 1,  ///< the icon at the left edge, the text at the right
     };
 

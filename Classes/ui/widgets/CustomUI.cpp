@@ -229,7 +229,7 @@ UINotice* CustomUI::noticeCreate(std::string_view name)
     return notice_;
 }
 
-// It is never seen, so it needs no pictures.
+// It is never visible, so it needs no pictures.
 engine::Button* CustomUI::notificationButtonCreate(std::string_view name)
 {
     if (overlay_) return overlay_;
@@ -555,7 +555,7 @@ void CustomUI::setTouchEnabledByNotice(bool enabled)
 
 void CustomUI::addTouchEventListenerByNotice(TouchListener listener) { overlay_->onTouch(std::move(listener)); }
 
-// The button may be another's, and outlive this widget.
+// The button may belong to another widget, and outlive this one.
 void CustomUI::addScrollButtonEvent(Widget* button, Click click)
 {
     if (!button) return;

@@ -31,23 +31,23 @@ enum class UI : std::int16_t {
     TEXT = 400,
     ANIMATION = 500,
     NOTICE = 600,
-    NOTICE_BUTTON = 1000,  ///< the unseen button that takes the touches while the widget is off
+    NOTICE_BUTTON = 1000,  ///< the invisible button that takes the touches while the widget is disabled
     ALL = 1001,
 };
 
-/// What the name of a picture means.
+/// How to read the name of a picture.
 enum class Source { File = 0, Frame = 1, UiPath = 2 /* below "res/dev/ui/" */ };
 
 inline constexpr std::string_view kBlankPicture = "res/dev/ui/common/base/img/img_blank_100.png";
 inline constexpr std::string_view kEmptyPicture = "res/dev/ui/common/base/img/img_empty_100.png";
 
-/// The name to show a picture by. One from a file stays loaded for as long as its user lives.
+/// The name under which a picture can be shown. One from a file stays loaded as long as its user exists.
 std::string resolvePicture(engine::Node* user, std::string_view picture, Source source);
 
 }  // namespace Custom
 
-/// The general widget: a button that may carry a mask, an icon, a shadow, a text, skeletons and a notice badge. Each is made on
-/// first use and keeps its place through every change of size. A new one is off: it looks disabled until setTouchEnabled(true).
+/// The general widget: a button that may have a mask, an icon, a shadow, a text, skeletons and a notice badge. Each is created on first use
+/// and keeps its place when the size changes. A new widget is disabled, and looks it, until setTouchEnabled(true).
 class CustomUI : public engine::Button, public RemoveCall {
 public:
     using TouchListener = engine::Callback<void(engine::Widget*, Phase)>;
@@ -74,7 +74,7 @@ public:
     void setSizeHeight(Custom::UI kind, float height);
     void setScale(Custom::UI kind, float factor, std::string_view name = {});
     void setScale(Custom::UI kind, engine::Vec2 factors, std::string_view name = {});
-    void setScaleX(Custom::UI kind, float factor, std::string_view name = {});  ///< skeletons and the badge scale both ways
+    void setScaleX(Custom::UI kind, float factor, std::string_view name = {});  ///< skeletons and the badge scale in both directions
     void setScaleY(Custom::UI kind, float factor, std::string_view name = {});
     using Button::setScale, Button::setScaleX, Button::setScaleY;
     void setContentSize(engine::Size size) override;
@@ -98,10 +98,10 @@ public:
     void loadTextureDisabled(std::string_view picture) final { loadTextureDisabled(picture, Custom::Source::Frame); }
     void setIcon(std::string_view picture, Custom::Source source = Custom::Source::Frame, std::string_view name = "icon");
     void setShadow(std::string_view picture, std::string_view name = "shadow");
-    void setClipping(std::string_view picture, std::string_view name = "clipping_node");  ///< cuts an icon that is made after it
+    void setClipping(std::string_view picture, std::string_view name = "clipping_node");  ///< clips an icon that is created after it
     void setClippingSize(engine::Size size);
     void setNotice(std::string_view badgeKind = UINotice::kDot, std::string_view name = "notice");
-    void setGray(bool gray);  ///< with all that is below it now
+    void setGray(bool gray);  ///< with everything below it at that moment
     void setGray(Custom::UI kind, bool gray);
 
     // The text. Its area follows the widget's size, unless that is switched off.
@@ -116,7 +116,7 @@ public:
     void setTextContentAreaSize(engine::Size area);
     void ignoreTextContentAreaSize(bool ignore) { keepsTextArea_ = ignore; }
 
-    // Skeletons, by the name under which they were set; no name means the first.
+    // Skeletons, by the name they were given; no name means the first.
     void setAnimation(std::string_view folder, std::string_view name);
     engine::Playback playAnimation(std::string_view animation, bool loop, std::string_view name = {});
     void stopAnimation(std::string_view name = {}, bool resetPose = false);  ///< no name stops all
@@ -127,14 +127,15 @@ public:
     void animEventCallback(std::string_view name, AnimationEvent callback);  ///< events named "sound" are played, not reported
     void animEventCallback(AnimationEvent callback) { animEventCallback({}, std::move(callback)); }
 
-    // Named extras, centred on top of a parent. A name in use gives the one that has it: a sprite with the new picture, a text as it was.
+    // Named extras, centred on top of a parent. If the name is in use, its owner is returned: a sprite with the new picture, a text
+    // unchanged.
     engine::Sprite* addSprite(engine::Node* parent, std::string_view name, std::string_view picture,
                               Custom::Source source = Custom::Source::Frame);
     engine::Text* addText(engine::Node* parent, std::string_view name, std::string_view text, float fontSize);
     engine::Sprite* findSprite(std::string_view name) const;
     engine::Text* findText(std::string_view name) const;
 
-    // Touches. Those "by notice" come while the widget is off. The scroll forms ignore drags and keep the 0.2 s lock.
+    // Touches. Those "by notice" arrive while the widget is disabled. The scroll forms ignore drags and keep the 0.2 s lock.
     void setTouchEnabled(bool enabled) override;
     void setSwallowTouches(bool swallow) override;
     void setTouchEnabledByNotice(bool enabled);
@@ -143,12 +144,12 @@ public:
     void addScrollTouchEventListener(Click click) { addScrollButtonEvent(this, std::move(click)); }
     void addScrollTouchEventListenerByNotice(Click click) { addScrollButtonEvent(overlay_, std::move(click)); }
     void addScrollButtonEvent(engine::Widget* button, Click click);
-    bool isDelayTouch() { return tapLock_.refuses(); }  ///< true within 0.2 s of the last call that gave false
+    bool isDelayTouch() { return tapLock_.refuses(); }  ///< true within 0.2 s of the last call that returned false
 
     void removeCall(engine::Component* component) override;
 
 protected:
-    engine::Sprite* getIcon() const { return icon_; }  ///< null until it is made
+    engine::Sprite* getIcon() const { return icon_; }  ///< null until it is created
     engine::Text* getText() const { return text_; }
 
 private:
@@ -177,7 +178,7 @@ private:
     UINotice* noticeCreate(std::string_view name);
     engine::Button* notificationButtonCreate(std::string_view name);
 
-    // Held, so that a screen that empties the widget of its children leaves nothing dangling here.
+    // Held, so that nothing here dangles when a screen removes the widget's children.
     engine::Hold<engine::Sprite> icon_;
     engine::Hold<engine::Text> text_;
     engine::Hold<engine::Mask> mask_;

@@ -6,8 +6,8 @@ namespace engine {
 class TextField;
 }
 
-/// Typed text on a picture. A touch on it, or just right of it, opens the keyboard at that letter; any other closes it.
-/// Nothing here uses it yet.
+/// Typed text on a picture. A touch on it, or just to the right of it, opens the keyboard at that letter; any other touch closes it.
+/// Nothing uses it yet.
 class ExTextField : public engine::ImageView {
 public:
     static ExTextField* create(std::string_view font, float fontSize, std::string_view background);

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// For what comes up while the player taps fast, and means the fight: in its first second, touches reach nothing on it.
+/// For popups that appear while the player is tapping fast in a fight: in their first second, touches do nothing.
 inline void ignoreFirstTouches(engine::Node* popup)
 {
     auto* shield = addBox(popup, popup->getContentSize(), {.shields = true, .order = UIOrder::Topmost, .name = "first_touches"});

@@ -4,9 +4,9 @@
 #include "engine/ui/ListView.h"
 #include "ui/widgets/CustomUI.h"
 
-/// Gives its node a row of pages that a swipe anywhere on the screen turns, one at a time. Every turn sends "move.scroll"
-/// with the page that was asked for, which may lie beyond the ends. Before it is attached, only the size can be set.
-/// Nothing here uses it yet.
+/// Gives its node a row of pages that a swipe anywhere on the screen turns, one at a time. Every turn sends "move.scroll" with the page
+/// that was asked for, which may be beyond the ends. Before it is attached, only the size can be set.
+/// Nothing uses it yet.
 class InfinityScroll : public engine::Component {
 public:
     static InfinityScroll* create() { return engine::make<InfinityScroll>(); }
@@ -23,7 +23,7 @@ public:
     void setScrollPosition(engine::Vec2 position);
     engine::Vec2 getScrollPosition() const { return list_ ? list_->getPosition() : engine::Vec2{}; }
     void setScrollSpace(float space);
-    void setBackGroundImage(std::string_view picture);  ///< gives the size too, unless there is one
+    void setBackGroundImage(std::string_view picture);  ///< also sets the size, if there is none yet
     void enabledClipping(bool on);
 
     bool init() override;
@@ -40,13 +40,13 @@ private:
     int currentPage_ = -1;
 };
 
-/// A page for it: a picture with a caption, and an unseen button over both.
+/// A page for an InfinityScroll: a picture with a caption, and an invisible button over both.
 class InfinitySlot : public engine::Layout {
 public:
     static InfinitySlot* create() { return engine::make<InfinitySlot>(); }
     bool init() override;
 
-    void loadTexture(std::string_view picture);  ///< gives the size too, unless there is one
+    void loadTexture(std::string_view picture);  ///< also sets the size, if there is none yet
     void setSlotSize(engine::Size size);
     engine::Size getSlotSize() const { return slotSize_; }
     void addTouchEvent(CustomUI::TouchListener listener);
@@ -54,7 +54,7 @@ public:
     void setString(std::string_view text);
     void setTextColor(engine::Color color);
     void setFontSize(float size);
-    void setTextPoint(engine::Vec2 anchor, float margin);  ///< in that corner or at that edge
+    void setTextPoint(engine::Vec2 anchor, float margin);  ///< at that corner or edge
 
     engine::ImageView* getImg() const { return picture_; }
     engine::Button* getButton() const { return button_; }

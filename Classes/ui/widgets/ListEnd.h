@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// Calls back each time the list has come to rest at its bottom: the next page may come.
+/// Calls back each time the list has come to rest at its bottom: time for the next page.
 inline void onEndReached(engine::ScrollView* list, engine::Callback<void()> next)
 {
     list->onScroll([next = std::move(next), isAtEnd = std::make_shared<bool>()](engine::ScrollView*, engine::ScrollView::Event event) {
@@ -21,11 +21,11 @@ inline void onEndReached(engine::ScrollView* list, engine::Callback<void()> next
 /// The pages of a list that a popup fills as the player scrolls.
 class Pages {
 public:
-    void restart() { ++showing_, hasMore_ = false; }  ///< the list begins anew: what is still on its way is for the old one
-    bool hasMore() const { return hasMore_; }         ///< not while one is on its way, nor after the last
+    void restart() { ++showing_, hasMore_ = false; }  ///< the list starts again: a page that is still on its way was for the old one
+    bool hasMore() const { return hasMore_; }         ///< false while a page is on its way, and after the last one
 
-    /// For who asks for a page, waiting under the overlay. One with fewer rows than `full` is the last; one that doesn't come may be
-    /// asked for again.
+    /// The callback for a request for a page, which waits under the overlay. A page with fewer rows than `full` is the last; one that
+    /// doesn't come may be asked for again.
     template <class F>
     auto waitFor(engine::Object* asker, std::size_t full, F add, engine::Callback<void()> unanswered = {})
     {

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// An arrow at one end of a list, which beckons while more lies beyond it.
+/// An arrow at one end of a list, which moves while there is more beyond that end.
 class MoreArrow : public UIAnimPanel {
 public:
     bool init(std::string_view side)  ///< "top", "bottom", "left" or "right"

@@ -9,7 +9,7 @@ public:
     static PCheckBox* create() { return engine::make<PCheckBox>(); }
     bool init() override;
 
-    void setIcon(std::string_view picture);  ///< adds one, below the mark
+    void setIcon(std::string_view picture);  ///< adds an icon, below the mark
     void selectedCheckBox(bool on);
     PCheckBox* addTouchEventListener(CustomUI::TouchListener listener);
     void setContentSize(engine::Size size) override;
@@ -19,14 +19,14 @@ private:
     engine::Sprite* mark_ = nullptr;
 };
 
-/// Decides what a tap on a row means. An engine object; it may go before the rows.
+/// Decides what a tap on a row means. An engine object, which may be destroyed before the rows.
 class PCheckBoxDelegate {
 public:
     virtual ~PCheckBoxDelegate() = default;
     virtual void selected(int itemId) = 0;
 };
 
-/// One row of a list of items to tick: the box with the item's icon, and its name. The row's tag is the item's id,
+/// One row of a list of items to tick: a box with the item's icon, and its name. The row's tag is the item's id,
 /// and is read when the row enters the scene. It never ticks itself.
 class PCheckBoxLayout : public engine::Layout {
 public:

@@ -39,7 +39,7 @@ void PLoadingBar::setLoadingBar(std::string_view background, std::string_view ba
         background_->setPicture(background);
         setContentSize(background_->getContentSize());
     } else if (!bar.empty()) {
-        background_->setPicture(bar);  // unseen, it only gives the texts their frame
+        background_->setPicture(bar);  // invisible, it only gives the texts their frame
     }
     bar_->setVisible(!bar.empty());
     if (!bar.empty()) bar_->setPicture(bar);

@@ -11,15 +11,16 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// The progress bar: a fill in a trough, a second fill that flashes on a gain, and two texts of one line, placed against the trough.
+/// The progress bar: a fill in a trough, a second fill that flashes on a gain, and two single-line texts, placed relative to the trough.
 class PLoadingBar : public engine::Node {
 public:
     static PLoadingBar* create() { return engine::make<PLoadingBar>(); }
     bool init() override;
 
-    /// No background leaves the bar bare, no bar hides it, no effect keeps the one that it has. Empties both texts.
+    /// Without a background the bar is bare, without a bar it is hidden, and without an effect it keeps the present one. Empties both
+    /// texts.
     void setLoadingBar(std::string_view background, std::string_view bar, std::string_view effect = {});
-    void setPercent(float percent);  ///< from here on the fills are stretched plainly, not in slices
+    void setPercent(float percent);  ///< from now on the fills are stretched plainly, not in slices
     void setTitleLoadingBarText(std::string_view text, UIPoint::ePoint point = UIPoint::Center, engine::Vec2 offset = {});
     void setLoadingBarText(std::string_view text, UIPoint::ePoint point = UIPoint::Center, engine::Vec2 offset = {});
     void setTextFontSize(float size);
@@ -30,7 +31,7 @@ public:
     void loadLoadingBarEffectTexture(std::string_view picture);
     void setLoadingBarContentSize(engine::Size size);
     void setCapInsets(engine::Rect middle);
-    void setAnchorPoint(engine::Vec2 anchor) override;  ///< the trough's, which hangs on the node's position; the middle at first
+    void setAnchorPoint(engine::Vec2 anchor) override;  ///< the anchor of the trough, which is at the node's position; its middle at first
     void relaodBarPosition();
 
     engine::ImageView* getBackground() const { return background_; }

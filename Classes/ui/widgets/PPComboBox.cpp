@@ -104,7 +104,7 @@ void PPComboBox::selected(PPBox* box)
     hideList();
 }
 
-// From now on the chosen entry shows through the header.
+// From now on the header's background is transparent, so that the chosen entry shows through it.
 void PPComboBox::showList()
 {
     header_->setBackgroundOpacity(0);

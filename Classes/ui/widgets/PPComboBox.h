@@ -12,14 +12,14 @@ class ScrollView;
 class Text;
 }  // namespace engine
 
-/// Hears which entry was touched. An engine object; it may go before the entries.
+/// Is told which entry was touched. An engine object, which may be destroyed before the entries.
 class PPBoxDelegate {
 public:
     virtual ~PPBoxDelegate() = default;
     virtual void selected(PPBox* box) = 0;
 };
 
-/// An entry of a combo box. Its tag and its user data are what choosing it means.
+/// An entry of a combo box. Its tag and its user data say what choosing it means.
 class PPBox : public engine::Layout {
 public:
     static PPBox* create() { return engine::make<PPBox>(); }
@@ -36,16 +36,16 @@ private:
     engine::Weak<PPBoxDelegate> delegate_;
 };
 
-/// A drop-down choice that hangs from its position, its top left corner. Leaving the scene empties it, but the choice stays.
+/// A drop-down list whose top left corner is at its position. Leaving the scene empties it, but the choice stays.
 class PPComboBox : public engine::Node, public PPBoxDelegate {
 public:
     static PPComboBox* create() { return engine::make<PPComboBox>(); }
     bool init() override;
 
-    void setContentSize(engine::Size size) override;  ///< of the open list; comes before initializeComboBox()
+    void setContentSize(engine::Size size) override;  ///< of the open list; call it before initializeComboBox()
     engine::Size getComboBoxSize() const;
     void initializeComboBox(int count, engine::Size entrySize);
-    void addItem(PPBox* box);  ///< and becomes its delegate
+    void addItem(PPBox* box);  ///< and becomes the entry's delegate
     void clear();
 
     void selected(PPBox* box) override;
@@ -64,6 +64,6 @@ private:
     engine::Node* display_ = nullptr;
     std::vector<engine::Hold<PPBox>> entries_;
     engine::Payload chosenData_;
-    engine::Hold<PPBox> chosenEntry_;  // when the data points to an entry, which must then outlive the list
+    engine::Hold<PPBox> chosenEntry_;  // held because the data may point to an entry, which must then outlive the list
     int chosenTag_ = 0;
 };

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-/// One axis of a move: a piece that has left the screen in the direction of its travel jumps back.
+/// Moves along one axis: a piece that has left the screen in its direction of travel jumps back.
 float advance(float position, float step, float extent, float screen, float jump)
 {
     position += step;

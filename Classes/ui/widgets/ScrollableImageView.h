@@ -2,8 +2,8 @@
 
 #include "engine/ui/ImageView.h"
 
-/// A picture to tap inside a scroll view: it lets every touch through, and a finger that moved 10 points was scrolling.
-/// Nothing here uses it yet.
+/// A picture to tap inside a scroll view: it lets every touch through, and a finger that has moved 10 points doesn't tap.
+/// Nothing uses it yet.
 class ScrollableImageView : public engine::ImageView {
 public:
     static ScrollableImageView* create() { return engine::make<ScrollableImageView>(); }

@@ -50,7 +50,7 @@ void SubContents::initSubMenu(int subMenu)
         BottomMenuController::getInstance()->setContentID(subMenu);
         delegate_->setSubMenu(subMenu);
     }
-    ui::showWaiting();  // nothing is waited for: who hears both events knows that the tab has changed
+    ui::showWaiting();  // with nothing to wait for: the pair of events tells listeners that the tab has changed
     setUI(subMenu);
     ui::hideWaiting();
 }
@@ -65,7 +65,7 @@ void SubContents::setUI(int selected)
     ui::shareSmallestFont(waiting);
 }
 
-// The menu opens on its default tab next time.
+// The menu opens on its default tab the next time.
 void SubContents::onExit()
 {
     auto* menus = BottomMenuController::getInstance();

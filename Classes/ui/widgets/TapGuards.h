@@ -5,10 +5,10 @@
 
 #include <optional>
 
-/// Lets one tap through every 0.2 s. It goes by the clock, so nothing that happens to a widget can leave it shut.
+/// Lets one tap through every 0.2 s. It uses the clock, so nothing that happens to a widget can leave it locked.
 class TapLock {
 public:
-    /// True for a tap that comes too soon; any other shuts the lock.
+    /// True for a tap that comes too soon; any other tap starts the lock.
     bool refuses()
     {
         const std::int64_t now = engine::Clock::now();
@@ -23,10 +23,10 @@ private:
     std::optional<std::int64_t> lastTap_;
 };
 
-/// Tells a tap from a scroll: a finger that was ever more than a quarter of the widget's width from its start does not tap.
+/// Tells a tap from a scroll: a finger that was ever more than a quarter of the widget's width from its start doesn't tap.
 class ScrollGuard {
 public:
-    /// A touch listener that calls for taps only.
+    /// A touch listener that calls back only for taps.
     static engine::Callback<void(engine::Widget*, engine::Widget::Phase)> around(engine::Callback<void()> click)
     {
         return [click = std::move(click), guard = ScrollGuard()](engine::Widget* widget, engine::Widget::Phase phase) mutable {
@@ -34,7 +34,7 @@ public:
         };
     }
 
-    /// Wants to hear every phase of a touch.
+    /// Needs every phase of a touch.
     bool endsInTap(const engine::Widget& widget, engine::Widget::Phase phase)
     {
         using Phase = engine::Widget::Phase;

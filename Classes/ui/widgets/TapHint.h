@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// The line that blinks at the foot of a result, and asks for a tap. It hides what the screen behind has there and below.
+/// The line that blinks at the bottom of a result and asks for a tap. It hides what the screen behind shows there and below.
 inline engine::Text* addTapHint(engine::Node* parent, std::string_view hint, float heightShare, int order = 1)
 {
     auto* label = addText(parent, hint, {.size = 34, .at = atShare({0.5f, heightShare}), .order = order, .name = "lbl_tap_hint"});
@@ -13,8 +13,8 @@ inline engine::Text* addTapHint(engine::Node* parent, std::string_view hint, flo
     label->setCascadeOpacity(false);
     const engine::Size strip{parent->getContentSize().width, 76};
     const float below = label->getPositionY() - strip.height / 2;
-    constexpr float kBeyond = 3;           // no edge shows while the result is a little larger than its size
-    constexpr float kGrownSeconds = 0.2f;  // before that it would be a black band over the screen
+    constexpr float kBeyond = 3;           // so that no edge shows while the result is slightly larger than its size
+    constexpr float kGrownSeconds = 0.2f;  // before that it would be a black band across the screen
     auto* back = addPicture(label, "res/dev/ui/common/base/img/img_bg_hint.png", {.size = strip, .order = -1});
     auto* cover = addBox(back, {kBeyond * strip.width, kBeyond * below},
                          {.color = engine::Color{0, 0, 0, 215}, .at = at({strip.width / 2, 0}, {0.5f, 1})});

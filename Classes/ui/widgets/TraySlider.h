@@ -5,7 +5,7 @@
 #include <vector>
 
 /// A picker: its face shows the chosen item, and a tray with all items unrolls to the right of it.
-/// It takes no touches itself: its holder hands points to inBounds() and then calls open() or close(). Nothing here uses it yet.
+/// It takes no touches itself: its owner passes points to inBounds() and then calls open() or close(). Nothing uses it yet.
 class TraySlider : public engine::Node {
 public:
     struct Colors {
@@ -15,7 +15,7 @@ public:
     static TraySlider* create() { return engine::make<TraySlider>(); }  ///< an empty one
     static TraySlider* createWithSpritesRectAndColors(const std::vector<engine::Sprite*>& items, engine::Rect face, const Colors& colors);
 
-    bool inBounds(engine::Vec2 point);  ///< in its own space; a point inside also marks the cell that it lies in
+    bool inBounds(engine::Vec2 point);  ///< in its own space; a point inside also marks its cell
     void open();
     void close();  ///< the item in the marked cell becomes the chosen one
     bool isOpen() const { return open_; }

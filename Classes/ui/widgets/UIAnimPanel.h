@@ -10,7 +10,8 @@
 
 class AnimComponent;
 
-/// A box that shows skeletons by name; no name means the first. Touches pass through. Until one is loaded, nothing here does anything.
+/// A box that shows skeletons by name; no name means the first. Touches pass through it. Until a skeleton is loaded, nothing here does
+/// anything.
 class UIAnimPanel : public engine::Layout, public RemoveCall {
 public:
     using PlaybackListener = engine::Callback<void(const std::string& animation, const engine::Playback&)>;
@@ -20,7 +21,7 @@ public:
 
     engine::Skeleton* loadAnimation(std::string_view folder, std::string_view name = {});  ///< centres it; null when the name is taken
     engine::Playback playAnimation(std::string_view animation, bool loop, std::string_view name = {});
-    void stopAnimation(std::string_view name = {}, bool resetPose = false);  ///< hides it; here no name means all
+    void stopAnimation(std::string_view name = {}, bool resetPose = false);  ///< hides it; here, no name means all
     void removeAnimation(std::string_view name);
     engine::Skeleton* getAnimation(std::string_view name = {}) const;
 
@@ -31,7 +32,7 @@ public:
     void setSkinAnimation(std::string_view skin, std::string_view name = {});
     void setBlackBackGround(int opacity) { setBackground(engine::Color::black, opacity); }
 
-    // One listener of each kind for a skeleton. Events named "sound" are played, not reported.
+    // One listener of each kind per skeleton. Events named "sound" are played, not reported.
     void animStartCallback(std::string_view name, PlaybackListener listener);
     void animCompleteCallback(std::string_view name, PlaybackListener listener);
     void animEventCallback(std::string_view name, EventListener listener);

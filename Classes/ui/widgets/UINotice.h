@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-/// The mark on a button, tab or slot that has something new: a red dot, or a hopping arrow. It lies over its owner, hidden at first.
+/// The mark on a button, tab or slot with something new: a red dot, or a hopping arrow. It is above its owner, and hidden at first.
 class UINotice : public engine::Layout {
 public:
     static constexpr std::string_view kDot = "icon_notice";
@@ -13,7 +13,7 @@ public:
 
     static UINotice* create() { return engine::make<UINotice>(); }
 
-    /// Any kind but kArrow is the dot. No point and a zero offset keep the dot's place.
+    /// Any kind but kArrow is the dot. Without a point and an offset, the dot stays in its place.
     void show(std::string_view kind = kDot, UIPoint::ePoint point = UIPoint::None, engine::Vec2 offset = {});
     void confirm();  ///< hides it
 

@@ -3,7 +3,7 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupInterface.h"
 
-/// A popup with nothing of its own.
+/// A popup without any content.
 class SamplePopup : public PopupInterface {
 public:
     static SamplePopup* create(std::string_view name, PopupLook look = {})

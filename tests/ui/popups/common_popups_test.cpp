@@ -40,7 +40,7 @@ void expectStacked(const Node* box, std::initializer_list<const Node*> parts)
     }
 }
 
-TEST_F(Creator, OpensAPopupByTheNameOfItsClass)
+TEST_F(Creator, OpensAPopupByItsClassName)
 {
     allowWarning("no class is named");
     for (const auto* name : {"", "popupbasicnotice", "PopupConfirm", "PopupTooltip"}) EXPECT_EQ(PopupCreator::createPopup(name), nullptr);
@@ -54,7 +54,7 @@ TEST_F(Creator, OpensAPopupByTheNameOfItsClass)
     EXPECT_EQ(holds(), 1);
 }
 
-TEST_F(Creator, APopupOpenedAsAMenuGivesItsHoldBackWhenItCloses)
+TEST_F(Creator, APopupOpenedAsAMenuReleasesItsHoldWhenItCloses)
 {
     auto* notice = PopupCreator::createBasicNoticePopup(1, "", "body", "", true, false);
     settle();
@@ -68,7 +68,7 @@ TEST_F(Creator, NoRewardsLeaveNothingOnTheScreen)
 {
     ui::showWaiting();
     EXPECT_EQ(PopupCreator::createRewardPopup(ValueList{}), nullptr);
-    EXPECT_TRUE(isWaiting());  // that is its raiser's to lower
+    EXPECT_TRUE(isWaiting());  // whoever put the overlay up has to take it down
     EXPECT_FALSE(root()->isOpenPopup());
 }
 
@@ -88,7 +88,7 @@ TEST_F(Notice, GrowsWithItsTexts)
     }
 }
 
-TEST_F(Notice, ItsButtonsCloseItUntilTheyAreGivenAReaction)
+TEST_F(Notice, ItsButtonsCloseItUntilTheyGetACallback)
 {
     const Hold<PopupBasicNotice> notice = PopupCreator::createBasicNoticePopup(2, "Title", "Body");
     int confirmed = 0;
@@ -201,7 +201,7 @@ TEST_F(Tooltip, StacksItsSectionsWithTheButtonBelowTheNote)
     EXPECT_NE(root()->createTooltip(kIcon, Custom::Source::Frame, "third", ""), nullptr);
 }
 
-TEST_F(Tooltip, IsAsLargeAsWhatItHolds)
+TEST_F(Tooltip, IsAsLargeAsItsContent)
 {
     auto* tooltip = root()->createTooltip("", Custom::Source::Frame, "", "");
     EXPECT_EQ(tooltip->getBox()->getContentSize(), (Size{80, 80}));

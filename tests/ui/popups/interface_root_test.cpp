@@ -20,7 +20,7 @@ public:
 };
 using Toast = InterfaceTest;
 
-TEST_F(InterfaceRoot, BuildsItsLayersAnewForEachScene)
+TEST_F(InterfaceRoot, BuildsNewLayersForEachScene)
 {
     addMenu("menu", UIOrder::BottomMenu, UITag::Pausing);
     root()->addGameUI(Node::create(), 1);
@@ -52,7 +52,7 @@ TEST_F(InterfaceRoot, TakesNothingWithoutLayers)
     EXPECT_EQ(holds(), 0);
 }
 
-TEST_F(InterfaceRoot, GivesEachHoldBackOnceWhoeverRemovesTheNode)
+TEST_F(InterfaceRoot, ReleasesEachHoldOnceWhoeverRemovesTheNode)
 {
     GameController::getInstance()->holdPlay();
     addMenu("first", UIOrder::BottomMenu, UITag::Pausing);
@@ -94,7 +94,7 @@ TEST_F(InterfaceRoot, KeepsOnePopupOfEachNameAndTheBackKeyClosesTheHighest)
     EXPECT_FALSE(root()->backPopup());
 }
 
-TEST_F(InterfaceRoot, ClosesAllPopupsAlsoWhenOneTakesAnotherAlong)
+TEST_F(InterfaceRoot, ClosesAllPopupsEvenWhenOneTakesAnotherAlong)
 {
     auto* reward = SamplePopup::open("reward");
     auto* result = SamplePopup::open("result");
@@ -165,7 +165,7 @@ TEST_F(Toast, StaysASecondAndDriftsAwayWithoutHoldingPlay)
     EXPECT_FALSE(bar);
 }
 
-TEST_F(Toast, LeavesAPermanentOneOfTheSameTextAlone)
+TEST_F(Toast, LeavesAPermanentToastWithTheSameTextAlone)
 {
     SimpleNotification::showNotiTimeForever("Tap to go on", 0.5f, 0, SimpleNotification::kAsLargeAsTheText);
     const Weak<Node> permanent = root()->findMenuUI("Tap to go on");
@@ -187,7 +187,7 @@ TEST_F(Toast, DeletingAnEmptyTextLeavesUnnamedPanelsAlone)
     EXPECT_TRUE(panel->isOnScene());
 }
 
-TEST_F(Toast, ASignedOutPlayerGetsOneMarkInTheCorner)
+TEST_F(Toast, ALoggedOutPlayerGetsOneMarkInTheCorner)
 {
     AuthController::getInstance()->setAuthType(AuthController::LoginToken);
     SimpleNotification::showSingedState(scene());

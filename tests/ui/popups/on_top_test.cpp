@@ -1,4 +1,5 @@
-// All that the game opens by itself, at once: one waits for the other, the back key closes them, and the fight goes on.
+// Everything that the game opens by itself, all at the same moment: popups wait for each other, the back key closes them, and the fight
+// goes on.
 #include "app/GameEvents.h"
 #include "app/power_save/UIEcoModeComponent.h"
 #include "battle/stage/StageController.h"
@@ -15,7 +16,7 @@ namespace {
 
 class OnTop : public PlayerTest {
 protected:
-    /// Two hours later, with every guide and gift still waiting.
+    /// Returns after two hours, with every guide and gift still waiting.
     void comeBack()
     {
         constexpr int kFirstGuide = 41000001, kWagon = 41000003, kBeginnersGift = 41100001;
@@ -28,14 +29,14 @@ protected:
         desktop::lessons::attend(true);
     }
 
-    /// Within five seconds of waves: while bosses are fought, one after the other perhaps, all wait.
+    /// Whether a popup comes within five seconds of waves. During bosses, of which several may follow each other, all popups wait.
     static bool oneComes()
     {
         playUntil([] { return popups() > 0 || (holds() == 0 && !StageController::getInstance()->isStageBoss()); }, 300);
         return playUntil([] { return popups() > 0; }, 5);
     }
 
-    /// What comes until nothing does any more. The back key closes each.
+    /// All popups that come, each closed with the back key, until no more do.
     static std::vector<std::string> popupsInTurn()
     {
         std::vector<std::string> names;
@@ -61,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(OnTop, OnePopupComesAfterTheOtherAndNoneDisturbsPowerSaving)
+TEST_F(OnTop, PopupsComeOneAfterAnotherAndNoneDisturbsPowerSaving)
 {
     startAs("mid", "\nset_gifts,daily,1,6,1");
     for (const bool savesPower : {false, true}) {
@@ -85,7 +86,7 @@ TEST_F(OnTop, OnePopupComesAfterTheOtherAndNoneDisturbsPowerSaving)
     }
 }
 
-TEST_F(OnTop, ANoticeThatCannotWaitLiesAboveTheBlackScreenAndTheBackKeyClosesItFirst)
+TEST_F(OnTop, AnUrgentNoticeIsAboveTheBlackScreenAndTheBackKeyClosesItFirst)
 {
     startAs("mid");
     UIEcoModeComponent::start();
@@ -96,7 +97,7 @@ TEST_F(OnTop, ANoticeThatCannotWaitLiesAboveTheBlackScreenAndTheBackKeyClosesItF
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(OnTop, AScreenCanBeLeftWhoseRewardCameUnderTheBlackScreen)
+TEST_F(OnTop, AScreenCanBeLeftAfterItsRewardCameUnderTheBlackScreen)
 {
     startAs("mid", "\nset_gifts,daily,1,6,1");
     ASSERT_TRUE(walk("dismiss\ntap btn_side_gift\nwait btn_claim\ntap btn_claim"));

@@ -43,7 +43,7 @@ TEST_F(Popup, ATouchBesideTheBoxClosesItOnceItIsOpen)
     tap(kOutside);
     play(0.2);
     ASSERT_TRUE(popup->isOpened());
-    tap(kOutside);  // the second half of a double tap on what has opened it
+    tap(kOutside);  // the second half of a double tap on the button that opened it
     settle();
     tap(popup->getBox());
     popup->enabledBackgroundEvent(false);
@@ -112,7 +112,7 @@ TEST_F(Popup, TheStandardBoxKeepsItsTitleOnThePlate)
     EXPECT_LE(title->getContentSize().height, 70);
 }
 
-TEST_F(Popup, ItsCornerButtonsCloseItUnlessTheyHaveAReaction)
+TEST_F(Popup, ItsCornerButtonsCloseItUnlessTheyHaveACallback)
 {
     const Hold<SamplePopup> popup = SamplePopup::open("popup", {.backgroundCloses = false, .area = {720, 900}, .box = {600, 400}});
     popup->reloadBasicPopupUI(text("ui_0069"), 36);

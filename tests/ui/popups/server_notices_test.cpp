@@ -37,7 +37,7 @@ TEST_F(ServerNotices, UsingAnItemSpendsTheWholeStock)
     EXPECT_FALSE(root()->isOpenPopup());
 }
 
-TEST_F(ServerNotices, WhatOneDoesNotOwnYetCantBeUsed)
+TEST_F(ServerNotices, AnItemThatThePlayerDoesNotOwnCantBeUsed)
 {
     loadTables();
     ASSERT_TRUE(root()->createItemTooltip(ItemCategory::Package, 30020001));
@@ -83,7 +83,7 @@ TEST_F(ServerNotices, AnEmergencyReleasesThePlayerFirstAndThenShowsTheNotice)
     EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(ServerNotices, AnEmergencyWhoseAnswerIsNotHandedOnLowersTheOverlay)
+TEST_F(ServerNotices, AnEmergencyWithoutAnAnswerLowersTheOverlay)
 {
     willAnswer(-100);
     Events::send("emergency.notice", 111);

@@ -109,7 +109,7 @@ TEST_F(SmallWidgets, APictureInAScrollViewTellsTapsFromScrolling)
     EXPECT_FALSE(picture->isPressed());
 }
 
-TEST_F(SmallWidgets, AParallaxStripRunsOnWithoutAGap)
+TEST_F(SmallWidgets, AParallaxStripRepeatsWithoutAGap)
 {
     auto* background = add(ParallaxScrollNode::create());
     const ParallaxScrollNode::Pieces hills{piece({720, 200}), piece({720, 200})};
@@ -195,7 +195,7 @@ TEST_F(SmallWidgets, FindAllTheirPictures)
     EXPECT_EQ(warnings(), std::vector<std::string>{});
 }
 
-TEST_F(SmallWidgets, AToastCoversNoneThatIsStillThere)
+TEST_F(SmallWidgets, AToastCoversNoOtherToast)
 {
     const auto bar = [](std::string_view name) { return UIController::getInstance()->findMenuUI(name); };
     SimpleNotification::showNoti("reason");
@@ -206,7 +206,7 @@ TEST_F(SmallWidgets, AToastCoversNoneThatIsStillThere)
     const float place = bar("reason")->getPositionY();
     SimpleNotification::showNoti("reason");
     play(0.1);
-    EXPECT_EQ(bar("reason")->getPositionY(), place) << "the same again stands where it stood";
+    EXPECT_EQ(bar("reason")->getPositionY(), place) << "the same toast appears again in its old place";
 }
 
 TEST_F(SmallWidgets, AToastStaysUntilItsLastLineIsRead)
@@ -222,7 +222,7 @@ TEST_F(SmallWidgets, AToastStaysUntilItsLastLineIsRead)
     EXPECT_FALSE(isShown("one\ntwo\nthree\nfour"));
 }
 
-TEST_F(SmallWidgets, ThoseThatMoveFindAllTheirPictures)
+TEST_F(SmallWidgets, MovingWidgetsFindAllTheirPictures)
 {
     ui::addBox(scene(), View::getVisible().size(), {.color = Color{143, 190, 230}});
     auto* valley = add(ParallaxScrollNode::create());

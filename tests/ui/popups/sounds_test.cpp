@@ -26,7 +26,7 @@ TEST_F(Sounds, OnlyThePopInOpeningIsHeardAndATouchThatClosesTaps)
     }
 }
 
-TEST_F(Sounds, ANoticesButtonTapsOnceItHasAReaction)
+TEST_F(Sounds, ANoticesButtonMakesATapSoundOnceItHasACallback)
 {
     auto* notice = PopupCreator::createBasicNoticePopup(2, "Title", "Body");
     notice->onButton(ButtonPoint::Right, [] {});

@@ -24,7 +24,7 @@ public:
         *UIMenuStateController::getInstance() = {};
     }
 
-    /// The tabs of the contents from `first` on, open on that one.
+    /// The tabs of the contents from `first` on, with that one open.
     SubContents* addTabs(int first, float y = 900)
     {
         auto* tabs = ui::add(body, SubContents::create());
@@ -79,7 +79,7 @@ TEST_F(Tabs, ALockedTabShowsAPadlockUntilTheNextChoice)
     EXPECT_EQ(shown("lock"), nullptr);
 }
 
-TEST_F(Tabs, TheWaitingOnesAreWrittenInOneSize)
+TEST_F(Tabs, TheClosedTabsHaveOneFontSize)
 {
     LanguageManager::getInstance()->setLanguage(LanguageManager::Italian);
     auto* tabs = addTabs(11000);

@@ -12,7 +12,7 @@ MATCHER_P2(Measures, width, height, "")
     return std::abs(arg.width - float(width)) < 0.01f && std::abs(arg.height - float(height)) < 0.01f;
 }
 
-/// Sample content by short names, and what the tests of widgets do again and again.
+/// Short names for sample content, and steps that many tests of widgets need.
 class WidgetTest : public InterfaceTest {
 public:
     static constexpr const char* kGold = "res/dev/ui/common/icon/img/icon_gold.png";
@@ -28,7 +28,7 @@ public:
         return ui::add(menu(), T::create());
     }
 
-    /// A finger that strays that far to the right and comes back before it lifts.
+    /// A finger that strays this far to the right and comes back before it lifts.
     static void wobble(const engine::Node* node, float distance)
     {
         const engine::Vec2 middle = node->getWorldBox().center();

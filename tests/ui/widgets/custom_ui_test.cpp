@@ -9,7 +9,7 @@ using engine::Node;
 using engine::Size;
 using CustomWidget = WidgetTest;
 
-TEST_F(CustomWidget, IsOffUntilItIsSwitchedOnAndThenIgnoresDrags)
+TEST_F(CustomWidget, IsDisabledUntilItIsSwitchedOnAndThenIgnoresDrags)
 {
     std::string heard;
     auto* widget = centered<CustomUI>();
@@ -27,7 +27,7 @@ TEST_F(CustomWidget, IsOffUntilItIsSwitchedOnAndThenIgnoresDrags)
     EXPECT_EQ(heard, "off click ");
 }
 
-TEST_F(CustomWidget, TheLockOpensThoughTheWidgetLeftTheSceneMeanwhile)
+TEST_F(CustomWidget, TheLockOpensEvenIfTheWidgetLeftTheSceneMeanwhile)
 {
     const engine::Hold<CustomUI> widget = centered<CustomUI>();
     EXPECT_FALSE(widget->isDelayTouch());
@@ -88,7 +88,7 @@ TEST_F(CustomWidget, AMaskHoldsItsIconAtItsOwnWidth)
     EXPECT_THAT(warnings(), testing::IsEmpty());
 }
 
-TEST_F(CustomWidget, GreyReachesAllThatIsThereAndIsTakenBack)
+TEST_F(CustomWidget, GreyReachesEverythingBelowAndIsTakenBack)
 {
     auto* widget = centered<CustomUI>();
     widget->setIcon(kGold);
@@ -180,7 +180,7 @@ TEST_F(CustomWidget, AButtonArrangesItsIconAndCaption)
     EXPECT_THAT(icon->getBoundingBox().center(), IsAt(150, 25));
 }
 
-TEST_F(CustomWidget, AnIconIsNoSmallerForTheOneBeforeItThatWasTooHigh)
+TEST_F(CustomWidget, AnIconKeepsItsSizeAfterOneThatWasTooHigh)
 {
     auto* button = ui::addButton(menu(), {.caption = "Go", .size = {300, 100}});
     button->setSpriteFrame(kKnight, Custom::Source::File);

@@ -120,7 +120,7 @@ TEST_F(Helpers, AnAnswerReachesOnlyTheRegistrationThatAsked)
     EXPECT_FALSE(calls.IsCall());
 }
 
-TEST_F(Helpers, OnlyALayoutFileIsLoadedAndEachTimeAnew)
+TEST_F(Helpers, OnlyLayoutFilesAreLoadedAndEachTimeAsANewTree)
 {
     allowWarning("is damaged");
     Node* first = Korvo::LightCSLoader::createNode(kRow);

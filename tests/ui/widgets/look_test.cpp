@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Every widget with the sample content: nothing that they name may be missing. With SHOTS set, the pictures to look at.
+/// Every widget with the sample content: nothing that they name may be missing. With SHOTS set, this also saves pictures of them.
 class Look : public WidgetTest {
 public:
     Look() { ui::addBox(menu(), menu()->getContentSize(), {.color = engine::Color(74, 52, 36)}); }

@@ -44,7 +44,7 @@ TEST_F(Screen, ADoubleTapCountsOnceUnlessTheLockIsOff)
     EXPECT_EQ(calls, 4);
 }
 
-TEST_F(Screen, AButtonThatIsOffSaysWhyAndDoesNothingElse)
+TEST_F(Screen, ADisabledButtonSaysWhyAndDoesNothingElse)
 {
     int excuses = 0;
     auto* button = ui::addButton(menu(), {.caption = "Buy"}, counter);
@@ -77,7 +77,7 @@ TEST_F(Screen, RowsAreFilledByTheNamesOfTheirLayout)
     EXPECT_THAT(warnings(), testing::IsEmpty());
 }
 
-TEST_F(Screen, AMissingPartIsComplainedOfOnceAndNeverSeen)
+TEST_F(Screen, AMissingPartIsReportedOnceAndItsStandInIsInvisible)
 {
     allowWarning("missing.csb");
     allowWarning("btn_forgotten");
@@ -105,7 +105,7 @@ TEST_F(Screen, ALongTextShrinksToOneLineAndAShortOneIsLargeAgain)
     EXPECT_EQ(label->getFontSize(), 30);
 }
 
-TEST_F(Screen, TheOverlayStandsFromARequestToItsAnswer)
+TEST_F(Screen, TheOverlayStaysFromARequestToItsAnswer)
 {
     std::vector<int> overlaysAtAnswer;
     ui::request(menu(), V2Type::HttpGameVersion, {}, [&](int) { overlaysAtAnswer.push_back(overlays); });
@@ -115,7 +115,7 @@ TEST_F(Screen, TheOverlayStandsFromARequestToItsAnswer)
     EXPECT_EQ(overlays, 0);
 }
 
-TEST_F(Screen, TheOverlayFallsWhenNoAnswerWillEverCome)
+TEST_F(Screen, TheOverlayGoesWhenNoAnswerWillEverCome)
 {
     allowWarning("kind 9999");
     ui::request(menu(), V2Type(9999), {}, [&](int) { ++calls; });
@@ -124,7 +124,7 @@ TEST_F(Screen, TheOverlayFallsWhenNoAnswerWillEverCome)
     EXPECT_EQ(calls, 0);
 }
 
-TEST_F(Screen, AnAskerThatHasLeftHearsNothingButTheOverlayFalls)
+TEST_F(Screen, AnAskerThatHasLeftGetsNoAnswerButTheOverlayGoes)
 {
     const engine::Hold<engine::Node> closed = centered<engine::Node>();
     auto* destroyed = centered<engine::Node>();

@@ -61,7 +61,7 @@ TEST_F(Widgets, AFormationCardHasGradeOneAndNoBadge)
     EXPECT_TRUE(card->getUI(CardUI::Element)->isVisible());
 }
 
-TEST_F(Widgets, ACardsOwnerHearsTapsButNoDrags)
+TEST_F(Widgets, ACardsOwnerIsToldOfTapsButNotOfDrags)
 {
     int taps = 0;
     auto* card = centered<CardSlot>();
@@ -121,7 +121,7 @@ TEST_F(Widgets, ASwipeAnywhereTurnsOnePageAndLetsButtonsWork)
     EXPECT_THAT(menu()->getChildren(), ElementsAre(button));
 }
 
-TEST_F(Widgets, APagedListTakesTheSizeThatItWasGivenBeforehand)
+TEST_F(Widgets, APagedListKeepsASizeSetBeforehand)
 {
     auto* pages = InfinityScroll::create();
     pages->setScrollSize({500, 200});
@@ -163,10 +163,10 @@ TEST_F(Widgets, ACheckRowReportsItsItemAndIsBuiltOnce)
 
     owner->remove();
     frames();
-    tap(icon);  // nobody is left to hear it
+    tap(icon);  // nobody is left to be told
 }
 
-TEST_F(Widgets, AProgressBarFlashesOnAGainAndMayGoWithoutATrough)
+TEST_F(Widgets, AProgressBarFlashesOnAGainAndWorksWithoutATrough)
 {
     auto* bar = centered<PLoadingBar>();
     EXPECT_EQ(bar->getBackground()->getWorldBox().center(), menu()->getWorldBox().center());

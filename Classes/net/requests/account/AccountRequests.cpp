@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Opens a session for the account that the phone's login service knows. Code 3: the server has no such player yet.
+/// Opens a session for the account that the phone's login service reports. Code 3: the server has no such player yet.
 class V2UserSession : public V2HttpData {
 public:
     V2UserSession() : V2HttpData(Post, "api/User/Infos/Session/{Platform}/{AccountId}") {}
@@ -47,7 +47,7 @@ protected:
     }
 };
 
-/// Makes a new player for the account.
+/// Creates a new player for the account.
 class V2UserCreate : public V2HttpData {
 public:
     V2UserCreate() : V2HttpData(Post, "api/User/Infos/Create/{Platform}/{AccountId}?userKey={UserKey}&languageId={Language}&appId={AppId}")
@@ -62,7 +62,7 @@ protected:
     }
 };
 
-/// Logs the player in; the answer tells who it is and what is in the purse.
+/// Logs the player in; the answer has the player's data and purse.
 class V2UserLogin : public V2HttpData {
 public:
     V2UserLogin() : V2HttpData(Post, "api/User/Infos/Login/{PlayerId}?userKey={UserKey}&device={DeviceId}") {}
@@ -100,7 +100,7 @@ private:
         KorvoItemController::getInstance()->setUserArtifactCount(json::getInt(object, "ArtifactCount"));
     }
 
-    /// What was saved for another account must not be reported for this one.
+    /// Progress saved for another account must not be reported for this one.
     static void changeAccount(const std::string& keyId)
     {
         auto* prefs = PlayerPrefs::getInstance();
@@ -135,7 +135,7 @@ private:
     }
 };
 
-/// Takes the player out of whatever the server thinks is running.
+/// Takes the player out of anything that the server believes is running.
 class V2UserStateRelease : public V2HttpData {
 public:
     V2UserStateRelease() : V2HttpData(Post, "api/User/Infos/Release/{PlayerId}?userKey={UserKey}") {}
@@ -153,7 +153,7 @@ private:
     }
 };
 
-/// Both the question for the nickname and its change are answered with it.
+/// The answer to both reading and changing the nickname contains it.
 class NicknameRequest : public V2HttpData {
 protected:
     using V2HttpData::V2HttpData;
@@ -170,7 +170,7 @@ struct V2UserNickName : NicknameRequest {
     Kind kind() const override { return Kind::Free; }
 };
 
-/// Without a "Nickname" nothing is sent.
+/// Without a "Nickname", nothing is sent.
 class V2UserNickNameChange : public NicknameRequest {
 public:
     V2UserNickNameChange() : NicknameRequest(Post, "api/User/Nicknames/Change/{PlayerId}?userKey={UserKey}&nickname={Nickname:text}") {}

@@ -7,8 +7,8 @@
 
 using namespace engine;
 
-/// The two programmes of gifts for signing in: the daily gift and the event gift. Both have a list of gifts, a
-/// list of parts, the player's progress, and a claim.
+/// The two programmes of login gifts: the daily gift and the event gift. Both have a list of gifts, a list of parts, the player's progress,
+/// and a claim.
 namespace GameServer {
 
 constexpr auto kDaily = DB::UnitData::DailyGift;
@@ -33,7 +33,7 @@ struct V2EventDailyGiftListByUser : V2EventTableList {
     V2EventDailyGiftListByUser() : V2EventTableList("api/User/Eventgifts/{PlayerId}", kEvent, "SyncUserData") {}
 };
 
-/// Goes on with another part of the daily gift.
+/// Switches to another part of the daily gift.
 class V2DailyGiftChange : public V2HttpData {
 public:
     V2DailyGiftChange() : V2HttpData(Post, "api/User/Dailygifts/Change/{PlayerId}/{PartId}?userKey={UserKey}") {}
@@ -43,7 +43,7 @@ protected:
     int onParseResponseList(const json::Value& list) override { return checkList(list); }
 };
 
-/// Claims today's gift. The popup shows what it was.
+/// Claims today's gift. The popup shows it.
 class GiftClaim : public V2Claim {
 protected:
     GiftClaim(std::string_view path, DB::UnitData::Type table) : V2Claim(Post, path), table_(table) {}

@@ -8,10 +8,10 @@
 
 using namespace engine;
 
-/// What the server has to say to the player: the mailbox, and notices that can't wait.
+/// The server's messages to the player: the mailbox, and urgent notices.
 namespace GameServer {
 
-/// Everything that is done with the mailbox; the kind says what.
+/// All actions on the mailbox, told apart by their kind.
 class V3UserMessage : public V2HttpData {
 public:
     V3UserMessage() : V2HttpData(Get, "") {}
@@ -23,7 +23,7 @@ public:
         if (operation != std::end(kOperations)) setPath(operation->method, operation->path);
     }
 
-    Kind kind() const override  // reading a mail pays what it holds
+    Kind kind() const override  // reading a mail pays its rewards
     {
         return getV2Type() == V2Type::UserMessageList ? Kind::Read : Kind::Change;
     }
@@ -53,7 +53,7 @@ private:
     };
 };
 
-/// Shows the notice that the server has announced with an earlier answer.
+/// Shows the notice that an earlier answer has announced.
 class V2NoticeInfos : public V2Claim {
 public:
     V2NoticeInfos() : V2Claim(Get, "api/Resource/NoticeInfos/emergency/{PlayerId}?noticeType={EventState}") {}

@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Collects what a finished quest pays.
+/// Collects the reward of a finished quest.
 class QuestReward : public V2HttpData {
 protected:
     explicit QuestReward(std::string_view path) : V2HttpData(Post, path) {}

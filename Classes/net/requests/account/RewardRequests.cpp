@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-/// Rewards that are paid once: for milestones, tutorials, tips and cartoons, for time spent away, for watching ads.
+/// Rewards that are paid once: for milestones, tutorials, tips, cartoons, time spent away and ads.
 namespace GameServer {
 
 /// A milestone of the adventure pass.
@@ -64,7 +64,7 @@ protected:
     int onParseResponseList(const json::Value& list) override { return showRewards(list); }
 };
 
-/// Buys a convenience; the table gives the price back when the server refuses it.
+/// Buys a convenience; the table gives the price back if the server refuses it.
 class V2UserDoConvenience : public V2HttpData {
 public:
     V2UserDoConvenience() : V2HttpData(Post, "api/User/Requests/Do/{PlayerId}/{RequestType}?userKey={UserKey}") {}
@@ -89,7 +89,7 @@ protected:
     int onParseResponseList(const json::Value& list) override { return showRewards(list); }
 };
 
-/// When the player was last seen, by the server's clock.
+/// When the player was last online, by the server's clock.
 class V2UserOfftime : public V2HttpData {
 public:
     V2UserOfftime() : V2HttpData(Get, "api/User/Infos/Offtime/{PlayerId}?userKey={UserKey}") {}
@@ -134,7 +134,7 @@ protected:
     }
 };
 
-/// The same once more, for watching an ad.
+/// The same reward again, for watching an ad.
 class V2UserOffRewardAdv : public V2HttpData {
 public:
     V2UserOffRewardAdv() : V2HttpData(Post, "api/User/OffRewards/Do/Advertise/{PlayerId}?userKey={UserKey}") {}

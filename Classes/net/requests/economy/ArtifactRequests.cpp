@@ -39,7 +39,7 @@ public:
     V2ArtifactUpgrade() : V2HttpData(Post, "api/User/Artifacts/Upgrade/{PlayerId}/{Id}?userKey={UserKey}") {}
 };
 
-/// The server sells the next slot; its number is the number of slots.
+/// Buys the next slot; its number is the number of slots.
 class V2ArtifactSlotBuy : public V2HttpData {
 public:
     V2ArtifactSlotBuy() : V2HttpData(Post, "api/User/Artifacts/BuyList/{PlayerId}?userKey={UserKey}") {}
@@ -52,7 +52,7 @@ protected:
     }
 };
 
-/// Answers with an artifact of the server's choice.
+/// The answer contains an artifact chosen by the server.
 class ArtifactDraw : public V2HttpData {
 protected:
     explicit ArtifactDraw(std::string_view path) : V2HttpData(Post, path) {}

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// The blacksmith's new level comes in the object, the pieces in the list. They are granted here: the smithy shows them itself.
+/// The answer's object has the blacksmith's new level, its list the pieces. They are granted here, because the smithy shows them itself.
 class CraftRequest : public V2Claim {
 protected:
     using V2Claim::V2Claim;

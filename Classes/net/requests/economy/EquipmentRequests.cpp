@@ -13,7 +13,7 @@ public:
     V2CheckEquipmentItems() : V2HttpData(Post, "api/User/Equipments/Check/{PlayerId}?userKey={UserKey}") {}
 };
 
-/// To own nothing is a proper state. An answer without a list leaves the bag as it is.
+/// An empty list is valid. An answer without a list leaves the bag unchanged.
 class V2EquipmentItems : public V2HttpData {
 public:
     V2EquipmentItems() : V2HttpData(Get, "api/User/Equipments/{PlayerId}") {}
@@ -23,7 +23,7 @@ protected:
     int onParseResponseList(const json::Value& list) override { return FindData::syncData(DB::UnitData::Equipment, "SyncItemList", list); }
 };
 
-/// Answers with the piece that has grown.
+/// The answer contains the improved piece.
 class EquipmentGrowth : public V2HttpData {
 protected:
     explicit EquipmentGrowth(std::string_view path) : V2HttpData(Post, path) {}
@@ -49,7 +49,7 @@ public:
     V2EquipmentUpgrade() : EquipmentGrowth("api/User/Equipments/Upgrade/{PlayerId}/{RecordId}?userKey={UserKey}") {}
 };
 
-/// Changes who wears what. The hero who has asked applies it.
+/// Changes who wears what. The calling hero applies the change.
 class EquipmentChange : public V2HttpData {
 protected:
     explicit EquipmentChange(std::string_view path) : V2HttpData(Post, path) {}

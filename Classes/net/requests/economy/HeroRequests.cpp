@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Three requests about one hero: levels, the next grade, and the refund of all levels.
+/// Three requests about one hero: level-up, grade-up, and the refund of all levels.
 class V3Hero : public V2Claim {
 public:
     V3Hero() : V2Claim(Post, "api/User/heroes/LevelUp/{PlayerId}/{Id}/{Level}?userKey={UserKey}") {}
@@ -26,7 +26,7 @@ public:
 protected:
     bool isComplete(const json::Value& object, const json::Value& list) const override
     {
-        return getV2Type() == V2Type::HeroLevelUp || V2Claim::isComplete(object, list);  // levels bring nothing
+        return getV2Type() == V2Type::HeroLevelUp || V2Claim::isComplete(object, list);  // the answer to a level-up is empty
     }
 
     int onParseResponseObject(const json::Value& object) override
@@ -42,7 +42,7 @@ protected:
     }
 };
 
-/// Level stones, and below them the bonus on stones that has raised them.
+/// Shows the level stones, with the bonus on stones below them.
 int showExtracted(const json::Value& list)
 {
     if (auto* popup = PopupCreator::createRewardPopup(list)) popup->showCollectBuff(CollectType::Stone);
@@ -64,7 +64,7 @@ protected:
     int onParseResponseList(const json::Value& list) override { return list.Empty() ? -1 : showExtracted(list); }
 };
 
-/// The stones of all common heroes; the server picks them.
+/// Extracts all common heroes; the server selects them.
 class V2HeroesExtracts : public V2HttpData {
 public:
     V2HeroesExtracts() : V2HttpData(Post, "api/User/heroes/Extract/Under/{PlayerId}?userKey={UserKey}") {}
@@ -78,7 +78,7 @@ protected:
     }
 };
 
-/// Takes the changes of place that the formation controller has noted.
+/// Sends the changes of position that the formation controller has collected.
 class PlacesRequest : public V2HttpData {
 protected:
     explicit PlacesRequest(std::string_view path) : V2HttpData(Post, path) {}

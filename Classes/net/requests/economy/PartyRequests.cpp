@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Buys a formation group or one of its levels, and answers with the group.
+/// Buys a formation group or one of its levels. The answer contains the group.
 class FormationGroupRequest : public V2HttpData {
 protected:
     explicit FormationGroupRequest(std::string_view path) : V2HttpData(Post, path) {}
@@ -28,7 +28,7 @@ public:
     V2UserBuyFormationGroup() : FormationGroupRequest("api/User/ItemFormationGroups/Buy/{PlayerId}/{FormationGroupId}?userKey={UserKey}") {}
 
 protected:
-    /// The server has taken the price, whatever it tells of the group.
+    /// The server has taken the price, whatever its answer says about the group.
     int onParseResponseObject(const json::Value& object) override
     {
         FormationGroupRequest::onParseResponseObject(object);
@@ -44,7 +44,7 @@ public:
     }
 };
 
-/// Brings along the kcoin that the stage has not reported yet, as the price may need it.
+/// Also reports the kcoin from the stage, because the price may need it.
 class V2ItemPassiveBuildUp : public V2HttpData {
 public:
     V2ItemPassiveBuildUp() : V2HttpData(Post, "api/User/ItemPassives/BuildUp/{PlayerId}/{Id}?userKey={UserKey}&Kcoin={Kcoin}") {}

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-/// What the resource sync asks to learn how much the player owns.
+/// The requests with which the resource sync reads how much the player owns.
 namespace GameServer {
 
 /// The currencies.
@@ -31,7 +31,7 @@ struct V2SyncTicketRes : V2SyncList {
     V2SyncTicketRes() : V2SyncList(Get, "api/User/ItemTickets/{PlayerId}", &SyncResController::responseTicket) {}
 };
 
-/// The stones: here an empty list counts as a failure.
+/// The stones; for these, an empty list is a failure.
 class V2SyncStoneRes : public V2SyncList {
 public:
     V2SyncStoneRes() : V2SyncList(Get, "api/User/ItemStones/{PlayerId}", &SyncResController::responseStone) {}

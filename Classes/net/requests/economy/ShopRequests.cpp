@@ -84,7 +84,7 @@ protected:
         return V2HttpData::build(parameters);
     }
 
-    /// A package may hold a pass.
+    /// A package may contain a pass.
     int onParseResponseObject(const json::Value& object) override { return FindData::syncData(DB::UnitData::VIP, "SyncUserBuy", object); }
 
     int onParseResponseList(const json::Value& list) override
@@ -123,7 +123,7 @@ protected:
 
 // --- Boxes
 
-/// What is drawn is granted at once; the cards show it afterwards.
+/// The drawn items are granted at once; the cards show them afterwards.
 class DrawRequest : public V2HttpData {
 protected:
     DrawRequest(std::string_view path, bool countsHeroes) : V2HttpData(Post, path), countsHeroes_(countsHeroes) {}
@@ -170,7 +170,7 @@ protected:
     int onParseResponseObject(const json::Value& object) override { return syncShopObject("SyncBuyBox", object); }
 };
 
-/// What was drawn is shown when the chest has opened.
+/// The drawn items are shown when the chest has opened.
 class V2UserBuyMileage : public V2UserBuyBox {
 protected:
     int onParseResponseObject(const json::Value& object) override

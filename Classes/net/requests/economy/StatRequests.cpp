@@ -27,7 +27,7 @@ std::string memberOf(int collectType)
 
 }  // namespace
 
-/// Tells the server the player's bonuses on income, as they are when it is sent.
+/// Reports the player's present bonuses on income.
 class V2UserUpdateStatCollect : public V2HttpData {
 public:
     V2UserUpdateStatCollect() : V2HttpData(Post, "api/User/StatCollects/Change/{PlayerId}?userKey={UserKey}") {}

@@ -18,7 +18,7 @@ namespace {
 
 int syncWagon(const json::Value& object) { return FindData::syncData(DB::UnitData::Wagon, "WagonSyncWagonData", object); }
 
-/// Rises with every step: the grade, and below it the build-up.
+/// Rises with every step: combines the grade with the build-up.
 std::int64_t wagonLevel()
 {
     const auto* wagon = DB::table<DB::WagonDB>().getWagonData();

@@ -7,10 +7,10 @@
 
 namespace GameServer {
 
-/// A step of the wagon that is paid in wood. It brings along the wood that the server hasn't heard of.
+/// A step of the wagon that is paid for in wood. It also reports the wood that the server doesn't know about yet.
 class WagonStep : public V2Claim {
 public:
-    static void settleCutOff();  ///< once the login has brought the wagon
+    static void settleCutOff();  ///< called once the login has loaded the wagon
 
 protected:
     explicit WagonStep(std::string_view path) : V2Claim(Post, path) {}
@@ -23,7 +23,7 @@ private:
     std::optional<CarriedEarnings> wood_;
 };
 
-/// Has no kind: the wagon's table makes it.
+/// Has no V2Type: the wagon's table makes it.
 class V2WagonBuildUp : public WagonStep {
 public:
     V2WagonBuildUp() : WagonStep("api/User/Wagons/BuildUp/{PlayerId}/{Build}?userKey={UserKey}") {}

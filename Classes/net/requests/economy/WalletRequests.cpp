@@ -23,7 +23,7 @@ protected:
     }
 };
 
-/// A store's receipt. The game reports its purchases by their orders instead.
+/// Reports a store's receipt. The game reports purchases by their orders instead.
 class V2SetWalletRecord : public V2HttpData {
 public:
     V2SetWalletRecord() : V2HttpData(Post, "api/User/Wallets/Record/{PlayerId}?userKey={UserKey}&purchaseTime={purchaseTime:text}") {}

@@ -7,7 +7,7 @@ using namespace engine;
 /// The treasure dungeons between their runs: tickets, levels, the deal and the pick.
 namespace GameServer {
 
-/// Hands the object or the list of its answer to the dungeons' table.
+/// Passes the answer's object or list to the dungeons' table.
 class TreasureRequest : public V2HttpData {
 protected:
     TreasureRequest(Method method, std::string_view path, std::string_view operation) : V2HttpData(method, path), operation_(operation) {}
@@ -49,7 +49,7 @@ struct V2DungeonTreasureCheckTicket : TreasureAction {
     V2DungeonTreasureCheckTicket() : TreasureAction("api/User/dungeons/Check/{PlayerId}?userKey={UserKey}", "RenewSyncUserTicket") {}
 };
 
-// All four dungeons share their tickets, which are bought in the name of the first.
+// All four dungeons share their tickets, which are bought for the first one.
 struct V2DungeonTreasureBuyExtra : TreasureAction {
     V2DungeonTreasureBuyExtra()
         : TreasureAction("api/Play/User/Extra/{PlayerId}/{PlayType}?userKey={UserKey}&playTarget=24000101", "RenewSyncUserTicket")

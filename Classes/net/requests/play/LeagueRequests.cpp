@@ -18,11 +18,11 @@ PvPController& league() { return *PvPController::getInstance(); }
 int sync(std::string_view operation, const json::Value& value) { return FindData::syncData(DB::UnitData::PvP, operation, value); }
 int syncIfThere(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : 0; }
 int syncRequired(std::string_view operation, const json::Value& object) { return json::hasMembers(object) ? sync(operation, object) : -1; }
-int syncRows(std::string_view operation, const json::Value& list) { return list.Empty() ? 0 : sync(operation, list); }  ///< or none
+int syncRows(std::string_view operation, const json::Value& list) { return list.Empty() ? 0 : sync(operation, list); }  ///< may be empty
 
 std::string ratingText(FloatsInteger rating) { return rating.isZero() ? "0" : rating.toStrJSON(); }
 
-/// Empty places have ids of their own, from 0, so that no two entries share one.
+/// Empty places get their own ids, from 0, so that no two entries share one.
 std::string partyBody(PartyType party, PartyType snapshotParty)
 {
     std::vector<json::Part> entries;
@@ -81,7 +81,7 @@ protected:
 class V2BattleLeaguePlayLog : public V2HttpData {
 public:
     V2BattleLeaguePlayLog() : V2HttpData(Get, "api/User/play/PvP/Leagues/{PlayerId}?userKey={UserKey}") {}
-    Kind kind() const override { return Kind::Free; }  // it tells of fights that are over
+    Kind kind() const override { return Kind::Free; }  // it reads about past fights
 
 protected:
     int onParseResponseObject(const json::Value& object) override { return checkObject(object); }
@@ -174,7 +174,7 @@ public:
     V2MatchBattleLeagueBot() : OpponentRequest(Post, "api/User/PvP/League/Events/match/force/{PlayerId}/{PvPType}?userkey={UserKey}") {}
 };
 
-/// The one who was matched before, if any.
+/// The previous opponent, if there was one.
 class V2BattleLeaguePartyByOpp : public OpponentRequest {
 public:
     V2BattleLeaguePartyByOpp() : OpponentRequest(Get, "api/User/play/PvP/Leagues/Opponent/{PlayerId}?userKey={UserKey}") {}

@@ -3,7 +3,7 @@
 
 using namespace engine;
 
-/// What the resource sync asks to learn the player's tickets and places in the dungeons, the tower and the league.
+/// The requests with which the resource sync reads the player's tickets and positions in the dungeons, the tower and the league.
 namespace GameServer {
 
 struct V2SyncTreasureDungeon : V2SyncList {

@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-/// A fight is opened on the server, which answers with the play's id. The id waits in the preferences for the play's end.
+/// Opens a fight on the server. The answer has the play's id, which is kept in the preferences until the play ends.
 namespace GameServer {
 
 class PlayBegin : public V2HttpData {
@@ -36,7 +36,7 @@ struct V2BeginStage : PlayBegin {
     {
         if (const int code = PlayBegin::onParseResponseObject(object)) return code;
         StageController::getInstance()->setPlayID(json::getInt(object, "Id"));
-        PlayerPrefs::getInstance()->setForKey(PlayCounters::kStageCount, 0);  // the waves of a play that never ended win nothing here
+        PlayerPrefs::getInstance()->setForKey(PlayCounters::kStageCount, 0);  // the waves of an unfinished play don't count here
         return 0;
     }
 
@@ -61,7 +61,7 @@ struct V2BeginDungeonTreasure : PlayBegin {
     }
 };
 
-/// For what is entered by the id of a level.
+/// For modes that are entered with the id of a level.
 struct LevelBegin : PlayBegin {
     LevelBegin()
         : PlayBegin("api/Play/User/Begin/{PlayerId}/{PlayType}/{Id}/?userKey={UserKey}&beginValue={BeginValue}&endValue={EndValue}",

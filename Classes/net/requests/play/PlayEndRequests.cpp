@@ -18,7 +18,7 @@
 using namespace engine;
 using namespace PlayCounters;
 
-/// A fight is closed on the server, with all that it has counted.
+/// Closes a fight on the server, and reports everything that it has counted.
 namespace GameServer {
 
 namespace {
@@ -51,7 +51,7 @@ bool isWon(const json::Value& answer) { return json::getInt(answer, "PlayResult"
 
 }  // namespace
 
-/// Base of the five. The goals that an answer credits are those of the report that was sent.
+/// The base of the five. An answer credits the goals of the report that was sent.
 class PlayEnd : public V2HttpData {
 protected:
     struct Outcome {
@@ -61,7 +61,7 @@ protected:
 
     PlayEnd() : V2HttpData(Post, "api/Play/User/End/{PlayerId}/{PlayId}/{Clear}/{PlayValue}?userKey={UserKey}") {}
 
-    /// Null when the parameters don't tell how the play went.
+    /// Null if the parameters don't say how the play went.
     virtual json::Document takeReport(const ValueMap& parameters) = 0;
 
     static std::optional<Outcome> readOutcome(const ValueMap& parameters)
@@ -106,8 +106,8 @@ private:
     json::Document report_;
 };
 
-/// The stage's counters move into the report in one write, and the report stays on the device until it is answered. So whatever
-/// is earned meanwhile counts towards the next one, and a game that is killed sends this one again; the server pays a play once.
+/// The stage's counters move into the report in one write, and the report stays on the device until it is answered. So anything earned
+/// meanwhile counts towards the next report, and a game that was killed sends this one again; the server pays a play only once.
 class V2EndStage : public PlayEnd {
     json::Document takeReport(const ValueMap& parameters) override
     {
@@ -154,7 +154,7 @@ class V2EndStage : public PlayEnd {
     }
 };
 
-/// A dungeon's counters stay until the answer; the result's popup shows what it has paid.
+/// A dungeon's counters stay until the answer; the result's popup shows the rewards.
 class DungeonEnd : public PlayEnd {
 protected:
     virtual json::Part describe(Outcome outcome, int tenths) const = 0;

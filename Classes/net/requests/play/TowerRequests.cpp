@@ -9,7 +9,7 @@ namespace GameServer {
 
 namespace {
 
-/// Its list goes to the tower table, unless it is empty.
+/// Its list goes to the tower's table, unless it is empty.
 class TowerList : public V2HttpData {
 protected:
     TowerList(Method method, std::string_view path, std::string_view operation) : V2HttpData(method, path), operation_(operation) {}
@@ -53,7 +53,7 @@ struct V2DoUserTowerVIPReward : FloorReward {
     V2DoUserTowerVIPReward() : FloorReward("api/User/Dungeontowers/reward/vip/{PlayerId}/{DungeonId}/{Rank}?userKey={UserKey}") {}
 };
 
-/// Nothing here sends it yet.
+/// Nothing sends it yet.
 struct V2GetUserTowerRank : TowerList {
     V2GetUserTowerRank() : TowerList(Get, "api/User/DungeonTowers/{PlayerId}", "SyncTowerUserRank") {}
 };
