@@ -12,9 +12,9 @@ struct IAPConverter {
     static void purchaseSync();
     static void completeRestore(const std::string& productId);
     static void addProductItemID(const std::string& productId);
-    static void publishContext();  ///< what hostGetPurchaseParams gives, on any thread
+    static void publishContext();  ///< the answer to hostGetPurchaseParams, which may be called on any thread
 
-    // What the host calls, on the main thread.
+    // Called by the host, on the main thread.
     static void hostAddProductData(const std::string& id, const std::string& title, const std::string& description,
                                    const std::string& price, const std::string& microUnits, const std::string& currency);
     static void hostPurchaseComplete(const std::string& orderId);

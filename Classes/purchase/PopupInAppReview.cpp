@@ -20,7 +20,7 @@ constexpr std::pair<std::string_view, std::string_view> kTexts[] = {
     {"lbl_thanks", "Thanks for your support and love\nof our game!"},
 };
 
-/// Asks for one to five stars. A high rating leads to the store's page, a low one to the community. Nothing here opens it yet.
+/// Asks for one to five stars. A high rating leads to the store's page, a low one to the community. Nothing opens it yet.
 class PopupInAppReview : public PopupInterface {
 public:
     PopupInAppReview()

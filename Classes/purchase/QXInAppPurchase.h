@@ -2,8 +2,8 @@
 
 #include "net/GateRequests.h"
 
-/// Hands a store's "receipt" and its "signature" to the gate server. Purchases reach the game server by their orders instead.
-/// Nothing here sends it yet.
+/// Sends a store's "receipt" and "signature" to the gate server. Purchases reach the game server through their orders instead.
+/// Nothing sends it yet.
 class QXInAppPurchase : public QXHttpData {
 protected:
     engine::HttpRequest build(const engine::ValueMap& parameters) override;

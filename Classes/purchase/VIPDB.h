@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// The passes, and which of them the player owns.
+/// The passes, and which ones the player owns.
 class VIPDB : public UnitData {
 public:
     static constexpr Type kType = VIP;

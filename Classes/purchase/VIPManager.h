@@ -10,9 +10,9 @@ enum class VIPType : std::int16_t { Adventure = 1, Tower = 2 };
 
 namespace DB::Struct {
 
-/// A pass: bought once, it opens the second row of rewards of one feature.
+/// A pass: bought once, it unlocks the second row of rewards in one feature.
 struct VIPData {
-    int Id = 0;  ///< also that of the shop product that sells it
+    int Id = 0;  ///< also the id of the shop product that sells it
     int PassType = 0;
     std::string Name;
     std::string Icon;
@@ -25,7 +25,7 @@ struct VIPData {
 
 }  // namespace DB::Struct
 
-/// Lists the passes, and hands each to its feature. The records belong to the pass table.
+/// Lists the passes, and passes each one on to its feature. The records belong to the table of passes.
 class VIPManager : public Singleton<VIPManager> {
 public:
     using Pass = DB::Struct::VIPData;
@@ -37,7 +37,7 @@ public:
     bool isActive(int id) const;
     bool isActive(VIPType type) const;
 
-    void dailyReset();  ///< whenever the table lets go of its records
+    void dailyReset();  ///< whenever the table releases its records
 
 private:
     std::vector<Pass*> passes_;

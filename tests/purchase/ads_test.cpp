@@ -32,7 +32,7 @@ public:
 
 }  // namespace
 
-TEST_F(Ads, AnAdPaysOverAChangeOfSceneAndLeavesMusicAndHoldsAsTheyWere)
+TEST_F(Ads, AnAdPaysEvenAfterAChangeOfSceneAndRestoresMusicAndHolds)
 {
     show(AdType::Wagon);
     EXPECT_FALSE(isMusicOn());
@@ -48,7 +48,7 @@ TEST_F(Ads, AnAdPaysOverAChangeOfSceneAndLeavesMusicAndHoldsAsTheyWere)
     EXPECT_TRUE(ads.isReady(AdPlatform::Host, false));
 }
 
-TEST_F(Ads, EveryAskerIsAnsweredOnce)
+TEST_F(Ads, EveryCallerIsAnsweredOnce)
 {
     show(AdType::Wagon, 7);
     ads.showAd(AdPlatform::Host, AdType::StageResult, [this](int reward) {
@@ -64,7 +64,7 @@ TEST_F(Ads, EveryAskerIsAnsweredOnce)
     EXPECT_EQ(server::goalCount(player(), server::AdsWatched), 2);
 }
 
-TEST_F(Ads, TwoPassesStandInForTheAd)
+TEST_F(Ads, TwoPassesReplaceTheAd)
 {
     auto* purse = UserResourceManager::getInstance();
     purse->addUserRes(ItemId::AdCount, ItemCategory::AdCount, 1);
@@ -93,7 +93,7 @@ TEST_F(Ads, TheButtonWaitsOutTheCoolTimeAndTheDaysLimit)
     EXPECT_FALSE(button->isTouchEnabled());
     shot("ad_cooling");
     engine::Clock::advance(60.0 * ad->LimitTime);
-    for (int pass = 0; pass < 2; ++pass) TimeEventManager::getInstance()->basicUpdate(0.1f);  // the first after a new delegate is lost
+    for (int pass = 0; pass < 2; ++pass) TimeEventManager::getInstance()->basicUpdate(0.1f);  // the first pass after a new delegate is lost
     EXPECT_TRUE(button->isTouchEnabled());
 
     for (int view = ad->RewardCount; view < ad->RewardLimit; ++view) ads.noteView(AdType::Wagon);

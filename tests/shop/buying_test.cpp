@@ -77,7 +77,7 @@ public:
         ShopAssistant::buy(purchase, [this](int result) { results.push_back(result); });
     }
 
-    /// What the buyer hears, which is one thing.
+    /// Buys something, and returns the one result that the buyer gets.
     int buy(const Purchase& purchase)
     {
         results.clear();
@@ -90,7 +90,7 @@ public:
     std::vector<int> results;
 };
 
-TEST_F(Buying, ALimitIsSharedByItsGroupAndTurnsWithItsPeriod)
+TEST_F(Buying, ALimitIsSharedByItsGroupAndResetWithItsPeriod)
 {
     for (const int id : {kDailyKeys, kDailyKeys, kHaste, kWeeklyTickets, kWeeklyTickets, kRoyalSummons})
         EXPECT_EQ(buy(product(id)), kBought) << id;
@@ -120,7 +120,7 @@ TEST_F(Buying, ALimitIsSharedByItsGroupAndTurnsWithItsPeriod)
     EXPECT_EQ(buy(product(kRoyalSummons)), kBought);
 }
 
-TEST_F(Buying, ARefusalOrASilentEndTakesBackPriceAndCount)
+TEST_F(Buying, ARefusalOrNoAnswerTakesBackPriceAndCount)
 {
     const auto state = [] {
         std::vector<int> all{shownAmount(server::Ruby), count(server::Ticket, kHeroTicket), count(server::Ticket, kRareTicket),
@@ -145,7 +145,7 @@ TEST_F(Buying, ARefusalOrASilentEndTakesBackPriceAndCount)
     }
 }
 
-TEST_F(Buying, APurseThatTheServerDoubtsIsReadAnewAndNotRefunded)
+TEST_F(Buying, APurseThatTheServerDoubtsIsReadAgainInsteadOfRefunded)
 {
     server::setOwned(player(), server::Ruby, 0, 30);
     EXPECT_EQ(buy(product(kDailyKeys)), kFailed);
@@ -157,7 +157,7 @@ TEST_F(Buying, APurseThatTheServerDoubtsIsReadAnewAndNotRefunded)
     EXPECT_EQ(count(server::Ticket, kHeroTicket), 4);
 }
 
-TEST_F(Buying, ABoxOfItemsGrantsWhatFallsUpToItsLimit)
+TEST_F(Buying, ABoxOfItemsGrantsWhatIsDrawnUpToItsLimit)
 {
     const json::Document terms = json::parse(
         R"([{"Id":31420001,"BoxId":31420001,"BoxType":1,"BuyLimit":2,"BuyQuantity":2,"PriceCategory":3993,"PriceItemId":30100003,"Price":70}])");
@@ -229,7 +229,7 @@ TEST_F(Buying, EveryPurchaseEndsOnceAndASecondOneIsRefusedMeanwhile)
     EXPECT_EQ(shownAmount(server::Ruby), 1000000 - 100);
 }
 
-TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
+TEST_F(Buying, AnAdPaysOnceAndOnlyItsPurchaseStartsTheCoolDown)
 {
     Purchase withTicket = draw(kHeroBox, 2, true);
     withTicket.adType = AdType::FreeDraw;
@@ -245,7 +245,7 @@ TEST_F(Buying, AViewPaysOnceAndOnlyAnAdsPurchaseStartsItsCoolDown)
     EXPECT_FALSE(ad->CoolTimeOver);
 }
 
-TEST_F(Buying, MoneysProductsAndUnownedHeroesStonesAreNotGivenAway)
+TEST_F(Buying, ProductsForMoneyAndStonesOfUnownedHeroesAreNotGivenAway)
 {
     EXPECT_NE(ask(V2Type::UserBuy, product(kMoneyRubies).toMap()), 0);
     EXPECT_NE(ask(V2Type::DoUserBuyVIP, product(31600001).toMap()), 0);
@@ -264,7 +264,7 @@ TEST_F(Buying, APassFromTheShopsPageIsOwnedAtOnce)
     EXPECT_FALSE(VIPManager::getInstance()->isActive(VIPType::Adventure));
     EXPECT_EQ(buy(product(31600002)), kFailed);
 
-    EXPECT_EQ(buy(product(31600001)), kBought) << "as a product of its own";
+    EXPECT_EQ(buy(product(31600001)), kBought) << "as a separate product";
     EXPECT_TRUE(VIPManager::getInstance()->isActive(VIPType::Adventure));
 }
 
@@ -304,7 +304,7 @@ TEST_F(Buying, ADrawnCurrencyNeedsNoItemId)
     EXPECT_EQ(ShopAssistant::getListRewardBoxItems().size(), 1u);
 }
 
-TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
+TEST_F(Buying, HeroesAreDrawnByTheRatesShownEvenAfterThePickUpHasChanged)
 {
     constexpr int kDraws = 3000, kTen = 10;
     give(format("set_item,%d,%d", kRareTicket, kDraws));
@@ -316,7 +316,7 @@ TEST_F(Buying, HeroesFallByTheRatesThatAreShownAlsoAfterThePickUpHasTurned)
     const struct {
         const char* path;  // and how it is paid
         int id;
-        std::size_t heroes;  // of ten, every hundredth is a rare one
+        std::size_t heroes;  // ten are drawn, and every hundredth is a rare one
         std::vector<DB::ShopDB::Rate*> rates;
     } boxes[] = {{"Select/%lld/0", kTenHeroes, kTen, shop().getNormalBoxRateList()},
                  {"Group/Select/%lld/0", kTenPickUps, kTen, shop().getPickupBoxRateList()},
@@ -392,7 +392,7 @@ TEST_F(Buying, AContractHasOneGiftADayUntilItRunsOutAndCanThenBeSignedAgain)
     EXPECT_EQ(buy(product(kKeyContract)), kBought);
 }
 
-TEST_F(Buying, BothOfTwoReloadsAreAnsweredOnce)
+TEST_F(Buying, TwoSimultaneousReloadsAreEachAnsweredOnce)
 {
     std::string answered;
     ShopAssistant::reloadShopList([&] { answered += "a"; });
@@ -402,7 +402,7 @@ TEST_F(Buying, BothOfTwoReloadsAreAnsweredOnce)
     EXPECT_EQ(answered, "ab");
 }
 
-TEST_F(Buying, CountsThatWereReadBeforeAPurchaseDoNotForgetIt)
+TEST_F(Buying, CountsReadBeforeAPurchaseStillIncludeIt)
 {
     const auto stones = shop().getStoneHeroListByTypeC();
     const struct {

@@ -78,7 +78,7 @@ TEST_F(Draws, ASkipGathersTheRareHeroesIntoOneReveal)
     EXPECT_FALSE(isRevealing());
 }
 
-TEST_F(Draws, TicketsPayBeforeRubiesAndTenAreNeededForTen)
+TEST_F(Draws, TicketsAreUsedBeforeRubiesAndTenDrawsNeedTen)
 {
     startAs("new", "\nset_res,Ruby,950;set_item,33310101,9");
     openBox(kHeroBox);
@@ -100,7 +100,7 @@ TEST_F(Draws, TicketsPayBeforeRubiesAndTenAreNeededForTen)
     walk("expect \"Not enough tickets\"");
 }
 
-TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
+TEST_F(Draws, ADrawCanBeRepeatedOnItsBoardAndAnAdPaysForOne)
 {
     startAs("mid", "\nset_item,33310101,0");
     const double rubies = server::owned(stored(), server::Ruby);
@@ -122,7 +122,7 @@ TEST_F(Draws, ADrawIsRepeatedOnItsBoardAndAnAdPaysForOne)
     EXPECT_EQ(server::owned(stored(), server::Ruby), rubies - 1800);
 }
 
-TEST_F(Draws, WhoSkipsAndDrawsAgainAtOnceSeesTheCardsComeOnce)
+TEST_F(Draws, AfterASkipAndAnotherDrawTheCardsAppearOnce)
 {
     startAs("mid");
     openBox(kHeroBox);
@@ -132,7 +132,7 @@ TEST_F(Draws, WhoSkipsAndDrawsAgainAtOnceSeesTheCardsComeOnce)
     for (int i = 0; i < 90; ++i, frames()) ASSERT_EQ(shown("cards")->getScaleX(), 1) << i;
 }
 
-TEST_F(Draws, TheCountStandsUnderTheMiddleOfItsButtonAlsoAfterARareDraw)
+TEST_F(Draws, TheCountIsCentredUnderItsButtonEvenAfterARareDraw)
 {
     startAs("new", "\nset_item,33310201,2");
     openBox(kRareBox);
@@ -142,7 +142,7 @@ TEST_F(Draws, TheCountStandsUnderTheMiddleOfItsButtonAlsoAfterARareDraw)
     EXPECT_NEAR(button->getChild("lbl_count")->getPositionX(), button->getContentSize().width / 2, 1);
 }
 
-TEST_F(Draws, ADrawByAdSaysWhenThereIsNone)
+TEST_F(Draws, ADrawPaidWithAnAdSaysWhenThereIsNone)
 {
     startAs("new");
     openBox(kHeroBox);
@@ -167,7 +167,7 @@ TEST_F(Draws, TheFeaturedHeroChangesWhileThePlayerLooks)
     EXPECT_EQ(textOf("lbHeroName"), dbText(next->BasicData->HeroName));
 }
 
-TEST_F(Draws, AHundredDrawWaitsForItsZoneEvenWhenItIsBegun)
+TEST_F(Draws, AHundredDrawWaitsForItsZoneEvenAfterItWasBegun)
 {
     startAs("mid", "\nset_zone_num,14");
     walk("tap btn_side_hundred_draw\ntap item_1_1/btnDraw\ntap PopupHundredDrawResult/btn_close\ntap item_1_1/btnClaim\ntap btn_confirm");
@@ -179,7 +179,7 @@ TEST_F(Draws, AHundredDrawWaitsForItsZoneEvenWhenItIsBegun)
     walk("tap item_2_1/btnDraw\nexpect \"" + text("ui_condition_not_enough") + "\"");
 }
 
-TEST_F(Draws, AKeptBoxOfTheHundredDrawsShowsWhoIsNewAndIsRevealed)
+TEST_F(Draws, AKeptBoxOfTheHundredDrawsShowsAndRevealsNewHeroes)
 {
     constexpr int kStranger = 10100304;
     startAs("new");
@@ -201,7 +201,7 @@ TEST_F(Draws, AKeptBoxOfTheHundredDrawsShowsWhoIsNewAndIsRevealed)
     walk("dismiss\nexpect agreed");
 }
 
-TEST_F(Draws, AnyRewardLetsWhoIsNewOrRareMakeAnEntrance)
+TEST_F(Draws, InAnyRewardNewAndRareHeroesGetAnEntrance)
 {
     startAs("new");
     const auto reward = [this](std::initializer_list<int> heroes) {
@@ -221,7 +221,7 @@ TEST_F(Draws, AnyRewardLetsWhoIsNewOrRareMakeAnEntrance)
 
 using ShopScreen = PlayerTest;
 
-TEST_F(ShopScreen, CountsAndGiftsTurnAtMidnightWhileItIsOpen)
+TEST_F(ShopScreen, CountsAndGiftsAreRenewedAtMidnightWhileItIsOpen)
 {
     const auto passMidnight = [] { engine::Clock::advance(double(TimeManager::getInstance()->getAfterDay() + 1)); };
     startAs("mid", "\nstart_contract,31500001");
@@ -234,7 +234,7 @@ TEST_F(ShopScreen, CountsAndGiftsTurnAtMidnightWhileItIsOpen)
     walk("wait 2\nexpect \"Gift (0/1)\"\ndismiss\nwait \"Gift (1/1)\" within 3");
 }
 
-TEST_F(ShopScreen, ThePopupsThatWaitedForItsTutorialFollowItOnce)
+TEST_F(ShopScreen, PopupsThatWaitedForItsTutorialFollowItOnce)
 {
     startAs("new", "\nset_zone_num,4");
     walk("guided\ntap btn_menu_shop\ntap btn_skip\nwait PopupRewardItem\ndismiss");
@@ -255,7 +255,7 @@ TEST_F(ShopScreen, EachProductOfAGroupHasItsOwnAmountAndButton)
     EXPECT_EQ(server::owned(stored(), server::DungeonKey), keys + 55);
 }
 
-TEST_F(ShopScreen, TheChestPaysOnceHoweverItsPopupGoes)
+TEST_F(ShopScreen, TheChestPaysOnceHoweverItsPopupCloses)
 {
     startAs("mid", "\nset_item,33330101,160");
     for (const char* moment : {"", "\nwait darkness"}) {

@@ -43,7 +43,7 @@ public:
 
 }  // namespace
 
-TEST_F(ShopPopup, UpToThreeRewardsStandInTheMiddleAndMoreScroll)
+TEST_F(ShopPopup, UpToThreeRewardsAreCentredAndMoreScroll)
 {
     for (const int count : {1, 2, 3, 5}) {
         const Offer* offer = open(count);

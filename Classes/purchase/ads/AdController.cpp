@@ -63,7 +63,7 @@ void AdController::showAd(int platform, int rewardType, Watched done)
     rewardType_ = rewardType;
     done_ = std::move(done);
     Events::send(kStartEvent, platform);
-    Events::send(kCompleteEvent);  // names no platform: this one stays busy until its host loads again, and the others stand in
+    Events::send(kCompleteEvent);  // without a platform: this one stays busy until its host loads another ad
     Events::send(kCloseEvent);
     if (isAdvertiseSkip()) Events::send(kLoadEvent, platform);
 }
@@ -97,13 +97,13 @@ void AdController::restoreMusic()
     if (std::exchange(soundMuted_, false)) AudioManager::getInstance()->setBGMOnOff(true, false);
 }
 
-// Whatever the server makes of the view, the feature's own request will meet its decision.
+// The answer's code doesn't matter: the server decides again when the feature requests its reward.
 void AdController::rewardAdvertise()
 {
     rewardTimer_.stop();
     wait_.reset();
     restoreMusic();
-    reportGoal(GoalType::AdsWatched);  // together with the server, or a read between the two would forget it
+    reportGoal(GoalType::AdsWatched);  // at the same time as the server, because a read between the two would lose the count
 
     const int platform = std::exchange(platform_, AdPlatform::None);
     const int rewardType = std::exchange(rewardType_, AdType::None);

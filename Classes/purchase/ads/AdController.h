@@ -11,7 +11,7 @@
 #include <optional>
 #include <vector>
 
-/// Hears when the ads of its platform become ready or busy.
+/// Is told when the ads of its platform become ready or busy.
 class onReadyDelegate : public Delegate {
 public:
     virtual void isReady(bool ready) = 0;
@@ -27,36 +27,36 @@ public:
     using Ad = DB::Struct::AdvertiseData;
     using Watched = engine::Callback<void(int rewardType)>;  ///< 0: no reward
 
-    // What the host's wrappers send, or the controller for them; the first two with the platform.
+    // Events sent by the host's wrappers, or by the controller in their place; the first two carry the platform.
     static constexpr std::string_view kLoadEvent = "ad.load", kStartEvent = "ad.start", kCompleteEvent = "ad.complete",
                                       kRewardEvent = "ad.reward", kCloseEvent = "ad.close";
 
     AdController() { init(); }
 
-    /// The server hears of the view before `done` does; asking for the reward itself is the feature's work.
-    /// While another ad is under way, `done` hears 0 at once.
+    /// The view is reported to the server before `done` is called; the feature itself has to request the reward.
+    /// If another ad is running, `done` gets 0 at once.
     void showAd(int platform, int rewardType, Watched done);
-    bool isReady(int platform, bool strict) const;  ///< not strict: any platform will do
-    bool isAdvertiseSkip() const;                   ///< the player holds the pass that stands in for ads
+    bool isReady(int platform, bool strict) const;  ///< if not strict, any platform will do
+    bool isAdvertiseSkip() const;                   ///< the player has the pass that replaces ads
     int getCurRewardType() const { return rewardType_; }
 
     void addAdData(Ad* ad);
     Ad* getAdDataByID(int id) const { return find(&Ad::Id, id); }
     Ad* getAdDataByType(int adType) const { return find(&Ad::AdvType, adType); }
     static void updateAdvertiseTime(Ad* ad);
-    bool noteView(int adType);  ///< it has been paid for with that ad; false for an unknown one
+    bool noteView(int adType);  ///< a purchase was paid for with this ad; false if it is unknown
 
     void addDelegate(onReadyDelegate* delegate);
     void removeDelegate(onReadyDelegate* delegate) { delegates_.remove(delegate); }
     void changeAdState(int platform, bool ready);
 
-    // The host's side.
+    // Called by the host.
     void initAd(int platform);
     void loadAd(int platform);
     static void showFyberAds();
 
     void init();
-    void dailyReset();  ///< whenever the table lets go of its records; an ad under way ends without a word
+    void dailyReset();  ///< whenever the table releases its records; a running ad ends without a callback
 
 private:
     Ad* find(int Ad::* member, int value) const;
@@ -73,7 +73,7 @@ private:
     DelegateList<onReadyDelegate> delegates_;
     std::vector<engine::Subscription> listeners_;
 
-    // The ad under way.
+    // The running ad.
     int platform_ = AdPlatform::None;
     int rewardType_ = AdType::None;
     Watched done_;

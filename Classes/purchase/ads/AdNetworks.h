@@ -1,7 +1,7 @@
 #pragma once
 
-// The host's side of rewarded ads: the wrappers of two networks, and its own ad call. Each has the calls into the host, and then what the
-// host calls back, which becomes an event of the AdController. The networks' ids are settings, and ship empty.
+// The host's side of rewarded ads: the wrappers of two networks, and the host's own ad call. Each has the calls into the host, followed by
+// the host's callbacks, which become events of the AdController. The networks' ids are settings, which are empty by default.
 
 struct AdMobController {
     static void init();  ///< with "ads.first.unit"
@@ -27,7 +27,7 @@ struct HostAds {
     static void onAdRewarded();
     static void onAdClosed();
 
-    // These name no platform.
+    // These don't tell the platform.
     static void onAnyAdCompleted();
     static void onNetworkAdClosed();
 };

@@ -18,7 +18,7 @@ constexpr float kInfoIconGap = 5;
 struct Wording {
     int adType;
     std::string_view caption;
-    std::string_view skipCaption;  // for the holder of the pass
+    std::string_view skipCaption;  // for the owner of the pass
     std::string_view info = {};
 };
 
@@ -168,7 +168,7 @@ void AdPButton::setCoolTimeButton()
     TimeEventManager::getInstance()->setBasicDelegate(this);
 }
 
-/// By the clock: an ad cools down in the background too.
+/// Uses the clock, because an ad also cools down in the background.
 void AdPButton::timeUpdate(float)
 {
     const auto* ad = AdController::getInstance()->getAdDataByType(adType_);

@@ -6,19 +6,19 @@
 
 enum class AdViewType : std::int16_t { Ready = 0, Used = 1 };
 
-/// The button of whatever can be paid with an ad. Below it stand the views left today or the time to the next; while it is off,
-/// a tap says why. The owner gives it a look and a tap that starts the ad, and binds it with setAdButton().
+/// The button for anything that can be paid for with an ad. Below it are the views left today, or the time until the next one; while it is
+/// disabled, a tap tells why. The owner sets a look and a tap that starts the ad, and binds it with setAdButton().
 class AdPButton : public CustomButton, public TimeEventDelegate, public onReadyDelegate {
 public:
     static AdPButton* create() { return engine::make<AdPButton>(); }
 
-    void setBuyEnabled(bool enabled) { buyEnabled_ = enabled; }  ///< the owner's own say; counts from the next reloadUI()
+    void setBuyEnabled(bool enabled) { buyEnabled_ = enabled; }  ///< the owner's own condition; takes effect at the next reloadUI()
     void setAdButton(int adType);
     void reloadUI();
 
     int getAdPlatform() const override { return AdPlatform::Host; }
     virtual AdViewType getAdViewType() const { return viewType_; }
-    virtual void setAdViewType(AdViewType type) { viewType_ = type; }  ///< a used one no longer follows the ads' readiness
+    virtual void setAdViewType(AdViewType type) { viewType_ = type; }  ///< once used, it no longer follows the ads' readiness
 
     std::string getAdButtonIcon() const;
     std::string getAdButtonText() const;
@@ -31,7 +31,7 @@ public:
     void onExit() override;
 
 protected:
-    virtual std::string getInfo() const;  ///< what stands below it, over the views left
+    virtual std::string getInfo() const;  ///< the text below it, instead of the views left
 
 private:
     bool skipsAd() const;
@@ -42,7 +42,7 @@ private:
     int adType_ = AdType::None;
     bool buyEnabled_ = true;
     AdViewType viewType_ = AdViewType::Ready;
-    std::int64_t coolTime_ = 0;  ///< seconds that are shown
+    std::int64_t coolTime_ = 0;  ///< the seconds shown
     engine::Text* infoLabel_ = nullptr;
     engine::Sprite* infoIcon_ = nullptr;
 };

@@ -3,7 +3,7 @@
 #include "foundation/Singleton.h"
 #include "purchase/packs/Offers.h"
 
-/// Packs that go on sale one after another. The shop sells them; this only knows how far the player is.
+/// Packs that go on sale one after another. The shop sells them; this only keeps the player's progress.
 class ChainPackController : public Singleton<ChainPackController> {
 public:
     struct Pack {
@@ -11,12 +11,12 @@ public:
         int Id = 0;
         int ShopId = 0;
         int Sort = 0;
-        int BuyLimit = 0;  ///< on sale while this is the id of the last pack bought
+        int BuyLimit = 0;  ///< on sale if this is the id of the last pack bought
         offers::Rewards Reward;
     };
     enum class State { Bought, OnSale, Locked };
 
-    const std::vector<Pack>& getPacks() const { return packs_; }  ///< in the chain's order
+    const std::vector<Pack>& getPacks() const { return packs_; }  ///< in their order
     const Pack* getCfgByShopId(int shopId) const { return find(&Pack::ShopId, shopId); }
     const Pack* getCfgById(int id) const { return find(&Pack::Id, id); }
     State getState(const Pack& pack) const;

@@ -24,13 +24,13 @@ constexpr std::int64_t kDay = 86400;
 FirstChargeRewardController& packs() { return *FirstChargeRewardController::getInstance(); }
 
 const ResetAtRestart atRestart(Reset::Managers, [] { packs().reset(); });
-const RenewAt days(Turn::Minute, [] { packs().checkDays(); });  // each begins at the hour of the purchase
+const RenewAt days(Turn::Minute, [] { packs().checkDays(); });  // each day begins at the hour of the purchase
 const SideMenuOffer firstCharge(SideMenu::FirstCharge, [] { return packs().hasOffers() && !packs().isClaimedAllFirstChargeRewards(); });
 const SideMenuOffer valuePack(SideMenu::ValuePack, [] { return packs().hasOffers() && !packs().isClaimedAllSuperValueRewards(); });
 
 }  // namespace
 
-// --- What the server tells
+// --- Data from the server
 
 void FirstChargeRewardController::setFirstChargeRewardCfg(const json::Value& list)
 {
@@ -145,7 +145,7 @@ void FirstChargeRewardController::checkDays()
     checkNotice();
 }
 
-// --- What the player does
+// --- The player's actions
 
 void FirstChargeRewardController::buy(int shopId, Callback<void()> bought)
 {

@@ -5,7 +5,7 @@
 
 #include <span>
 
-/// A pack that is bought once and then pays a reward a day.
+/// A pack that is bought once and then pays one reward a day.
 struct LoginPack {
     int type;
     int days;
@@ -15,7 +15,7 @@ inline constexpr LoginPack kLoginPacks[] = {{1, 3, 30100001}, {2, 7, 30100002}, 
 inline constexpr std::span<const LoginPack> kFirstChargePacks{kLoginPacks, 2};
 inline constexpr std::span<const LoginPack> kValuePacks{kLoginPacks + 2, 2};
 
-/// The four login packs: their rewards, which are bought, and which days are open or claimed.
+/// The four login packs: their rewards, whether they are bought, and which days are open or claimed.
 class FirstChargeRewardController : public Singleton<FirstChargeRewardController> {
 public:
     static constexpr const char* kChangedEvent = "on_unlock_info_change";
@@ -45,11 +45,11 @@ public:
     bool isClaimedAllFirstChargeRewards() const { return isClaimedAll(kFirstChargePacks); }
     bool isClaimedAllSuperValueRewards() const { return isClaimedAll(kValuePacks); }
     void checkNotice() const;
-    void checkDays();  ///< whether a pack's next day has come
+    void checkDays();  ///< whether a pack's next day has begun
 
     // kChangedEvent follows each of these.
     static void buy(int shopId, engine::Callback<void()> bought = {});
-    void claim(int type, int day) const;  ///< nothing for a day that is not to be had
+    void claim(int type, int day) const;  ///< does nothing for a day that can't be claimed
     static void askUnlockInfo(offers::Wait wait = offers::Wait::InBackground);
 
     void setFirstChargeRewardCfg(const engine::json::Value& list);  ///< with every login
@@ -63,6 +63,6 @@ private:
 
     std::vector<DayReward> rewards_;
     std::vector<UnlockInfo> unlockInfos_;
-    std::int64_t openDays_ = 0;  ///< of all packs
+    std::int64_t openDays_ = 0;  ///< of all packs together
     std::vector<engine::Subscription> listeners_;
 };

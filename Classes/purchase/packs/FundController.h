@@ -12,7 +12,7 @@ struct FundTaskData {
     offers::Rewards rewards;
 };
 
-/// The two growth funds: once bought, each pays its tasks as the player reaches their zones.
+/// The two growth funds: once bought, each pays a reward whenever the player reaches the zone of one of its tasks.
 class FundController : public Singleton<FundController> {
 public:
     static constexpr int kTypes[] = {1, 2};
@@ -23,7 +23,7 @@ public:
         std::vector<int> ClaimedIds = {};
     };
 
-    const std::vector<FundTaskData>& getTasks() const { return tasks_; }  ///< of both, in their order
+    const std::vector<FundTaskData>& getTasks() const { return tasks_; }  ///< of both funds, in their order
     const BuyInfo* getBuyInfoByType(int type) const;                      ///< null until it is bought
     bool isClaimed(int taskId) const;
     static bool isReached(const FundTaskData& task);
@@ -35,7 +35,7 @@ public:
     static void claim(const BuyInfo& fund, int taskId);
     static void req11004(offers::Wait wait = offers::Wait::InBackground);
 
-    void handle10136(const engine::json::Value& list);  ///< with every login, or pushed
+    void handle10136(const engine::json::Value& list);  ///< sent with every login, or pushed
     void reset() { *this = {}; }
 
 private:

@@ -16,7 +16,7 @@ constexpr std::pair<int, std::string_view> kDiscountBadges[] = {
     {50, "res/dev/ui/chainpack/img/img_cuxiao4.png"},
 };
 
-/// The chain from top to bottom: what is bought, the one on sale, and what is still locked.
+/// The chain from top to bottom: the bought packs, the one on sale, and those that are still locked.
 class PopupChainPack : public PopupOffer {
 public:
     PopupChainPack()
@@ -48,7 +48,7 @@ private:
         row.writeText("lbl_claimed", text("ui_common_claimed"));
 
         const Product* product = findProduct(pack.ShopId);
-        row.showPart("price_before", product && !product->StoreProduct);  // the store may ask in another currency
+        row.showPart("price_before", product && !product->StoreProduct);  // the store may use another currency
         if (!product) return;
         row.writeText("lbl_price", moneyText(product->OriginalPrice));
         row.partsOf("btn_lock").writeText("text", priceText(product));

@@ -15,7 +15,7 @@ constexpr float kWidestList = 640;
 
 FirstChargeRewardController& packs() { return *FirstChargeRewardController::getInstance(); }
 
-/// A tab for each of the two first packs, its days in a row, and one button that buys the pack or claims the chosen day.
+/// A tab for each of the two first packs, with its days in a row, and one button that buys the pack or claims the selected day.
 class PopupFirstChargeReward : public PopupOffer {
 public:
     PopupFirstChargeReward()
@@ -38,7 +38,7 @@ private:
             partsOf(format("panel_day_%d", pack.type)).writeText("lbl_pitch", text("ui_login_pack_pitch", pack.days));
             onTap(tab, [this, &pack] {
                 pack_ = &pack;
-                selectedDay_ = 1;  // unless another can be claimed
+                selectedDay_ = 1;  // unless another day can be claimed
                 reloadUI();
             });
         }

@@ -28,7 +28,7 @@ constexpr float kListHeight = 753, kListHeightOverButton = 628;
 
 FundController& funds() { return *FundController::getInstance(); }
 
-/// A tab for each fund, with the tasks that it has yet to pay.
+/// A tab for each fund, with the tasks that haven't been paid yet.
 class PopupFund : public PopupOffer {
 public:
     PopupFund()

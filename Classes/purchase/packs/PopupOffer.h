@@ -8,7 +8,7 @@ class RewardItemSlot;
 struct LoginPack;
 class ShopButton;
 
-/// Base of the popups of packs and funds: a layout with a title and a close button, which follows its controller's event.
+/// The base of the popups of packs and funds: a layout with a title and a close button, which is updated on its controller's event.
 class PopupOffer : public PopupInterface {
 protected:
     struct Kind {
@@ -34,9 +34,9 @@ protected:
     static void markClaimed(ui::Parts day, int firstHolder, std::size_t count, bool claimed);
     static void dimRewards(ui::Parts day, int firstHolder, std::size_t count, bool dimmed);
     static ShopButton* addBuyButton(engine::Node* holder, Done bought);
-    static void setProduct(ShopButton* button, int shopId);  ///< hides it when the shop has none such
+    static void setProduct(ShopButton* button, int shopId);  ///< hides the button if the shop has no such product
 
-    /// The button that buys a pack, and then claims its days. `waits` tells of a day that can be claimed.
+    /// The button that buys a pack, and later claims its days. `waits` says that a day can be claimed.
     static void setPackButton(engine::Widget* button, const Product* product, bool isBought, bool waits, engine::Callback<void()> action);
 
 private:

@@ -26,7 +26,7 @@ constexpr Track kTracks[] = {
 
 FirstChargeRewardController& packs() { return *FirstChargeRewardController::getInstance(); }
 
-/// The two value packs over one row of days. Each has a button that buys it, and then claims its earliest open day.
+/// The two value packs above one row of days. Each has a button that buys it, and later claims its earliest open day.
 class PopupWuXianXingJiaBi : public PopupOffer {
 public:
     PopupWuXianXingJiaBi()

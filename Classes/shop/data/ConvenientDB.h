@@ -19,7 +19,7 @@ struct ConvenientData {
 
 }  // namespace Struct
 
-/// The prices of services that the player pays with a resource.
+/// The prices of services that the player pays for with a resource.
 class ConvenientDB : public UnitData {
 public:
     static constexpr Type kType = Convenience;
@@ -28,13 +28,13 @@ public:
     void clear() override { prices_.clear(); }
 
     const Struct::ConvenientData* find(ConvenientType type) const { return prices_.find(int(type)); }
-    void callbackAction(ConvenientType type, engine::Callback<void(const Struct::ConvenientData*)> done);  ///< null unless it was bought
+    void callbackAction(ConvenientType type, engine::Callback<void(const Struct::ConvenientData*)> done);  ///< null if it wasn't bought
 
 private:
     void load(const TSqliteConnection& connection) override;
     void syncConvenient(const engine::json::Value& answer);
 
-    int confirmedType_ = 0;  ///< by the answer that is being handled
+    int confirmedType_ = 0;  ///< set by the answer that is being handled
     Rows<Struct::ConvenientData, &Struct::ConvenientData::RequestType> prices_;
 };
 

@@ -33,7 +33,7 @@ DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
 
 }  // namespace
 
-/// A later step of this purchase, which must not act on the next one.
+/// Wraps a later step of this purchase, so that it can't act on the next one.
 template <class F>
 auto ItemBuyManager::whileBuying(F step)
 {
@@ -123,7 +123,7 @@ void ItemBuyManager::bought(const OwedRewards& prize)
 {
     shop().keepBooking();
     const bool isByAd = AdController::getInstance()->noteView(purchase_.adType);
-    // On top of the hero whom its answer has counted: the server, too, counts a draw by ad twice.
+    // In addition to the hero already counted for the answer: the server also counts a draw paid with an ad twice.
     if (isByAd && purchase_.buyType == Shop::BuyType::Box) reportGoal(GoalType::HeroesDrawn);
     onCallback({Shop::Result::Bought, prize});
 }
@@ -139,7 +139,7 @@ void ItemBuyManager::refused(V2Type kind, int code)
     const auto askForAds = [this, giveUp, code] {
         V2SM::getInstance()->send(V2Type::UserAdvertiseList, ui::orElse(whileBuying([this, code](int) { restore(code); }), giveUp));
     };
-    // A kind of request has its usual currency; tickets can stand in for that.
+    // Each kind of request has its usual currency, but tickets can replace it.
     auto* purse = SyncResController::getInstance();
     const auto next = ui::orElse(whileBuying(askForAds), giveUp);
     if (purchase_.priceCategory == PriceCategory::Ticket) return purse->syncResource(ResType::Tickets, next);

@@ -10,17 +10,17 @@ struct Product;
 
 namespace Shop {
 
-/// What a buyer asks for.
+/// What a buyer requests.
 struct Purchase {
     int id = 0;
     int buyType = 0;
     int buyTypeCode = 0;
     int contentType = 0;
-    int priceCategory = 0;  ///< of what is paid: tickets may stand in for the product's own price
-    int payType = 0;        ///< 2 with tickets, else 0
+    int priceCategory = 0;  ///< of the currency used: tickets may replace the product's own price
+    int payType = 0;        ///< 2 for tickets, otherwise 0
     int boxType = 0;
     int adType = 0;            ///< of the ad that pays for it
-    std::string orderId = {};  ///< of the real money that has paid for it
+    std::string orderId = {};  ///< the order that was paid with real money
 
     static Purchase of(const DB::Struct::Shop::Product& product);
 

@@ -10,15 +10,15 @@ namespace DB::Struct {
 struct ConvenientData;
 }
 
-/// What screens ask of the shop. The records belong to its table.
+/// Everything that screens ask the shop. The records belong to the shop's table.
 class ShopAssistant {
 public:
     using Product = DB::Struct::Shop::Product;
     using Products = std::vector<Product*>;
     using PickUp = DB::Struct::Shop::PickUp::Data;
 
-    // Normal and special products, and hero stones. Empty for a content type that has no such list.
-    static Products getListByContentType(int contentType);  ///< one of each display group, by falling Sorting
+    // Normal and special products, and hero stones. Empty for a content type without such a list.
+    static Products getListByContentType(int contentType);  ///< one of each display group, by descending Sorting
     static Products getListByDisPlayGroup(int contentType, int displayGroup);
     static Products getListByPurchaseGroup(int contentType, int purchaseGroup);
     static std::vector<DB::Struct::Shop::PackageItemData*> getListPackageItem(int groupingId);
@@ -28,10 +28,10 @@ public:
     // Boxes.
     static std::vector<DB::Struct::Shop::BoxData*> getBoxList();
     static std::vector<DB::Struct::Shop::ShopBoxData*> getListDraw(int boxId);
-    static std::vector<DB::Struct::Shop::RewardBoxItemData*> getListRewardBoxItems();  ///< good until the next draw's answer
+    static std::vector<DB::Struct::Shop::RewardBoxItemData*> getListRewardBoxItems();  ///< valid until the next draw's answer
     static bool isGrade3RewaredBoxItem() { return false; }
     static DB::Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
-    static bool canSummon();  ///< the shop is open, and there is a ticket or the price of ten heroes
+    static bool canSummon();  ///< the shop is open, and the player has a ticket or the price of ten heroes
     static DB::Struct::Shop::BoxData* getMileageBoxData();
     static DB::Struct::Shop::ShopBoxData* getMileageShopBoxData();
     static std::vector<PickUp*> getPickUpList();
@@ -43,9 +43,9 @@ public:
     static void contractCollect(int id, engine::Callback<void()> done);
 
     static void reloadShopList(engine::Callback<void()> done);
-    static void markContracts();  ///< the button's dot, while one has a gift to collect
+    static void markContracts();  ///< the button's dot, while there is a gift to collect
 
-    // The dispatcher raises and lowers the overlay. `done` may come after its screen has gone: wrap it in ifAlive().
+    // The buy manager shows and hides the overlay. `done` may be called after its screen has gone: wrap it in ifAlive().
     static void buy(const Shop::Purchase& purchase, ItemBuyManager::Done done);
     static void buy(const Shop::Purchase& purchase, const engine::ValueMap& revenueLog, ItemBuyManager::Done done);
     static void itemBuyByProductCode(const std::string& productCode, ItemBuyManager::Done done);

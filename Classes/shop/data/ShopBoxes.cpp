@@ -7,7 +7,7 @@
 #include "net/V2SM.h"
 #include "shop/data/ShopDB.h"
 
-/// Summon boxes: the ways to draw from them, their featured heroes and rates, and what the last draw has brought.
+/// Summon boxes: the ways to draw from them, their featured heroes and rates, and the result of the last draw.
 namespace DB {
 
 using namespace engine;
@@ -70,7 +70,7 @@ void takeTerms(ShopDB::Box& box, const Draw& draw)
     box.BuyType = draw.BuyType;
 }
 
-/// Marks the hero's record, and says whether this copy is the first.
+/// Marks the hero's record, and returns whether this copy is the first.
 bool meetHero(int heroId, const std::string& copies)
 {
     auto* hero = heroes::find(heroId);
@@ -240,7 +240,7 @@ void ShopDB::syncBoxRateDetail(const json::Value& list)
     }
 }
 
-/// The featured hero takes what the others leave; the one before is back at its own rate.
+/// The featured hero gets the rate that the others leave; the previous one returns to its own.
 void ShopDB::reloadPickupBoxRateList(int featuredHero)
 {
     int left = kAllRates;

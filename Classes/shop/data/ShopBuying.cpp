@@ -5,7 +5,7 @@
 #include "shop/data/ItemBuyManager.h"
 #include "shop/data/ShopDB.h"
 
-/// A purchase is paid and counted on the device first. The booking remembers both, so that a refusal takes back exactly that.
+/// A purchase is first paid and counted on the device. The booking remembers both, so that a refusal takes back exactly that.
 namespace DB {
 
 using namespace engine;

@@ -2,7 +2,7 @@
 #include "net/V2SM.h"
 #include "shop/data/ShopDB.h"
 
-/// Contracts. Only the server moves one on; the table mirrors what it says.
+/// Contracts. Only the server changes their state; the table mirrors it.
 namespace DB {
 
 using namespace engine;
@@ -51,7 +51,7 @@ void ShopDB::callbackContractCollect(int id, const RowCallback& done)
     V2SM::getInstance()->send(GameServer::V2Type::ContractCollect, {{"Id", id}}, [done](int) { done(nullptr); });
 }
 
-/// Made by the first list that names it.
+/// Created by the first list that contains it.
 ShopDB::Contract& ShopDB::contractState(int id)
 {
     Contract fresh;

@@ -14,7 +14,7 @@ using Contract::InfoData;
 
 namespace {
 
-/// The columns that say how any product looks, and those of its own kind.
+/// The columns for a product's looks, followed by those of its own kind.
 template <class Row>
 std::vector<Column<Row>> looksAnd(std::initializer_list<Column<Row>> own)
 {

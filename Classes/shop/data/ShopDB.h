@@ -8,7 +8,7 @@
 
 namespace DB {
 
-/// Everything that is on sale, and what the player has bought of it. ShopAssistant has what most screens need.
+/// Everything that is on sale, and how much of it the player has bought. ShopAssistant has what most screens need.
 class ShopDB : public UnitData {
 public:
     static constexpr Type kType = Shop;
@@ -27,7 +27,7 @@ public:
     ShopDB();
     void clear() override;
 
-    // What is offered to this player, by falling Sorting. "ByTypeC" gives one product of each display group.
+    // The offers for this player, by descending Sorting. "ByTypeC" returns one product of each display group.
     std::vector<Normal*> getNormalList();
     std::vector<Special*> getSpecialList();
     std::vector<Normal*> getNormalListByTypeC(int contentType);
@@ -37,7 +37,7 @@ public:
     std::vector<Normal*> getNormalListByTypeD(int contentType, int displayType);
     std::vector<Special*> getSpecialListByTypeD(int contentType, int displayType);
 
-    // The members of a display or purchase group, by rising Sorting.
+    // The members of a display or purchase group, by ascending Sorting.
     std::vector<Normal*> getNormalListByGroupD(int contentType, int group);
     std::vector<Special*> getSpecialListByGroupD(int contentType, int group);
     std::vector<Normal*> getNormalListByGroupP(int contentType, int group);
@@ -47,7 +47,7 @@ public:
     // Single rows, listed or not.
     Normal* getNormalData(int idOrItemId);
     Special* getSpecialData(int id) const { return specials_.find(id); }
-    Product* getShopDataById(int id) const;  ///< of any kind but hero stones
+    Product* getShopDataById(int id) const;  ///< of any kind except hero stones
     Product* findByProductCode(const std::string& code);
 
     // Boxes (ShopBoxes.cpp).
@@ -55,11 +55,11 @@ public:
     Draw* getMileageShopBoxData(int contentType);
     Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
     std::vector<Draw*> getDrawList(int boxId);
-    std::vector<Drawn*> getRewardBoxItemList();  ///< good until the next draw's answer
+    std::vector<Drawn*> getRewardBoxItemList();  ///< valid until the next draw's answer
     PickUp* getPickUpData(int productId);
     std::vector<PickUp*> getPickUpDataList();
     std::vector<PickUp*> getPickUpDataListByBoxId(int boxId);
-    void callbackReloadPickUp(int boxId, engine::Callback<void(PickUp*)> done);  ///< with null for a box that has none
+    void callbackReloadPickUp(int boxId, engine::Callback<void(PickUp*)> done);  ///< null for a box without one
     std::vector<Rate*> getNormalBoxRateList() { return normalRates_.all(); }
     std::vector<Rate*> getPickupBoxRateList() { return pickUpRates_.all(); }
     std::vector<Rate*> getTicketBoxRateList() { return ticketRates_.all(); }
@@ -72,18 +72,18 @@ public:
     void reloadShopList(const RowCallback& done);
     Product* syncProductData(Struct::IAPData* storeProduct);  ///< the row keeps the pointer
 
-    // Paying and counting ahead of the server, for ItemBuyManager (ShopBuying.cpp). There is one booking at a time.
+    // Paying and counting ahead of the server, for ItemBuyManager (ShopBuying.cpp). There is only one booking at a time.
     bool book(const ::Shop::Purchase& purchase);
     bool bookForAd(const ::Shop::Purchase& purchase);  ///< only counts
     void keepBooking();
     void undoBooking(bool refund);
     void undoRefused(const ::Shop::Purchase& purchase, int resultCode, engine::Callback<void()> done);
-    void syncItemBuy(int id);                    ///< counts a special product that money has bought
-    static bool isPurseInDoubt(int resultCode);  ///< such a refusal gives nothing back
+    void syncItemBuy(int id);                    ///< counts a special product that was bought with money
+    static bool isPurseInDoubt(int resultCode);  ///< after such a refusal, nothing is given back
 
 private:
     void load(const TSqliteConnection& connection) override;
-    engine::ValueMap* getShopDataByID(int id);  ///< good until the next of these two
+    engine::ValueMap* getShopDataByID(int id);  ///< valid until the next call of either
     engine::ValueMap* getShopDataByProductCode(const std::string& code);
 
     void addListOperations();
@@ -120,13 +120,13 @@ private:
     void callbackBuyAndTell(const engine::ValueMap& purchase, const RowCallback& done);
     void callbackAdBuyItem(const engine::ValueMap& purchase, const RowCallback& done);
     void callbackAdBuyBox(const engine::ValueMap& purchase, const RowCallback& done);
-    void callbackRestore(const engine::ValueMap& purchase, const RowCallback& done);  ///< by its "ResultCode"
+    void callbackRestore(const engine::ValueMap& purchase, const RowCallback& done);  ///< what it restores depends on the "ResultCode"
     bool bookDraw(int id, int priceCategory);
     bool pay(const Price& price);
     void count(Product& product);
     void addCount(Product& product, int purchases);
 
-    /// What the server tells of the player's purchases doesn't hold the one under way.
+    /// The server's counts don't include the purchase that is under way.
     template <auto SyncCount>
     void syncCounts(const engine::json::Value& list)
     {
@@ -154,7 +154,7 @@ private:
 
     engine::ValueMap resultMap_;
     Payment payment_;
-    Product* counted_ = nullptr;  ///< of the purchase under way, if it has a count
+    Product* counted_ = nullptr;  ///< the product that is being bought, if it has a count
 };
 
 }  // namespace DB

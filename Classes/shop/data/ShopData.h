@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-/// The shop's vocabulary. All of it travels as plain numbers in rows, answers and the map of a purchase.
+/// The shop's vocabulary. All of these are plain numbers in rows, answers and the map of a purchase.
 namespace Shop {
 
 /// Where a product is sold. 2 to 6 are the pages of the shop.
@@ -33,7 +33,7 @@ struct BoxType {
     enum : int { Item = 1, Hero = 2, PickUp = 3, HighGrade = 4, Mileage = 5 };
 };
 
-/// Any other is the item category of what is paid.
+/// Any other value is the item category of the currency.
 struct PriceCategory {
     enum : int { Free = 4, Ticket = 3015, Money = 3991, Ad = 3996 };
 };
@@ -42,7 +42,7 @@ struct DisplayType {
     enum : int { Unlisted = 0, Row = 1, Columns = 2, LinkedColumns = 3 };
 };
 
-/// What a buyer hears under "BuySuccess".
+/// What a buyer gets as "BuySuccess".
 struct Result {
     enum : int { Bought = 0, Failed = 1 };
 };
@@ -58,7 +58,7 @@ struct BasicData;
 
 namespace DB::Struct::Shop {
 
-/// What all things on sale have. The content says how one looks; the server says what it costs and where it stands.
+/// What all products have in common. The content defines their looks, the server their prices and positions.
 struct Product {
     explicit Product(int buyType) : BuyType(buyType) {}
 
@@ -66,7 +66,7 @@ struct Product {
     int BuyType;  ///< tells which of the records below it is
     int BuyTypeCode = 0;
     int Sorting = 0;
-    int UserType = 0;  ///< above 0: only for such a session
+    int UserType = 0;  ///< if above 0, only for sessions of this type
     int ContentType = 0;
     int DisplayType = 0;
     int DisplayGroup = 0;
@@ -76,7 +76,7 @@ struct Product {
     int RewardType = 0;  ///< the kind of ad that pays for it
     bool IsListed = true;
 
-    // What it gives.
+    // What the buyer gets.
     int ItemCategory = 0;
     int ShopItemId = 0;
     int Quantity = 0;
@@ -90,7 +90,7 @@ struct Product {
     int OriginalPrice = 0;
     int Discount = 0;
     std::string ProductCode;
-    std::string PriceLabel = "0";  ///< a finished text, or the key of one
+    std::string PriceLabel = "0";  ///< a complete text, or a text's key
     const IAPData* StoreProduct = nullptr;
 
     // Special products and hero stones have a limit.
@@ -115,7 +115,7 @@ struct ShopNormalData : Product {
 struct ShopSpecialData : Product {
     ShopSpecialData() : Product(::Shop::BuyType::Special) {}
 
-    int BuyGroup = 0;  ///< those of one group share their count
+    int BuyGroup = 0;  ///< products of the same group share their count
     int PackageGrouping = 0;
     int ResetDay = 0;
     int ReqZone = 0;
@@ -123,7 +123,7 @@ struct ShopSpecialData : Product {
     std::string SellEnd = "1900-01-01T00:00:00";
 };
 
-/// The stones of the hero whose id it has. It is on sale once the server has named it.
+/// Stones of the hero whose id it has. On sale once the server has listed them.
 struct StoneHeroData : Product {
     StoneHeroData() : Product(::Shop::BuyType::HeroStone)
     {
@@ -145,7 +145,7 @@ struct PackageItemData {
     std::string QuantityText;
 };
 
-/// A kind of summon box. What the server decides comes from the product that has its id.
+/// A kind of summon box. Everything that the server decides comes from the product with the same id.
 struct BoxData {
     int Id = 0;
     int Sorting = 0;
@@ -174,8 +174,8 @@ struct ShopBoxData : Product {
     int BoxType = 0;
     int UIDispType = 0;
     int GroupingId = 0;
-    int BuyLimit = 0;     ///< on the box's count, unless it has a bonus
-    int BuyQuantity = 0;  ///< draws, and tickets for them
+    int BuyLimit = 0;     ///< for the box's count, unless it has a bonus
+    int BuyQuantity = 0;  ///< the number of draws, and of tickets they cost
     int AdvertiseBuy = 0;
     int Exceptable = 0;
     int MaxBonusGroupingId = 0;
@@ -197,7 +197,7 @@ struct BoxRateDetailData {
     int HeroId = 0;
     int Rate = 0;  ///< of 100000
     const Struct::Hero::BasicData* Hero = nullptr;
-    int ServerRate = 0;  ///< what it is while the hero is not featured
+    int ServerRate = 0;  ///< the rate while the hero isn't featured
 };
 
 /// One item of the last draw.
@@ -212,7 +212,7 @@ struct RewardBoxItemData {
 
 namespace PickUp {
 
-/// The hero that a box features for a time. Every list of the server replaces all these records.
+/// The hero that a box features for a time. Every list from the server replaces all these records.
 struct Data {
     int Id = 0;
     int BoxId = 0;
@@ -227,7 +227,7 @@ struct Data {
 
 }  // namespace PickUp
 
-/// Bought once, a contract has a gift for each of a number of days. One id joins its four records.
+/// A contract is bought once and then has a gift on each of a number of days. Its four records share one id.
 namespace Contract {
 
 struct InfoData : Product {

@@ -5,7 +5,7 @@
 #include "purchase/IAPController.h"
 #include "shop/data/ShopDB.h"
 
-/// What the server says of the products: their places, prices and limits, and how many the player has bought.
+/// The server's data about the products: their positions, prices and limits, and how many the player has bought.
 namespace DB {
 
 using namespace engine;
@@ -14,7 +14,7 @@ using GameServer::V2Type;
 
 namespace {
 
-/// Those that a list doesn't have read as 0.
+/// If they are missing in a list, they are read as 0.
 constexpr Column<Product> kOfferKeys[] = {
     {"Sorting", &Product::Sorting},
     {"ContentType", &Product::ContentType},
@@ -55,7 +55,7 @@ constexpr Column<StoneHeroData> kStoneKeys[] = {{"ListNo", &StoneHeroData::ListN
                                                 {"SellCount", &StoneHeroData::SellCount},
                                                 {"ResetType", &StoneHeroData::ResetType}};
 
-/// The player's counts are judged by the products' reset types, so those come first.
+/// The player's counts depend on the products' reset types, so the products come first.
 constexpr V2Type kReload[] = {
     V2Type::ShopNormalList,      V2Type::ShopSpecialList,  V2Type::ShopBoxList,           V2Type::ShopStoneHeroList,
     V2Type::UserShopSpecialList, V2Type::UserShopBoxList,  V2Type::UserShopStoneHeroList, V2Type::PickUpDataList,

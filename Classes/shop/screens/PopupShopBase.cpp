@@ -134,7 +134,7 @@ void PopupShopBase::uiReload()
     uiRelaodPosition();
 }
 
-// When picture and texts together are too tall, each text gives up an equal share.
+// If the picture and the texts together are too tall, the texts are all shortened by the same amount.
 void PopupShopBase::uiReloadContentBodySize()
 {
     auto* name = static_cast<Text*>(bodyWidget_->findUI(Custom::UI::TEXT));

@@ -6,14 +6,14 @@
 class RewardItemSlot;
 class ShopButton;
 
-/// The frame of popups that offer one thing: its picture and name above a row of rewards, then a description and the buttons.
-/// A derived popup fills these in its setData(), and then calls uiReload().
+/// The frame of popups that offer one thing: its picture and name above a row of rewards, followed by a description and the buttons.
+/// A derived popup fills these in setData(), and then calls uiReload().
 class PopupShopBase : public ReportingPopup {
 public:
     void setShopDelegate(ShopUpdateDelegate* delegate) { shopDelegate_ = delegate; }
 
     virtual bool getTouchAction() const { return touchAction_; }
-    virtual void setTouchAction(bool playing);  ///< while an action plays, a tap on the background doesn't close it
+    virtual void setTouchAction(bool playing);  ///< while an animation is playing, a tap on the background doesn't close it
 
 protected:
     PopupShopBase();
@@ -21,9 +21,9 @@ protected:
     void createUI() override;
     void setData(const engine::Payload& data) override = 0;
 
-    void createContainerBottomRewardSlots(int count);  ///< only the first time
+    void createContainerBottomRewardSlots(int count);  ///< only the first call has an effect
     CustomButton* createContainerBottomRewardButton();
-    ShopButton* createContainerBottomRewardShopButton(int count, float x);  ///< one of several stands at that x of the reward view
+    ShopButton* createContainerBottomRewardShopButton(int count, float x);  ///< one of several, at that x of the reward view
     void uiReload();
 
     engine::Layout* bodyContainer_ = nullptr;

@@ -22,7 +22,7 @@ constexpr Size kRows{620, 660};
 constexpr float kWidestRow = 296, kRowGap = 20;
 constexpr float kCardHeight = 470;
 
-/// One contract: its card, and below it the button that buys it or collects its gift.
+/// One contract: its card and, below it, the button that buys it or collects its gift.
 class SlotShopContract : public Layout {
 public:
     void setData(const Contract* contract, ShopUpdateDelegate* popup)

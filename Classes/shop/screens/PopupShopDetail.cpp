@@ -64,7 +64,7 @@ void PopupShopDetail::setContainerBody(const Product& product)
     bottomText_->setString(hasNumber ? descriptText(product.DetailsText, product.Quantity) : descriptText(product.DetailsText));
 }
 
-/// Each product of its purchase group has a slot and a button.
+/// Shows a slot and a button for each product of its purchase group.
 void PopupShopDetail::showGroup(const Product& product)
 {
     const auto group = ShopAssistant::getListByPurchaseGroup(product.ContentType, product.PurchaseGroup);

@@ -3,17 +3,17 @@
 #include "shop/data/ShopData.h"
 #include "shop/screens/PopupShopBase.h"
 
-/// One product at large: what it gives, and the button that buys it. Its data is a product of any kind but a box, or a contract.
+/// One product in detail: its contents, and the button that buys it. Its data is a contract or any product except a box.
 class PopupShopDetail : public PopupShopBase {
 public:
     using Product = DB::Struct::Shop::Product;
     using Contract = DB::Struct::Shop::Contract::UserData;
 
-    // The delegate hears of each purchase.
+    // The delegate is told of each purchase.
     static void open(const Product* product, ShopUpdateDelegate* delegate) { show(product, delegate); }
     static void open(const Contract* contract, ShopUpdateDelegate* delegate) { show(contract, delegate); }
 
-    static std::string pictureOf(engine::Node* user, const Product& product);  ///< stays loaded while the user lives
+    static std::string pictureOf(engine::Node* user, const Product& product);  ///< stays loaded as long as the user exists
 
 protected:
     void setData(const engine::Payload& record) override;

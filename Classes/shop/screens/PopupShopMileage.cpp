@@ -15,7 +15,7 @@ namespace {
 constexpr Size kChest{200, 200};
 constexpr Color kDarkness{0, 0, 0, 178};
 
-/// The chest that mileage buys. It opens in the dark, and then shows its prize.
+/// The chest that is bought with mileage. It opens in the dark, and then shows its prize.
 class PopupShopMileage : public PopupShopBase {
 public:
     void closeBack(bool close) override { opening_ ? showRewardPopup() : PopupShopBase::closeBack(close); }

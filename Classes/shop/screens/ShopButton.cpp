@@ -120,7 +120,7 @@ std::string ShopButton::whyOff() const
 std::string ShopButton::whyTooDear(const Product& product)
 {
     const int category = product.PriceCategory;
-    if (category == PriceCategory::Money || category == PriceCategory::Ad) return {};  // the ad button itself tells of the ads
+    if (category == PriceCategory::Money || category == PriceCategory::Ad) return {};  // the ad button has its own messages about ads
     return Payment::canAfford({{category, product.PriceItemId, product.Price}}) ? "" : PriceButton::notEnough(category);
 }
 

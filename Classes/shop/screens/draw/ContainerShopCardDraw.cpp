@@ -120,7 +120,7 @@ void ContainerShopCardDraw::playCardSlots()
     auto* reveal = card->getItem().isRareHero() ? PopupHighGradeCardAction::open({card->getItem()}) : nullptr;
     if (reveal)
         reveal->onExitEvent(ifAlive(this, [this] {
-            if (isOnScene()) runAction(call([this] { playCardSlots(); }));  // the next one may need a reveal, once this has gone
+            if (isOnScene()) runAction(call([this] { playCardSlots(); }));  // the next card may open another reveal, once this one has gone
         }));
     else
         card->runAction(sequence({wait(kTurnInterval), call([this] { playCardSlots(); })}));

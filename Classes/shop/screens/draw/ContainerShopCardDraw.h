@@ -3,21 +3,21 @@
 #include "shop/screens/draw/SlotCardDraw.h"
 #include "ui/Sound.h"
 
-/// The board of one draw: its cards pop in face down, wait for a tap, and turn over one after another. A rare hero interrupts
-/// that with a reveal. The skip button ends it at any moment.
+/// The board of one draw: its cards pop in face down, wait for a tap, and turn over one after another. Each rare hero interrupts this with
+/// a reveal. The skip button ends it at any time.
 class ContainerShopCardDraw : public engine::Layout {
 public:
     static ContainerShopCardDraw* create(engine::Size size, ui::Sound skipSound = ui::Sound::None);
 
-    void start(const std::vector<DrawnItem>& items);  ///< lays them out, still hidden; without any, the last ones again
-    void playAction();                                ///< they pop in
+    void start(const std::vector<DrawnItem>& items);  ///< lays the cards out, still hidden; without items, the last ones again
+    void playAction();                                ///< the cards pop in
     void skipCardSlots();
     bool IsEnabledSkip() const { return !complete_; }
 
-    engine::Callback<void()> onComplete;  ///< all cards lie face up
+    engine::Callback<void()> onComplete;  ///< all cards are face up
 
     static float getCardSlotScale(int count);
-    static engine::Vec2 getCardSlotPosition(engine::Size room, float cardHeight, int index, int count);  ///< counted from 0
+    static engine::Vec2 getCardSlotPosition(engine::Size room, float cardHeight, int index, int count);  ///< the index starts at 0
 
 private:
     void createUI(ui::Sound skipSound);

@@ -15,7 +15,7 @@ using namespace DB::Struct;
 
 namespace {
 
-const RenewAt mark(Turn::Minute, [] { HundredDrawController::updateMainIcon(); });  // the next offer opens with a zone
+const RenewAt mark(Turn::Minute, [] { HundredDrawController::updateMainIcon(); });  // the next offer opens at a certain zone
 const ResetAtRestart atRestart(Reset::Managers, [] { HundredDrawController::getInstance()->reset(); });
 
 const BaseHundredDraw* firstUnclaimed(bool (*counts)(const BaseHundredDraw&))

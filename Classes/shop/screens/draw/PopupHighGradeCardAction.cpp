@@ -18,14 +18,14 @@ namespace {
 constexpr std::string_view kName = "PopupHighGradeCardAction";
 const PopupClass<PopupHighGradeCardAction> popupClass(kName);
 
-constexpr Vec2 kCardPlace{0.5f, 0.55f};  // in shares of the screen
+constexpr Vec2 kCardPlace{0.5f, 0.55f};  // in fractions of the screen
 constexpr int kPauseTag = 1;
 
 void setMusicVolume(float volume) { AudioManager::getInstance()->setVolume(AudioManager::SoundType::Music, volume); }
 
 }  // namespace
 
-/// One hero's entrance: a line in the dark, then the card in a burst of light.
+/// One hero's entrance: a line in the dark, and then the card in a burst of light.
 class HighGradeCardAction : public RevealPanel {
 public:
     void setData(const HeroRow& hero, Size size)
@@ -116,7 +116,7 @@ void PopupHighGradeCardAction::setData(const Payload& data)
     if (!hero) return;
     addData(*hero);
     if (panels_.empty())
-        runAction(call([this] { closeNow(); }));  // its opener has yet to ask for the exit event
+        runAction(call([this] { closeNow(); }));  // later, because its opener has yet to set the exit event
     else
         startAction();
 }

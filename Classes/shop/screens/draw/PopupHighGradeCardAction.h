@@ -6,20 +6,20 @@
 
 class HighGradeCardAction;
 
-/// The full-screen entrance of heroes, one for each tap, while the music is silent. Its data is a DrawnItem.
+/// The full-screen entrance of heroes, one per tap, while the music is silent. Its data is a DrawnItem.
 class PopupHighGradeCardAction : public PopupInterface {
 public:
     PopupHighGradeCardAction() : PopupInterface({.dimming = 0, .opening = ShowPopupType::Normal}) {}
 
-    /// Null when none has opened: there is no hero among them that the game knows, or another is open.
+    /// Null if none has opened: no known hero is among them, or another one is open.
     static PopupHighGradeCardAction* open(const std::vector<DrawnItem>& heroes, int order = UIOrder::Reward);
 
-    /// Who makes an entrance with these rewards: rare heroes, and a single one who is new. To be asked before they are granted.
+    /// The heroes of these rewards that get an entrance: rare ones, and a single new one. Call it before they are granted.
     static std::vector<DrawnItem> heroesIn(const RewardList& rewards);
 
     void addData(const DrawnItem& hero);
-    void startAction();                                 ///< the next hero; after the last it closes
-    void setPause(float seconds) { pause_ = seconds; }  ///< then it goes on without a tap
+    void startAction();                                 ///< shows the next hero, or closes after the last
+    void setPause(float seconds) { pause_ = seconds; }  ///< after that time it goes on without a tap
 
     void onEnter() override;
     void onExit() override;
@@ -33,5 +33,5 @@ private:
     std::size_t current_ = 0;
     bool playing_ = false;
     float pause_ = 0;
-    engine::Text* hint_ = nullptr;  ///< between the entrances
+    engine::Text* hint_ = nullptr;  ///< shown between the entrances
 };

@@ -24,8 +24,8 @@ using Draws = HundredDrawController;
 
 constexpr std::string_view kResultName = "PopupHundredDrawResult";
 constexpr float kBarWidth = 388, kShortestBar = 34, kBarHeight = 20;
-constexpr float kMiddle = 350, kBesideProgress = 565;  // the places of "btn_go"
-constexpr Vec2 kDotOnCorner{0.08f, 0.2f};              // clear of the caption
+constexpr float kMiddle = 350, kBesideProgress = 565;  // positions of "btn_go"
+constexpr Vec2 kDotOnCorner{0.08f, 0.2f};              // away from the caption
 
 const Hero::BasicData* heroRow(int heroId)
 {
@@ -33,7 +33,7 @@ const Hero::BasicData* heroRow(int heroId)
     return hero ? hero->BasicData : nullptr;
 }
 
-/// The heroes of a box. Who is not with the player yet is new once; any further copy turns into stones.
+/// The heroes of a box. The first copy of a hero whom the player doesn't have is new; any other copy turns into stones.
 std::vector<DrawnItem> heroesOf(const HundredDrawLog& log)
 {
     std::vector<DrawnItem> heroes;
@@ -99,7 +99,7 @@ private:
     Draws::Box asked_;
 };
 
-/// A page for each offer up to the first that is not claimed, with its three boxes.
+/// A page with three boxes for each offer, up to the first unclaimed one.
 class PopupHundredDraw : public PopupInterface {
 public:
     PopupHundredDraw()
@@ -139,7 +139,7 @@ private:
 
     // --- Pages
 
-    /// Those still missing, up to the first unclaimed offer; gives that one's page.
+    /// Adds the missing pages, up to the first unclaimed offer, and returns that one's page.
     int addPages()
     {
         const auto& activities = Draws::getActivities();
@@ -249,7 +249,7 @@ private:
     }
 
     PageView* pages_ = nullptr;
-    std::vector<BaseHundredDraw> offers_;  // one for each page
+    std::vector<BaseHundredDraw> offers_;  // one per page
     Draws::Box lastDraw_;
 };
 

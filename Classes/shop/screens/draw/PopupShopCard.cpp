@@ -18,9 +18,9 @@ using namespace DB::Struct::Shop;
 
 namespace {
 
-constexpr int kFirstBox = 31420001;  // has a title of its own
+constexpr int kFirstBox = 31420001;  // has its own title
 constexpr int kPickUpLayout = 2;
-constexpr int kBonusCycle = 100;  // a bonus falls with every hundredth draw; MaxBonusCount is the bar's own end
+constexpr int kBonusCycle = 100;  // there is a bonus at every hundredth draw; MaxBonusCount is the end of the bar
 constexpr float kInfoRowY = 960;
 constexpr float kBonusBarY = 392;
 constexpr float kPlateY = 458;
@@ -154,7 +154,7 @@ private:
     {
         auto* cards = PopupCreator::createPopup("PopupShopCardDraw", &option, UIOrder::Reward);
         if (!cards || !cards->isOnScene()) return endDraw();
-        cards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { endDraw(); })); }));  // never while the scene is torn down
+        cards->onExitEvent(ifAlive(this, [this] { runAction(call([this] { endDraw(); })); }));  // not while the scene is being destroyed
     }
 
     void endDraw()
@@ -167,7 +167,7 @@ private:
     bool isBuying_ = false;
     std::vector<ShopBoxButton*> buttons_;
     UIAnimPanel* background_ = nullptr;
-    Node* featured_ = nullptr;  // of a pick-up
+    Node* featured_ = nullptr;  // only for a pick-up
     Text* title_ = nullptr;
     PLoadingBar* bonusBar_ = nullptr;
 };

@@ -21,7 +21,7 @@ std::vector<DrawnItem> lastDraw()
     return items;
 }
 
-/// Presents the draw that has just been bought, and offers it again. Its data is the ShopBoxData that was bought.
+/// Presents the draw that has just been bought, and offers it again. Its data is the ShopBoxData of the purchase.
 class PopupShopCardDraw : public PopupInterface {
 public:
     PopupShopCardDraw() : PopupInterface({.dimming = 1, .backgroundCloses = false}) {}
@@ -97,7 +97,7 @@ private:
         board_->playAction();
     }
 
-    /// From here on a reveal or a card's information must lie above it.
+    /// From now on, a reveal or a card's information must appear above it.
     void endDrawAnimation()
     {
         if (animation_) std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and call for the cards once more

@@ -30,7 +30,7 @@ std::vector<Rate> ratesOf(int boxType)
     return rates;
 }
 
-/// Rates are thousandths of a percent. Halves round up.
+/// Rates are thousandths of a percent, rounded half up.
 std::string percentText(int rate, int decimals)
 {
     return decimals == 1 ? format("%.1f%%", (rate + 50) / 100 / 10.0) : format("%.2f%%", (rate + 5) / 10 / 100.0);
@@ -97,7 +97,7 @@ private:
         for (const Rate& rate : rates_) {
             if (rate.Hero->BasicGrade != shown) continue;
             addRow(*rate.Hero, rate.Rate);
-            stonesNote_->setString(text("ui_0133_03", rate.Hero->StoneQuantity));  // alike for all of a grade
+            stonesNote_->setString(text("ui_0133_03", rate.Hero->StoneQuantity));  // the same for all heroes of a grade
         }
         list_->jumpToTop();
     }

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::string_view kBeams = "anim.bg", kBurst = "anim.effect";
 constexpr int kBurstEffect = 2101;
-constexpr float kBeamsAboveMiddle = 64;  // of their own picture
+constexpr float kBeamsAboveMiddle = 64;  // in the beams' own picture
 
 }  // namespace
 

@@ -16,7 +16,7 @@ namespace {
 enum SlotKind { Single = 1, Ten = 2, TicketsOnly = 5 };
 constexpr int kPaidWithTickets = 2;
 
-// By BtnDispPosType and BtnTextureType, from 1.
+// By BtnDispPosType and BtnTextureType, counted from 1.
 constexpr Vec2 kPlaces[] = {{201.6f, 294.4f}, {518.4f, 294.4f}, {360, 153.6f}};
 constexpr Vec2 kOffScreen{9999, 9999};
 constexpr int kLooks[] = {ButtonLook::Green + ButtonLook::Biggest, ButtonLook::Yellow + ButtonLook::Biggest,
@@ -94,7 +94,7 @@ void ShopBoxButton::setTicketButtonUI()
     PriceButton::setObstacle(this, canPay ? "" : PriceButton::notEnough(ItemCategory::Ticket));
 }
 
-/// The ad button itself tells of its cool-down and its limit.
+/// The ad button has its own messages about its cool-down and its limit.
 void ShopBoxButton::setAdvButtonUI()
 {
     setAdButton(option_->RewardType);

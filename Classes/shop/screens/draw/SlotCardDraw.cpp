@@ -13,9 +13,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMarkOrder = int(CardUI::Animation) - 1;  // under the card's back
-constexpr float kHalfTurn = 0.16f;                      // until the back is gone
-constexpr int kShadeOpacity = 100;                      // the hero shows through its stones
+constexpr int kMarkOrder = int(CardUI::Animation) - 1;  // below the card's back
+constexpr float kHalfTurn = 0.16f;                      // until the back has disappeared
+constexpr int kShadeOpacity = 100;                      // the hero is visible behind the stones
 
 const DB::Struct::Hero::BasicData* heroRow(const DrawnItem& item)
 {

@@ -2,17 +2,17 @@
 
 #include "ui/widgets/CardSlot.h"
 
-/// One drawn or crafted thing, as its card needs it. Cards keep a copy: the next draw replaces the table's records.
+/// The data that a card needs about one drawn or crafted item. Cards keep a copy, because the next draw replaces the table's records.
 struct DrawnItem {
     int ItemId = 0;
     int ItemCategory = 0;  ///< only heroes and equipment have a face
     int Grade = 1;
     bool IsNew = false;
 
-    bool isRareHero() const;  ///< worth a reveal of its own
+    bool isRareHero() const;  ///< gets its own reveal
 };
 
-/// A card that lies face down until turnOver() or showFace(). A tap, once its button is on, tells about the item.
+/// A card that is face down until turnOver() or showFace(). When its button is enabled, a tap explains the item.
 class SlotCardDraw : public CardSlot {
 public:
     static SlotCardDraw* create() { return engine::make<SlotCardDraw>(); }
@@ -21,10 +21,10 @@ public:
     void setData(const DrawnItem& item);
     const DrawnItem& getItem() const { return item_; }
 
-    void turnOver();  ///< animCompleteCallback() hears "press" when it is done
+    void turnOver();  ///< animCompleteCallback() gets "press" at the end
     void showFace();
 
-    // A hero whom the player had already shows the stones that it has become: steadily at first, then now and then.
+    // If the player already had the hero, the card shows the stones that it turned into: permanently at first, and then now and then.
     void playStoneQuantityAction();
     void stopStoneQuantityAction();
 

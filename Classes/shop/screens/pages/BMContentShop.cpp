@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-/// The panel that carries the ring of pages.
+/// The panel with the ring of pages.
 class BMShopBody : public Layout {
 public:
     void createUI(BMContentDelegate* screen, int page)
@@ -25,7 +25,7 @@ public:
     }
 };
 
-/// The shop: the ring of its pages, the page that is chosen, and the mileage.
+/// The shop: the ring of its pages, the chosen page, and the mileage.
 class BMContentShop : public BMContentInterface, public BMContentDelegate {
 public:
     void reloadUI(const Payload& page) override
@@ -53,7 +53,7 @@ private:
         loadComplete();
     }
 
-    /// The heroes' while the lesson is due, which is about them.
+    /// The page for heroes while the shop's tutorial, which is about them, is due.
     int firstPage() const
     {
         return TutorialManager::getInstance()->isTutorial(MainMenu::Shop) ? Shop::ContentType::Box : int(getUserData().number());

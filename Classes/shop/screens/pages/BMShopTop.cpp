@@ -18,7 +18,7 @@ constexpr float kMargin = 4, kBlockGap = 10, kBoxGap = 0;
 constexpr float kTitleMiddle = 40;  // above its block
 constexpr int kContentIdsPerPage = 1000;
 
-/// The last block stands at the top.
+/// Stacks the blocks with the last one at the top.
 void stack(ScrollView* view, const std::vector<SlotShopProductionBase*>& blocks, float gap)
 {
     float height = 2 * kMargin - gap;

@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// The shop's pages, of which one is shown. Each is built when it is first wanted.
+/// The shop's pages, one of which is shown. Each is created when it is first needed.
 class BMShopTop : public engine::Layout {
 public:
     static BMShopTop* create() { return engine::make<BMShopTop>(); }

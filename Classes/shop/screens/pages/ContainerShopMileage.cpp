@@ -41,7 +41,7 @@ bool ContainerShopMileage::init()
         ui::addText(tip_, text("ui_0129_05"), {.size = 18, .color = kTipColor, .outline = 0, .at = ui::at(UIPoint::Center, {0, 5})});
     ui::fitLine(tip, tip_->getContentSize().width - 24);
     tip_->setCascadeOpacity(true);
-    tip_->runAction(sequence({wait(kTipSeconds), fadeOut(0.5f)}));  // it lies over the page's last row
+    tip_->runAction(sequence({wait(kTipSeconds), fadeOut(0.5f)}));  // it covers the page's last row
     return true;
 }
 

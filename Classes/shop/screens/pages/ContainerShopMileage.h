@@ -5,7 +5,7 @@
 
 class PLoadingBar;
 
-/// How far the player's mileage is from its chest. A tap opens the chest's popup.
+/// The player's mileage on the way to the next chest. A tap opens the chest's popup.
 class ContainerShopMileage : public engine::Node, public UserResDelegate {
 public:
     static ContainerShopMileage* create() { return engine::make<ContainerShopMileage>(); }

@@ -12,14 +12,14 @@ using namespace engine;
 namespace {
 
 constexpr Size kPanel{650, 170};
-constexpr float kPitch = 236;  // both neighbours of the chosen page fit into the panel
+constexpr float kPitch = 236;  // so that both neighbours of the chosen page fit into the panel
 constexpr float kSwipe = 200;
 constexpr float kSlideTime = 0.085f, kRestTime = 0.05f;
 
 constexpr std::string_view kLeftArrow = "res/dev/ui/menu/shop/img/but_gongyong_fanye_02_xiao.png";
 constexpr std::string_view kRightArrow = "res/dev/ui/menu/shop/img/but_gongyong_fanye_02_xiao2.png";
 
-/// Shows the page of its entry.
+/// An entry that shows its page.
 class LNShopMenuSlot : public LinkedListNode {
 public:
     void setData(LinkedData* entry) override

@@ -13,8 +13,8 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    void setBMContentDelegate(BMContentDelegate* screen) { screen_ = screen; }  ///< its reloadUI() hears the chosen page
-    void menuSelect(int page);                                                  ///< one that the ring lacks tells the present one again
+    void setBMContentDelegate(BMContentDelegate* screen) { screen_ = screen; }  ///< its reloadUI() gets the chosen page
+    void menuSelect(int page);  ///< for a page that the ring lacks, reports the present one again
 
 private:
     static constexpr int kPages = 5;

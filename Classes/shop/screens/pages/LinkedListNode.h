@@ -13,7 +13,7 @@ struct LinkedData {
     int value = 0;
 };
 
-/// One button of a sliding menu: a picture on its selection mark, a label, and an unseen button over both.
+/// One button of a sliding menu: a picture on its selection mark, a label, and an invisible button over both.
 class LinkedListNode : public engine::Node {
 public:
     enum class UI_TYPE { Background, Label, Button };
@@ -27,7 +27,7 @@ public:
     LinkedData* getData() const { return data_; }
 
     void setIMG(UI_TYPE part, std::string_view picture, Custom::Source source = Custom::Source::Frame);
-    void setUISize(UI_TYPE part, engine::Size size);                          ///< 0 × 0: the picture's; for the button, the background's
+    void setUISize(UI_TYPE part, engine::Size size);  ///< 0 × 0 means the picture's size; for the button, the background's
     void setUIPoint(UI_TYPE part, engine::Vec2 anchor, engine::Vec2 factor);  ///< in fractions of the part's parent
     void setFontSize(int size) { label_->setFontSize(float(size)); }
     void setString(std::string_view text);

@@ -104,7 +104,7 @@ void ShopProductionSlot::addPrice(const ui::Place& place)
     auto* plate = ui::addPicture(this, "res/dev/ui/menu/shop/img/img_shangcheng_huopingezi_jiage.png", {.at = place, .name = "price"});
     const Size room = plate->getContentSize();
     const std::string icon = ShopButton::priceIcon(*product_);
-    const bool isFree = product_->PriceCategory == PriceCategory::Free;  // as the picture says
+    const bool isFree = product_->PriceCategory == PriceCategory::Free;  // the picture already says so
     if (!icon.empty())
         ui::addPicture(plate, icon, {.fit = {isFree ? 84.f : 50.f, 36}, .at = ui::at({isFree ? room.width / 2 : 36, room.height / 2 + 2})});
     auto* price = ui::addText(plate, isFree ? "" : ShopButton::priceText(*product_),
@@ -114,7 +114,7 @@ void ShopProductionSlot::addPrice(const ui::Place& place)
     UIHelper::setNotice(plate, isWorthNotice());
 }
 
-/// It can be had for nothing now.
+/// Whether it is free right now.
 bool ShopProductionSlot::isWorthNotice() const
 {
     if (isSoldOut()) return false;
@@ -131,7 +131,7 @@ void ShopProductionSlot::addMileage(const ui::Place& place)
     ui::addPicture(badge, "res/dev/ui/menu/shop/img/img_shangcheng_icon_vip.png", {.at = UIPoint::Left});
     auto* points = ui::addText(badge, text("ui_buy_get_mileage", toText(product_->Mileage)),
                                {.size = 20, .color = kMileageColor, .at = ui::at(UIPoint::Left, {kIcon.width, 0})});
-    badge->setContentSize({kIcon.width + points->getContentSize().width, kIcon.height});  // the tile's own tap begins beside it
+    badge->setContentSize({kIcon.width + points->getContentSize().width, kIcon.height});  // next to it, a tap reaches the tile
     ui::onTap(badge, [] { UIController::getInstance()->createItemTooltip(ItemCategory::Ticket, ItemId::MileageTicket, true); });
 }
 

@@ -4,7 +4,7 @@
 #include "shop/screens/ShopUpdateDelegate.h"
 #include "ui/Screen.h"
 
-/// The tile of one product, which opens its details; or of a summon box, which opens that. It gets its size before its record.
+/// The tile of a product or a summon box. A tap opens the product's details or the box. Set its size before its record.
 class ShopProductionSlot : public engine::Layout {
 public:
     static ShopProductionSlot* create() { return engine::make<ShopProductionSlot>(); }
@@ -14,7 +14,7 @@ public:
     void setSlotUI(const DB::Struct::Shop::Product* product, bool isColumn);
     void reloadUI();  ///< after a purchase
 
-    bool isSoldOut() const;  ///< also for the stones of a hero that the player lacks
+    bool isSoldOut() const;  ///< also true for the stones of a hero whom the player doesn't have
 
 private:
     bool lacksHero() const;

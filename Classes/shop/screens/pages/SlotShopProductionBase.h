@@ -6,24 +6,24 @@
 
 class ShopProductionSlot;
 
-/// One block of a shop's page: a summon box, or the tiles of a display group under their title. It follows its own purchases, and those
-/// whose payment came late.
+/// One block of a shop's page: a summon box, or the tiles of a display group under their title. It updates itself after its own purchases,
+/// and after payments that were completed late.
 class SlotShopProductionBase : public engine::Layout, public ShopUpdateDelegate {
 public:
     static SlotShopProductionBase* create() { return engine::make<SlotShopProductionBase>(); }
     bool init() override;
 
-    // Before the record is set.
-    void setSingleProduct(bool single) { isSingle_ = single; }  ///< only that product, not its group
+    // Call these before setting the record.
+    void setSingleProduct(bool single) { isSingle_ = single; }  ///< shows only this product, not its group
     void setProductionSize(engine::Size size) { productionSize_ = size; }
     engine::Size getProductionSize() const { return productionSize_; }
 
-    // Once. The sprite sheet of the shop must be loaded.
+    // Call it once. The shop's sprite sheet must be loaded.
     void setProductionSlot(const DB::Struct::Shop::BoxData* box);
     void setProductionSlot(const DB::Struct::Shop::Product* product);
 
-    engine::Size getLayoutContentSize() const;  ///< with the title above it and the note below it
-    float getOffestBottomHeight() const;        ///< of that note
+    engine::Size getLayoutContentSize() const;  ///< including the title above and the note below
+    float getOffestBottomHeight() const;        ///< of the note below
 
     void updateShop(const engine::Payload&) override;
 
