@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The publisher's pages and mailbox. The start configuration may name others.
+/// The publisher's pages and e-mail address. The start configuration may contain others.
 namespace Addresses {
 
 std::string privacyPolicy();  ///< "page.privacy.url"

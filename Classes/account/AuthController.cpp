@@ -11,9 +11,9 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view kAuthTypeKey = "local.svae.user.auth.type";  // misspelt on every device that has it
+constexpr std::string_view kAuthTypeKey = "local.svae.user.auth.type";  // misspelt, but already stored on players' devices
 
-// What the phone's "loginSDK" is asked for.
+// The parameters of the phone's "loginSDK".
 constexpr int kGuestLogin = 1;
 constexpr int kServiceLogin = 2;
 

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// By chance, so that not all players come back in the same second.
+// Random, so that not all players return in the same second.
 constexpr int kShortestWait = 15;
 constexpr int kLongestWait = 60;
 constexpr float kTextPeriod = 0.05f;

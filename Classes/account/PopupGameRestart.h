@@ -3,7 +3,7 @@
 #include "account/StackedPopup.h"
 #include "app/TimeEventDelegate.h"
 
-/// Tells the player that the game restarts, and does so after a countdown or at a tap. There is no other way out.
+/// Tells the player that the game will restart, and does so after a countdown or at a tap. It can't be closed in any other way.
 class PopupGameRestart : public StackedPopup, public TimeEventDelegate {
 public:
     PopupGameRestart() : StackedPopup(400) {}
@@ -23,6 +23,6 @@ private:
     engine::Node* clock_ = nullptr;
     engine::Text* timeText_ = nullptr;
     float remaining_ = 0;
-    float pending_ = 0;  // has passed since the text was written
+    float pending_ = 0;  // seconds since the text was written
     bool restarting_ = false;
 };

@@ -20,7 +20,7 @@ struct NicknameData {
     std::string Nickname;
     int ChangeCount = 0;
 
-    // What a change costs.
+    // The price of a change.
     int ItemId = 0;
     int ItemCategory = 0;
     int Price = 0;
@@ -36,7 +36,7 @@ public:
     UserServiceDB();
     void clear() override;
 
-    const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }  ///< null before the server has told it
+    const Struct::NicknameData* getNickname() const { return nickname_ ? &*nickname_ : nullptr; }  ///< null until the server has sent it
 
 private:
     void load(const TSqliteConnection& connection) override;

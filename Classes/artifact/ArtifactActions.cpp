@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kChangeRefused = 2;
 
-/// Artifacts are paid for with relic stones and basic resources. The latter bring the number of slots.
+/// Artifacts are paid for with relic stones and basic resources. The answer for the latter includes the number of slots.
 void readPurse(engine::Callback<void()> done)
 {
     SyncResController::getInstance()->syncRelic([done] { SyncResController::getInstance()->syncBasic(done); });
@@ -21,7 +21,7 @@ void readPurse(engine::Callback<void()> done)
 
 }  // namespace
 
-// ---- Paid for once the server has agreed
+// ---- Paid for after the answer
 
 void ArtifactDB::itemBuy(int listNo, Done done)
 {
@@ -65,7 +65,7 @@ void ArtifactDB::receive(V2Type request, const engine::ValueMap& parameters, Cos
     });
 }
 
-/// The artifacts stay as they are until the server's list has come.
+/// The artifacts stay as they are until the server's list arrives.
 void ArtifactDB::restoreArtifact(Done done)
 {
     const auto finish = ui::waitFor(nullptr, [done](int) { done(nullptr); });
@@ -73,7 +73,7 @@ void ArtifactDB::restoreArtifact(Done done)
     readPurse([ended] { V2SM::getInstance()->send(V2Type::Artifacts, ended); });
 }
 
-// ---- Paid for ahead
+// ---- Paid for in advance
 
 void ArtifactDB::itemBuildUp(int id, Done done)
 {

@@ -35,7 +35,7 @@ constexpr Column<StatGroupingData> kGroupingColumns[] = {
     {"StatGroupGrouping", &StatGroupingData::StatGroupGrouping},
 };
 
-/// Reads a table of prices: what they all have, and its own columns.
+/// Reads a table of prices: the columns that they all have, and its own.
 template <class Row, auto Key>
 void loadPrices(Rows<Row, Key>& rows, const TSqliteConnection& connection, std::string_view sql, std::vector<Column<Row>> columns)
 {
@@ -141,7 +141,7 @@ int ArtifactDB::countStatsAtTop(const Record& artifact)
     return int(DB::table<StatDB>().getStatList(getStatGroupGrouping(artifact.Id, artifact.GradeMaximum)).size());
 }
 
-/// Also on an altar that has yet to be opened.
+/// Also true if the player has to buy the slot first and can pay for both.
 bool ArtifactDB::canMakeAnother()
 {
     const auto* artifact = getCreateData();
@@ -175,7 +175,7 @@ int ArtifactDB::getStatGroupGrouping(int id, int grade)
     return 0;
 }
 
-// ---- What the server tells
+// ---- The server's answers
 
 int ArtifactDB::storeSlotCount(const ValueMap& parameters)
 {
@@ -266,7 +266,7 @@ void ArtifactDB::reloadPrices(Record& artifact)
     }
 }
 
-/// What depends on all artifacts together: the price of a change, and the bonuses on income that the server must know.
+/// Updates what depends on all artifacts: the price of a change, and the income bonuses reported to the server.
 void ArtifactDB::finishChanges()
 {
     const ArtifactChangeData* price = changePrices_.find(getUserOwned());

@@ -10,7 +10,7 @@ namespace DB {
 
 namespace Struct::Item {
 
-/// The price of a list slot.
+/// The price of a slot.
 struct ArtifactListCostData {
     int Id = 0;
     int ListNo = 0;
@@ -21,7 +21,7 @@ struct ArtifactListCostData {
     std::string ListName_Lock;
 };
 
-/// The price of making an artifact, or of changing one, for a player who owns so many.
+/// The price of making or changing an artifact, by the number already owned.
 struct ArtifactCostData {
     int Id = 0;
     int Owned = 0;
@@ -32,8 +32,8 @@ struct ArtifactCostData {
 
 }  // namespace Struct::Item
 
-/// Artifacts serve the whole party from numbered list slots. Each has one record, owned or not; the server chooses which one the
-/// player gets. Every action calls back with the artifact, or with null when it was not done.
+/// Artifacts strengthen the whole party from numbered slots. Each has one record, owned or not; the server chooses which one the
+/// player gets. Every action calls back with the artifact, or with null if it failed.
 class ArtifactDB : public UnitData {
 public:
     using Record = Struct::Item::UserData;
@@ -44,7 +44,7 @@ public:
     static constexpr int kSlots = 9;
 
     ArtifactDB();
-    void clear() override;  ///< the number of slots stays
+    void clear() override;  ///< keeps the number of slots
 
     Record* find(int id) const { return records_.find(id); }
     Record* findByListNo(int listNo);
@@ -64,21 +64,21 @@ public:
     const Struct::Item::ArtifactListCostData* getBuyData(int listNo) const { return slotPrices_.find(listNo); }
     const Struct::Item::ArtifactCostData* getCreateData() { return makePrices_.find(getUserOwned()); }
 
-    // ArtifactActions.cpp. A refused purchase, make or change reads everything anew before it calls back.
-    void itemBuy(int listNo, Done done);  ///< the next slot; always null
+    // ArtifactActions.cpp. A refused purchase, make or change fetches everything again before it calls back.
+    void itemBuy(int listNo, Done done);  ///< the next slot; calls back with null even on success
     void itemCreate(Done done);
     void itemChange(int id, Done done);
     void itemBuildUp(int id, Done done);
     void itemUpgrade(int id, Done done);
 
-    void syncAll(const engine::json::Value& list);  ///< what the list lacks is taken out
-    void syncRelicStones(int itemId, int count);    ///< what is left after a make
+    void syncAll(const engine::json::Value& list);  ///< removes artifacts that the list lacks
+    void syncRelicStones(int itemId, int count);    ///< the stones left after a make
 
 private:
-    /// What the answer to a make or a change has told, until its sender hears of it.
+    /// The content of the answer to a make or a change, kept until its callback runs.
     struct Answer {
         int artifactId = 0;
-        int countedStone = 0;  ///< its count is without the price already
+        int countedStone = 0;  ///< the stone whose count already has the price subtracted
     };
 
     void load(const TSqliteConnection& connection) override;
@@ -88,7 +88,7 @@ private:
     void syncItemList(const engine::json::Value& list);
     void syncItemData(const engine::json::Value& object);
 
-    void equipArtifact(Record& artifact);  ///< also after a change of its level or grade
+    void equipArtifact(Record& artifact);  ///< also called when its level or grade changes
     void removeArtifact(Record& artifact);
     void reloadPrices(Record& artifact);
     void finishChanges();

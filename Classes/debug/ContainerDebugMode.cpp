@@ -102,7 +102,7 @@ CustomButton* ContainerDebugMode::createButton(std::string_view label, Callback<
 
 void ContainerDebugMode::openPopup(std::string_view className, const Payload& data)
 {
-    setVisible(false);  // it would lie over the popup
+    setVisible(false);  // or it would cover the popup
     PopupCreator::createPopup(className, data);
 }
 
@@ -189,7 +189,7 @@ void ContainerDebugMode::enterTestScene()
     PlayMode::forceEndPlay(ui::orElse(Callback<void()>(ifAlive(this, enter)), ifAlive(this, [this] { hold_.release(); })));
 }
 
-// --- Clearing zones, by the requests of a real boss fight
+// --- Clearing zones, with the requests of a real boss fight
 
 void ContainerDebugMode::clearZones(int count)
 {
@@ -204,8 +204,8 @@ void ContainerDebugMode::clearZone(int left, bool mayRetry)
 {
     if (left == 0) return finishClearing();
 
-    // A step that is refused, or never answered, ends the row. But the stage may just have begun its next run, which takes the place of
-    // this one: then it rests, and a second try succeeds.
+    // A step that is refused or never answered ends the series. But if the stage has just begun its next run, which replaces this one,
+    // a second try succeeds, because the stage rests by then.
     const auto then = [=, this](Callback<void()> step) -> PlayMode::Done {
         const auto answered = [=, this](int code) {
             if (code == 0) return step();

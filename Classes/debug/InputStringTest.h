@@ -2,7 +2,7 @@
 
 #include "engine/ui/Layout.h"
 
-/// A black screen with a text field, to try the device's keyboard. A tap beside the field takes it away.
+/// A black screen with a text field, for trying the device's keyboard. A tap beside the field closes it.
 class InputStringTest : public engine::Layout {
 public:
     void onEnter() override;

@@ -3,7 +3,7 @@
 #include "engine/ui/EditBox.h"
 #include "ui/popups/PopupInterface.h"
 
-/// The staff's console: sends what is typed, or a preset, to the server. What it means is the server's business.
+/// The staff's console: sends typed or preset commands to the server, which interprets them.
 class PopupGM : public PopupInterface, public engine::EditBoxDelegate {
 public:
     PopupGM() : PopupInterface({.box = {640, 480}}) {}

@@ -19,7 +19,7 @@ constexpr std::string_view kPanel = "ContainerDebugMode";
 constexpr int kStrokes = 5;
 constexpr float kStrokeLength = 150;
 
-/// Counts how often one finger goes to and fro.
+/// Counts how often a finger moves back and forth.
 struct Strokes {
     void moveTo(float x)
     {
@@ -32,7 +32,7 @@ struct Strokes {
         }
     }
 
-    float turn = 0;  // the farthest point of the present stroke
+    float turn = 0;  // the farthest point of the current stroke
     float direction = 0;
     int count = 0;
 };

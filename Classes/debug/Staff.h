@@ -1,4 +1,4 @@
 #pragma once
 
-/// Whether the staff's tools are shown. What they ask for, the server allows or refuses.
+/// Whether the staff's tools are shown. The server still checks each of their requests.
 bool isStaff();

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace GameServer {
 
-/// Carries the text "cmd" to the server as a staff command, tells how it went, and carries out the commands of the answer.
+/// Sends the text "cmd" to the server as a staff command, shows the result, and runs the commands in the answer.
 class V2ErlGM : public V2HttpData {
 public:
     V2ErlGM() : V2HttpData(Post, "erl/cmd/{PlayerId}/10002?userKey={UserKey}") {}
@@ -26,7 +26,7 @@ protected:
         const int code = getResultCode();
         SimpleNotification::showNoti(code == 0 ? format("%s\ngm ok", command) : format("%s\ngm fail, code %d", command, code));
 
-        // The open play belongs to the zone before: its end is not reported.
+        // The open play belongs to the previous zone, so its end isn't reported.
         if (code == 0 && command.substr(0, command.find(',')) == "set_zone_num")
             PlayerPrefs::getInstance()->setForKey(PlayCounters::kStagePlayId, 0);
         V2ErlHttp::routeCmdsByResponseList(list);

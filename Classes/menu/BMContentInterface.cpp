@@ -70,7 +70,7 @@ void BMContentInterface::closeBack(bool back)
     if (back && menus->isShown()) Events::send(MenuEvent::Close, menus->getBottomMenu());
 }
 
-// On the menu layer, so that the sheets stay loaded from one opening to the next.
+// Added to the menu layer, so that the sheets stay loaded from one opening to the next.
 void BMContentInterface::addAtlas(std::string_view sheet)
 {
     if (auto* atlas = FindComponent::find<AtlasComponent>(UIController::getInstance()->getMenuUI(), "AtlasComponent"))

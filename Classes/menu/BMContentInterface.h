@@ -13,12 +13,12 @@ namespace GameServer {
 class V2HttpData;
 }
 
-/// Base of the screens that the bottom menu shows. A screen joins from its own file:
+/// The base of the screens that the bottom menu shows. A screen registers itself in its own file:
 ///
 ///     const ContentScreenClass<BMContentParty> screenClass({MainMenu::Party});
 ///
-/// When it enters, loadAtlas(), loadData() and createContentUI() run in turn. What the opener handed over is its user data; a pointer
-/// is good for these three calls only. The menu slides in at loadComplete(), and goes at closeComplete().
+/// When it enters, it calls loadAtlas(), loadData() and createContentUI(), in this order. The opener's data is the node's user data; a
+/// pointer in it is valid only during these three calls. The menu slides in at loadComplete(), and disappears at closeComplete().
 class BMContentInterface : public engine::Node, public InterfacePopup, protected ui::Parts {
 public:
     static constexpr engine::Size kSize{720, 1000};
@@ -26,9 +26,9 @@ public:
     static BMContentInterface* create(int mainMenu);  ///< null for a menu without a screen
 
     void setBottomMenuDelegate(BottomMenuDelegate* frame) { frame_ = frame; }
-    virtual void completeShowContentUI() {}  ///< the slide is over
+    virtual void completeShowContentUI() {}  ///< called after the slide
     virtual void reloadContentUI() {}
-    void closeBack(bool back) override;        ///< closes the whole menu; a screen below a list goes back to that instead
+    void closeBack(bool back) override;        ///< closes the whole menu; a screen that belongs to a list returns to the list instead
     virtual void close() { closeComplete(); }  ///< must end in closeComplete()
 
     void onEnter() override;
@@ -37,9 +37,9 @@ public:
 protected:
     virtual void loadAtlas() {}
     virtual void loadData() {}
-    virtual void createContentUI() = 0;  ///< inside getMainContent()
+    virtual void createContentUI() = 0;  ///< adds to getMainContent()
 
-    void loadComplete();  ///< a screen that waits for the server calls it with the answer, whatever that says
+    void loadComplete();  ///< a screen that waits for the server calls it when the answer comes, whatever the answer
     void closeComplete();
 
     engine::Layout* getMainContent() const { return mainContent_; }
@@ -47,7 +47,7 @@ protected:
     void loadTip(int contentId);  ///< the "?" button
     void setVisibleTip(bool visible);
 
-    // Requests that must not run twice, by their tags. When the screen leaves, their answers call nothing.
+    // Requests that must not run twice, by their tags. When the screen leaves, their callbacks are dropped.
     void addDoHttpAry(engine::Weak<GameServer::V2HttpData> request);
     bool isDoHttpAry(int tag) const;
     void removeDoHttp(int tag);
@@ -64,7 +64,7 @@ private:
     std::vector<engine::Weak<GameServer::V2HttpData>> requests_;
 };
 
-/// Makes a class the screen of some main menus, by being defined.
+/// Defining one makes the class the screen of some main menus.
 template <class Screen>
 struct ContentScreenClass {
     explicit ContentScreenClass(std::initializer_list<int> mainMenus)

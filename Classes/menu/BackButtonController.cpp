@@ -59,7 +59,7 @@ void BackButtonController::funcBackButton()
         return;
     }
     if (GameController::getInstance()->IsLoading()) return;
-    if (FailedRequests::getInstance()->first()) return;  // whatever it opened would lie under the network-error panel
+    if (FailedRequests::getInstance()->first()) return;  // anything it opened would be under the network-error panel
     if (UIController::getInstance()->backPopup()) return;
     if (!isStageWithoutBoss()) return showExitPopup();
     UIController::showCloseAppPopup();
@@ -86,10 +86,10 @@ void BackButtonController::withdrawExitQuestion()
 
 void BackButtonController::exitMode()
 {
-    // A treasure dungeon is no fight, but one of these games.
+    // In a treasure dungeon, one of these games is running instead of a fight.
     for (const char* name : {"UITGoldDungeonComponent", "UITKeyDungeonComponent", "UITRubyDungeonComponent", "UITKCoinDungeonComponent"}) {
         if (auto* game = findOnField<UITreasureComponentBase>(name)) return game->exit(false);
     }
     if (BattleController::getInstance()->onResult(Battle::ResultType::Exit, 0, false)) return;
-    Scenes::getInstance()->changeScene(Scenes::Stage);  // no fight has to be ended first
+    Scenes::getInstance()->changeScene(Scenes::Stage);  // there is no fight to end first
 }

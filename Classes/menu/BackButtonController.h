@@ -3,17 +3,17 @@
 #include "engine/scene/Events.h"
 #include "foundation/Manager.h"
 
-/// Decides what the back key does, and the event "BACK": one press closes one thing, and the last of them is the game.
+/// Decides what the back key and the event "BACK" do: each press closes one thing, and finally the game.
 class BackButtonController : public Manager<BackButtonController> {
 public:
     void funcBackButton();
     static void showExitPopup();         ///< asks whether to leave the mode
-    static void withdrawExitQuestion();  ///< when a result comes: there is nothing left to leave
+    static void withdrawExitQuestion();  ///< when a result appears, because there is nothing left to leave
 
-    bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the one on the screen
+    bool IsBackButtonVisible() const { return buttonVisible_; }  ///< the button on the screen
     void setBackButtonVisible(bool visible);
 
-    BackButtonController();  ///< listens from then on
+    BackButtonController();  ///< starts listening
 
 private:
     void press();

@@ -3,14 +3,14 @@
 #include "engine/scene/Node.h"
 #include "menu/resources/ResourceCounters.h"
 
-/// The strip of counters inside a menu screen, 42 high and 220 wide for each. The middle of its bottom edge stands on its position.
+/// The strip of counters inside a menu screen, 42 high and 220 wide per counter. Its position is the middle of its bottom edge.
 class ContainerMenuResource : public engine::Node {
 public:
     static constexpr int kLeagueShop = 81400;
 
     static ContainerMenuResource* create() { return engine::make<ContainerMenuResource>(); }
 
-    /// Shows what that screen pays with: the hero list, a hero's screen with that hero's stones, a party tab, or the league's shop.
+    /// Shows the currencies of a screen: the hero list, a hero's screen with that hero's stones, a party tab, or the league's shop.
     void setMenuResource(int menuId, int heroId = 0);
 
 private:

@@ -1,10 +1,11 @@
 #pragma once
 
-/// Puts a red dot on each menu where the player has what would make the party stronger at once: a grade, better equipment, a summon, an
-/// artifact, an empty place. For each start of the game and each return to it, and for a lost fight; whoever opens the menu has seen it.
+/// Puts a red dot on each menu where the player could make the party stronger at once: with a grade, better equipment, a summon, an
+/// artifact, or a hero for an empty place. Called whenever the game starts or comes back from the background, and after a lost fight;
+/// opening the menu removes the dot.
 void markWaysToGrow();
 
-void unmarkSpentWays();  ///< takes away the dots for which the purse no longer suffices
+void unmarkSpentWays();  ///< removes the dots of menus where the player can't afford anything any more
 
-/// Whether a hero can get a grade, if only by salvaging others' hero stones, after the top grade a skill level, or better equipment.
+/// Whether the hero can get better equipment, a grade (perhaps by salvaging other heroes' stones), or at the top grade a skill level.
 bool canStrengthen(int heroId);

@@ -8,7 +8,7 @@
 
 class ContainerTip;
 
-/// Base of the panels inside a menu screen: a layout with an "area", the hero or item that it shows, and the owners that it talks to.
+/// The base of the panels inside a menu screen: a layout with an "area", the hero or item that it shows, and its owners.
 class MenuContentInterface : public engine::Node, protected ui::Parts {
 public:
     virtual void setData(const engine::Payload& data) = 0;
@@ -17,7 +17,7 @@ public:
     int getHeroID() const { return heroId_; }
     int getItemID() const { return itemId_; }
 
-    // Each is null when there is none, or when it has gone.
+    // Each is null if there is none, or if it has been destroyed.
     void setSubContentDelegate(BMSubContentDelegate* body) { body_ = body; }
     BMSubContentDelegate* getSubContentDelegate() const { return body_.get(); }
     void setDelegate(UpdateUIDelegate* owner) { owner_ = owner; }
@@ -26,10 +26,10 @@ public:
     SlideDelegate* getSlideDelegate() const { return slider_.get(); }
 
 protected:
-    /// Its parts are the ones that bind() and onTap() mean. Without a file there is a bare area of 720 × 620, hanging from the origin.
+    /// bind() and onTap() then find its parts. Without a file, the area is empty and 720 × 620, hanging from the origin.
     void loadCsb(std::string_view layoutFile = {});
     engine::Node* getRoot() const { return getPartsRoot(); }
-    engine::Node* getArea() const { return area_; }  ///< null for a layout without one
+    engine::Node* getArea() const { return area_; }  ///< null for a layout without an area
     void loadTip(int contentId);                     ///< the "?" button, in the area's top right corner
 
 private:

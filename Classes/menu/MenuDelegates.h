@@ -3,14 +3,14 @@
 #include "engine/core/Payload.h"
 
 // How the parts of a menu screen talk to their owners. Every owner is an engine object: keep it as an engine::Weak.
-// The owner of tabs, BMSubContentDelegate, stands with the tab bar in ui/widgets/SubContents.h.
+// BMSubContentDelegate, the owner of tabs, is in ui/widgets/SubContents.h, with the tab bar.
 
 /// The bottom menu's frame, as its content screen sees it.
 class BottomMenuDelegate {
 public:
     virtual ~BottomMenuDelegate() = default;
-    virtual void loadComplete() = 0;   ///< the screen stands and may slide in
-    virtual void closeComplete() = 0;  ///< it has closed and may go
+    virtual void loadComplete() = 0;   ///< the screen is complete and may slide in
+    virtual void closeComplete() = 0;  ///< the screen has closed and may be removed
 };
 
 /// A content screen, as its top panel and its body see it.
@@ -21,7 +21,7 @@ public:
     virtual void showTip(int contentId) = 0;
 };
 
-/// The owner of slots of which one can be chosen.
+/// The owner of slots, one of which can be selected.
 class SelectDelegate {
 public:
     virtual ~SelectDelegate() = default;

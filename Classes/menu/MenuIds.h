@@ -1,8 +1,8 @@
 #pragma once
 
-// Menus and tabs go by their content ids, which travel as plain numbers in tables, marks and events.
+// Menus and tabs are identified by their content ids, which are plain numbers in tables, marks and events.
 
-/// What the bottom menu can show.
+/// The screens of the bottom menu.
 struct MainMenu {
     enum : int {
         None = -1,
@@ -19,7 +19,7 @@ struct MainMenu {
         BattleLeague = 81000,
     };
 
-    /// The button of the bottom bar that stands for a menu.
+    /// The button of the bottom bar that a menu belongs to.
     static constexpr int buttonOf(int menu)
     {
         if (menu == Hero) return HeroList;
@@ -27,7 +27,7 @@ struct MainMenu {
     }
 };
 
-/// The tabs of the hero screen, the party screen and the quest popup, and what else has marks inside a menu.
+/// The tabs of the hero screen, the party screen and the quest popup, and other things with marks inside a menu.
 struct SubMenu {
     enum : int {
         None = -1,
@@ -38,7 +38,7 @@ struct SubMenu {
         PartyBuff = 21000,
         PartyArtifact = 22000,
         PartyFormation = 23000,
-        PartySupport = 24000,  ///< a supporter's slot is the content of this id plus its number
+        PartySupport = 24000,  ///< a supporter's slot has this id plus the slot's number
         DailyQuest = 51000,
         Achievement = 52000,
         AdventurePass = 53000,
@@ -46,7 +46,7 @@ struct SubMenu {
     };
 };
 
-/// A side button, by the content that it opens.
+/// A side button, named after the content that it opens.
 enum class SideMenu : int {
     StageAuto = -1,
     StaffConsole = 2,
@@ -69,11 +69,11 @@ enum class SideMenu : int {
 };
 
 namespace MenuEvent {
-inline constexpr const char* Close = "close.menu";  ///< the open bottom menu is to close; with its id
+inline constexpr const char* Close = "close.menu";  ///< closes the open bottom menu; with its id
 inline constexpr const char* ShowButtonBar = "change.state.bottom.menu.ui";
 inline constexpr const char* ShowHeroBar = "change.state.bottom.hero.ui";
-inline constexpr const char* MoveShop = "move.shop";                  ///< the open shop is to show the tab of that number
+inline constexpr const char* MoveShop = "move.shop";                  ///< makes the open shop show the tab with that number
 inline constexpr const char* RemoveSideMenu = "RemoveSideMenu";       ///< an offer is used up; with its SideMenu
-inline constexpr const char* ContentsReleased = "contents.released";  ///< by the player's zone; with the one that comes next
+inline constexpr const char* ContentsReleased = "contents.released";  ///< by the player's zone; with the next one to be released
 inline constexpr const char* Unlocked = "content.unlocked";           ///< with its content id
 }  // namespace MenuEvent

@@ -4,21 +4,21 @@
 
 #include <map>
 
-/// What the bottom menu remembers from one opening to the next. The rules ask and tell it; the BottomMenuController is one, too.
+/// What the bottom menu remembers between openings. Rules can read and change it; the BottomMenuController is derived from it.
 class MenuMemory {
 public:
-    /// The open menu. Set while none is open, it is the one that the next stage screen opens with.
+    /// The open menu. If it is set while none is open, the next stage screen opens with it.
     static int getBottomMenu() { return bottomMenu_; }
     static void setBottomMenu(int menu) { bottomMenu_ = menu; }
 
-    // The tab that a menu opens on. With None as the content, that is its default tab again.
+    // The tab with which a menu opens. Setting None as the content restores the default tab.
     static int getInitSubMenuContent(int menu);
     static int getSubMenuContent(int menu);
     static void setSubMenuContent(int menu, int content);
 
-    /// The next press of that button goes straight to a content that has just been unlocked.
+    /// The next press of that button leads directly to a content that has just been unlocked.
     static void setPendingTarget(int button, int content) { pendingTargets_[button] = content; }
-    static int takePendingTarget(int button);  ///< the button itself when there is none
+    static int takePendingTarget(int button);  ///< the button itself if there is none
 
 protected:
     static void forget();

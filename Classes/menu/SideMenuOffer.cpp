@@ -19,7 +19,7 @@ auto& offers()
     return offers;
 }
 
-/// An offer that has ended takes its button along.
+/// The button of an offer that has ended is removed.
 const RenewAt ends(Turn::Minute, [] {
     for (const auto& [id, offer] : offers()) {
         if (!SideMenuOffer::isOffered(id)) engine::Events::send(MenuEvent::RemoveSideMenu, int(id));

@@ -2,12 +2,12 @@
 
 #include "menu/MenuIds.h"
 
-/// Says from a feature's own file when its side button has something to offer; only then, and once it is unlocked, a column shows it:
+/// Tells, in a feature's own file, when its side button has something to offer. The button is shown only then, and once it is unlocked:
 ///     const SideMenuOffer offer(SideMenu::ChainPack, [] { return !ChainPackController::getInstance()->isClaimedAll(); });
-/// It is asked when the stage is built, whenever a content opens, and once a minute for what has ended.
-/// MenuEvent::RemoveSideMenu takes the button away at once.
+/// The function is called when the stage is built, whenever a content opens, and once a minute for offers that have ended.
+/// MenuEvent::RemoveSideMenu removes the button at once.
 struct SideMenuOffer {
-    static constexpr bool kShowsItsLock = true;  ///< the button is there before it is unlocked
+    static constexpr bool kShowsItsLock = true;  ///< the button is visible before it is unlocked
 
     SideMenuOffer(SideMenu id, bool (*hasOffer)(), bool showsItsLock = false);
 

@@ -75,7 +75,7 @@ void UIBottomMenuComponent::addEventListener()
     addListener(event::kExitBoss, [this] { setMenuBossState(false); });
     addListener(event::kEnterBoss, [this] {
         setMenuBossState(true);
-        BottomMenuController::getInstance()->closeAfterSlide();  // or it would hold the fight
+        BottomMenuController::getInstance()->closeAfterSlide();  // otherwise it would hold the fight
     });
 }
 
@@ -112,7 +112,7 @@ void UIBottomMenuComponent::openMenu(int menu, const Payload& data)
     buttons_->changeMenu(menu, data);
 }
 
-/// Back from a fight, the menu from which it was entered opens again. A hero's screen doesn't know whose it was: the list does for it.
+/// After a fight, opens the menu from which it was entered. A hero's screen doesn't remember its hero, so the list opens instead.
 void UIBottomMenuComponent::initMenu()
 {
     auto* menus = BottomMenuController::getInstance();
@@ -127,7 +127,7 @@ void UIBottomMenuComponent::setMenuBossState(bool inBoss)
 {
     buttons_->enterBoss(inBoss);
     portraits_->enterBoss(inBoss);
-    // The resource bar is the other way into the shop.
+    // The resource bar also leads to the shop.
     if (auto* bar = findOnMenu<UIResourceComponent>("UIResourceComponent")) bar->setTouchEnabled(!inBoss);
 }
 

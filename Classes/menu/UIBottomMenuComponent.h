@@ -10,15 +10,16 @@ class UIBottomMenuList;
 class UIBottomMenuComponent : public UIComponentBase {
 public:
     static UIBottomMenuComponent* create() { return engine::make<UIBottomMenuComponent>(); }
-    static UIBottomMenuComponent* find();  ///< that of the running screen; may be null
+    static UIBottomMenuComponent* find();  ///< the one on the running screen; may be null
 
-    /// Opens a menu as its button would, unless it is locked; closes it when it is open. MainMenu::None means the open one.
+    /// Does the same as a press of the menu's button, unless the menu is locked: opens it, or closes it if it is open. MainMenu::None means
+    /// the open menu.
     void setBottomMenu(int menu, const engine::Payload& data = {});
     void setMenuBossState(bool inBoss);
 
     bool isHeroBar() const { return heroBar_; }
     void setUIState(bool heroBar);
-    void reloadStageUIPosition();  ///< places the rest of the stage interface around the bar that is shown
+    void reloadStageUIPosition();  ///< positions the rest of the stage interface around the visible bar
     void showBottomMenuList();
     void hideBottomMenuList();  ///< slides the buttons away
 
@@ -31,7 +32,7 @@ public:
     void updateBottomHero(int heroId);
 
     // For the test scene.
-    void setTestBottomMenu(int menu, const engine::Payload& data = {});  ///< locked or not
+    void setTestBottomMenu(int menu, const engine::Payload& data = {});  ///< even if it is locked
     void setTestBottomMenuVisible(bool visible);
 
     void onAdd() override;

@@ -2,10 +2,10 @@
 
 #include "foundation/DelegateList.h"
 
-/// Selected is an entry whose screen is open; the UIMenuStateController never tells it.
+/// Selected means that the entry's screen is open; the UIMenuStateController never reports it.
 enum class UIMenuState : int { Usable = 0, Locked = 1, Selected = 2 };
 
-/// Shows whether one content is still locked, as the UIMenuStateController tells it. Its end ends its registration.
+/// Shows whether a content is still locked, as reported by the UIMenuStateController. Its destruction ends its registration.
 class UIMenuDelegate : public Delegate {
 public:
     virtual void onMenuState(UIMenuState state) = 0;

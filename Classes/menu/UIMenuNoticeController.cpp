@@ -105,7 +105,7 @@ void UIMenuNoticeController::removeGameContentNoticeMap(int contentId)
     setContentNotice(entry, true);
 }
 
-/// Gives the menu entry that leads to the content, and lets it open there.
+/// Returns the menu entry that leads to the content, and makes it open there.
 int UIMenuNoticeController::prepareWayTo(int contentId)
 {
     const auto within = [contentId](int first, int last) { return contentId >= first && contentId <= last; };

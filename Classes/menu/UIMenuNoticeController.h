@@ -11,7 +11,7 @@ namespace DB::Struct {
 struct ContentData;
 }
 
-/// The marks that say that a menu has something new, by content id: the red dot, and the arrow to a feature that has just opened.
+/// The marks for news in a menu, by content id: the red dot, and the arrow to a feature that has just been unlocked.
 /// A locked content keeps its marks, but doesn't show them.
 class UIMenuNoticeController : public Singleton<UIMenuNoticeController> {
 public:
@@ -20,15 +20,15 @@ public:
     bool isContentNotice(int contentId) const { return arrows_.contains(contentId); }
     void setContentNotice(int contentId, bool on);
 
-    void addNoticeDelegate(UINoticeDelegate* delegate);  ///< it hears of its dot at once
+    void addNoticeDelegate(UINoticeDelegate* delegate);  ///< tells it the state of its dot at once
     void removeNoticeDelegate(UINoticeDelegate* delegate) { delegates_.remove(delegate); }
     void removeAllNoticeDelegate() { delegates_.clear(); }
 
-    // The dots of quests and mail are the server's.
+    // The dots of quests and mail come from the server.
     void send10077();
     void handle10077(const engine::ValueList& marks);  ///< each with "Id" and "State"
 
-    // What the player's zone releases opens at once, or waits until the player has touched its notice.
+    // Contents released by the player's zone open at once, or wait until the player has touched their notice.
     void showGameContentNotice();
     const std::map<int, DB::Struct::ContentData*>& getGameContentNoticeMap() const { return waitingContents_; }
     void addGameContentNoticeMap(int contentId);

@@ -14,14 +14,14 @@ struct ContentData;
 class UIMenuStateController : public Singleton<UIMenuStateController> {
 public:
     bool isMenuState(int contentId) const;                    ///< whether it is usable
-    std::string getMenuDisabledMessage(int contentId) const;  ///< what unlocks it; empty for a content that is never locked
+    std::string getMenuDisabledMessage(int contentId) const;  ///< how to unlock it; empty for a content that is never locked
 
     void setMenuState(int contentId, bool locked);
-    void initUserContent(int zone);                                   ///< opens all up to the zone, without notices
-    void releaseUserContent(const DB::Struct::ContentData* content);  ///< takes its state from the catalogue again
+    void initUserContent(int zone);                                   ///< opens everything up to this zone, without notices
+    void releaseUserContent(const DB::Struct::ContentData* content);  ///< reads its state from the catalogue again
     void releaseUserContentMenu(int contentId);                       ///< opens a menu that leads to a released content
 
-    void addUIMenuDelegate(UIMenuDelegate* delegate);  ///< it hears its state at once
+    void addUIMenuDelegate(UIMenuDelegate* delegate);  ///< tells it the state at once
     void removeUIMenuDelegate(UIMenuDelegate* delegate) { delegates_.remove(delegate); }
     void removeAllUIMenuDelegate() { delegates_.clear(); }
 

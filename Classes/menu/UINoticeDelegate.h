@@ -4,7 +4,7 @@
 
 enum class UINoticeState : int { Show = 0, Confirm = 1 };
 
-/// Shows the marks of one content id, as the UIMenuNoticeController tells them. Its end ends its registration.
+/// Shows the marks of one content id, as reported by the UIMenuNoticeController. Its destruction ends its registration.
 class UINoticeDelegate : public Delegate {
 public:
     virtual void onState(UINoticeState state) = 0;  ///< the red dot

@@ -10,7 +10,7 @@ public:
 
     void setTouchEnabled(bool enabled);
     void updateAllUI();
-    void updateContainerUserRes();  ///< builds the counters anew from the player's saved list
+    void updateContainerUserRes();  ///< replaces the counters, from the player's saved list
 
     void onAdd() override;
 

@@ -23,7 +23,7 @@ namespace {
 
 const ComponentClass<UISideMenuComponent> componentClass("UISideMenuComponent");
 
-constexpr Vec2 kLeftColumn{6, 1228};  // their outer top corners
+constexpr Vec2 kLeftColumn{6, 1228};  // the outer top corners
 constexpr Vec2 kRightColumn{714, 1228};
 constexpr float kColumnsAway = 200;
 constexpr float kStageAutoAway = 270;
@@ -101,7 +101,7 @@ void UISideMenuComponent::fillColumns()
     right_->setSideMenu(right);
 }
 
-// To the left of the row of waves, which is longer and lies lower in a zone that has not the usual five.
+// To the left of the row of waves, which is longer and lower in zones that don't have the usual five.
 void UISideMenuComponent::createStageAutoMode()
 {
     const auto* zone = StageController::getInstance()->getPlayStageData();
@@ -127,7 +127,7 @@ void UISideMenuComponent::setAutoMode()
 {
     stageAuto_->playStageAutoAnim();
     if (inBoss_ || !UIController::getInstance()->getStageVisibleState()) stageAuto_->setVisible(false);
-    if (!inBoss_ && !stageAuto_->hasActions()) stageAuto_->setPosition(stageAutoPlace_);  // its slide may have been stopped
+    if (!inBoss_ && !stageAuto_->hasActions()) stageAuto_->setPosition(stageAutoPlace_);  // in case its slide was stopped
 }
 
 void UISideMenuComponent::setMenuVisible(bool visible)

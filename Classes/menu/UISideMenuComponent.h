@@ -8,21 +8,21 @@ class ContainerSideMenu;
 class UISideMenuBase;
 class UISideMenuStageAuto;
 
-/// The columns of buttons on both sides of the stage, the smithy's button, and the switch of the automatic boss challenge.
+/// The columns of buttons on both sides of the stage, the smithy's button, and the switch for challenging bosses automatically.
 class UISideMenuComponent : public UIComponentBase {
 public:
     enum class SideType : std::int16_t { Left = 0, Right = 1 };
 
     static UISideMenuComponent* create() { return engine::make<UISideMenuComponent>(); }
-    static UISideMenuComponent* find();  ///< that of the running screen; may be null
+    static UISideMenuComponent* find();  ///< the one on the running screen; may be null
 
-    void setAutoMode();  ///< shows anew whether bosses are challenged without asking
+    void setAutoMode();  ///< updates the switch for challenging bosses automatically
 
     // The smithy's button.
-    void setMenuVisible(bool visible);  ///< never while it is locked
+    void setMenuVisible(bool visible);  ///< does nothing while it is locked
     void setMenuPosition(engine::Vec2 bottomRight);
 
-    // From the buttons of a column.
+    // Called by the buttons of a column.
     void setMenuNotice(SideType side);
     void setMenuOpen(SideType side, bool open);
 

@@ -14,7 +14,7 @@ using namespace engine;
 struct UISubMenuBase::Look {
     std::string_view picture;
     engine::Color outline = {};
-    bool locked = false;  ///< a padlock in place of the caption
+    bool locked = false;  ///< shows a padlock instead of the caption
 };
 
 namespace {

@@ -14,8 +14,8 @@ class Sprite;
 class Text;
 }  // namespace engine
 
-/// One tab at the top of a menu's body, centred on its position: chosen, waiting or locked, with a red dot when its content has news.
-/// Its id is the id of that content. It has no look until setMenuUI().
+/// One tab at the top of a menu's body, centred on its position: selected, unselected or locked, with a red dot if its content has news.
+/// Its id is the content's id. It has no look until setMenuUI().
 class UISubMenuBase : public engine::Node, public UINoticeDelegate {
 public:
     static UISubMenuBase* create() { return engine::make<UISubMenuBase>(); }
@@ -23,7 +23,7 @@ public:
     void setData(int subMenu);
     int getSubMenu() const { return getNoticeContentId(); }
     void addTouchEvent(engine::Callback<void(engine::Widget*, engine::Widget::Phase)> listener);
-    void setMenuUI(int selected);  ///< the chosen tab takes no touches
+    void setMenuUI(int selected);  ///< the selected tab takes no touches
     void confirmNoticeUI();        ///< the player has opened it
     engine::Text* getLabel() const { return label_; }
 

@@ -6,13 +6,13 @@
 #include <map>
 #include <vector>
 
-/// What the server tells of its activities, and of the player's progress in them.
+/// The server's activities and the player's progress in them.
 namespace DB::Struct {
 
 using ActivityRewards = std::vector<Client::RewardData>;
 
 struct BaseActivity {
-    int Id = 0;  ///< its type
+    int Id = 0;  ///< the activity's type
     std::int64_t StartTimestamp = 0;
     std::int64_t EndTimestamp = 0;  ///< the last second in which it runs
     int OpenZone = 0;
@@ -27,7 +27,7 @@ struct BaseActivitySevenDayGift {
 /// One prize of the wheel.
 struct BaseActivityNewPresent {
     int Id = 0;
-    int Count = 0;  ///< how often it can be drawn
+    int Count = 0;  ///< how many times it can be drawn
     ActivityRewards Reward = {};
     ActivityRewards Cost = {};
 };
@@ -64,7 +64,7 @@ struct SevenDayGiftUserData {
 
 struct NewPresentUserData {
     int DrawTime = 0;
-    std::map<int, int> DrawList = {};  ///< how often each prize was drawn
+    std::map<int, int> DrawList = {};  ///< how many times each prize was drawn
 };
 
 struct BlockAdventureUserData {
@@ -86,7 +86,7 @@ struct HundredDrawLog {
 
 struct HundredDraw {
     int Id = 0;
-    int DrawIndex = 0;  ///< of the roll that was claimed; 0 while none is
+    int DrawIndex = 0;  ///< the roll that was claimed; 0 if none
     std::vector<HundredDrawLog> DrawList = {};
 };
 

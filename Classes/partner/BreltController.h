@@ -3,7 +3,7 @@
 #include "engine/scene/Events.h"
 #include "partner/DBStructActivity.h"
 
-/// Runs the partner's event pack: which activities run, what can be claimed in them, and the requests for it.
+/// The rules of the partner's event pack: which activities are running, what can be claimed in them, and the requests.
 class BreltController {
 public:
     using Done = engine::Callback<void(int code)>;
@@ -12,31 +12,31 @@ public:
     using BoardTask = DB::Struct::BaseActivityForgeTask;
     enum ExploreGoal : int { Zone = 7, LoginDays = 10, HeroGrade = 39 };
 
-    static BreltController* getInstance();  ///< listens, also again after a reset
+    static BreltController* getInstance();  ///< subscribes to the events it needs, again after a reset
     void reset();
 
-    const DB::Struct::BaseActivity* getActivityInfo(int type) const;  ///< null for one that the server has not named
+    const DB::Struct::BaseActivity* getActivityInfo(int type) const;  ///< null if the server hasn't sent it
     bool isActivityEnabled(int type) const;
     std::vector<int> getValidActivityIds() const;
-    bool isOpen() const;  ///< its button belongs on the screen: the pack is still to come, or something in it runs
+    bool isOpen() const;  ///< whether its button is shown: the pack is yet to be unlocked, or something in it is running
     static std::string getRemainTimeStr(std::int64_t seconds);
 
     bool getSevenDayGiftIsClaimedByDay(int giftId) const;
     int getNewPresentRewardTotalTimes() const;
     bool hasSpinsLeft() const;
-    const DB::Struct::Client::RewardData* getSpinPrice() const;  ///< null when the wheel names none
+    const DB::Struct::Client::RewardData* getSpinPrice() const;  ///< null if the wheel has none
     bool canPaySpin() const;
     bool getExploreIsClaimedById(int taskId) const;
     int getExploreProgress(const ExploreTask& task) const;
     bool getForceTaskIsFinishById(int taskId) const;
     int getForceTaskProgByGoalType(int goalType) const;
 
-    // Whether its goal is met.
+    // Whether the goal is met.
     bool isCanClaim(const Gift& gift) const;
     bool isCanClaim(const ExploreTask& task) const;
     bool isCanClaim(const BoardTask& task) const;
 
-    // Whether there is something to take.
+    // Whether there is something to claim.
     bool checkNoticeSevenDayGift() const;
     bool checkNoticeNewPresent() const;
     bool checkNoticeExplore() const;

@@ -14,7 +14,7 @@ namespace {
 
 using Entry = const json::Value&;
 
-// Each takes a value of its own kind, and else leaves the field as it is.
+// Each takes only a value of the right type, and otherwise leaves the field as it is.
 void take(Entry value, int& field);
 void take(Entry value, std::int64_t& field);
 void take(Entry value, Client::RewardData& reward);
@@ -28,7 +28,7 @@ void take(Entry value, std::vector<T>& list)
     for (Entry item : json::items(value)) take(item, list.emplace_back());
 }
 
-/// Pairs of a member's name and its field.
+/// Takes pairs of a member's name and its field.
 void read(Entry) {}
 template <class Field, class... More>
 void read(Entry object, const char* name, Field& field, More&&... more)

@@ -7,7 +7,7 @@
 
 #include <optional>
 
-/// Sent when the player's progress in an activity has arrived.
+/// Events sent when the player's progress in an activity arrives.
 namespace ActivityEvent {
 inline constexpr const char* SevenDayGift = "recv11031";
 inline constexpr const char* Wheel = "recv11041";
@@ -19,20 +19,20 @@ inline constexpr const char* HundredDrawRolled = "recv11092";
 inline constexpr const char* HundredDrawClaimed = "recv11093";
 }  // namespace ActivityEvent
 
-/// What a spin of the prize wheel has drawn. Whoever lets the wheel turn takes what was won, and shows it afterwards.
+/// The result of a spin of the prize wheel. The receiver takes what was won and shows it once the wheel has stopped.
 struct WheelSpin {
-    int prizeId = 0;  ///< 0 when the answer names none
+    int prizeId = 0;  ///< 0 if the answer has none
     OwedRewards won = {};
 };
 
-/// The client's copy of the server's activities: the partner's events and the shop's hundred draws. Every message replaces what it
-/// tells of, so readers keep ids, not addresses.
+/// The client's copy of the server's activities: the partner's events and the shop's hundred draws. Every message replaces the data
+/// that it has, so keep ids, not pointers.
 class DBStructActivity : public Singleton<DBStructActivity> {
 public:
     enum ActivityType : int { SevenDayGift = 1, NewPresent = 2, BlockAdventure = 4, ForgeTask = 5 };
     using List = const engine::json::Value&;
 
-    // The tables, by rising id; the board's by Sort.
+    // The tables, sorted by id; the board's by Sort.
     void handle10200(List list);
     void handle10201(List list);
     void handle10202(List list);
@@ -41,9 +41,9 @@ public:
     void handle10205(List list);
     void handle10206(List list);
 
-    // The player's progress. What a message leaves out stays as it was.
+    // The player's progress. Anything missing from a message stays as it was.
     void handle11031(List list);
-    void handle11041(List list, bool isSpin);  ///< a spin tells only of the prize that it drew
+    void handle11041(List list, bool isSpin);  ///< a spin has only the prize that was drawn
     void handle11061(List list);
     void handle11071(List list);
     void handle11091(List list);

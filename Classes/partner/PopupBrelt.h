@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// The partner's event pack: a tab for each activity that runs, and below them the panel of the chosen one.
+/// The partner's event pack: a tab for each running activity, and the panel of the chosen one below.
 class PopupBrelt : public PopupInterface {
 public:
     PopupBrelt();

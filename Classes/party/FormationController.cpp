@@ -93,7 +93,7 @@ void copyDisplayData(Entry& entry, const Record& hero)
     entry.StoneIcon = hero.BasicData->StoneIcon;
 }
 
-/// For a record or an entry. Place 0 takes the hero out.
+/// Works for a record or an entry. Place 0 takes the hero out.
 template <class Hero>
 void setPlace(Hero& hero, FormationType type, int place)
 {
@@ -207,7 +207,7 @@ bool FormationController::fightsBesideStage(int heroId) const
 {
     std::vector<std::string> keys;
     for (const LocalKeys& each : kLocalKeys) keys.push_back(keyForMode(each.mode, each.battle));
-    const char* ofDailyDungeons = findKeys(ModeType::DailyDungeon)->battle;  // also of those that are not chosen now
+    const char* ofDailyDungeons = findKeys(ModeType::DailyDungeon)->battle;  // including those not chosen now
     for (const auto* dungeon : ModeDataManager::getDailyDataListByELType())
         keys.push_back(engine::format(ofDailyDungeons, dungeon->DungeonId));
     return std::ranges::any_of(keys, [heroId](const std::string& key) { return std::ranges::count(savedHeroes(key), heroId) > 0; });
@@ -289,7 +289,7 @@ void FormationController::autoSaveLocalFormation(ModeType mode, const DB::Struct
     for (const FormationType type : kHalves) saveFormation(mode, type, getLineup(ModeType::Stage, type));
 }
 
-// ---- Telling the server
+// ---- Reporting to the server
 
 bool FormationController::compareFormationData(FormationType type, const Lineup& previous)
 {
@@ -341,7 +341,7 @@ engine::Vec2 FormationController::getCharPosition(int cell, IdentityType side)
     if (cell < 1 || cell > 9) return {};
     const int column = (cell - 1) / 3;
     const float y = kRows[(cell - 1) % 3];
-    // One point lower, so that the two sides never share a drawing order.
+    // One point lower, so the two sides never share a drawing order.
     return side == IdentityType::Hero ? engine::Vec2{kHeroColumns[column], y} : engine::Vec2{kOtherColumns[column], y - 1};
 }
 

@@ -17,10 +17,10 @@ namespace DB::Struct::Renew {
 struct DungeonFightData;
 }
 
-/// Which heroes fight and which support, in each mode, and where the cells of the battle grid lie.
+/// Which heroes fight and which support in each mode, and where the cells of the battle grid are.
 ///
-/// The stage's party lives in the hero records and on the server. Dungeons, tower and world boss keep theirs on the device.
-/// All other modes get the stage's.
+/// The stage's party is kept in the hero records and on the server, those of dungeons, tower and world boss on the device.
+/// All other modes use the stage's.
 class FormationController : public Singleton<FormationController> {
 public:
     using Record = DB::Struct::Hero::UserData;
@@ -37,7 +37,7 @@ public:
     void initStageFormationData(const Record* hero);
     void initStageSupportData(const Record* hero);
 
-    // Reading. What a mode keeps on the device is read anew each time.
+    // Reading. A party kept on the device is read again each time.
     Formation getFormationHeroes(ModeType mode, FormationType type) const;
     Formation getSpawnHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Battle); }
     Formation getSupportHeroes(ModeType mode) const { return getFormationHeroes(mode, FormationType::Support); }
@@ -47,22 +47,22 @@ public:
     FloatsInteger getTotalHeroBP(ModeType mode) const;
     std::vector<int> getLocalFormationList(ModeType mode, FormationType type) const;
     bool fightsBesideStage(int heroId) const;      ///< for a mode that keeps its party on the device
-    const Entry* findHeroEntry(int heroId) const;  ///< the hero's own, which knows no mode
+    const Entry* findHeroEntry(int heroId) const;  ///< the hero's own entry, for no mode in particular
 
-    /// For pickers: those placed in that half, then the others owned, then the rest. Class 0 is any.
+    /// For pickers: the heroes placed in that half, then the others owned, then the rest. Class 0 is any.
     std::vector<Entry> getHeroes(ModeType mode, FormationType type, int heroClass = 0, bool ownedOnly = false);
     int getSelectedHeroIndex(int heroId) const;  ///< in the last such list; its length for a hero that isn't in it
 
-    // Changing. Nothing is sent, and the callback comes within the call.
+    // Changing. Nothing is sent, and the callback runs before the call returns.
     void saveFormation(ModeType mode, FormationType type, const Lineup& lineup, Done done = {});
-    /// Gives the mode the stage's party. A level becomes the chosen one first, as each daily dungeon has a party of its own.
+    /// Copies the stage's party to the mode. A given level is chosen first, because each daily dungeon has its own party.
     void autoSaveLocalFormation(ModeType mode, const DB::Struct::Renew::DungeonFightData* level = nullptr);
 
-    /// Tells the server how the stage's party differs from what it was. Without a difference there is no callback either.
+    /// Sends the changes to the stage's party since `previous`. If there are none, nothing is sent and there is no callback.
     void sendServerSaveFormation(FormationType type, const Lineup& previous, Done answered = {});
-    bool compareFormationData(FormationType type, const Lineup& previous);  ///< true when nothing differs
+    bool compareFormationData(FormationType type, const Lineup& previous);  ///< true if nothing has changed
 
-    /// The new place of each hero (0: taken out), for the request that is being built. It keeps its copy for a retry.
+    /// The new place of each hero (0: taken out), for the request being built, which keeps a copy for retries.
     const std::map<int, int>& getChangeHeroState() const { return changeHeroState_; }
     void addHeroState(int heroId, int place);
     void clearHeroState() { changeHeroState_.clear(); }
@@ -83,7 +83,7 @@ private:
         Formation& operator[](FormationType type) { return type == FormationType::Battle ? battle : support; }
     };
 
-    void placeOnStage(FormationType type, int place, const Record& hero);  ///< and nowhere else
+    void placeOnStage(FormationType type, int place, const Record& hero);  ///< removes it from any other place
     void saveStageFormationData(FormationType type, const Lineup& lineup);
     void saveLocalFormationData(ModeType mode, FormationType type, const Lineup& lineup);
     void reapplySupportBuffs();

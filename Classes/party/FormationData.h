@@ -8,7 +8,7 @@
 /// The two halves of a party.
 enum class FormationType : int { Battle = 1, Support = 2 };
 
-/// Where a hero is. It travels as the plain number "ActiveState".
+/// What a hero is doing. Sent as the number "ActiveState".
 struct HeroState {
     enum : int { NotOwned = 0, Idle = 1, Fighting = 2, Supporting = 6 };
 };
@@ -19,7 +19,7 @@ constexpr std::array<int, 4> placesOf(FormationType type)
     return type == FormationType::Battle ? std::array{2, 4, 6, 8} : std::array{1, 2, 3, 4};
 }
 
-/// The class that a cell is kept for: tankers stand in front, rangers in the rear. 0 is any.
+/// The class that a cell is reserved for: tankers in front, rangers in the rear. 0 is any.
 constexpr int heroClassAt(int cell) { return cell >= 1 && cell <= 3 ? 1 : cell >= 7 && cell <= 9 ? 3 : 0; }
 
 namespace DB::Struct::Hero {

@@ -70,7 +70,7 @@ void FormationStatDB::clear()
 
 std::vector<GroupData*> FormationStatDB::all() { return sortedBy(groups_.all(), &Group::Id); }
 
-/// Groups with the same SortNo, as in a table without that column, follow their ids.
+/// Groups with the same SortNo, as in a table without that column, are ordered by id.
 void FormationStatDB::linkedList()
 {
     Group* previous = nullptr;

@@ -7,7 +7,7 @@
 
 namespace DB {
 
-/// The formation groups with their stats and prices, and how far the player has built them up.
+/// The formation groups with their stats and prices, and the player's levels of them.
 class FormationStatDB : public UnitData {
 public:
     using Group = Struct::FormationStat::GroupData;

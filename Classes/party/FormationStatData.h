@@ -14,14 +14,14 @@ struct Line {
     enum : int { None = 0, Front = 1, Center = 2, Rear = 3 };
 };
 
-/// What a formation gives the heroes at one of its places.
+/// The bonus for the heroes in one line of a formation.
 struct StatData {
     int Id = 0;
     int FormationGroupId = 0;
     int FormationType = Line::None;
     int StatGroupGrouping = 0;
-    int BuildUp = 0;       ///< its group's
-    int BuildMaximum = 0;  ///< its group's
+    int BuildUp = 0;       ///< the group's
+    int BuildMaximum = 0;  ///< the group's
     std::string ValueText = "0";
     std::string MaxValueText = "0";
     const Struct::StatData* StatRow = nullptr;  ///< may be null

@@ -42,7 +42,7 @@ std::string equipKey(ModeType mode, int leagueIndex)
 DB::FormationStatDB& groups() { return DB::table<DB::FormationStatDB>(); }
 bool isUsable(const Group& group) { return group.Bought && group.BuildUp > 0; }
 
-/// The answer has brought the table up to date by the time that the callback hears of it.
+/// By the time of the callback, the answer has updated the table.
 void purchase(V2Type request, int groupId, const Cost& cost, FormationStatManager::Done done)
 {
     const Payment payment = Payment::take({cost});
@@ -71,7 +71,7 @@ int FormationStatManager::getFormationStatCount(bool boughtOnly) const
     return int(std::ranges::count_if(getGroupList(), [&](const Group* group) { return group->Bought || !boughtOnly; }));
 }
 
-// ---- What is equipped
+// ---- The equipped group
 
 Group* FormationStatManager::getEquipFormationGroupData(ModeType mode, int leagueIndex)
 {
@@ -101,7 +101,7 @@ void FormationStatManager::equipFormationGroup(ModeType mode, int groupId, int l
     done(getEquipFormationGroupData(mode, leagueIndex));
 }
 
-// ---- What it gives
+// ---- Its bonuses
 
 void FormationStatManager::equipFormationStat(ModeType mode, int leagueIndex)
 {

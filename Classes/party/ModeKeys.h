@@ -4,6 +4,6 @@
 
 #include <string>
 
-/// The preference key under which a mode keeps something. Each daily dungeon and each world boss has its own, with its id for the
-/// pattern's "%d". Empty while none of them is chosen.
+/// A mode's own preference key. Each daily dungeon and each world boss has one, with its id in place of the pattern's "%d".
+/// Empty while none of them is chosen.
 std::string keyForMode(ModeType mode, const char* pattern);

@@ -195,7 +195,7 @@ bool PartyPassiveDB::canAffordNextLevel()
     });
 }
 
-/// Once, when the K-Coins first suffice: who has looked need not buy.
+/// Shows the mark only when the K-Coins become enough: a player who has looked doesn't have to buy.
 void PartyPassiveDB::update(int itemId, int, FloatsInteger, FloatsInteger, bool)
 {
     if (itemId != ItemId::KCoin) return;

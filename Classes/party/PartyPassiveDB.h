@@ -8,7 +8,7 @@
 
 namespace DB {
 
-/// The trees of passives that belong to the whole party: their grids, the player's levels, and what those have unlocked.
+/// The trees of passives for the whole party: their grids, the player's levels, and which passives are unlocked.
 class PartyPassiveDB : public UnitData, private UserResDelegate {
 public:
     using Passive = Struct::RenewItemPassive::InfoData;

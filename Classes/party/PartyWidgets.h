@@ -3,20 +3,20 @@
 #include "foundation/FloatsInteger.h"
 #include "ui/Screen.h"
 
-// What the party's and the artifacts' screens have in common.
+// Shared by the screens of the party and of artifacts.
 namespace party {
 
-/// A battle power behind its crossed swords. The two are one block, however long the number is.
+/// A battle power after its crossed swords. The two are placed as one, however long the number is.
 class PowerLabel : public engine::Node {
 public:
     bool init(float fontSize);
-    void setPower(const FloatsInteger& power);  ///< shows nothing for none
+    void setPower(const FloatsInteger& power);  ///< hidden if zero
 
 private:
     engine::Text* number_ = nullptr;
 };
 
-std::string ruleOfPlace(int cell);  ///< who alone may stand there, for the player; empty where anybody may
+std::string ruleOfPlace(int cell);  ///< a text for the player: which heroes may stand there; empty if any may
 
 bool isSupporterOpen(int slot);
 std::string whatOpensSupporter(int slot);

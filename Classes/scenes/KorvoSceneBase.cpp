@@ -32,9 +32,9 @@ bool KorvoSceneBase::init(SceneType type, const ValueMap& data)
 
 void KorvoSceneBase::onShown()
 {
-    // Once more: the scene before this one had a last frame, and may have left a hold behind in it.
+    // Again, because the previous scene had one more frame, and may have left a hold in it.
     GameController::getInstance()->initGameState();
-    Director::setFrameInterval(1.0 / 60);  // power-save mode lowers it again where it goes on
+    Director::setFrameInterval(1.0 / 60);  // power-save mode lowers it again if it is still on
     SkeletonLibrary::dropUnused();
 
     FindComponent::find<AtlasComponent>(this, "AtlasComponent");
@@ -42,7 +42,7 @@ void KorvoSceneBase::onShown()
     UIController::getInstance()->changeScene(this, KorvoSceneController::getScreenSize(type_));
     listen(event::kBackButtonVisible, [this](const Payload&) { reloadBackButton(); });
     reloadBackButton();
-    FailedRequests::getInstance()->showPanel();  // for what failed in the scene before
+    FailedRequests::getInstance()->showPanel();  // for requests that failed in the previous scene
     if (type_ == KorvoSceneController::Stage && isStaff()) {
         debugContainer();
         createDevModeText();
@@ -72,7 +72,7 @@ void KorvoSceneBase::onExit()
 
 void KorvoSceneBase::clearResource()
 {
-    // A scene that was put in this one's place by hand may own the layers already.
+    // If another scene has replaced this one directly, it may already own the layers.
     const Node* layers = UIController::getInstance()->getGameArea();
     if (layers && layers->getParent() == this) UIController::getInstance()->removeAll();
     BottomMenuController::getInstance()->clear();

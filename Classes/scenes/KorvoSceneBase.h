@@ -10,8 +10,8 @@
 
 class SceneLoadingComponent;
 
-/// Base of every scene: gives it the interface's layers, the curtain and the game's clocks, and runs its steps.
-/// A scene's startScene() is the list of those:
+/// The base of every scene: gives it the interface's layers, the curtain and the game's clocks, and runs its steps.
+/// A scene's startScene() lists these steps:
 ///
 ///     then(showLogo);
 ///     thenAwait<KorvoGameServiceComponent>();
@@ -23,7 +23,7 @@ public:
 
     bool init(SceneType type, const engine::ValueMap& data);
 
-    void nextStep() override;  ///< ends the awaited step; does nothing once another scene has been asked for
+    void nextStep() override;  ///< ends the awaited step; does nothing once another scene was requested
 
     SceneType getSceneType() const { return type_; }
     const engine::ValueMap& getData() const { return data_; }  ///< what changeScene() was given
@@ -40,22 +40,22 @@ public:
 protected:
     virtual void startScene() = 0;  ///< lists the steps; the first one runs right after it
 
-    void then(engine::Callback<void()> step);       ///< is over when it returns
-    void thenAwait(engine::Callback<void()> step);  ///< is over at nextStep(), which may come within it
+    void then(engine::Callback<void()> step);       ///< ends when it returns
+    void thenAwait(engine::Callback<void()> step);  ///< ends at nextStep(), which it may call itself
     void thenPause(float seconds);
     void thenChangeTo(SceneType type);
 
-    /// Adds a StepComponent, and waits for its end.
+    /// Adds a StepComponent, and waits until it ends.
     template <class T>
     void thenAwait()
     {
         thenAwait([this] { attach(engine::make<T>()); });
     }
-    void attach(engine::Component* component);  ///< under its class name
+    void attach(engine::Component* component);  ///< named after its class
 
-    virtual bool showsBackButton() const;  ///< on the screen, for phones without the key
+    virtual bool showsBackButton() const;  ///< on the screen, for phones without a back key
     void reloadBackButton();
-    static void emptyCaches();  ///< for the scenes between two others, which show next to nothing
+    static void emptyCaches();  ///< for the scenes between two others, which show almost nothing
 
 private:
     using Scene::init;
@@ -67,7 +67,7 @@ private:
 
     void clearResource();
 
-    // The debug panel and the two ways to it (debug/Staff.cpp).
+    // The debug panel and the two ways to open it (debug/Staff.cpp).
     void debugContainer();
     void createDevModeText();
     void debugPattern();

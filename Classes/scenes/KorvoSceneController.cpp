@@ -71,8 +71,8 @@ void KorvoSceneController::closeApp()
     RequestOrder::getInstance()->sendAll();
     GameController::getInstance()->holdPlay();
     GameController::getInstance()->setGameState(GameState::Running, 0);
-    AudioManager::getInstance()->pause();  // the process may outlast the game
+    AudioManager::getInstance()->pause();  // the process may continue after the game
     SWebSocket::getInstance()->hangUp();
-    Director::startFrames();  // what was sent just now leaves in the last one, also from the background
+    Director::startFrames();  // the requests above are sent in the last frame, even from the background
     Director::end();
 }

@@ -34,26 +34,26 @@ public:
         Test
     };
 
-    /// From the tutorial up, the curtain closes first, and a play scene is reached through the loading scene.
-    /// The others come in the next frame, and win over a change that still waits for the curtain. The data is for the new scene.
-    /// A wish for the prologue or beyond is dropped while no player is loaded: it is a late one, of the session before.
+    /// From the tutorial on, the curtain closes first, and a play scene is reached through the loading scene.
+    /// Other scenes come in the next frame, and replace a change that is still waiting for the curtain. The data is for the new scene.
+    /// While no player is loaded, a change to the prologue or a later scene is ignored: it is left over from the previous session.
     void changeScene(SceneType type, const engine::ValueMap& data = {});
     static void closeApp();
 
     using Creator = engine::Scene* (*)(SceneType type, const engine::ValueMap& data);
     static void addClass(SceneType type, Creator create);  ///< from SceneClass.h
 
-    SceneType getPlaySceneType() const { return type_; }     ///< of the scene made last
-    void setPlaySceneType(SceneType type) { type_ = type; }  ///< for tests that bring a scene of their own
+    SceneType getPlaySceneType() const { return type_; }     ///< of the last scene that was created
+    void setPlaySceneType(SceneType type) { type_ = type; }  ///< for tests that bring their own scene
     bool IsPlayScene() const { return type_ >= Stage; }
-    int getPlayModeType() const;                        ///< the ModeType of a play scene; 0 outside
+    int getPlayModeType() const;                        ///< the ModeType of a play scene; otherwise 0
     static engine::Size getScreenSize(SceneType type);  ///< of the interface's layers
 
 private:
     friend class KorvoSceneLoading;
     static constexpr const char* kNextScene = "NextScene";  // in the loading scene's data
 
-    void createScene(SceneType type, const engine::ValueMap& data);  ///< it replaces the running one in the next frame
+    void createScene(SceneType type, const engine::ValueMap& data);  ///< replaces the running scene in the next frame
 
     SceneType type_ = {};
 };

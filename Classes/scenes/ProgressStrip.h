@@ -3,8 +3,8 @@
 #include "engine/ui/Layout.h"
 #include "ui/Screen.h"
 
-/// The bar of the loading screens, with a line above it that says what is going on and how far it is.
-/// It glides to where it is sent.
+/// The bar of the loading screens, with a line above it that tells what is happening and how far it is.
+/// The bar moves smoothly, but jumps back at once.
 class ProgressStrip : public engine::Layout, private ui::Parts {
 public:
     static constexpr float kSecondsToFill = 0.3f;
@@ -12,7 +12,7 @@ public:
     static ProgressStrip* addTo(engine::Node* parent, std::string_view caption);  ///< near the bottom edge
 
     void setCaption(std::string_view caption);
-    void setPercent(float percent) { target_ = percent; }  ///< backwards it jumps
+    void setPercent(float percent) { target_ = percent; }
 
     bool init() override;
     void update(float seconds) override;

@@ -3,16 +3,16 @@
 #include "engine/scene/Scene.h"
 #include "scenes/KorvoSceneController.h"
 
-/// What the controller asks of the running scene.
+/// What the controller needs from the running scene.
 class ControlledScene {
 public:
     virtual ~ControlledScene() = default;
-    virtual bool hasPlayer() const = 0;  ///< the tables and the player's data are in
+    virtual bool hasPlayer() const = 0;  ///< the tables and the player's data are loaded
     virtual void leaveBehindCurtain(engine::Callback<void()> change) = 0;
     virtual void markReplaced() = 0;
 };
 
-/// A scene joins from its own source file: const SceneClass<KorvoSceneLogo> sceneClass(KorvoSceneController::Logo);
+/// A scene registers itself in its own source file: const SceneClass<KorvoSceneLogo> sceneClass(KorvoSceneController::Logo);
 template <class T>
 struct SceneClass {
     explicit SceneClass(KorvoSceneController::SceneType type)

@@ -6,24 +6,24 @@
 #include <string>
 #include <vector>
 
-/// A text of the table that ships with the program: it is there before the download, too.
+/// A text from the table that ships with the program, which exists even before the download.
 std::string bootText(std::string_view key);
 
-/// A message that the player has to answer. It lies above all else on the scene, the curtain included, and the back key passes it by.
+/// A message that the player has to answer. It is above everything else on the scene, even the curtain, and ignores the back key.
 class SceneNotice : public engine::Layout {
 public:
     struct Choice {
-        std::string_view name;  ///< of its button
+        std::string_view name;  ///< of the choice's button
         std::string caption;
         engine::Callback<void()> action;
         int look = ButtonLook::Green;
-        bool closes = true;  ///< the notice goes before the action runs
+        bool closes = true;  ///< closes the notice before the action runs
     };
-    static Choice quit();  ///< the game
+    static Choice quit();  ///< quits the game
 
     static SceneNotice* show(engine::Node* scene, std::string_view title, std::string_view body, const std::vector<Choice>& choices);
 
-    void setBusy(bool busy);  ///< a spinner in place of the buttons
+    void setBusy(bool busy);  ///< shows a spinner instead of the buttons
 
 private:
     void createUI(std::string_view title, std::string_view body, const std::vector<Choice>& choices);

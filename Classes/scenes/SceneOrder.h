@@ -1,6 +1,6 @@
 #pragma once
 
-/// The z orders on a scene itself, from the back to the front. The interface's layers lie at 10000.
+/// The z orders on a scene itself, from the back to the front. The interface's layers are at 10000.
 namespace SceneOrder {
 inline constexpr int Frame = 20000;
 inline constexpr int BackButton = 25000;

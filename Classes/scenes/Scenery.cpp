@@ -8,10 +8,10 @@ using namespace engine;
 
 namespace {
 
-/// A layer of the first land; it runs on without end.
+/// A layer of the first land, which repeats endlessly.
 struct Band {
     std::string_view picture;
-    bool hangs;  ///< from the top edge; else it stands on the bottom
+    bool hangs;  ///< from the top edge; otherwise it stands on the bottom edge
 };
 constexpr float kPictureWidth = 1024;
 constexpr Band kLand[] = {
@@ -32,7 +32,7 @@ constexpr Figure kFigures[] = {
     {"res/local/spine/hero/bram/", {-175, 385}, 0.85f},     {"res/local/spine/hero/aldric/", {-45, 400}, 1},
 };
 
-/// Copies side by side, as many as cover the parent.
+/// Adds as many copies side by side as are needed to cover the parent.
 void addBand(Node* parent, const Band& band)
 {
     const Size size = parent->getContentSize();

@@ -4,7 +4,7 @@ namespace engine {
 class Node;
 }
 
-/// The pictures behind the boot's screens. Each fills its parent, of whatever size.
+/// The pictures behind the boot's screens. Each fills its parent, whatever the size.
 namespace Scenery {
 
 void addBackdrop(engine::Node* parent);   ///< dark leather

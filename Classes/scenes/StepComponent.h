@@ -6,10 +6,10 @@
 
 #include <utility>
 
-/// One step of a scene that takes time: begins in onAdd(), and calls end() when the scene may go on.
+/// One step of a scene that takes time: starts in onAdd(), and calls end() when the scene may go on.
 class StepComponent : public engine::Component {
 protected:
-    void end()  ///< counts once
+    void end()  ///< only the first call counts
     {
         auto* scene = dynamic_cast<SceneStepDelegate*>(getOwner());
         if (scene && !std::exchange(ended_, true)) scene->nextStep();

@@ -4,7 +4,7 @@
 
 class UINotice;
 
-/// The "?" button of a screen: opens the tips of its content. It has a red dot while their reward is still to be had.
+/// The "?" button of a screen: opens the tips of its content. It has a red dot until their reward is claimed.
 class ContainerTip : public engine::Layout {
 public:
     static ContainerTip* create() { return engine::make<ContainerTip>(); }

@@ -30,7 +30,7 @@ void PopupTips::setData(const Payload& data)
     body->setMarkedText(content);
     GameController::callLuaGlobalFunc("PopupTips_createText", getLayoutRoot(), content);
 
-    // Without a height the text takes what it needs.
+    // Without a height the body is as high as its text.
     const float height = std::min(VMHelper::getFloat(*tip, "height", body->getContentSize().height), kHighestBody);
     updateHeight(height);
     GameController::callLuaGlobalFunc("PopupTips_updateHeight", getLayoutRoot(), height);

@@ -2,7 +2,7 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// A title over a text of help. Its data is a map with "title", "content" (which may carry marks) and the body's "height".
+/// A help text with a title. Its data is a map with "title", "content" (which may have markup) and the body's "height".
 class PopupTips : public PopupInterface {
 public:
     PopupTips() : PopupInterface({.layout = "res/dev/csb/popup/tips/Tips.csb"}) {}

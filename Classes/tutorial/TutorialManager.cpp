@@ -25,7 +25,7 @@ const ResetAtRestart reset(Reset::Managers, [] { TutorialManager::getInstance()-
 constexpr int kFirstGuide = 1;
 constexpr int kWagon = WagonController::kContentId;
 
-// These point at the live screen; all others tell a story.
+// These point at the live screen; all others are stories.
 constexpr int kFingerGuides[] = {
     kFirstGuide,        MainMenu::HeroList,     SubMenu::HeroLevel,      SubMenu::HeroSkill,    SubMenu::HeroEquipment, SubMenu::HeroSkin,
     SubMenu::PartyBuff, SubMenu::PartyArtifact, SubMenu::PartyFormation, MainMenu::BossDungeon, MainMenu::RelicDungeon, kWagon,
@@ -73,7 +73,7 @@ void TutorialManager::showTutorial(int contentId, Done done)
 
     if (isAmong(contentId, kFingerGuides)) return UserGuideController::getInstance()->guide(contentId, std::move(done));
 
-    // A screen and its tab may both have something to teach. The story stays due for the next visit.
+    // A screen and its tab may both have a tutorial. The story stays due for the next visit.
     if (UIController::getInstance()->findPopup("PopupUserGuide")) return done(kNotShown);
 
     auto* player = TutorialAnimation::create();

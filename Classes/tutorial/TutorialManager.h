@@ -17,11 +17,11 @@ namespace engine {
 class Node;
 }
 
-/// Shows a content's tutorial while it is due, as a finger guide or as a story, and claims its reward. Also starts the cut scenes.
+/// Shows a content's tutorial if it is due, as a finger guide or as a story, and claims its reward. Also starts the cut scenes.
 class TutorialManager : public Singleton<TutorialManager> {
 public:
     using Tutorial = DB::Struct::TutorialContentData;
-    using Done = engine::Callback<void(int code)>;  ///< kNotShown, or the reward's result once its popup has closed
+    using Done = engine::Callback<void(int code)>;  ///< with kNotShown, or with the reward's result once its popup has closed
     using CartoonEnded = engine::Callback<void(LayerStillCut*)>;
 
     static constexpr int kNotShown = 1;
@@ -31,16 +31,16 @@ public:
     Tutorial* getData(int contentId) const;
     std::vector<Tutorial*> getDataList() const;
 
-    bool isTutorial(int contentId) const;  ///< it exists and is still to be played
+    bool isTutorial(int contentId) const;  ///< whether it exists and is still due
     void showTutorial(int contentId, Done done = {});
-    void checkTutorial();  ///< offers the guides of the bare stage, once in each game for as long as they are due
+    void checkTutorial();  ///< offers the stage's own guides while they are due, once per start of the game
     void rewardTutorial(int contentId, Done done);
 
     void showTip(int contentId);
     void rewardTip(const DB::Struct::TipContentData* tip);
     void showCartoon(DB::Struct::CartoonData* cartoon, CartoonEnded ended);
     void showCartoon(DB::Struct::ContentData* content, CartoonEnded ended);
-    bool setRunningAnimationBackButton();  ///< skips what plays; false when nothing does
+    bool setRunningAnimationBackButton();  ///< skips the running story; false if there is none
 
     static void showTutorialRewardPopup(const RewardList& rewards, engine::Callback<void()> closed);
 

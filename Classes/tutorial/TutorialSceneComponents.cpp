@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-/// All that the tutorial scene does: it hands over to the stage, where the first guide plays.
+/// The tutorial scene only switches to the stage, where the first guide plays.
 class UITutorialComponent : public UIComponentBase {
 public:
     void onAdd() override

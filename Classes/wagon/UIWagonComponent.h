@@ -9,7 +9,7 @@
 
 class CustomUI;
 
-/// The stage's wagon button. It has a red dot while the wagon is half full, or the wood would pay for its next step.
+/// The stage's wagon button. It has a red dot while the wagon is at least half full or the player has the wood for its next step.
 class UIWagonComponent : public UIComponentBase,
                          public WagonDelegate,
                          public UserResDelegate,
@@ -20,8 +20,8 @@ public:
 
     void setPosition(engine::Vec2 bottomRight);
     void setVisible(bool visible);
-    void loadWagon();                         ///< asks the server for it anew
-    void updateADDGold(FloatsInteger total);  ///< what it holds more than the button knows flies up from it
+    void loadWagon();                         ///< asks the server for it again
+    void updateADDGold(FloatsInteger total);  ///< shows how much this is above the last known gold
 
     void onAdd() override;
     void onRemove() override;

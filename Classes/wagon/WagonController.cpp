@@ -75,7 +75,7 @@ void WagonController::saveRewardGold()
     if (!wagon_) return;
     const auto* time = TimeManager::getInstance();
     const auto collectedAt = time->getTimeStamp(wagon_->TimeUpdate);
-    gold_ = collectedAt > 0 ? wagon_->production(time->getTimeStamp() - collectedAt) : 0;  // none until the server has named a time
+    gold_ = collectedAt > 0 ? wagon_->production(time->getTimeStamp() - collectedAt) : 0;  // none until the server has sent a time
     delegates_.tell([this](WagonDelegate& delegate) { delegate.wagonUpdate(gold_); });
 }
 

@@ -9,7 +9,7 @@
 
 class TimeObject;
 
-/// Shows the gold in the wagon. Its end ends its registration.
+/// Shows the gold in the wagon. Unregisters itself when destroyed.
 class WagonDelegate : public Delegate {
 public:
     virtual void wagonUpdate(FloatsInteger gold) = 0;
@@ -18,19 +18,19 @@ protected:
     ~WagonDelegate() = default;
 };
 
-/// The gold that the wagon holds, reckoned every five seconds from the server's clock, and what the player can do with the wagon.
+/// The gold in the wagon, calculated every five seconds from the server's clock, and what the player can do with the wagon.
 class WagonController : public Singleton<WagonController> {
 public:
     using Wagon = DB::Struct::WagonInfoData;
-    using Done = engine::Callback<void(Wagon*)>;  ///< null when it was refused or has failed
+    using Done = engine::Callback<void(Wagon*)>;  ///< null after a refusal or a failure
 
     static constexpr int kContentId = 41000;
 
-    Wagon* getWagonData() const { return wagon_; }  ///< null until the server has told of it
+    Wagon* getWagonData() const { return wagon_; }  ///< null until the server has sent it
     FloatsInteger getEnabledCollectGold() const { return gold_; }
     FloatsInteger getPayout() const;  ///< what a collection of that gold pays, with all bonuses
     bool isEnalbedUpgrade() const { return wagon_ && wagon_->isUpgradeReady(); }
-    bool canAffordNextStep() const;  ///< there is one, and the wood for it
+    bool canAffordNextStep() const;  ///< whether there is one and enough wood for it
 
     void collectWagon(Done done);
     void buildupWagon(Done done);
@@ -42,7 +42,7 @@ public:
     void removeDelegate(WagonDelegate* delegate) { delegates_.remove(delegate); }
 
     void initData(Wagon* wagon);  ///< from the table; starts the tick
-    void saveRewardGold();        ///< reckons the gold, and tells the delegates
+    void saveRewardGold();        ///< calculates the gold and tells the delegates
     void syncWagonTime();         ///< the same, and the next tick comes five seconds from now
     void dailyReset();
 

@@ -34,7 +34,7 @@ constexpr Column<WagonLevelData> kLevelColumns[] = {
 
 Payment payNextStep(const WagonInfoData& wagon) { return Payment::take({{ItemCategory::Wood, ItemId::Wood, wagon.nextStepCost()}}); }
 
-/// A code that has no words of its own for ads keeps its general ones.
+/// Falls back to the code's general text if it has none for ads.
 std::string adRefusalText(int code)
 {
     auto* texts = FinderLocaleManager::getInstance();
@@ -72,7 +72,7 @@ void WagonDB::load(const TSqliteConnection& connection)
 
 void WagonDB::clear()
 {
-    WagonController::getInstance()->dailyReset();  // it points to the record
+    WagonController::getInstance()->dailyReset();  // it points at the record
     wagon_.reset();
     levels_.clear();
 }
@@ -99,7 +99,7 @@ void WagonDB::syncWagon(const json::Value& record)
     WagonController::getInstance()->saveRewardGold();
 }
 
-/// What the record doesn't say stays as it was.
+/// Fields that the record lacks keep their values.
 void WagonDB::read(const json::Value& record)
 {
     wagon_->Grade = json::getInt(record, "Grade", wagon_->Grade);
@@ -138,7 +138,7 @@ void WagonDB::adCollectWagon(Done done)
     V2SM::getInstance()->send(V2Type::WagonAdReward, {{"WoodAmount", wood}}, [this, done](int code) {
         if (code == 0) return done(getWagonData());
         V2SM::getInstance()->replaceNotification(code, adRefusalText(code));
-        // The ad's button is to show the server's count and cool-down again.
+        // Makes the ad's button show the server's count and cool-down again.
         ui::request(nullptr, V2Type::UserAdvertiseList, {}, [done](int) { done(nullptr); });
     });
 }

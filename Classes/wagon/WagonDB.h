@@ -8,18 +8,18 @@
 
 namespace DB {
 
-/// The wagon's grades, the player's wagon, and what changes it on the server. Screens go through the WagonController.
+/// The wagon's grades, the player's wagon, and the requests that change it. Screens go through the WagonController.
 class WagonDB : public UnitData {
 public:
     static constexpr Type kType = Wagon;
-    using Done = engine::Callback<void(Struct::WagonInfoData*)>;  ///< null when it was refused or has failed
+    using Done = engine::Callback<void(Struct::WagonInfoData*)>;  ///< null after a refusal or a failure
 
     WagonDB();
     void clear() override;
 
     Struct::WagonInfoData* getWagonData() { return wagon_ ? &*wagon_ : nullptr; }
 
-    // The wood is taken at once, and comes back when the server refuses.
+    // The wood is taken at once and given back if the server refuses.
     void buildupWagon(Done done);
     void upgradeWagon(Done done);
     void collectWagon(Done done);

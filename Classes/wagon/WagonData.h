@@ -10,17 +10,17 @@ namespace DB::Struct {
 struct WagonLevelData {
     int Id = 0;
     int Grade = 0;
-    int ReqBuildUp = 0;   ///< that the grade before must have reached
-    int GenSecLimit = 0;  ///< seconds of gold that it holds
+    int ReqBuildUp = 0;   ///< build-up that the previous grade must have reached
+    int GenSecLimit = 0;  ///< how many seconds' gold it can hold
     FloatsInteger BasicValue;
     FloatsInteger BuildUpValue;
-    FloatsInteger Cost;  ///< wood: for reaching this grade, and times the level for each build-up in it
+    FloatsInteger Cost;  ///< wood for reaching this grade; each build-up in it costs this times its level
     const WagonLevelData* NextLevel = nullptr;
 
     FloatsInteger stepGold(int buildUp) const { return BasicValue + BuildUpValue * buildUp; }
 };
 
-/// The player's wagon. Without a level row all its figures are zero.
+/// The player's wagon. All its figures are zero if there is no level row.
 struct WagonInfoData {
     int Id = 0;
     int GoldGenSec = 0;  ///< the gold comes in steps, this many seconds apart
@@ -31,7 +31,7 @@ struct WagonInfoData {
     const WagonLevelData* LevelData = nullptr;
 
     FloatsInteger stepGold() const { return LevelData ? LevelData->stepGold(BuildUp) : 0; }
-    FloatsInteger production(std::int64_t seconds) const;  ///< in whole steps, as far as it holds them
+    FloatsInteger production(std::int64_t seconds) const;  ///< in whole steps, up to the capacity
     FloatsInteger capacity() const { return LevelData ? production(LevelData->GenSecLimit) : 0; }
     float fillPercent(const FloatsInteger& gold) const;  ///< 0 to 100
 
@@ -39,7 +39,7 @@ struct WagonInfoData {
     bool isUpgradeReady() const { return !isTopGrade() && BuildUp >= LevelData->NextLevel->ReqBuildUp; }
     FloatsInteger nextStepCost() const;  ///< wood for the grade-up when it is ready, else for the next build-up
     WagonInfoData afterNextStep() const;
-    float buildUpPercent() const;  ///< of the way to the next grade
+    float buildUpPercent() const;  ///< progress towards the next grade
 };
 
 }  // namespace DB::Struct

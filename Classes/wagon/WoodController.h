@@ -6,7 +6,7 @@
 /// Wood earned while the stage runs: a load every second, kept in the preferences until the server has it.
 class WoodController : public Singleton<WoodController> {
 public:
-    /// What has been collected and not yet reported.
+    /// Collected but not yet reported.
     struct Unreported {
         FloatsInteger wood;
         int times = 0;
@@ -16,7 +16,7 @@ public:
     void collectWood();  ///< once a second, from the stage scene
     void stop();         ///< keeps what was collected so far
 
-    FloatsInteger getWoodByHighZone(bool withCollectionBonus) const;  ///< one load, at plain speed and without buff
+    FloatsInteger getWoodByHighZone(bool withCollectionBonus) const;  ///< one load, at normal speed and without buffs
     FloatsInteger getWoodAdReward(bool withCollectionBonus) const;    ///< what the wagon's ad pays
 
     static Unreported getUnreported();

@@ -17,14 +17,14 @@ struct BannerData {
     std::string EndTime;
     std::string URL;  ///< may be empty
 
-    bool isActive() const;  ///< now
+    bool isActive() const;  ///< right now
     bool hasEnded() const;
     bool operator==(const BannerData&) const = default;
 };
 
 }  // namespace Struct
 
-/// The server's announcements, which come with the data after login.
+/// The server's announcements, which arrive with the data after login.
 class BannerDB : public UnitData {
 public:
     static constexpr Type kType = Banner;

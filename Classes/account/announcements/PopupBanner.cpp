@@ -13,16 +13,16 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kBoxSize{582, 828};  // at most
+constexpr Size kBoxSize{582, 828};  // the largest size
 constexpr float kBoxMargin = 17;
 constexpr float kSlotHeight = 189;
 constexpr float kSlotGap = 10;
 constexpr float kTextMargin = 14;
-constexpr std::size_t kShortestLink = 6;  // servers fill the member with "null" or "None"
+constexpr std::size_t kShortestLink = 6;  // without a link, servers send "null" or "None"
 
 std::string systemText(std::string_view key) { return FinderLocaleManager::getInstance()->getString("%s_system.json", key); }
 
-/// Takes the touches that would reach the background.
+/// Adds a panel that keeps touches from the background.
 ImageView* addPanel(Node* parent, std::string_view picture, Size size)
 {
     auto* panel = ImageView::create(picture);
@@ -32,7 +32,7 @@ ImageView* addPanel(Node* parent, std::string_view picture, Size size)
     return ui::add(parent, panel);
 }
 
-/// The picture, with the title and the time that is left.
+/// The picture, with the title and the remaining time.
 CustomUI* addBannerSlot(Node* parent, const DB::Struct::BannerData& banner, float width, const ui::Place& place)
 {
     auto* slot = ui::add(parent, CustomUI::create(), place);
@@ -84,7 +84,7 @@ void PopupBanner::createUI()
     showBannerDetails(false);
 }
 
-/// They come and go while the board is open.
+/// Announcements may begin and end while the board is open.
 void PopupBanner::reloadBannerSlots()
 {
     std::vector<Banner> banners;
@@ -109,7 +109,7 @@ void PopupBanner::reloadBannerSlots()
     }
 }
 
-/// As high as the banners of the list, or as one announcement in full.
+/// Makes the box as high as the banners of the list, or as one whole announcement.
 void PopupBanner::fitBox()
 {
     const float listed = list_->getContentSize().height + 2 * kBoxMargin;

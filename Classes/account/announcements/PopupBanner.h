@@ -3,7 +3,7 @@
 #include "account/announcements/BannerDB.h"
 #include "ui/popups/PopupInterface.h"
 
-/// The announcement board: a list of what the server announces, and one announcement in full. Without any it does not open.
+/// The announcement board: a list of the server's announcements, or one whole announcement. It doesn't open without any.
 class PopupBanner : public PopupInterface {
 public:
     static PopupBanner* create() { return engine::make<PopupBanner>(); }
@@ -31,5 +31,5 @@ private:
     engine::ScrollView* bodyView_ = nullptr;
     engine::Text* body_ = nullptr;
     CustomButton* linkButton_ = nullptr;
-    std::string link_;  // of the announcement that is shown; may be empty
+    std::string link_;  // of the shown announcement; may be empty
 };

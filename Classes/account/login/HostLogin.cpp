@@ -35,7 +35,7 @@ void HostLogin::onLoginSdkErr() { logDeed("act_login_failed", {{"login", AuthCon
 
 void HostLogin::onSdkSwitchAccount()
 {
-    // What the stage has earned stands in the preferences, which are the next account's.
+    // Reports the stage's earnings now, because the preferences that contain them will belong to the next account.
     if (KorvoSceneController::getInstance()->IsPlayScene()) PlayMode::endPlayStage([](int) {});
     AuthController::getInstance()->backLogin();
 }

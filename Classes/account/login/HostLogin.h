@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// What the phone's login service reports, once it has reached the main thread.
+/// Called on the main thread with what the phone's login service reports.
 /// Every success stores the identity in the AuthController and sends the event "start.login".
 class HostLogin {
 public:
@@ -12,7 +12,7 @@ public:
     static void onSdkSwitchAccount();
     static void onBindAccountSucc(const std::string& uid, int authType);
 
-    /// Has the game server exchange a one-time code for the account's identity.
+    /// Makes the game server exchange a one-time code for the account's identity.
     static void getLoginToken(const std::string& appId, const std::string& code);
     static void onLoginTokenReply(std::string_view commands);  ///< a reply without an identity is ignored
     static constexpr int kTokenCommand = 10003;

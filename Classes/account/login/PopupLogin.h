@@ -3,7 +3,7 @@
 #include "engine/ui/EditBox.h"
 #include "ui/popups/PopupInterface.h"
 
-/// For the staff: remembers a typed account id in the preference "Login.UUID", and starts a new login. Nothing here opens it yet.
+/// For staff: stores a typed account id in the preference "Login.UUID", and starts a new login. Nothing opens it yet.
 class PopupLogin : public PopupInterface, public engine::EditBoxDelegate {
 public:
     static PopupLogin* create() { return engine::make<PopupLogin>(); }

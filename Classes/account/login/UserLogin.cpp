@@ -62,7 +62,7 @@ void UserLogin::refuse(int code)
     if (!notice || !notice->getParent()) return onDelegate(false);
     notice->enabledBackgroundEvent(false);
     notice->onExitEvent(ifAlive(this, [this, notice] {
-        if (notice->isClosing()) onDelegate(false);  // not when it only goes with its scene
+        if (notice->isClosing()) onDelegate(false);  // not if it only goes together with its scene
     }));
 }
 

@@ -6,17 +6,17 @@
 class UserLoginComplete {
 public:
     virtual ~UserLoginComplete() = default;
-    virtual void login(bool ok) = 0;  ///< once; a refusal has been shown to the player by then
+    virtual void login(bool ok) = 0;  ///< called once; by then, the player has been told about a refusal
 };
 
-/// Logs the phone's account in at the game server, and creates its player there when it has none.
+/// Logs in to the game server with the phone's account, and creates its player there if it has none.
 class UserLogin : public engine::Component {
 public:
     static UserLogin* create() { return engine::make<UserLogin>(); }
     UserLogin() { setName("UserLogin"); }
 
-    void setDelegate(UserLoginComplete* delegate) { delegate_ = delegate; }  ///< without one, the outcome ends the application
-    void start();                                                            ///< does nothing while a login runs, or after its outcome
+    void setDelegate(UserLoginComplete* delegate) { delegate_ = delegate; }  ///< without one, the result ends the application
+    void start();                                                            ///< does nothing while a login is running, or after its result
 
     void onAdd() override;
     void onRemove() override { finished_ = true; }
@@ -30,7 +30,7 @@ private:
     void onDelegate(bool ok);
 
     UserLoginComplete* delegate_ = nullptr;
-    V2SM::Request request_;  // the one that is under way
+    V2SM::Request request_;  // the one under way
     bool created_ = false;
     bool finished_ = false;
 };

@@ -36,7 +36,7 @@ Size BMOptionSlotBase::getOptionSlotSize() const
     return {getContentSize().width, getContentSize().height + kCaptionHeight - getText()->getPosition().y};
 }
 
-// A slot whose action removes it lives on to the end of the frame.
+// If its action removes the slot, it still exists until the end of the frame.
 void BMOptionSlotBase::tapped()
 {
     if (std::exchange(busy_, true)) return;

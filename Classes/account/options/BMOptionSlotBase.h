@@ -10,7 +10,7 @@ protected:
     ~OptionUIUpdateDelegate() = default;
 };
 
-/// A button of the option menu: an icon, with its caption below it. The slots themselves stand in OptionSlots.cpp.
+/// A button of the option menu: an icon with a caption below. The buttons themselves are in OptionSlots.cpp.
 class BMOptionSlotBase : public CustomUI {
 public:
     bool init() override;
@@ -18,7 +18,7 @@ public:
     virtual void reloadUI() = 0;  ///< icon and caption, through setSlotUI()
     virtual void slotTouchEvent() = 0;
 
-    engine::Size getOptionSlotSize() const;  ///< with the caption
+    engine::Size getOptionSlotSize() const;  ///< including the caption
     void setOptionUIUpdateDelegate(OptionUIUpdateDelegate* delegate) { delegate_ = delegate; }
 
 protected:

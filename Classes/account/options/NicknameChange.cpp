@@ -18,7 +18,7 @@ namespace {
 constexpr ui::Sound kButtonSound{1006};
 constexpr float kCheckDelay = 0.25f;
 
-// Outcomes, by the number in their texts' keys.
+// Results, by the number in the keys of their texts.
 constexpr int kEmptyName = -2;
 constexpr int kForbiddenName = -1;
 constexpr int kCannotPay = 6;
@@ -28,14 +28,14 @@ const DB::Struct::NicknameData* record() { return DB::table<DB::UserServiceDB>()
 
 std::string nickname() { return GameServer::V2HttpSession::getInstance()->getNickname(); }
 
-/// A refusal that has nothing to do with names reads as it does for any request.
+/// For a refusal that has nothing to do with names, returns the general text for its code.
 std::string outcomeText(int code)
 {
     auto* texts = FinderLocaleManager::getInstance();
     return texts->getString("%s_server_code.json", format("nickname_%d", code), texts->getServerCode("", code));
 }
 
-/// Empty when the name can be sent.
+/// Empty if the name can be sent.
 std::string objectionTo(const std::string& name)
 {
     if (name.empty()) return outcomeText(kEmptyName);
@@ -47,7 +47,7 @@ std::string objectionTo(const std::string& name)
     return canPay ? "" : outcomeText(kCannotPay);
 }
 
-/// The server has taken the price; the purse here follows.
+/// The server has taken the price, so it is taken from the purse here too.
 void payForChange(const DB::Struct::NicknameData& before)
 {
     if (before.ChangeCount <= 0 || before.Nickname == nickname()) return;
@@ -128,7 +128,7 @@ void NicknameChange::onChangeNickName()
     Director::getScene()->runAction(sequence({wait(kCheckDelay), call(ui::waitFor(this, check))}));
 }
 
-// The price is due also when the menu has closed before the answer.
+// The price is paid even if the menu has closed before the answer.
 void NicknameChange::send(const std::string& name)
 {
     const auto answered = [row = Weak(this), before = *record()](int code) {

@@ -4,14 +4,14 @@
 #include "engine/ui/EditBox.h"
 #include "ui/Screen.h"
 
-/// The nickname row of the option menu at work: its three buttons, the typing, the checks and the price.
+/// Makes the nickname row of the option menu work: its three buttons, the typing, the checks and the price.
 /// The first change is free.
 class NicknameChange : public engine::Component, public engine::EditBoxDelegate {
 public:
     static NicknameChange* create(engine::Node* layout, engine::EditBox* box) { return engine::make<NicknameChange>(layout, box); }
     bool init(engine::Node* layout, engine::EditBox* box);
 
-    bool abandonEditing();  ///< whether the keyboard was open
+    bool abandonEditing();  ///< returns whether the keyboard was open
 
 private:
     using Component::init;
@@ -29,5 +29,5 @@ private:
     ui::Parts parts_;
     engine::EditBox* box_ = nullptr;
     engine::Text* price_ = nullptr;
-    std::string input_;  // what stood in the box when the keyboard closed
+    std::string input_;  // the text in the box when the keyboard closed
 };

@@ -40,7 +40,7 @@ void OptionGroupUI::addEditBox(Node* box, Node* field)
     editBox_->setFont(LanguageManager::getInstance()->getFont());
     editBox_->setFontSize(26);
     editBox_->setMaxLength(kLongestName);
-    editBox_->setTouchEnabled(false);  // a button beside it begins the editing
+    editBox_->setTouchEnabled(false);  // a button beside it starts the editing
 }
 
 void OptionGroupUI::setTitle(std::string_view title)

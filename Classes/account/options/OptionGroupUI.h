@@ -8,10 +8,10 @@ class Node;
 class Text;
 }  // namespace engine
 
-/// One row of the option menu: a title, and a value in a box. Where the layout has a text field, the value is an edit box.
+/// One row of the option menu: a title, and a value in a box. If the layout has a text field, the value is an edit box.
 class OptionGroupUI {
 public:
-    void setContainer(engine::Node* container);  ///< without one the row shows nothing
+    void setContainer(engine::Node* container);  ///< without one, the row shows nothing
     void setTitle(std::string_view title);
     void setString(std::string_view value);
     engine::EditBox* getEditBox() const { return editBox_; }  ///< null for a plain value

@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-/// For those that stay shut when they have nothing to show: the tap must not seem lost.
+/// For popups that don't open when they have nothing to show: without an explanation, the tap would seem lost.
 void openOrExplain(std::string_view className, std::string_view explanation)
 {
     PopupCreator::createPopup(className);
@@ -31,7 +31,7 @@ class SlotOptionLanguage : public BMOptionSlotBase {
     void slotTouchEvent() override { PopupCreator::createPopup("PopupLanguageChange"); }
 };
 
-/// Wears a badge while a cartoon is unseen.
+/// Has a badge while there is an unseen cartoon.
 class SlotOptionCartoon : public BMOptionSlotBase, public UINoticeDelegate {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_toon.png", text("ui_0083")); }
     void slotTouchEvent() override { PopupCreator::createPopup("PopupCartoon"); }
@@ -75,7 +75,7 @@ class SlotOptionCoupon : public BMOptionSlotBase {
     void reloadUI() override { setSlotUI("res/dev/ui/menu/option/img/icon_coupon.png", text("ui_0096")); }
     void slotTouchEvent() override
     {
-        GameController::getInstance()->setCouponPage(true);  // the mailbox is read again when the player comes back
+        GameController::getInstance()->setCouponPage(true);  // makes the game read the mailbox again when the player returns
         Host::openAddress(Addresses::couponPage());
     }
 };

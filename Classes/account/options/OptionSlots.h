@@ -6,5 +6,5 @@ enum class OptionSlotCategory : int { Language = 1, Cartoon, Help, AuthDelete, C
 
 class BMOptionSlotFactory {
 public:
-    static BMOptionSlotBase* create(OptionSlotCategory category);  ///< null for a number that no slot has
+    static BMOptionSlotBase* create(OptionSlotCategory category);  ///< null for a number without a slot
 };

@@ -74,7 +74,7 @@ bool PopupAuthDelete::IsEnabledDelete() const
     return !typed.empty() && (typed == text("ui_0076_13") || typed == text("ui_0076_13_01"));
 }
 
-// Nobody plays on with a deleted account, even when this popup has gone before the answer.
+// Logs out even if this popup has gone before the answer, because nobody can go on playing with a deleted account.
 void PopupAuthDelete::deleteAuth()
 {
     if (!IsEnabledDelete()) return SimpleNotification::showNoti(text("ui_0076_15"));
@@ -91,5 +91,5 @@ void PopupAuthDelete::resetAuth()
     if (!notice || !notice->isOnScene()) return AuthController::logOut();
     notice->enabledBackgroundEvent(false);
     notice->onButton(ButtonPoint::Middle, [notice] { notice->closeNow(); });
-    notice->onExitEvent([] { post(AuthController::logOut); });  // by its button, by the back key, or with its scene
+    notice->onExitEvent([] { post(AuthController::logOut); });  // closed by its button, by the back key, or with its scene
 }

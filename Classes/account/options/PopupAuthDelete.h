@@ -3,7 +3,7 @@
 #include "account/StackedPopup.h"
 #include "engine/ui/EditBox.h"
 
-/// Deletes the account once the player has typed the confirmation, and then signs out.
+/// Deletes the account once the player has typed the confirmation, and then logs out.
 class PopupAuthDelete : public StackedPopup, public engine::EditBoxDelegate {
 public:
     PopupAuthDelete() : StackedPopup(440) {}

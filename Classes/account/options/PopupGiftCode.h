@@ -17,11 +17,11 @@ protected:
 
 private:
     void editCode();
-    void showCode(std::string code);  ///< an empty one brings the hint back
+    void showCode(std::string code);  ///< an empty code shows the hint again
     void paste();
     void send();
 
     engine::Text* hint_ = nullptr;
     engine::Text* code_ = nullptr;
-    engine::TextField* field_ = nullptr;  // holds the code only while it is typed
+    engine::TextField* field_ = nullptr;  // contains the code only while it is being typed
 };

@@ -2,7 +2,7 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// Support: each topic begins a mail that names the player and the device.
+/// Support: each topic starts an e-mail that contains the player and the device.
 class PopupHelp : public PopupInterface {
 public:
     static PopupHelp* create() { return engine::make<PopupHelp>(); }

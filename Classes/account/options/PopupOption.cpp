@@ -60,7 +60,7 @@ void PopupOption::createFrame()
 {
     if (Node* icon = getArea()->getChild("icon_title")) icon->remove();
     auto* box = part<Widget>("bg");
-    box->setTouchEnabled(false);  // it is as large as the screen: only its frame keeps a tap from closing the options
+    box->setTouchEnabled(false);  // it is as large as the screen, but only a tap on its frame must not close the options
     part<Widget>("frame")->setTouchEnabled(true);
     auto* plate = ui::addPicture(box, "res/dev/ui/menu/basic/img/img_menu_title_01.png",
                                  {.at = ui::at({box->getContentSize().width / 2, 1220}, {0.5f, 1}), .order = UIOrder::Topmost});

@@ -6,8 +6,8 @@
 
 class NicknameChange;
 
-/// The option menu: who the player is, the nickname change, the logout, and a grid of slots.
-/// The setting "option.menu" chooses the slots: "standard" (the default), "global" for the other edition's, or "all" for both.
+/// The option menu: the player's data, the nickname change, the logout, and a grid of slots.
+/// The setting "option.menu" selects the slots: "standard" (the default), "global" for the other edition's, or "all" for both.
 class PopupOption : public PopupInterface, public OptionUIUpdateDelegate {
 public:
     static PopupOption* create() { return engine::make<PopupOption>(); }
@@ -33,6 +33,6 @@ private:
     OptionGroupUI createDay_;
     OptionGroupUI nickname_;
     OptionGroupUI account_;
-    NicknameChange* nicknameChange_ = nullptr;  // null when the layout has no field for it
+    NicknameChange* nicknameChange_ = nullptr;  // null if the layout has no field for it
     std::vector<BMOptionSlotBase*> slots_;
 };

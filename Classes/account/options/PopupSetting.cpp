@@ -39,7 +39,7 @@ bool showsTips() { return PlayerPrefs::getInstance()->getForKey("show.wisp.tip",
 void setTips(bool on)
 {
     PlayerPrefs::getInstance()->setForKey("show.wisp.tip", on);
-    // Made where there is none: whoever asks for tips hears them in any scene.
+    // Creates the component if it is missing, so that tips can be switched on in any scene.
     auto* talk = FindComponent::find<UITalkBoxComponent>(UIController::getInstance()->getGameUI(), "UITalkBoxComponent");
     if (!talk) return;
     if (on)
@@ -50,7 +50,7 @@ void setTips(bool on)
 
 bool usesSkills() { return PlayerPrefs::getInstance()->getForKey("auto.skill", true); }
 
-/// The skills' buttons are on the portraits: they come as after a swipe, when the options have closed.
+/// The buttons for skills are on the portraits, which appear as after a swipe once the options have closed.
 void offerSkillButtons()
 {
     UIController::getInstance()->getQueue().add("skill buttons", []() -> PopupInterface* {
@@ -110,7 +110,7 @@ CustomUI* PopupSetting::createPowerSavePlate()
     plate->setButton("res/dev/ui/menu/option/img/option_btn_power_save.png");
     plate->addScrollTouchEventListener([] {
         ui::play(ui::Sound::Tap);
-        UIController::getInstance()->closePopupsNow();  // they would hold the play that is to go on
+        UIController::getInstance()->closePopupsNow();  // otherwise they would hold play, which has to go on
         UIEcoModeComponent::start();
     });
     return plate;

@@ -2,7 +2,7 @@
 
 #include "account/options/TwoColumnPopup.h"
 
-/// The player's switches, each in force and stored at its tap; on the stage also the way into power-save mode.
+/// The player's switches, which take effect and are stored at once. On the stage there is also a button for power-save mode.
 class PopupSetting : public TwoColumnPopup {
 public:
     static PopupSetting* create() { return engine::make<PopupSetting>(); }

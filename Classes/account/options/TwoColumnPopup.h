@@ -2,7 +2,7 @@
 
 #include "ui/popups/PopupInterface.h"
 
-/// A standard box with plates to tap, two in a row. It shrinks to them; when they are too many, they scroll.
+/// A standard box with plates to tap, two in a row. It is as high as they need; if there are too many, they scroll.
 class TwoColumnPopup : public PopupInterface {
 protected:
     TwoColumnPopup(engine::Size box, float dimming)
@@ -12,5 +12,5 @@ protected:
 
     static CustomUI* createPlate(std::string_view name, std::string_view caption, bool lit);
     static void light(CustomUI* plate, bool lit);
-    void layOut(const std::vector<CustomUI*>& plates);  ///< once; all are of one size
+    void layOut(const std::vector<CustomUI*>& plates);  ///< call it once; all must have the same size
 };

@@ -28,7 +28,7 @@ void PopupAgeLimit::createUI()
     partsOf("btn_close").writeText("txt", text("ui_0036"));
     onTap("btn_close", [this] { closePopup(); });
 
-    // Before the stage nobody else hands the back key to popups.
+    // Before the stage, nothing else passes the back key to popups.
     backKey_ = Keys::listen([this](Key key, bool pressed) {
         if (key == Key::Back && !pressed) closePopup();
     });

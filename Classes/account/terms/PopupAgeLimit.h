@@ -7,7 +7,7 @@
 class PopupAgeLimit : public PopupInterface {
 public:
     static PopupAgeLimit* create() { return engine::make<PopupAgeLimit>(); }
-    static void open();  ///< unless it is open already
+    static void open();  ///< does nothing if it is already open
     PopupAgeLimit();
 
 protected:

@@ -32,7 +32,7 @@ void PopupBasicTerms::createUI()
 void PopupBasicTerms::setAction()
 {
     uiReload();
-    show(ShowPopupType::InOut, [this] { checkTerms(); });  // a quick player has ticked them all by then
+    show(ShowPopupType::InOut, [this] { checkTerms(); });  // by then, a quick player may have ticked them all
 }
 
 void PopupBasicTerms::checkTerms()

@@ -4,12 +4,12 @@
 
 class SlotTerms;
 
-/// Asks the player to accept the service's documents. It closes when every row is ticked; the only other way out quits the game.
+/// Asks the player to accept the service's documents. It closes when every row is ticked; the only other button quits the game.
 class PopupBasicTerms : public StackedPopup {
 public:
     PopupBasicTerms();
 
-    void onAgree(Done agreed) { agreed_ = std::move(agreed); }  ///< in place of closing
+    void onAgree(Done agreed) { agreed_ = std::move(agreed); }  ///< instead of closing
     void closeBack(bool) override {}
 
 protected:

@@ -68,6 +68,6 @@ void PopupTerms::setEvent(CustomButton* button, Done event)
 {
     ui::onTap(button, [this, event] {
         event();
-        closeNow();  // also while it is still opening: it is answered once
+        closeNow();  // even while it is still opening: it is answered only once
     });
 }

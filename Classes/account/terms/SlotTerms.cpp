@@ -15,7 +15,7 @@ constexpr ui::TapOptions kPlainTap{.sound = ui::Sound::None, .lock = false};
 constexpr float kSmallestLink = 12;
 constexpr float kLinkGap = 10;
 constexpr float kLinkMargin = 10;
-constexpr float kIndent = 8;  // keeps the text's outline off the check box
+constexpr float kIndent = 8;  // keeps the text's outline away from the check box
 
 }  // namespace
 

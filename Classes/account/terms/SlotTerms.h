@@ -3,13 +3,13 @@
 #include "engine/ui/Layout.h"
 #include "ui/Screen.h"
 
-/// One row of a terms screen: a check box, what the player agrees to, and a link to the whole document.
+/// One row of a terms screen: a check box, a text that names the document, and a link to the whole document.
 class SlotTerms : public engine::Layout {
 public:
     static SlotTerms* create() { return engine::make<SlotTerms>(); }
     bool init() override;
 
-    /// One for each document that the service asks for.
+    /// Adds one for each document that the service requires.
     static std::vector<SlotTerms*> addAll(engine::Node* panel, const ui::Grid& rows, const engine::Callback<void()>& toggled);
     static bool areAllAgreed(const std::vector<SlotTerms*>& rows);
 

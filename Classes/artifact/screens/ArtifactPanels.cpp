@@ -40,7 +40,7 @@ void showArtifactInfo(const Artifact& artifact)
     tile->showArtifactInfo();
 }
 
-// ---- A list slot
+// ---- A slot
 
 bool PartyArtifactSlot::init(int listNo, SelectDelegate* selector, UpdateUIDelegate* tab)
 {

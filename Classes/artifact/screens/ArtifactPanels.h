@@ -10,14 +10,14 @@ class PLoadingBar;
 class SelectDelegate;
 class StatSlot;
 
-// The parts of the artifact tab. None of them sends a request: they tell the tab.
+// The parts of the artifact tab. They send no requests themselves, but notify the tab.
 
 using Artifact = DB::Struct::Item::UserData;
 
 std::string artifactPicture(const Artifact& artifact);  ///< the file for its grade
 void showArtifactInfo(const Artifact& artifact);        ///< its tooltip
 
-/// One of the nine list slots: sealed, empty, or with its artifact.
+/// One of the nine slots: locked, empty, or with its artifact.
 class PartyArtifactSlot : public CustomUI {
 public:
     bool init(int listNo, SelectDelegate* selector, UpdateUIDelegate* tab);
@@ -38,10 +38,10 @@ private:
     GradeStars* stars_ = nullptr;
 };
 
-/// The first four stats of an artifact, in two columns; one alone stands in the middle, over its name.
+/// The first four stats of an artifact in two columns; a single stat is centred above its name.
 class ContainerArtifactStat : public engine::Layout {
 public:
-    enum class Look { Compact = 1, Large = 2 };  ///< the large one hides the cells of stats that are still to come
+    enum class Look { Compact = 1, Large = 2 };  ///< the large one hides the cells of locked stats
 
     bool init(engine::Size size, Look look);
 
@@ -52,8 +52,8 @@ private:
     Look look_ = {};
     ui::Grid grid_;
     std::vector<StatSlot*> cells_;
-    std::vector<engine::Text*> names_;  // of the compact rows
-    engine::Text* name_ = nullptr;      // of a large one that is alone
+    std::vector<engine::Text*> names_;  // in the compact rows
+    engine::Text* name_ = nullptr;      // of a single stat in the large look
 };
 
 /// The selected artifact. Its buttons report UpType::BuildUp, GradeUp and Change.
@@ -78,7 +78,7 @@ private:
     CustomButton* gradeup_ = nullptr;
 };
 
-/// While none is selected: what artifacts are, and the way to the list of all.
+/// Shown while none is selected: explains artifacts and opens the list of all.
 class ContainerArtifactMake : public engine::Node, private ui::Parts {
 public:
     bool init() override;

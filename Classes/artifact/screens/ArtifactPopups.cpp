@@ -44,7 +44,7 @@ void showPlainPrice(CustomButton* button, const Row* price, std::string_view too
 
 }  // namespace
 
-// ---- A list slot
+// ---- A slot
 
 void PopupArtifactBuy::createUI()
 {

@@ -5,14 +5,14 @@
 
 class ContainerArtifactAction;
 
-// The popups that ask before something is paid for. Each tells the artifact tab once and waits: the tab sends the request and ends
-// the popup. Their data is the number of a list slot for the purchase and the make, else an artifact's id.
+// The popups that ask before something is paid for. Each notifies the artifact tab once and waits: the tab sends the request and
+// closes the popup. Their data is the number of a slot for the purchase and the make, otherwise an artifact's id.
 
-// The player's consent to what the tab's buttons only ask for.
+// The player has confirmed what the tab's buttons only ask for.
 inline constexpr UpType kChangeAgreed{12};
 inline constexpr UpType kGradeUpAgreed{13};
 
-/// Offers a list slot, or says why it can't be bought yet. Reports UpType::BuySlot with its number.
+/// Offers a slot, or says why it can't be bought yet. Reports UpType::BuySlot with its number.
 class PopupArtifactBuy : public ReportingPopup {
 public:
     PopupArtifactBuy() : ReportingPopup({.dimming = 0.75f, .box = {620, 600}}) {}
@@ -27,7 +27,7 @@ private:
     bool isBuying_ = false;
 };
 
-/// The frame of the other three: a picture with its name, what comes of it, two texts and a price.
+/// The frame of the other three: a picture with its name, the result, two texts and a price.
 class ArtifactOfferPopup : public PopupShopBase {
 protected:
     void createUI() override;
@@ -39,7 +39,7 @@ protected:
     CustomButton* button_ = nullptr;
 };
 
-/// One that ends in an artifact of the server's choice. Keeping it reports UpType::Select, changing it again kChangeAgreed.
+/// An offer that ends with an artifact chosen by the server. Keeping it reports UpType::Select, changing it again kChangeAgreed.
 class ArtifactDrawPopup : public ArtifactOfferPopup {
 public:
     static ArtifactDrawPopup* find();  ///< the one that is open
@@ -61,7 +61,7 @@ private:
     ContainerArtifactAction* action_ = nullptr;
 };
 
-/// Fills an empty list slot. Reports UpType::Make.
+/// Fills an empty slot. Reports UpType::Make.
 class PopupArtifactMake : public ArtifactDrawPopup {
 protected:
     void setData(const engine::Payload& listNo) override;

@@ -52,7 +52,7 @@ void BMPartyArtifact::onEnter()
     GameController::callLuaGlobalFunc("BMPartyArtifact_setup", getRoot(), "");
 }
 
-// Its popups would wait for it for ever.
+// Otherwise its popups would wait for it forever.
 void BMPartyArtifact::onExit()
 {
     closePopups();
@@ -114,7 +114,7 @@ void BMPartyArtifact::updateUI(UpType kind, const Payload& data)
 
 // ---- Requests
 
-/// Waits under the overlay. When no answer ever comes, no popup is left waiting for it.
+/// Waits under the overlay. If no answer comes, the waiting popup is closed.
 template <class F>
 auto BMPartyArtifact::answer(F done)
 {
@@ -158,7 +158,7 @@ void BMPartyArtifact::changeArtifact(int artifactId)
     artifacts().itemChange(artifactId, answer([this, listNo = old->ListNo](const Artifact* drawn) { showDrawn(drawn, listNo); }));
 }
 
-/// The tab doesn't give away what the popup is about to reveal. After a failure, whatever lies in that slot is selected.
+/// The tab doesn't give away what the popup is about to reveal. After a failure, the artifact in that slot is selected.
 void BMPartyArtifact::showDrawn(const Artifact* drawn, int listNo)
 {
     ArtifactDrawPopup* popup = ArtifactDrawPopup::find();

@@ -7,8 +7,8 @@ namespace engine {
 class Ring;
 }
 
-/// The party screen's tab of artifacts: nine slots on a ring, and beside them the selected artifact, whose id is its item id.
-/// It turns what its slots, panels and popups report into requests.
+/// The party screen's tab of artifacts: nine slots on a ring, and the selected artifact beside them. Artifact ids are item ids.
+/// Sends the requests for its slots, panels and popups.
 class BMPartyArtifact : public MenuContentInterface, public UpdateUIDelegate, public SelectDelegate {
 public:
     void onEnter() override;
@@ -19,7 +19,7 @@ public:
     void setSelectedUI(const engine::Payload& artifactId) override { select(int(artifactId.number())); }
 
     void initArtifactListBuy();  ///< the first slot, after the tutorial
-    void reloadContentUI();      ///< the table has read everything anew
+    void reloadContentUI();      ///< after the table has fetched everything again
 
 private:
     void reloadArtifactSlots();

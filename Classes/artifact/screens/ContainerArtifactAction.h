@@ -3,7 +3,7 @@
 #include "artifact/screens/ArtifactPanels.h"
 #include "shop/screens/draw/RevealPanel.h"
 
-/// Lies over a popup while an artifact is made or changed: a glow until the server has answered, then the forging, then the new
+/// Covers a popup while an artifact is made or changed: a glow until the server has answered, then the forging, then the new
 /// artifact, which the player keeps or changes again. A tap skips to the result.
 class ContainerArtifactAction : public RevealPanel {
 public:
@@ -26,7 +26,7 @@ private:
     void reveal();
 
     Owner owner_;
-    const Artifact* artifact_ = nullptr;  // null until the answer
+    const Artifact* artifact_ = nullptr;  // null until the answer arrives
     bool isMaking_ = false;
     bool isSkip_ = false;
 

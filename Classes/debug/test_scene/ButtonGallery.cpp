@@ -24,7 +24,7 @@ constexpr std::string_view kIcons[] = {
     "res/dev/ui/common/icon/img/icon_stone_random.png",
 };
 
-/// A measure of the buttons' arrangement.
+/// An adjustable measure of the buttons' layout.
 struct Measure {
     const char* name;
     float atFirst;

@@ -2,7 +2,7 @@
 
 #include "scenes/KorvoSceneBase.h"
 
-/// For developers: offers the tests, of which one can be opened, and leads back to the stage.
+/// For developers: offers the tests, one of which can be opened, and a way back to the stage.
 class KorvoSceneTest : public KorvoSceneBase {
 public:
     static constexpr std::string_view kCloseButton = "SceneTest_Close";  ///< a node of the menu layer

@@ -15,7 +15,7 @@ AdController& ads() { return *AdController::getInstance(); }
 
 }  // namespace
 
-/// One source of ads: whether it has one ready, and the calls that it takes.
+/// One source of ads: whether it has an ad ready, and buttons for its calls.
 class ContainerTestAd : public Layout {
 public:
     bool init(int source)
@@ -50,7 +50,7 @@ private:
     CustomButton* show_ = nullptr;
 };
 
-/// Shows the state of each source of ads as its events come.
+/// Shows the state of each source of ads, updated by its events.
 class SetUITestAdComponent : public SetUIBase {
 protected:
     void setContentUI() override

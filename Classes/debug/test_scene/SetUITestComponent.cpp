@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-/// A sandbox for fights: any heroes against the monsters of the played zone.
+/// A sandbox for fights: any heroes against the monsters of the current zone.
 class SetUITestComponent : public SetUIBase {
 protected:
     void setContentUI() override;

@@ -61,7 +61,7 @@ void probeStats()
     if (const auto* artifact = items->getBasicData(ItemType::Artifact, 30700001)) ItemStatView::getStatContainer(artifact)->getStatList();
 }
 
-/// Turns once in ten seconds, as long as frames come.
+/// Turns once in ten seconds while frames are drawn.
 void addBusyIndicator()
 {
     auto* ring = ui::add(testkit::layer(), Ring::create("res/dev/ui/common/base/img/img_bg_slot_circle_01.png"));

@@ -14,13 +14,13 @@
 
 using namespace engine;
 
-/// A bench on which any hero plays any motion, and the tools of StageTools.h.
+/// A test bench where any hero plays any motion, and the tools of StageTools.h.
 class SetUITestStageComponent : public SetUIBase {
 protected:
     void setContentUI() override;
 
 private:
-    DB::Struct::Hero::UserData* getHeroData() const;  ///< null, with a word to the tester, when none is chosen
+    DB::Struct::Hero::UserData* getHeroData() const;  ///< if none is chosen, tells the tester and returns null
     void spawn();
     void action();
     void heroLevelup(int levels);

@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-/// The treasure dungeon's description in every language, whole or growing letter by letter.
+/// The treasure dungeon's description in every language, complete or appearing letter by letter.
 class SetUITestUIComponent : public SetUIBase, ui::Parts {
 protected:
     void setContentUI() override;
@@ -16,7 +16,7 @@ protected:
 private:
     void createTreasureUI();
     std::string description(std::string_view between) const;
-    void showBytes(int count);  ///< 0 is the whole of it
+    void showBytes(int count);  ///< 0 for all
 
     LanguageManager::LanguageType language_ = LanguageManager::getInstance()->getLanguage();
     int shownBytes_ = 0;

@@ -2,11 +2,11 @@
 
 #include "debug/test_scene/TestKit.h"
 
-/// The tools of the stage test beside its bench for figures. Each adds its buttons, and what they act on.
+/// The stage test's other tools. Each adds its buttons and what they control.
 namespace testkit {
 
-void addTouchGrid(Buttons& buttons);   ///< cells that a tap toggles, or a drag after a long press
+void addTouchGrid(Buttons& buttons);   ///< cells toggled by a tap, or by dragging after a long press
 void addGallery(Buttons& buttons);     ///< the standard button in its shapes, with controls for its arrangement
-void addTextChecks(Buttons& buttons);  ///< fill patterns in all languages; one that doesn't fit its values is logged
+void addTextChecks(Buttons& buttons);  ///< fills text patterns in all languages; logs those that don't fit their values
 
 }  // namespace testkit

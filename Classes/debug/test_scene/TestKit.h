@@ -3,7 +3,7 @@
 #include "app/LanguageManager.h"
 #include "ui/Screen.h"
 
-/// What the tests of the test scene are built of.
+/// The building blocks of the test scene's tests.
 namespace testkit {
 
 inline constexpr engine::Color kGray{110, 110, 110, 178};
@@ -14,7 +14,7 @@ engine::Node* layer();  ///< the menu layer
 /// A gray panel as wide as the screen, below the close button.
 engine::Layout* addTopPanel(float height);
 
-/// Fills a panel with buttons from its top left corner, row by row. Each is named like its caption.
+/// Fills a panel with buttons from its top left corner, row by row. Each is named after its caption.
 class Buttons {
 public:
     Buttons(engine::Node* panel, int columns, float below = 0) : panel_(panel), columns_(columns), below_(below) {}
@@ -29,7 +29,7 @@ private:
     int count_ = 0;
 };
 
-/// A button for each language, at the screen's top. The game's own is chosen at first, and is not changed.
+/// A button for each language, at the top of the screen. The game's language is chosen first, and doesn't change.
 void addLanguageStrip(engine::Callback<void(LanguageManager::LanguageType)> chosen);
 
 }  // namespace testkit

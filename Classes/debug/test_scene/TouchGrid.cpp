@@ -49,7 +49,7 @@ private:
         return isShown() && contains(point) && cell != cells_.end() ? *cell : nullptr;
     }
 
-    /// Once for each time that the finger enters it.
+    /// Toggles a cell once each time the finger enters it.
     void toggle(Layout* cell)
     {
         if (!cell || std::exchange(toggled_, cell) == cell) return;

@@ -13,12 +13,12 @@ struct VIPData;
 
 enum class AdventureType : std::int16_t { Normal = 1, Vip = 2 };
 
-/// The adventure pass: milestones along the zones, each with a reward for all and one for the owners of the pass.
+/// The adventure pass: milestones along the zones, each with a reward for everybody and another for owners of the pass.
 class AdventureManager : public Singleton<AdventureManager> {
 public:
     using Milestone = DB::Struct::AdventureData;
     using Milestones = std::vector<Milestone*>;
-    using Rewarded = engine::Callback<void(Milestone*, const OwedRewards&)>;  ///< null when it was refused
+    using Rewarded = engine::Callback<void(Milestone*, const OwedRewards&)>;  ///< null if it was refused
     using Done = engine::Callback<void(int code)>;
 
     void addAdventureList(const Milestones& milestones) { milestones_ = milestones; }
@@ -31,14 +31,14 @@ public:
     const DB::Struct::VIPData* getAdventurePathVipData() const { return pass_; }
     bool hasPass() const;
 
-    // Whether there is a reward that the player has not taken; the last also asks for the zone.
+    // Whether there is a reward that the player hasn't taken; the last one also checks the zone.
     bool isNormalRewradCollect(const Milestone* milestone) const;
     bool isVipRewradCollect(const Milestone* milestone) const;
     bool isCollectAdventure(AdventureType track, const Milestone* milestone, int zone) const;
 
-    void rewardAdventure(AdventureType track, int contentNo, Rewarded done);  ///< the asker shows what was paid
+    void rewardAdventure(AdventureType track, int contentNo, Rewarded done);  ///< the asker shows the reward
     bool isEnabledCollectRewardAll() const { return !getCollectable().empty(); }
-    void rewardAdventureAll(Done done);  ///< 0, or -1 when there was nothing or one was refused
+    void rewardAdventureAll(Done done);  ///< 0, or -1 if there was nothing to take or a reward was refused
 
     void dailyReset() { *this = {}; }
 

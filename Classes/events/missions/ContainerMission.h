@@ -17,7 +17,7 @@ public:
     static ContainerMission* create() { return engine::make<ContainerMission>(); }
     bool init() override;
 
-    void setData(DB::Struct::MissionData* mission);  ///< null: the controller's choice. Without any, the strip hides
+    void setData(DB::Struct::MissionData* mission);  ///< null means the controller's choice; without a mission, the strip is hidden
     bool hasMission() const { return mission_ != nullptr; }
 
 private:

@@ -6,7 +6,7 @@
 
 class PLoadingBar;
 
-/// What the rows of missions, quests and milestones have in common.
+/// Shared by the rows of missions, quests and milestones.
 namespace goalUI {
 
 inline constexpr std::string_view kSheet = "res/dev/ui/menu/sheet_menu_quest.plist";
@@ -15,7 +15,7 @@ inline constexpr std::string_view kSheet = "res/dev/ui/menu/sheet_menu_quest.pli
 inline constexpr engine::Color kTakenTint{120, 120, 120};
 inline constexpr engine::Color kWaitingTint{220, 220, 220};
 
-int percentOf(std::int64_t count, std::int64_t goal);  ///< rounded up, within 0 to 100; any count above 0 meets a goal of 0
+int percentOf(std::int64_t count, std::int64_t goal);  ///< rounded up, from 0 to 100; any count above 0 meets a goal of 0
 
 PLoadingBar* addBar(engine::Node* row, engine::Size size, const ui::Place& at);
 void showProgress(PLoadingBar* bar, std::int64_t count, int goal);
@@ -31,7 +31,7 @@ public:
     Emblem() = default;
     Emblem(engine::Node* row, const ui::Place& at);
 
-    void show(std::string_view picture, std::string_view badge);  ///< no badge without a text
+    void show(std::string_view picture, std::string_view badge);  ///< an empty text hides the badge
 
 private:
     engine::Sprite* picture_ = nullptr;
@@ -39,6 +39,6 @@ private:
     engine::Text* number_ = nullptr;
 };
 
-void showFitted(engine::Sprite* sprite, std::string_view picture, float side);  ///< any picture of a table, within a square
+void showFitted(engine::Sprite* sprite, std::string_view picture, float side);  ///< any picture named in a table, fitted into a square
 
 }  // namespace goalUI

@@ -4,7 +4,7 @@
 
 namespace DB::Quest {
 
-/// What missions, daily quests and achievements count. The numbers are those of the content tables and of the server.
+/// What missions, daily quests and achievements count. The numbers are also those of the content tables and the server.
 enum class GoalType : std::int16_t {
     None = 0,
     NormalKills = 1,
@@ -14,9 +14,9 @@ enum class GoalType : std::int16_t {
     EquipmentBuildUps = 5,
     ArtifactBuildUps = 6,
     StagesCleared = 7,
-    OtherQuests = 8,  ///< never reported; such quests are left out
+    OtherQuests = 8,  ///< never reported; quests with this goal are left out
     KeysGained = 9,
-    LoginDays = 10,  ///< counted by the server alone
+    LoginDays = 10,  ///< counted only by the server
     AdsWatched = 11,
     BossDungeons = 12,
     EquipmentGradeUps = 13,
@@ -38,7 +38,7 @@ enum class GoalType : std::int16_t {
     TowerFloors = 38,
     WispAttacks = 101,
     Equips = 102,
-    GuideHeroPlaced = 103,  ///< a state: kGuideHero stands in the stage party
+    GuideHeroPlaced = 103,  ///< a state: kGuideHero is in the stage party
     Extractions = 104,
 };
 
@@ -50,7 +50,7 @@ enum class ContentType : std::int16_t { None = 0, Daily = 1, Achievement = 2, Gu
 
 using DB::Quest::GoalType;
 
-// How the game tells of the player's deeds. Nothing goes to the server, which counts for itself in the requests that carry them.
+// Report what the player has done. Nothing goes to the server, which counts for itself in the requests for these actions.
 void reportGoal(GoalType goal, int count = 1);            ///< to the daily quests, then to the missions
-void reportGoalToMissions(GoalType goal, int count = 1);  ///< kills and drops, as they happen
-void reportGoalToQuests(GoalType goal, int count = 1);    ///< the same deeds, once the end of the play has been answered
+void reportGoalToMissions(GoalType goal, int count = 1);  ///< kills and drops, when they happen
+void reportGoalToQuests(GoalType goal, int count = 1);    ///< the same kills and drops, after the server's answer at the end of the play

@@ -67,7 +67,7 @@ void MissionController::syncMissionGoalCountByServer(const json::Value& totals)
 {
     for (const auto& total : json::items(totals)) {
         const auto goal = GoalType(json::getInt(total, "GoalType"));
-        const int told = limited(json::getInt64(total, "Quantity")) - ItemCreator::owedTo(goal);  // that counts when the player gets it
+        const int told = limited(json::getInt64(total, "Quantity")) - ItemCreator::owedTo(goal);  // counted when the player receives it
         const int count = sum(told, getUnsentCount(goal));
         serverTotals_[goal] = goal == GoalType::HighestHeroLevel ? std::max(count, highestHeroLevel()) : count;
     }
@@ -143,7 +143,7 @@ int MissionController::getTotal(const Mission& mission) const
     return total == serverTotals_.end() ? 0 : total->second;
 }
 
-// The device keeps a count only for as long as a step of the chain needs it.
+// The device keeps a count only as long as a step of the chain needs it.
 void MissionController::setClientCount(GoalType goal, int count)
 {
     const auto needsIt = [goal](const Mission* step) { return step->goal() == goal && !step->isServerCounted(); };
@@ -174,7 +174,7 @@ void MissionController::reloadGuideData(Mission& mission)
     if (mission.goal() == GoalType::GuideHeroPlaced && !mission.isLocked() && !mission.achieved) checkPartySniffer();
 }
 
-/// A total below what was collected has begun anew, and counts towards the next round.
+/// A total below the collected amount has been restarted, and counts towards the next round.
 void MissionController::reloadRepeatData(Mission& mission)
 {
     const std::int64_t total = getTotal(mission);
@@ -200,7 +200,7 @@ void MissionController::updateMission(GoalType goal, int count)
     }
 
     if (countsOnDevice) setClientCount(goal, sum(clientCount(goal), count));
-    // The server counts the deed whatever the step goes by, and the next step may begin with its total.
+    // The server counts this whatever the step is measured by, and the next step may start from its total.
     if (serverTotals_.contains(goal)) serverTotals_[goal] = sum(serverTotals_[goal], count);
 }
 
@@ -276,7 +276,7 @@ Mission* MissionController::getAcitveRepeatData() const
     return repeatList_.empty() ? nullptr : getMissionList(ContentType::Repeat).front();
 }
 
-// Progress on another goal than the strip's is no news.
+// Progress on a goal that the strip doesn't show is no news.
 void MissionController::updateMissionNotice(const Mission* changed)
 {
     if (changed && !changed->achieved) {

@@ -8,8 +8,8 @@
 #include <map>
 #include <vector>
 
-/// Counts the player's deeds into the guide chain and the repeat missions, chooses the one that the strip shows, and collects
-/// their rewards. Nothing counts or shows before the server's goal totals have come. README.md tells how counts are kept.
+/// Counts the player's actions for the guide chain and the repeat missions, chooses the mission that the strip shows, and collects the
+/// rewards. Nothing is counted or shown before the server's goal totals have arrived. README.md explains how counts are kept.
 class MissionController : public Singleton<MissionController> {
 public:
     using Mission = DB::Struct::MissionData;
@@ -23,16 +23,16 @@ public:
     void addMissionData(ContentType type, Mission* mission);
     void syncMissionGoalCountByServer(const engine::json::Value& totals);
     void updateMission(GoalType goal, int count);
-    void checkPartySniffer();  ///< whether the guide's hero stands in the stage party
+    void checkPartySniffer();  ///< whether the guide's hero is in the stage party
     void checkHighestHeroLevel();
     const std::map<GoalType, int>& getServerTotals() const { return serverTotals_; }
-    static int getUnsentCount(GoalType goal);  ///< deeds of the running play, which reach the server only with its end
+    static int getUnsentCount(GoalType goal);  ///< counts of the running play, which reach the server only when it ends
 
-    Missions getMissionList(ContentType type) const;  ///< the chain in order; of the repeat missions the collectable ones first
+    Missions getMissionList(ContentType type) const;  ///< the chain in order; for repeat missions, the collectable ones first
     bool enabledCollectMissionData(ContentType type) const;
-    void collectMission(Mission* mission, engine::Callback<void(int code)> done);  ///< -1 at once when it isn't collectable
+    void collectMission(Mission* mission, engine::Callback<void(int code)> done);  ///< calls back at once with -1 if it isn't collectable
 
-    // What the strip shows: without a type, a collectable mission before the one in progress.
+    // What the strip shows. Without a type, a collectable mission before the one in progress.
     Mission* getShowMissionData(ContentType type = ContentType::None);
     Mission* reloadShowMissionData(ContentType type = ContentType::None);
     Mission* getShowEnabledCollectMissionData() const;
@@ -44,8 +44,8 @@ public:
     bool getDebugVisible() const { return debugVisible_; }
     void setDebugVisible(bool visible) { debugVisible_ = visible; }
 
-    void resetPlayerPrefs();     ///< forgets the counts that the device keeps
-    void init() { *this = {}; }  ///< whenever the table lets go of its records
+    void resetPlayerPrefs();     ///< forgets the counts kept on the device
+    void init() { *this = {}; }  ///< whenever the table releases its records
     void dailyReset() { init(); }
 
 private:
@@ -67,9 +67,9 @@ private:
 
     std::map<int, Mission*> guides_;  ///< by id
     std::map<GoalType, Mission*> repeats_;
-    Missions guideList_;  ///< what was uncollected at the last totals
+    Missions guideList_;  ///< uncollected steps at the time of the last totals
     Missions repeatList_;
-    std::map<GoalType, int> serverTotals_;  ///< with the deeds that the server has yet to hear of
+    std::map<GoalType, int> serverTotals_;  ///< including what has yet to be reported to the server
     Mission* shown_ = nullptr;
     bool debugVisible_ = true;
 };

@@ -23,7 +23,7 @@ constexpr Column<MissionData> kColumns[] = {
 
 MissionDB::MissionDB()
 {
-    // Collecting is the controller's work.
+    // The controller does the collecting.
     add<Op::CallbackData>("MissionDoRewardGuide", &MissionDB::answerNothing);
     add<Op::CallbackData>("MissionDoRewardRepeat", &MissionDB::answerNothing);
     addSyncEach("MissionSyncUserGuideList", &MissionDB::syncGuide);

@@ -11,7 +11,7 @@ struct MissionData {
     int MissionId = 0;
     int GoalType = 0;
     int MissionNo = 0;
-    int GoalQuantity = 0;  ///< of a repeat mission: for each repetition
+    int GoalQuantity = 0;  ///< for a repeat mission: per repetition
     int ItemCategory = 0;
     int RewardItemId = 0;
     int Quantity = 0;
@@ -24,11 +24,11 @@ struct MissionData {
 
     // The player's progress.
     int goalCount = 0;
-    int rewardCount = 0;  ///< how often a repeat mission was collected
+    int rewardCount = 0;  ///< how many times a repeat mission was collected
     bool achieved = false;
     bool collected = false;
 
-    // A guide step's neighbours: in the chain, and among the steps with its goal.
+    // A guide step's neighbours: in the chain, and among the steps with the same goal.
     MissionData* prevMission = nullptr;
     MissionData* nextMission = nullptr;
     MissionData* prevGoalMission = nullptr;

@@ -9,14 +9,14 @@
 #include <map>
 #include <vector>
 
-/// Daily quests and achievements: counts the day's deeds between two words from the server, marks the quest button, and
-/// collects rewards, one at a time or all of a kind in one run.
+/// Daily quests and achievements: counts today's progress between two answers from the server, marks the quest button, and collects
+/// rewards, one at a time or all of one kind.
 class QuestController : public Singleton<QuestController> {
 public:
     using Quest = DB::Struct::QuestData;
     using Quests = std::vector<Quest*>;
     using ContentType = DB::Quest::ContentType;
-    using Rewarded = engine::Callback<void(Quest*)>;  ///< null when it was refused
+    using Rewarded = engine::Callback<void(Quest*)>;  ///< null if it was refused
     using Done = engine::Callback<void(int code)>;
 
     static constexpr std::string_view kReloadEvent = "PopupQuest.reloadUI";  ///< a reward has been taken
@@ -33,23 +33,23 @@ public:
     void initializeQuest(Done done);  ///< asks the server for counts and rewards
     void reloadDailyData(Quest* quest);
     void updateData(GoalType goal, int count);
-    void checkAllDailyQuest();  ///< marks the quest button when a finished quest waits
+    void checkAllDailyQuest();  ///< marks the quest button if there is a finished quest
 
     Quests getList(ContentType type) const;      ///< collectable ones first, rewarded ones last
-    Quests getOpenList(ContentType type) const;  ///< those of them whose zone is reached
+    Quests getOpenList(ContentType type) const;  ///< those whose zone has been reached
     Quest* getData(ContentType type, GoalType goal) const;
     Quest* getData(ContentType type, int id) const;
     const DailyData* getDailyData(GoalType goal) const;
     const DailyData* getDailyData(int id) const;
 
-    void reward(ContentType type, Quest* quest, Rewarded done);  ///< dropped while another is under way
+    void reward(ContentType type, Quest* quest, Rewarded done);  ///< ignored while another one is under way
     void reward(ContentType type, GoalType goal, Rewarded done) { reward(type, getData(type, goal), std::move(done)); }
     bool isEnabledCollectAll(ContentType type) const { return !getCollectable(type).empty(); }
-    void rewardAll(ContentType type, Done done);  ///< 0, or -1 when there was nothing or one was refused
+    void rewardAll(ContentType type, Done done);  ///< 0, or -1 if there was nothing to take or a reward was refused
 
-    void dailyReset() { *this = {}; }  ///< whenever the table lets go of its records
+    void dailyReset() { *this = {}; }  ///< whenever the table releases its records
 
-    int openingSubMenu = SubMenu::DailyQuest;  ///< of the next quest popup
+    int openingSubMenu = SubMenu::DailyQuest;  ///< the tab of the next quest popup
 
 private:
     Quests getCollectable(ContentType type) const;

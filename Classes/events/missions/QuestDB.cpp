@@ -108,7 +108,7 @@ const AchieveLevelData* QuestDB::getAchieveLevelData(int achieveId, int difficul
                           std::pair(achieveId, difficulty));
 }
 
-// A finished ladder shows its top level.
+// A finished achievement shows its top level.
 void QuestDB::reloadAchieveData(QuestData& achievement, int level)
 {
     if (level == 0) return;

@@ -6,7 +6,7 @@
 
 namespace DB {
 
-/// Daily quests and achievements, with the counts and rewards that the server knows of.
+/// Daily quests and achievements, with the server's counts and rewards.
 class QuestDB : public UnitData {
 public:
     static constexpr Type kType = Quest;
@@ -14,9 +14,9 @@ public:
     QuestDB();
     void clear() override;
 
-    std::vector<Struct::QuestData*> getDailies();  ///< by their sort number
+    std::vector<Struct::QuestData*> getDailies();  ///< sorted by their sort number
     std::vector<Struct::QuestData*> getAchievements();
-    void beginDay();  ///< no quest of the new day has been worked on yet
+    void beginDay();  ///< no quest of the new day has any progress yet
     const Struct::AchieveLevelData* getAchieveLevelData(int achieveId, int difficulty);
 
 private:

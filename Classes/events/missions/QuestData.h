@@ -6,11 +6,11 @@
 
 namespace DB::Struct {
 
-/// A quest of the day, or an achievement at the level that is to be done next.
+/// A quest of the day, or an achievement at its next level.
 struct QuestData {
     int Id = 0;
     int SortNum = 0;
-    int MaxDifficulty = 1;  ///< how many levels it has
+    int MaxDifficulty = 1;  ///< the number of levels
     int Difficulty = 1;
     int GoalType = 0;
     int GoalQuantity = 0;
@@ -23,7 +23,7 @@ struct QuestData {
     std::string Description;
     Quest::ContentType contentType = Quest::ContentType::Daily;
 
-    std::int64_t userCount = 0;  ///< as the server last told it: today's, or of the whole game
+    std::int64_t userCount = 0;  ///< the server's last count: today's, or since the game was first played
     bool rewarded = false;       ///< today, or on every level
 
     Quest::GoalType goal() const { return Quest::GoalType(GoalType); }

@@ -21,7 +21,7 @@ constexpr Vec2 kIconShift{-35, 0};
 constexpr Size kIcon{68, 68};
 constexpr float kStackBottom = 345;  // above the smithy
 constexpr float kStackGap = 5;
-constexpr float kAboveRewards = 0.7f;  // of the height, for the toast that comes with them
+constexpr float kAboveRewards = 0.7f;  // in fractions of the height, for the toast that comes with the rewards
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void UIContentNoticeComponent::stayBusyWhile(PopupInterface* popup)
     if (busy_) popup->onExitEvent(ifAlive(this, [this] { busy_ = false; }));
 }
 
-// --- A content has opened
+// --- A content was opened
 
 void UIContentNoticeComponent::showContentNotice()
 {
@@ -82,7 +82,7 @@ void UIContentNoticeComponent::openContent(int contentId)
     notices->showGameContentNotice();
 }
 
-// --- A zone's reward waits
+// --- A zone's reward is waiting
 
 void UIContentNoticeComponent::showRewardNotice()
 {
@@ -110,7 +110,7 @@ void UIContentNoticeComponent::setRewardNoticeUI()
     }
 }
 
-// What the server has paid is shown also when the notices have gone meanwhile.
+// The rewards are shown even if the notices have gone meanwhile.
 void UIContentNoticeComponent::claimReward(int zone)
 {
     if (std::exchange(busy_, true)) return;

@@ -6,12 +6,12 @@
 
 class PopupInterface;
 
-/// The notices over the stage: one for a content that has just opened, and one for each zone whose reward is still to be claimed.
+/// The notices on the stage: one for a content that has just opened, and one for each zone whose reward has yet to be claimed.
 class UIContentNoticeComponent : public UIComponentBase {
 public:
     static UIContentNoticeComponent* create() { return engine::make<UIContentNoticeComponent>(); }
 
-    void showContentNotice();  ///< for the first content that waits, unless one is on show
+    void showContentNotice();  ///< for the first new content, unless another notice is already shown
     void showRewardNotice();
 
     void onAdd() override;

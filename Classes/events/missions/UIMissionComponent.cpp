@@ -28,7 +28,7 @@ void UIMissionComponent::onAdd()
     UIComponentBase::onAdd();
     if (getAtlas()) getAtlas()->addAtlas("res/dev/ui/menu/sheet_menu_basic.plist");
     createUI();
-    // On the stage the portraits take the strip's place in the same frame: there only its return is seen.
+    // On the stage, the portraits take the strip's place in the same frame, so only the strip's return is visible there.
     addListener(event::kEnterBoss, [this] { slide(false); });
     addListener(event::kExitBoss, [this] { slide(true); });
     UIMenuNoticeController::getInstance()->addNoticeDelegate(this);
@@ -78,7 +78,7 @@ void UIMissionComponent::setPosition(Vec2 topLeft)
     if (strip_) strip_->setPosition(topLeft);
 }
 
-// Only x changes: the bottom menu may give the strip another height meanwhile.
+// Changes only x, because the bottom menu may give the strip another height meanwhile.
 void UIMissionComponent::slide(bool in)
 {
     strip_->stopActions();

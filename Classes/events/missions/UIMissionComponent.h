@@ -6,7 +6,7 @@
 
 class ContainerMission;
 
-/// Puts the mission strip on the stage, keeps it up to date, and takes it away while a boss is fought.
+/// Puts the mission strip on the stage, keeps it up to date, and removes it during a boss fight.
 class UIMissionComponent : public UIComponentBase, public UINoticeDelegate {
 public:
     static UIMissionComponent* create() { return engine::make<UIMissionComponent>(); }

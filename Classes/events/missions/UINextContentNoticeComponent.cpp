@@ -16,7 +16,7 @@ namespace {
 
 const ComponentClass<UINextContentNoticeComponent> componentClass("UINextContentNoticeComponent");
 
-constexpr float kBuffSlotHeight = 64;  // the row of buffs stands below the card
+constexpr float kBuffSlotHeight = 64;  // the row of buffs is below the card
 constexpr float kPicture = 46;
 
 void openAdventurePass()

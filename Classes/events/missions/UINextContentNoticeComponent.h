@@ -11,12 +11,12 @@ class Sprite;
 class Text;
 }  // namespace engine
 
-/// The card that tells which content opens next, and at which zone. A tap leads to the adventure pass.
+/// The card that tells which content opens next, and at which zone. A tap opens the adventure pass.
 class UINextContentNoticeComponent : public UIComponentBase {
 public:
     static UINextContentNoticeComponent* create() { return engine::make<UINextContentNoticeComponent>(); }
 
-    void showNextContentNotice(const DB::Struct::ContentData* content);  ///< null when all is open
+    void showNextContentNotice(const DB::Struct::ContentData* content);  ///< null if everything is open
     void setVisible(bool visible);                                       ///< it stays hidden without a content
     void setPosition(engine::Vec2 bottomLeft);
 
@@ -26,7 +26,7 @@ protected:
     void createUI() override;
 
 private:
-    int zone_ = 0;  ///< of the content shown; 0 without one
+    int zone_ = 0;  ///< of the content shown; 0 if there is none
     bool wanted_ = true;
     engine::Weak<engine::Node> card_;
     engine::Sprite* picture_ = nullptr;

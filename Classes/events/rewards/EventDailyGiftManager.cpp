@@ -22,7 +22,7 @@ GiftTable& tableOf(GiftType type)
     return DB::table<DB::EventDailyGiftDB>();
 }
 
-/// Gifts turn with one of the server's hours.
+/// A new gift is due at one of the server's full hours.
 const RenewAt renewal(Turn::Hour, [](const Renewing& turn) { EventDailyGiftManager::getInstance()->renewGifts([turn] {}); });
 
 const SideMenuOffer offer(SideMenu::EventGift, [] {
@@ -70,7 +70,7 @@ void EventDailyGiftManager::renewGifts(engine::Callback<void()> done)
 void EventDailyGiftManager::resetUserDailyCount()
 {
     const std::string now = TimeManager::getInstance()->getTimeAt(0);
-    PlayerPrefs::getInstance()->setForKey("Event_DailyCount", 0);  // nothing here reads these two yet
+    PlayerPrefs::getInstance()->setForKey("Event_DailyCount", 0);  // nothing reads these two yet
     PlayerPrefs::getInstance()->setForKey("Event_UpdatedAt", now);
     Progress* progress = getUseUserPartData(GiftType::Event);
     if (!progress) return;

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-/// The two programmes of gifts for signing in.
+/// The two programmes of login gifts.
 enum class GiftType : std::int16_t { None = 0, Daily = 1, Event = 2 };
 
 namespace DB::Struct::Event {
@@ -24,7 +24,7 @@ struct GiftData {
 struct PartData {
     int Id = 0;
     int DailyMax = 0;         ///< its days
-    bool Repeatable = false;  ///< the player may change to it
+    bool Repeatable = false;  ///< the player may switch to it
     std::string Code;
     std::string NameKr;
     std::string TitleImage;
@@ -35,12 +35,12 @@ struct PartData {
     std::map<int, GiftData*> DayGifts;
 };
 
-/// How far the player is in one calendar.
+/// The player's progress in one calendar.
 struct UserData {
     int Id = 0;
     int PartId = 0;
     int DailyCount = 0;  ///< days claimed
-    int IsUse = 0;       ///< not 0 for the calendar that the player is on
+    int IsUse = 0;       ///< not 0 for the player's present calendar
     std::string UpdatedAt = "2021-01-01T00:00:00";
 
     bool CanReceive = false;

@@ -13,11 +13,11 @@ using namespace engine;
 using GameServer::V2Type;
 using Struct::Event::GiftData;
 
-/// What sets the two programmes apart.
+/// The differences between the two programmes.
 struct GiftTable::Programme {
     GiftType type;
     SideMenu button;
-    const char *giftDay, *length, *claimed;  // the server's words for them
+    const char *giftDay, *length, *claimed;  // the server's names for them
     V2Type giftList, partList, progressList, claim;
 
     std::vector<Column<GiftData>> giftColumns() const
@@ -238,7 +238,7 @@ GiftTable::Part* RenewDailyGiftDB::getNextPartData()
     return nullptr;
 }
 
-/// The old calendar stays in use until the answer names the new one.
+/// The old calendar stays in use until an answer names the new one.
 void RenewDailyGiftDB::callbackChangeUserDaily(Done done)
 {
     const Part* next = getNextPartData();

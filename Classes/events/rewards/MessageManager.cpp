@@ -35,7 +35,7 @@ constexpr Column<MessageItemData> kItemColumns[] = {
     {"Quantity", &MessageItemData::Quantity},
 };
 
-/// Changes the message after a success, if it is still there.
+/// Changes the message after a success, if it still exists.
 void request(V2Type type, int id, void (*change)(MessageData&), MessageManager::Done done)
 {
     V2SM::getInstance()->send(type, {{"MessageId", id}}, [=](int code) {
@@ -107,7 +107,7 @@ void MessageManager::deleteAllMsg(Listed done)
     V2SM::getInstance()->send(V2Type::UserMessageDeleteAll, [this, done](int) { getListAll(done); });
 }
 
-/// A message that stays keeps its items, so that one that is open can still be collected.
+/// Messages that stay keep their items, so an open message can still be collected.
 void MessageManager::syncMessageList(const json::Value& list)
 {
     auto before = std::exchange(messages_, {});

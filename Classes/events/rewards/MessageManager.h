@@ -27,21 +27,21 @@ struct MessageData {
     std::string M_Subject;
     std::string M_Body;
     std::string CreatedAt;
-    std::vector<MessageItemData> rewardItems;  ///< they come when it is read
+    std::vector<MessageItemData> rewardItems;  ///< received when the message is read
 
     bool isRead() const { return M_State >= kRead; }
     bool holdsRewards() const { return ItemCount > 0 && M_Receive <= 0; }
 };
 
-/// The mailbox. Any list from the server may take a message away: screens keep its id, and look it up.
+/// The mailbox. Any list from the server may remove a message, so screens keep its id and look it up.
 class MessageManager : public Singleton<MessageManager> {
 public:
     using Messages = std::vector<MessageData*>;
     using Listed = engine::Callback<void(const Messages&)>;  ///< empty after a failure
-    using Done = engine::Callback<void(MessageData*)>;       ///< null when it failed, or when there was nothing to ask
+    using Done = engine::Callback<void(MessageData*)>;       ///< null if it failed or there was nothing to ask
 
     MessageData* getData(int id);
-    Messages getMessageList();  ///< the unread first, then the newest
+    Messages getMessageList();  ///< unread messages first, then the newest
 
     void getListAll(Listed done) { requestPage(0, std::move(done)); }
     void getList(Listed done) { requestPage(pageNo_, std::move(done)); }
@@ -52,7 +52,7 @@ public:
     void readMsg(int id, Done done);
     void collectMsg(int id, Done done);  ///< the answer shows the rewards
     void deleteMsg(int id, engine::Callback<void(bool isDeleted)> done);
-    void deleteAllMsg(Listed done);  ///< the server chooses which are done with
+    void deleteAllMsg(Listed done);  ///< the server chooses the messages that can go
 
     void syncMessageList(const engine::json::Value& list);
     void syncRewardItems(const engine::json::Value& list);

@@ -82,7 +82,7 @@ void OffRewardManager::showOffReward()
     });
 }
 
-/// A popup that is open takes the new reward in place of its own.
+/// If the popup is already open, it shows the new reward instead of the old one.
 void OffRewardManager::showGranted()
 {
     markWaysToGrow();
@@ -129,7 +129,7 @@ void OffRewardManager::adOffReward(FloatsInteger wood)
     RewardList rewards;
     if (const auto* ad = AdController::getInstance()->getAdDataByID(kAdId)) rewards.add(ad->ItemCategory, 0, std::to_string(ad->Quantity));
     rewards.add(ItemCategory::Wood, ItemId::Wood, wood.toStrJSON());
-    // Only with the answer: a sync that is already on its way would take the rewards out of the purse again.
+    // Granted only with the answer: a sync that is already on its way would take the rewards out of the purse again.
     ui::request(nullptr, V2Type::UserOffRewardAdv, {}, [rewards](int code) {
         if (code == 0) PopupCreator::createWoodPopup(rewards);
     });

@@ -6,26 +6,26 @@
 
 #include <string>
 
-/// What the player earns while the game is closed or in the background. The game says when that is due; the server pays.
+/// The player's earnings while the game is closed or in the background. The game tells when they are due; the server pays.
 class OffRewardManager : public Singleton<OffRewardManager> {
 public:
     using Done = AnswerCallback;
-    static constexpr const char* kGrantedEvent = "offline.reward.granted";  ///< for the popup that is open
+    static constexpr const char* kGrantedEvent = "offline.reward.granted";  ///< for the popup if it is already open
 
-    void reloadOffReward();  ///< after the login: from the session's times
-    void showOffReward();    ///< when its turn comes: asks for what is due, and opens the popup
-    void retryOffReward();   ///< with every run of the stage, after a request that failed
+    void reloadOffReward();  ///< after the login, from the session's times
+    void showOffReward();    ///< when its turn comes, requests the reward and opens the popup
+    void retryOffReward();   ///< called at each run of the stage, to retry a failed request
     void sendOffReward(Done done);
     bool isReward() const { return isDue_; }
 
-    void gameForeground(Done done);  ///< 0: the session knows since when the player was away; −1: nobody is playing
-    void showInGameOffReward();      ///< when that was long enough
+    void gameForeground(Done done);  ///< 0: the session knows how long the player was away; −1: nobody is playing
+    void showInGameOffReward();      ///< if the player was away long enough
 
     int getOfftime() const { return offtime_; }  ///< the minutes that are due
     void setOfftime(int minutes) { offtime_ = minutes; }
-    FloatsInteger getRewardWoodOnce() const;  ///< the wood for them, as the game reckons
+    FloatsInteger getRewardWoodOnce() const;  ///< the wood for those minutes, as the game calculates it
 
-    // What the server granted, for the popup. It stays when the player leaves once more meanwhile.
+    // What the server granted, for the popup. It stays if the player leaves again meanwhile.
     int getRewardMinutes() const { return granted_.minutes; }
     int getRewardKey() const { return granted_.keys; }
     void setRewardKey(int count) { granted_.keys = count; }
@@ -34,13 +34,13 @@ public:
     std::string getRewardWood() const { return granted_.wood; }
     void setRewardWood(const std::string& amount) { granted_.wood = amount; }
 
-    // Its wood once more, for an ad.
+    // The same wood again, for watching an ad.
     bool isShowRewardAd() const { return granted_.offersAd; }
     void setEnabledRewardAd(bool offered) { granted_.offersAd = offered; }
     void showOffRewardAd(FloatsInteger wood, Done done);  ///< 0: no ad was shown
     void adOffReward(FloatsInteger wood);
 
-    /// The server's; times in minutes.
+    /// From the server; times in minutes.
     struct Rules {
         int MobRate = 0;  ///< a minute away is worth MobRate / WoodRate seconds of wood
         int WoodRate = 0;
@@ -52,7 +52,7 @@ public:
     };
     Rules rules;
 
-    void reset();  ///< nothing is due or shown; the rules stay
+    void reset();  ///< nothing is due or shown any more; the rules stay
     void dailyReset() { *this = {}; }
 
 private:

@@ -20,7 +20,7 @@ const RenewAt standings(Turn::Day, [](const Renewing& turn) {
     RankController::getInstance()->callbackRankingInitialize([turn](const RankController::Standings&) {});
 });
 
-/// Each week's race is a group of its own.
+/// Each week has its own groups.
 const RenewAt groups(Turn::Week, [](const Renewing& turn) {
     for (const EventData* event : RankController::getInstance()->getRankEventList())
         V2SM::getInstance()->send(GameServer::V2Type::GetRankEventGroupList, {{"RankEventId", event->Id}}, [turn](int) {});

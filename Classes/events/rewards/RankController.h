@@ -6,16 +6,16 @@
 
 #include <vector>
 
-/// The rank events, and the player's place in them. The records are the table's; tiers and rows are good for the callback only.
+/// The rank events, and the player's standing in them. The records belong to the table; tiers and rows are valid only during the callback.
 class RankController : public Singleton<RankController> {
 public:
     using Standing = DB::Struct::Rank::UserData;
     using Standings = std::vector<Standing*>;
     using Tiers = std::vector<DB::Struct::Rank::RewardInfoData*>;
     using Records = std::vector<DB::Struct::Rank::RecordData*>;
-    using Done = engine::Callback<void(Standing*)>;  ///< null when refused
+    using Done = engine::Callback<void(Standing*)>;  ///< null if refused
 
-    std::vector<DB::Struct::Rank::EventData*> getRankEventList() const;  ///< by their ids
+    std::vector<DB::Struct::Rank::EventData*> getRankEventList() const;  ///< sorted by id
     Standing* getUserRankEventData(int eventId) const;                   ///< null until the player has joined
 
     void callbackRankingInitialize(engine::Callback<void(const Standings&)> done);  ///< with reward states and the red dot

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The records of rank events. Scores and ranks are the server's.
+/// The records of rank events. Scores and ranks come from the server.
 namespace DB::Struct::Rank {
 
 struct EventGroupData {
@@ -33,14 +33,14 @@ struct EventData {
     std::string RankBegin;
     std::string RankEnd;
 
-    EventGroupData* UserGroup = nullptr;  ///< where the player is placed
+    EventGroupData* UserGroup = nullptr;  ///< the player's group
 };
 
 /// A tier of an event's rewards.
 struct RewardInfoData {
     int Id = 0;
     int RankEventId = 0;
-    int RankRate = 0;  ///< the best so many percent; 0 is the first place
+    int RankRate = 0;  ///< the best players, up to this percentage; 0 is the first place
     int PackageGroupId = 0;
     std::string DetailsText;
 };
@@ -54,7 +54,7 @@ struct RecordData {
     int GroupNo = 0;
     int UserId = 0;
     int Quantity = 0;
-    int Ranks = 0;  ///< 0 is not ranked
+    int Ranks = 0;  ///< 0 means not ranked
     std::string Nickname;
 };
 

@@ -162,10 +162,10 @@ void RankingDB::callbackRecordList(int eventId, int groupNo, int pageNo, Listed<
     const ValueMap page{{"RankEventId", eventId}, {"GroupNo", groupNo}, {"PageNo", pageNo}};
     V2SM::getInstance()->send(V2Type::GetRankRecordUserList, page, [this, done](int code) {
         if (code == kNoMorePages) {
-            V2SM::getInstance()->replaceNotification(code, "");  // no failure to tell the player of
+            V2SM::getInstance()->replaceNotification(code, "");  // nothing to report to the player
             return done({});
         }
-        if (code != 0) return;  // no page, not even an empty one: who waits is let go
+        if (code != 0) return;  // no callback, because an empty page would end the list
         auto rows = sortedBy(pointersTo(page_), &RecordData::Ranks);
         std::erase_if(rows, [](const RecordData* row) { return row->Ranks == 0; });
         done(rows);
@@ -218,7 +218,7 @@ void RankingDB::syncTiers(const json::Value& list) { tiers_ = readList<RewardInf
 
 void RankingDB::syncPage(const json::Value& list) { page_ = readList<RecordData>(list, kRecordColumns); }
 
-/// Whichever record came first.
+/// The records may have arrived in any order.
 void RankingDB::link()
 {
     for (Standing& standing : standings_) {

@@ -6,9 +6,9 @@
 
 namespace DB {
 
-/// Rank events, their groups and the player's standings, which last until a restart; and the tiers and the page of a ranking that
-/// were last received, which last until the next ones. A request that fails answers with an empty list, or with null;
-/// for a page of a ranking it doesn't answer, as an empty one ends the list.
+/// Rank events, their groups and the player's standings, which are kept until a restart; and the last received tiers and ranking page,
+/// which are kept until the next ones. A request that fails calls back with an empty list or with null.
+/// A failed request for a page of a ranking doesn't call back, because an empty page ends the list.
 class RankingDB : public UnitData {
 public:
     static constexpr Type kType = Ranking;
@@ -26,7 +26,7 @@ public:
     std::vector<Standing*> getStandings() { return sortedBy(standings_.all(), &Standing::Id); }
 
     void callbackUserRankEventList(Listed<Standing> done);
-    void callbackPopupOpen(Listed<Standing> done);  ///< with their reward states
+    void callbackPopupOpen(Listed<Standing> done);  ///< including their reward states
     void callbackRewardInfoList(int eventId, Listed<Struct::Rank::RewardInfoData> done);
     void callbackRecordList(int eventId, int groupNo, int pageNo, Listed<Struct::Rank::RecordData> done);
     void callbackJoinRankEvent(int eventId, Done done);

@@ -4,7 +4,7 @@
 
 namespace DB {
 
-/// Reads a server's record into the row of its key, which keeps its address, or into a new one.
+/// Reads a record from the server into the row with its key, which keeps its address, or into a new one.
 template <class Row, auto KeyOf>
 Row* syncRow(Rows<Row, KeyOf>& rows, const engine::json::Value& record, Columns<Row> columns)
 {
@@ -16,7 +16,7 @@ Row* syncRow(Rows<Row, KeyOf>& rows, const engine::json::Value& record, Columns<
     return held;
 }
 
-/// The same for a list, of which the first record of a key counts. Gives the rows that it names.
+/// The same for a list; if a key appears twice, the first record counts. Returns the rows that the list names.
 template <class Row, auto KeyOf>
 std::vector<Row*> syncRows(Rows<Row, KeyOf>& rows, const engine::json::Value& list, Columns<Row> columns)
 {

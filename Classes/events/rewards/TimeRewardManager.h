@@ -7,7 +7,7 @@
 #include <map>
 #include <string>
 
-/// Some hours of a weekday, by the server's calendar, in which a present can be collected once.
+/// Some hours of a weekday in the server's calendar, during which a present can be collected once.
 struct TimeRewardData {
     int Id = 0;
     int EventDayType = 0;  ///< 0 is Sunday
@@ -26,12 +26,12 @@ class TimeRewardManager : public Singleton<TimeRewardManager> {
 public:
     static constexpr int kContentId = 20220321;
 
-    // The server's refusals.
+    // Reasons for a refusal by the server.
     static constexpr int kNotOpen = 1, kCollectedAlready = 7;
 
-    TimeRewardData* getUserData();  ///< the window that waits, or else one of this hour, its end hour included; may be null
+    TimeRewardData* getUserData();  ///< the window that is waiting, or else this hour's, its end hour included; may be null
     void checkTimeReward();         ///< sets the notice
-    void collectReward(int windowId, engine::Callback<void(int code)> done);  ///< the server goes by its own clock
+    void collectReward(int windowId, engine::Callback<void(int code)> done);  ///< judged by the server's clock
 
     void syncTimeRewardList(const engine::json::Value& list);
     void syncUserTimeRewardList(const engine::json::Value& list);

@@ -8,7 +8,7 @@ namespace engine {
 class Widget;
 }
 
-/// The stage's button for the time reward, there while one waits.
+/// The stage's button for the time reward, visible while a reward is waiting.
 class UITimeRewardComponent : public UIComponentBase, public UINoticeDelegate {
 public:
     static UITimeRewardComponent* create() { return engine::make<UITimeRewardComponent>(); }
@@ -24,6 +24,6 @@ protected:
 private:
     void onState(UINoticeState state) override;
 
-    engine::Widget* button_ = nullptr;  // made when it is first shown
+    engine::Widget* button_ = nullptr;  // created when it is first shown
     TimeRewardData* window_ = nullptr;
 };

@@ -19,7 +19,7 @@ constexpr float kTitleBarTop = 1230;
 constexpr float kTitleMiddle = 1197;
 constexpr float kButtonsBottom = 1154;
 constexpr float kBackgroundTop = 1151;
-constexpr float kWallBottom = 1080;  // its beam stays behind the background
+constexpr float kWallBottom = 1080;  // its beam is hidden by the background
 constexpr float kContentBottom = 120;
 constexpr float kBackgroundHeight = 1020;
 constexpr float kPartyBackgroundHeight = 956;
@@ -39,7 +39,7 @@ constexpr std::pair<int, std::string_view> kTitles[] = {
     {MainMenu::TreasureDungeon, "ui_0019"},
     {MainMenu::DailyDungeon, "ui_0117"},
     {MainMenu::Tower, "ui_0136"},
-    // The shop is titled by its tabs.
+    // The shop's tabs provide its title.
     {61000, "ui_0064_06"},
     {62000, "ui_0064_01"},
     {63000, "ui_0064_08"},

@@ -19,14 +19,14 @@ public:
     bool init() override;
 
     void setControllerDelegate(BottomMenuController* controller) { controller_ = controller; }  ///< null: it reports to nobody
-    void setMainMenu(int menu, const engine::Payload& data);                                    ///< once, on the scene
+    void setMainMenu(int menu, const engine::Payload& data);                                    ///< call it once, on the scene
     void setMenuUI(int contentId);                                                              ///< the title
 
-    // On to the screen.
+    // Passed on to the screen.
     void completeShowContentUI();
     void reloadMenuUI();
     void closeContent();
-    void closeBack(bool) override;  ///< as the screen understands it
+    void closeBack(bool) override;  ///< the screen decides what that means
 
     void loadComplete() override;
     void closeComplete() override;

@@ -19,7 +19,7 @@ void UIBottomMenu::onMenuState(UIMenuState state)
         "res/dev/ui/common/button/img/img_btn_bottommenu_01.png",  // selected
     };
 
-    // A sync of the zones tells open contents once more that they are usable.
+    // A sync of the zones reports open contents as usable again.
     const bool isOpen = MainMenu::buttonOf(BottomMenuController::getInstance()->getBottomMenu()) == getMainMenu();
     if (isSelected() && isOpen && state == UIMenuState::Usable) return;
 

@@ -7,10 +7,10 @@ class UIBottomMenu : public UIMenuBase {
 public:
     static UIBottomMenu* create() { return engine::make<UIBottomMenu>(); }
 
-    void setData(int mainMenu, std::string_view iconFormat);  ///< the format takes 1, or 2 while the button is selected
+    void setData(int mainMenu, std::string_view iconFormat);  ///< the format gets 1, or 2 while the button is selected
     int getMainMenu() const { return getMenuContentId(); }
     bool isSelected() const { return getMenuState() == UIMenuState::Selected; }
-    void enterBoss(bool inBoss);  ///< all but the heroes are closed during a boss fight
+    void enterBoss(bool inBoss);  ///< during a boss fight, all buttons except the heroes' are closed
 
     void onMenuState(UIMenuState state) override;
 

@@ -12,16 +12,16 @@ public:
     static UIBottomMenuList* create() { return engine::make<UIBottomMenuList>(); }
     bool init() override;
 
-    // All three do nothing while the menu slides.
-    void changeMenu(int target, const engine::Payload& data = {});  ///< closes the menu instead, when the target's button is selected
-    void initMenu(int target, const engine::Payload& data = {});    ///< reloads it instead
+    // These three do nothing while the menu is sliding.
+    void changeMenu(int target, const engine::Payload& data = {});  ///< if the target's button is selected, closes the menu instead
+    void initMenu(int target, const engine::Payload& data = {});    ///< if the target's button is selected, reloads the menu instead
     void closeMenu();
 
-    /// The arrow to a new menu goes with the game, but comes again with each start while its lesson is due.
+    /// The arrow to a new menu isn't saved, but is shown again after each start while its lesson is due.
     static void pointToLessons();
 
     void enterBoss(bool inBoss);
-    bool getBottomMenu() const { return active_; }  ///< whether taps count: not while the portraits are shown in its place
+    bool getBottomMenu() const { return active_; }  ///< whether taps count: not while the portraits are shown instead
     void setBottomMenu(bool active) { active_ = active; }
 
 private:

@@ -102,9 +102,9 @@ bool UIMenuBase::isNew() const { return UIMenuNoticeController::getInstance()->i
 void UIMenuBase::showLock()
 {
     lock_->setVisible(isClosed());
-    padlock_->setVisible(state_ == UIMenuState::Locked);  // a menu that only rests isn't locked again
+    padlock_->setVisible(state_ == UIMenuState::Locked);  // a menu that is closed only for a while has no padlock
     if (isClosed())
-        notice_->confirm();  // it would peep out behind the padlock
+        notice_->confirm();  // it would stick out from behind the padlock
     else if (isNew())
         onContentState(UINoticeState::Show);
     else if (getNoticeState() == UINoticeState::Show)

@@ -13,7 +13,8 @@ class Sprite;
 class Text;
 }  // namespace engine
 
-/// A menu button, centred on its position, with icon and caption. It shows the marks of its content, and a lock that says why it is closed.
+/// A menu button, centred on its position, with icon and caption. It shows the marks of its content, and a lock that tells why it is
+/// closed.
 class UIMenuBase : public engine::Node, public UINoticeDelegate, public UIMenuDelegate {
 public:
     bool init() override;
@@ -22,13 +23,13 @@ public:
 
     void setString(std::string_view caption);
     void setIcon(std::string_view picture);
-    void loadBackground(std::string_view picture);  ///< gives the button its size
+    void loadBackground(std::string_view picture);  ///< also sets the button's size
     void setBGSize(engine::Size size);
-    void setIconDisabled(std::string_view picture);  ///< what covers it while it is closed
+    void setIconDisabled(std::string_view picture);  ///< covers the icon while it is closed
     engine::Button* getButton() const { return button_; }
 
-    void setDisabledNotice(std::string message) { lockMessage_ = std::move(message); }  ///< while its content is locked
-    void setDisabled(bool disabled, std::string message = {});                          ///< for a while, whatever its state
+    void setDisabledNotice(std::string message) { lockMessage_ = std::move(message); }  ///< shown while its content is locked
+    void setDisabled(bool disabled, std::string message = {});                          ///< temporarily, whatever its state
     UIMenuState getMenuState() const { return state_; }
 
     void onState(UINoticeState state) override;

@@ -85,7 +85,7 @@ void HeroBuffArea::changeBuffState(bool timed)
     reloadBuffUI();
 }
 
-// Rows grow upwards; the toggle has the last cell of the top one.
+// Rows are added upwards; the toggle is in the last cell of the top row.
 void HeroBuffArea::reloadBuffUI()
 {
     const float step = side_ + kSpacing;

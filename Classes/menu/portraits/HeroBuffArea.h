@@ -5,7 +5,8 @@
 
 class CharBattleStat;
 
-/// The buffs of one hero, four to a row above the portrait. It shows the timed or the lasting ones; a tap switches all portraits.
+/// The buffs of one hero, four per row, above the portrait. It shows either timed or permanent buffs; a tap switches this for all
+/// portraits.
 class HeroBuffArea : public engine::Layout, public HeroBTSUIDelegate {
 public:
     static constexpr float kGap = 10;  ///< to the portrait
@@ -14,7 +15,7 @@ public:
     bool init(float width);
     using Layout::init;
 
-    void follow(CharBattleStat* buffs);  ///< null empties it
+    void follow(CharBattleStat* buffs);  ///< null clears it
     void addBuffUI(BTSContainer* container) override;
     void removeBuffUI(BTSContainer* container) override;
 
@@ -24,7 +25,7 @@ public:
 private:
     struct Slot {
         UISlotBuff* icon;
-        const UIClassBuff* timedBy;  // null for one that the lasting buffs of a stat share
+        const UIClassBuff* timedBy;  // null if permanent buffs of the same stat share it
     };
 
     Slot* findLasting(int statType);

@@ -10,7 +10,7 @@ namespace DB::Struct::Hero {
 struct UserData;
 }
 
-/// One portrait of the hero bar, with level, badge, skill button and buffs. A tap uses the skill when auto skills are off;
+/// One portrait of the hero bar, with level, badge, skill button and buffs. A tap uses the skill if auto skills are off;
 /// otherwise, on the stage, it opens the hero's screen, or the party's for an empty place.
 class UIBottomHero : public CustomUI {
 public:
@@ -19,21 +19,21 @@ public:
     static UIBottomHero* create() { return engine::make<UIBottomHero>(); }
     bool init() override;
 
-    void setData(int heroId);  ///< 0 or an unknown one: an empty place
+    void setData(int heroId);  ///< 0 or an unknown id means an empty place
     int getHeroId() const { return heroId_; }
     void updateHeroUI();  ///< a fallen hero stays grey
     void levelupHeroUI();
     void deathHeroUI();
     bool isDead() const { return dead_; }
-    void resetUI();  ///< lets go of its hero's character
+    void resetUI();  ///< releases its hero's character
 
-    void playLevelupBottomHeroAnim();  ///< the hint of how many levels the gold would pay for
+    void playLevelupBottomHeroAnim();  ///< the hint of how many levels the player can afford
     void setEnabledBottomHeroAnim(bool on);
     void enterBoss(bool boss) { boss_ = boss; }
     void setEnableBuff(bool visible);
 
     HeroBuffArea* getBuffArea() const { return buffs_; }
-    engine::Size getBottomHeroSize() const { return {1.1f * kSide, kSide}; }  ///< with the skill button
+    engine::Size getBottomHeroSize() const { return {1.1f * kSide, kSide}; }  ///< including the skill button
 
 private:
     DB::Struct::Hero::UserData* getHero() const;

@@ -26,7 +26,7 @@ FormationController::Lineup getParty()
 
 }  // namespace
 
-// As on the field, the front position stands at the right.
+// As on the field, the front position is on the right.
 bool UIBottomHeroList::init()
 {
     constexpr auto kPlaces = placesOf(FormationType::Battle);
@@ -68,7 +68,7 @@ UIBottomHero* UIBottomHeroList::findPortrait(int heroId) const
 
 void UIBottomHeroList::respawnHeroSlots()
 {
-    // A hero may have changed places: all let go before any takes hold.
+    // Heroes may have changed places, so all portraits release their hero before any gets a new one.
     auto party = getParty();
     for (UIBottomHero* portrait : portraits_) portrait->resetUI();
     for (UIBottomHero* portrait : portraits_) portrait->setData(party[portrait->getTag()]);

@@ -10,14 +10,14 @@ class UIBottomHeroList : public engine::Node, public UserResDelegate {
 public:
     static UIBottomHeroList* create() { return engine::make<UIBottomHeroList>(); }
 
-    void setData(int heroId = 0);  ///< shows that hero anew; 0: all
+    void setData(int heroId = 0);  ///< updates that hero; 0 means all
     void levelupHeroSlot(int heroId);
-    void setEnabledBottomHeroAnim(bool on);  ///< the hints that gold would pay for levels
+    void setEnabledBottomHeroAnim(bool on);  ///< the hints of how many levels the player can afford
     void enterBoss(bool boss);
 
-    void changeBuffState(int state);  ///< 1 shows timed buffs, 0 lasting ones
+    void changeBuffState(int state);  ///< 1 shows timed buffs, 0 permanent ones
     void setEnableBuff(bool visible);
-    float getBottomHeight() const;  ///< with the highest stack of buffs
+    float getBottomHeight() const;  ///< including the highest stack of buffs
 
     bool init() override;
     void onEnter() override;

@@ -8,14 +8,14 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// Shows how much of a buff's time is over.
+/// Shows how much of a buff's time has passed.
 class ProgressDelegate : public Delegate {
 public:
     virtual ~ProgressDelegate() = default;
     virtual void updateProgress(int percent) = 0;
 };
 
-/// The icon of one stat that is buffed: with a sweep while its time runs out, or with the number of lasting buffs that raise it.
+/// The icon of a buffed stat: with a sweep while its time runs out, or with the number of permanent buffs that raise it.
 class UISlotBuff : public engine::Layout, public ProgressDelegate {
 public:
     static UISlotBuff* create(int statType, float side, bool timed) { return engine::make<UISlotBuff>(statType, side, timed); }
@@ -24,7 +24,7 @@ public:
 
     int getStatType() const { return statType_; }
     int getStatCount() const { return count_; }
-    void setStatCount(int count);  ///< shown from 2
+    void setStatCount(int count);  ///< shown from 2 on
     void updateProgress(int percent) override;
 
 private:
@@ -34,14 +34,14 @@ private:
     engine::Text* countText_ = nullptr;
 };
 
-/// One buff of one hero: the stats that it raises, and the way from its clock to their slots. Either may end first.
+/// One buff of one hero: the stats that it raises, and the connection from its clock to their slots. Either may be destroyed first.
 class UIClassBuff : public BTSProgressDelegate {
 public:
     explicit UIClassBuff(BTSContainer& container);
 
     bool isOf(const BTSContainer& container) const { return container.getCategory() == category_ && container.getContainerID() == id_; }
     bool isTimed() const { return timed_; }
-    const std::vector<int>& getStatTypes() const { return statTypes_; }  ///< each once, without its hundreds
+    const std::vector<int>& getStatTypes() const { return statTypes_; }  ///< each only once, without its hundreds
 
     void addProgressDelegate(ProgressDelegate* slot) { slots_.add(slot); }
     void timeUpdate(float percent) override;

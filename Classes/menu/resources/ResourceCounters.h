@@ -7,7 +7,7 @@
 
 class UIResourceSlot;
 
-/// Keeps a row of counters up to date with what the player owns, for as long as it lives.
+/// Keeps a row of counters up to date with what the player owns, as long as it exists.
 class ResourceCounters final : private UserResDelegate {
 public:
     ResourceCounters();
@@ -16,7 +16,7 @@ public:
     ~ResourceCounters();
 
     void add(UIResourceSlot* slot);
-    void clear();  ///< takes the counters off the screen
+    void clear();  ///< removes the counters from the screen
     std::vector<UIResourceSlot*> getSlots() const;
 
 private:

@@ -26,7 +26,7 @@ void goToShop()
 {
     constexpr int kPage = Shop::ContentType::Supplies;
     UIController::getInstance()->closeOpenPopups();
-    UIController::getInstance()->closePopupsNow();  // the shop would open behind them
+    UIController::getInstance()->closePopupsNow();  // otherwise the shop would open behind them
     if (BottomMenuController::getInstance()->getBottomMenu() == MainMenu::Shop) return Events::send(MenuEvent::MoveShop, kPage);
     if (auto* menu = UIBottomMenuComponent::find()) menu->setBottomMenu(MainMenu::Shop, kPage);
 }
@@ -118,7 +118,7 @@ void UIResourceSlot::updateUserResource(const FloatsInteger& change, bool isGain
 
     picture_->stopActions();
     picture_->runAction(CustomActionManager::createScaleInOutAction(0.125f, 1.25f * iconScale_, 0.05f, iconScale_, iconScale_));
-    if (itemId_ == ItemId::Wood) return;  // it comes every second: its number would never rest
+    if (itemId_ == ItemId::Wood) return;  // it changes every second, so its number would never be still
 
     count_->stopActions();
     count_->runAction(CustomActionManager::createTextGrayTintAction(0));
@@ -126,7 +126,7 @@ void UIResourceSlot::updateUserResource(const FloatsInteger& change, bool isGain
     tellChange();
 }
 
-// The figure hangs below the bar, where menus and popups have their titles, so it waits until none is open.
+// The amount appears below the bar, where menus and popups have their titles, so it waits until none is open.
 void UIResourceSlot::tellChange()
 {
     if (!income_) return;

@@ -15,7 +15,7 @@ namespace {
 constexpr float kWidth = UISideMenuBase::kSize.width;
 constexpr float kTopMargin = 6;
 constexpr Size kArrow{kWidth, 40};
-constexpr float kArrowBelow = 16;  // a finger may come down so much under the column
+constexpr float kArrowBelow = 16;  // the touch area reaches this far below the column
 constexpr int kMostRows = 6;       // a longer column would cover the wisp and the fighters
 
 Sprite* addBackground(Node* parent)
@@ -26,7 +26,7 @@ Sprite* addBackground(Node* parent)
     return picture;
 }
 
-/// Upwards from that height, the last one lowest; gives the height that they reach.
+/// Stacks the buttons upwards from this height, the last one at the bottom, and returns the height that they reach.
 float stack(const std::vector<UISideMenuBase*>& buttons, float left, float height)
 {
     for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {

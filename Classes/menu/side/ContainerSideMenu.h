@@ -9,9 +9,8 @@
 class UINotice;
 class UISideMenuBase;
 
-/// A column of side buttons. The seldom used ones are folded away at first; its arrow shows them, and carries their dot while they are
-/// hidden.
-/// Buttons that would make it too long stand beside its lower end.
+/// A column of side buttons. Rarely used ones are folded away at first; the arrow unfolds them, and shows their dot while they are hidden.
+/// Buttons that would make the column too long are placed beside its lower end.
 class ContainerSideMenu : public engine::Layout {
 public:
     using SideType = UISideMenuComponent::SideType;
@@ -19,9 +18,9 @@ public:
     static ContainerSideMenu* create(SideType side) { return engine::make<ContainerSideMenu>(side); }
     bool init(SideType side);
 
-    void setSideMenu(const std::vector<SideMenu>& ids);  ///< from the top; buttons that it has already stay as they are
+    void setSideMenu(const std::vector<SideMenu>& ids);  ///< from top to bottom; buttons that are already there stay as they are
     void removeMenu(SideMenu id);
-    void setSideMenuOpen(bool open);  ///< outlasts the scene
+    void setSideMenuOpen(bool open);  ///< remembered in the next scenes
     void setSideMenuNotice();
 
 private:

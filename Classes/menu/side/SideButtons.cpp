@@ -25,7 +25,7 @@ namespace {
 
 void mark(SideMenu id, bool on) { UIMenuNoticeController::getInstance()->setNotice(int(id), on); }
 
-/// Stands above the wagon, and only while the smithy is open.
+/// Above the wagon, and only while the smithy is open.
 class UISideMenuBlackSmith : public UISideMenuBase {
     void setUI() override
     {
@@ -41,7 +41,7 @@ class UISideMenuBlackSmith : public UISideMenuBase {
     }
 };
 
-/// Beyond the first zones, a daily gift that waits shows itself.
+/// After the first zones, opens a waiting daily gift by itself.
 class UISideMenuGift : public UISideMenuBase {
     void setUI() override
     {
@@ -52,7 +52,7 @@ class UISideMenuGift : public UISideMenuBase {
     }
 };
 
-/// Marked while any rank event has a reward to take.
+/// Marked while there is a reward in any rank event.
 class UISideMenuRanking : public UISideMenuBase {
     void setUI() override
     {
@@ -60,7 +60,7 @@ class UISideMenuRanking : public UISideMenuBase {
     }
 };
 
-/// Marked when the player first meets it, and then while a contract has a gift to collect.
+/// Marked when the player first sees it, and later while there is a contract's gift to collect.
 class UISideMenuShopContract : public UISideMenuBase {
     void setUI() override
     {
@@ -89,7 +89,7 @@ const SideMenuOffer hundredDrawOffer(
 
 }  // namespace
 
-// --- The automatic challenge
+// --- The automatic boss challenge
 
 void UISideMenuStageAuto::setUI()
 {

@@ -3,13 +3,13 @@
 #include "items/data/UserResDelegate.h"
 #include "menu/side/UISideMenuBase.h"
 
-// The side buttons that others talk to. Those that only work out their own mark stand in SideButtons.cpp.
+// The side buttons that other code needs. Those that only have their own mark are in SideButtons.cpp.
 
-/// Switches the automatic challenge of bosses. It is there only in the highest zone.
+/// Switches the automatic boss challenge on and off. It is visible only in the highest zone.
 class UISideMenuStageAuto : public UISideMenuBase {
 public:
-    void playStageAutoAnim();         ///< shows the state anew, or hides the button
-    void playRelayAutoAnim(bool on);  ///< only the look
+    void playStageAutoAnim();         ///< updates the look, or hides the button
+    void playRelayAutoAnim(bool on);  ///< only changes the look
 
 protected:
     void setUI() override;

@@ -32,9 +32,9 @@ struct UISideMenuBase::Row {
     SideMenu id;
     std::string_view name;
     std::string_view icon;
-    std::string_view title;  ///< a key of the content's texts when it begins with "db_", else of the interface's
+    std::string_view title;  ///< a key of the content's texts if it begins with "db_", otherwise of the interface's
     std::string_view popup;
-    bool keepsMarks = false;  ///< its feature clears them, not the press
+    bool keepsMarks = false;  ///< a press doesn't clear them; the feature does
     bool isSeldom = false;    ///< folded away at first
 };
 

@@ -11,13 +11,13 @@ namespace engine {
 class Text;
 }
 
-/// A button at the side of the play screen. It opens the popup of its content, shows that content's marks, and says why it is locked.
+/// A button at the side of the play screen. It opens the popup of its content, shows the content's marks, and tells why it is locked.
 class UISideMenuBase : public engine::Layout, public UINoticeDelegate, public UIMenuDelegate {
 public:
     static constexpr engine::Size kSize{92, 80};
     static constexpr int kNoSide = -1;
 
-    bool setSideMenu(SideMenu id, int side);  ///< from the factory; false for an id that has no button
+    bool setSideMenu(SideMenu id, int side);  ///< called by the factory; false for an id without a button
     SideMenu getSideMenu() const { return SideMenu(getMenuContentId()); }
     bool hasBadge() const;
     bool isSeldomUsed() const;
@@ -29,12 +29,12 @@ public:
     void onExit() override;
 
 protected:
-    virtual void setUI() {}         ///< once, when it first enters the scene with its icon and title
-    virtual void slotTouchEvent();  ///< a press while it is usable
+    virtual void setUI() {}         ///< called once, when it first enters the scene with its icon and title
+    virtual void slotTouchEvent();  ///< called for a press while it is usable
 
-    void setNotice(bool on);  ///< the badge alone, not the content's mark
+    void setNotice(bool on);  ///< only the badge, not the content's mark
     AnimComponent* setAnim(std::string_view folder);
-    engine::Text* getTitle() const { return title_; }  ///< null where its row names none
+    engine::Text* getTitle() const { return title_; }  ///< null if its row has no title
 
 private:
     struct Row;

@@ -36,7 +36,7 @@ void ActivityList::showEntries(std::vector<Entry> entries, std::string_view rowL
         writeProgress(row, "lbl_prog", format("(%d/%d)", std::min(entry.count, entry.target), entry.target), entry.isMet);
     };
 
-    // Counts rise all the time while the party fights. The rows then stay where they are, under the player's finger.
+    // Counts keep rising while the party fights. Rows that only differ in them stay in place, under the player's finger.
     const auto isSameReward = [](const Reward& a, const Reward& b) {
         return a.ItemCategory == b.ItemCategory && a.ItemId == b.ItemId && a.Quantity == b.Quantity;
     };

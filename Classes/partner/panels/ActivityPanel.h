@@ -5,7 +5,7 @@
 
 class RewardItemSlot;
 
-/// Base of the event pack's panels: a layout that shows its activity's time left, and is filled anew when the progress arrives.
+/// Base of the event pack's panels: a layout that shows the activity's time left and is reloaded when the progress arrives.
 class ActivityPanel : public engine::Layout, protected ui::Parts {
 public:
     static constexpr float kRefreshSeconds = 1;

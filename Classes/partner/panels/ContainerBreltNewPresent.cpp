@@ -27,7 +27,7 @@ constexpr Color kCountColor{84, 35, 2};
 
 const auto& prizes() { return DBStructActivity::getInstance()->baseActivityNewPresentArray; }
 
-/// Counter-clockwise from the disc's right-hand side.
+/// Counter-clockwise from the right-hand side of the disc.
 float angleOf(std::size_t prize) { return float(prize) * 360 / float(prizes().size()) + 18; }
 
 }  // namespace

@@ -5,11 +5,11 @@
 
 struct WheelSpin;
 
-/// The prize wheel. The server draws; the disc then turns until that prize stands under the pointer.
+/// The prize wheel. The server draws a prize, then the disc turns until that prize is under the pointer.
 class ContainerBreltNewPresent : public ActivityPanel {
 public:
     ContainerBreltNewPresent();
-    void onExit() override;  ///< a prize that was still to be shown is shown at once
+    void onExit() override;  ///< shows a pending prize at once
 
 private:
     void createUI() override;
@@ -22,5 +22,5 @@ private:
 
     std::vector<engine::Text*> countsLeft_;  // in the order of the prizes
     bool isRolling_ = false;
-    OwedRewards won_;  // while the disc turns
+    OwedRewards won_;  // kept while the disc turns
 };

@@ -25,7 +25,7 @@ bool ContainerPartyFormation::init(Kind kind)
     showPart("container_dungeon_slots", !isWide);
     ui::Parts places = partsOf(isWide ? "container_stage_slots" : "container_dungeon_slots");
 
-    // A passive or an artifact changes all four in turn; the total is counted once, afterwards.
+    // A passive or an artifact changes all four in turn; the total is calculated once, afterwards.
     const auto recount = [this](int) {
         if (!hasAction(kRecountTag)) runAction(call([this] { updateUI(); }), kRecountTag);
     };
@@ -70,7 +70,7 @@ void ContainerPartyFormation::reloadSlots()
     updateUI();
 }
 
-/// Empty places would look like work that is still to be done.
+/// Fades the places, because empty ones would look as if the player had to fill them.
 void ContainerPartyFormation::showStageParty(bool enters)
 {
     constexpr int kFaint = 60;

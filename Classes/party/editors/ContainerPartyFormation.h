@@ -6,10 +6,10 @@
 class HeroPortraitSlot;
 class PartyFormationStatGroupSlot;
 
-/// The editor of a mode's four fighters, with the formation group that they have equipped. It stands on its own middle.
+/// The editor of a mode's four fighters, with their equipped formation group. Its position is its centre.
 class ContainerPartyFormation : public FormationEditor, private ui::Parts {
 public:
-    /// Decides how far apart the heroes stand, and where the formation group is shown.
+    /// Sets the distance between the heroes and the place of the formation group.
     enum class Kind { DungeonScreen = 1, DungeonPopup = 2, PartyScreen = 3 };
 
     static ContainerPartyFormation* create(Kind kind = Kind::DungeonScreen) { return engine::make<ContainerPartyFormation>(kind); }
@@ -17,14 +17,14 @@ public:
     bool init(Kind kind);
 
     FloatsInteger getTotalHeroBP() const { return totalPower_; }
-    FloatsInteger getEnteringPower() const;                                     ///< the stage party's while the mode has none
-    void setUpdateCallback(Done totalled) { totalled_ = std::move(totalled); }  ///< after every count of the battle power
+    FloatsInteger getEnteringPower() const;                                     ///< the stage party's if the mode has none
+    void setUpdateCallback(Done totalled) { totalled_ = std::move(totalled); }  ///< after the battle power was calculated
 
-    void setFormationSlot(int cell, int heroId);  ///< shows the hero there; the formation stays
+    void setFormationSlot(int cell, int heroId);  ///< only shows the hero there; doesn't change the formation
     void updateFormationStatSlot();
     void addFormationStatTouchCallback(Done touched) { groupTouched_ = std::move(touched); }
 
-    void changeFormation(int heroId, Done done) override;  ///< the last fighter stays
+    void changeFormation(int heroId, Done done) override;  ///< never removes the last fighter
     std::optional<int> resolvePick(int heroId) const override;
 
 private:
@@ -44,5 +44,5 @@ private:
     engine::Node* groupFrame_ = nullptr;
     PartyFormationStatGroupSlot* group_ = nullptr;
     engine::Text* groupLevel_ = nullptr;
-    engine::Text* stageParty_ = nullptr;  // says who enters while the mode has no party
+    engine::Text* stageParty_ = nullptr;  // says that the stage's party enters while the mode has none
 };

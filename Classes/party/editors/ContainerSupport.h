@@ -9,7 +9,7 @@ namespace party {
 class PowerLabel;
 }
 
-/// The card of one supporter's slot: locked, empty, or with the hero and what the party gets. A wide one is a row of a list.
+/// The card of a supporter slot: locked, empty, or with the hero and the bonus for the party. A wide card is a row in a list.
 class SlotSupport : public engine::ImageView {
 public:
     bool init(int slot, engine::Size size);

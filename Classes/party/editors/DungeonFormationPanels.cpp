@@ -131,7 +131,7 @@ bool UIDungeonFormation::init(ModeType mode, engine::Size size)
     setContentSize(size);
     auto* bar =
         ui::addPicture(this, "res/dev/ui/menu/basic/img/img_bg_menu_box_18.png", {.size = kBar, .border = 20, .at = UIPoint::BottomCenter});
-    const Vec2 rightHalf{0.73f, 0.56f};  // its lower part is left to the way in
+    const Vec2 rightHalf{0.73f, 0.56f};  // its lower part is left for the button that enters
     ui::addPicture(bar, "res/dev/ui/common/icon/img/icon_menu_party_01.png",
                    {.scale = 0.7f, .at = ui::atShare(rightHalf + Vec2{-0.08f, 0.32f})});
     ui::addText(bar, text("ui_0024"), {.size = 26, .color = ui::kGold, .at = ui::atShare(rightHalf + Vec2{-0.03f, 0.32f}, {0, 0.5f})});

@@ -7,7 +7,7 @@
 
 // The panels with which dungeons, tower, world boss and league show and edit their parties.
 
-/// One half of a party in the dungeon party popup, framed as a tab. It stands on its own middle.
+/// One half of a party in the dungeon party popup, framed as a tab. Its position is its centre.
 class ContainerDungeonFormation : public engine::Node {
 public:
     static ContainerDungeonFormation* create(FormationType type) { return engine::make<ContainerDungeonFormation>(type); }
@@ -27,7 +27,7 @@ private:
     ContainerPartyFormation* fighters_ = nullptr;
 };
 
-/// All formation groups in a strip; a tap equips one for the mode, and the owner hears UpType::Select.
+/// All formation groups in a strip; a tap equips one for the mode and sends the owner UpType::Select.
 class ContainerDungeonFormationStat : public engine::Layout, public UIPartyFormationStatInterface {
 public:
     /// The party index is the league's: 1 attack, 2 defence.
@@ -47,7 +47,7 @@ private:
     std::vector<PartyFormationStatGroupSlot*> slots_;
 };
 
-/// The bar of the tower and the world boss: the mode's fighters, their battle power, and the way to the party popup.
+/// The bar of the tower and the world boss: the mode's fighters, their battle power, and a button for the party popup.
 class UIDungeonFormation : public engine::Layout {
 public:
     static UIDungeonFormation* create(ModeType mode, engine::Size size) { return engine::make<UIDungeonFormation>(mode, size); }

@@ -31,7 +31,7 @@ void FormationEditor::select(int place)
     showSelection(place);
 }
 
-// The party screen has the picker. Elsewhere the party is edited in a popup, which brings its own list of heroes.
+// Only the party screen uses the picker. Other modes edit the party in a popup that has its own list of heroes.
 void FormationEditor::touchPlace(int place)
 {
     if (place == selected_) return;

@@ -7,29 +7,29 @@
 
 #include <optional>
 
-/// The owner of both editors of a party, which sees to it that no hero is in both halves.
+/// The owner of a party's two editors. Makes sure that no hero is in both halves.
 class FormationUpdateDelegate {
 public:
     virtual ~FormationUpdateDelegate() = default;
-    virtual void udpateFormation(FormationType type, int heroId) = 0;  ///< picked for the selected place; 0 empties that
+    virtual void udpateFormation(FormationType type, int heroId) = 0;  ///< the hero picked for the selected place; 0 empties it
 };
 
-/// Base of the editors of the two halves of a mode's party. They keep no copy: every change is saved, and shown as it was saved.
+/// Base of the editors for the two halves of a mode's party. They keep no copy: every change is saved, then shown as saved.
 class FormationEditor : public engine::Node, public BMHeroDelegate {
 public:
     using Done = engine::Callback<void()>;
 
     void setFormationUpdateDelegate(FormationUpdateDelegate* owner) { owner_ = owner; }
-    void setData(ModeType mode);  ///< once it is on the scene
+    void setData(ModeType mode);  ///< call when it is on the scene
     ModeType getModeType() const { return mode_; }
     FormationController::Lineup getFormatinoMap() const;
 
     void select(int place);                                   ///< 0 for none
-    void updateFormationData(int heroId);                     ///< at the selected place, whose hero is taken off
-    virtual void changeFormation(int heroId, Done done) = 0;  ///< gives the hero up to the other half; no callback when it won't
+    void updateFormationData(int heroId);                     ///< puts the hero in the selected place, replacing the one there
+    virtual void changeFormation(int heroId, Done done) = 0;  ///< gives up the hero to the other half; no callback if it can't
 
     void updateHeroUI(int picked) override;
-    /// What picking that hero for the selected place comes to: the hero; 0 for the one who is there already; nothing when refused.
+    /// The result of picking a hero for the selected place: that hero, 0 if it is already there, or nothing if refused.
     virtual std::optional<int> resolvePick(int heroId) const = 0;
 
 protected:
@@ -39,7 +39,7 @@ protected:
     virtual void showSelection(int place) = 0;
 
     void touchPlace(int place);
-    bool takeOff(int heroId);  ///< false when the hero isn't in this half
+    bool takeOff(int heroId);  ///< false if the hero isn't in this half
     int getSelectedHeroId() const;
 
 private:

@@ -5,21 +5,21 @@
 
 class CharElementType;
 
-/// The pedestal on which an editor shows one hero. Its tag is the place that it stands for.
+/// The pedestal on which an editor shows a hero. Its tag is the place in the party.
 class HeroPortraitSlot : public CustomUI, public UICombatDelegate {
 public:
     static HeroPortraitSlot* create() { return engine::make<HeroPortraitSlot>(); }
     bool init() override;
     void onExit() override { setHeroID(0); }
 
-    void setData(int heroId, int position);  ///< 0 is nobody
+    void setData(int heroId, int position);  ///< 0 for an empty place
     int getHeroID() const { return heroId_; }
     int getPositionID() const { return position_; }
 
-    void setSelectedHero(int position);  ///< lights up when that is its tag
+    void setSelectedHero(int position);  ///< lights up if its tag is that position
     void setLockedHero(bool locked);
 
-    void showElementTypeUI();  ///< from now on with element, class and a battle power that follows the hero's
+    void showElementTypeUI();  ///< adds the element, the class and the hero's current battle power
     void setUpdateCallback(engine::Callback<void(int position)> powerChanged) { powerChanged_ = std::move(powerChanged); }
     void updateCombatUI(const FloatsInteger& power) override;
 

@@ -5,7 +5,7 @@
 class BMHeroDelegate;
 class BMHeroList;
 
-/// The hero picker, over the lower half of the party screen. A touch outside closes it, and still reaches what it was meant for.
+/// The hero picker, over the lower half of the party screen. A touch outside closes it, but still reaches what is below.
 class PopupHeroList : public PopupInterface {
 public:
     PopupHeroList();
@@ -13,8 +13,8 @@ public:
     static PopupHeroList* find();  ///< null unless it is open
     static void close();
     static void tell(std::string_view message,
-                     ui::Sound sound = ui::Sound::Refusal);  ///< in a toast, which leaves the open picker's heroes in sight
-    /// Opens it, or turns the open one to another place and editor. The map holds "PositionId" and "HeroFormationType".
+                     ui::Sound sound = ui::Sound::Refusal);  ///< in a toast that doesn't cover the open picker's heroes
+    /// Opens it, or switches the open one to another place and editor. The map holds "PositionId" and "HeroFormationType".
     static PopupHeroList* open(const engine::ValueMap& place, BMHeroDelegate* editor);
 
     void setHeroDelegate(BMHeroDelegate* editor);
@@ -26,5 +26,5 @@ protected:
 
 private:
     BMHeroList* list_ = nullptr;
-    engine::Text* rule_ = nullptr;  ///< who may stand in that place
+    engine::Text* rule_ = nullptr;  ///< which heroes may stand in that place
 };

@@ -26,7 +26,7 @@ constexpr LineLook kLines[] = {
 
 const LineLook* lookOf(int line) { return line >= 1 && line <= std::ssize(kLines) ? &kLines[line - 1] : nullptr; }
 
-/// The skeleton is loaded for its first flash, as most badges never have one.
+/// Loads the skeleton for the first flash, because most badges never flash.
 void flash(CustomUI* widget, std::string_view skeleton, std::string_view animation)
 {
     widget->setAnimation(skeleton, "flash");
@@ -115,7 +115,7 @@ void PartyFormationStatValueSlot::playAction()
     getText()->runAction(CustomActionManager::createTextGrayTintAction(0.2f));
 }
 
-// ---- A line of the formation
+// ---- A line
 
 std::string PartyFormationStatSlot::nameOfLine(int line) { return lookOf(line) ? text(lookOf(line)->name) : ""; }
 

@@ -4,7 +4,7 @@
 #include "party/FormationStatData.h"
 #include "ui/widgets/CustomButton.h"
 
-// The small widgets that show a formation group, wherever one appears. The records belong to the table.
+// The small widgets that show a formation group anywhere. The table owns the records.
 
 class UIPartyFormationStatInterface {
 public:
@@ -20,7 +20,7 @@ public:
     static PartyFormationStatGroupSlot* create() { return engine::make<PartyFormationStatGroupSlot>(); }
     bool init() override;
 
-    void setData(const Group* group) override;  ///< null shows the one that it has anew; without any it is hidden
+    void setData(const Group* group) override;  ///< null refreshes the current group; hidden without a group
     const Group* getGroup() const { return group_; }
     void setEquipTextVisible(bool visible);
     void playFormationStatSlotAction();
@@ -30,7 +30,7 @@ private:
     engine::Text* equipped_ = nullptr;
 };
 
-/// One bonus of a group: its value and what a level adds. Until the group is bought, its value at the last level, in gray.
+/// One bonus of a group: its value and its gain per level. Until the group is bought, its value at the last level, in gray.
 class PartyFormationStatValueSlot : public CustomButton {
 public:
     static constexpr engine::Size kSize{146, 60};
@@ -39,7 +39,7 @@ public:
     bool init() override;
 
     void setData(const DB::Struct::FormationStat::StatData& stat);
-    void setData(const DB::Struct::FormationStat::GroupData& group);  ///< what owning it gives
+    void setData(const DB::Struct::FormationStat::GroupData& group);  ///< the bonus for owning it
     void setBuildupRateVisible(bool visible);
     void playAction();
 
@@ -49,7 +49,7 @@ private:
     engine::Text* gain_ = nullptr;
 };
 
-/// What a group gives the front, the centre or the rear.
+/// A group's bonus for the front, the centre or the rear.
 class PartyFormationStatSlot : public engine::Layout {
 public:
     using Stat = DB::Struct::FormationStat::StatData;

@@ -5,7 +5,7 @@
 
 class PLoadingBar;
 
-/// Where a formation group is bought, built up and equipped for the stage. Its data is the group, which it also reports.
+/// Where a formation group is bought, built up and equipped for the stage. Its data is the group, which it reports too.
 class PopupFormationStatDetail : public ReportingPopup {
 public:
     PopupFormationStatDetail();

@@ -122,7 +122,7 @@ void ContainerPartyFormationStat::setData(const Group* equipped)
     setVisible(FormationStatManager::getInstance()->enabledFormationStat());
 }
 
-// Any change may unlock the next card, or alter the level that the top panel shows.
+// Any change may unlock the next card or change the level in the top panel.
 void ContainerPartyFormationStat::updateUI(UpType, const Payload&)
 {
     for (auto* card : cards_) card->reloadUI(equippedGroup());

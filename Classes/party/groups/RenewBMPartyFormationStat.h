@@ -34,7 +34,7 @@ public:
     static ContainerPartyFormationStat* create() { return engine::make<ContainerPartyFormationStat>(); }
     bool init() override;
 
-    void setData(const Group* equipped) override;  ///< and scrolls to it
+    void setData(const Group* equipped) override;  ///< also scrolls to it
     void updateUI(UpType kind, const engine::Payload& group) override;
 
 private:

@@ -107,12 +107,12 @@ void ContainerPartyPassiveStat::setData(const DB::Struct::RenewItemPassive::Type
         focusRow = createPassiveStatSlots(passives().findAt(kind.Id, column, 1), focusRow);
 
     view_->jumpToTop();
-    constexpr int kAbove = 2;  // whole rows above the focus, which leave room for the one below it
+    constexpr int kAbove = 2;  // whole rows above the focused one, so the next one fits below it
     if (focusRow > kAbove + 1)
         view_->setInnerPosition({0, std::min(0.f, view_->getInnerPosition().y + kRowPitch * float(focusRow - 1 - kAbove))});
 }
 
-/// Gives the focus row, lowered to where this column meets its first lock.
+/// Returns the row to focus: the given one, or this column's last unlocked one if that is higher up.
 int ContainerPartyPassiveStat::createPassiveStatSlots(const PartyPassiveSlot::Passive* first, int focusRow)
 {
     if (!first) return focusRow;

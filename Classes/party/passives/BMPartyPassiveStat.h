@@ -5,7 +5,7 @@
 
 #include <map>
 
-/// One passive in its tree. A tap opens its popup, or says what it gives and when it opens.
+/// One passive in its tree. A tap opens its popup or, while it is locked, says what it gives and when it is unlocked.
 class PartyPassiveSlot : public CustomUI {
 public:
     using Passive = DB::Struct::RenewItemPassive::InfoData;
@@ -23,10 +23,10 @@ private:
     engine::Sprite* stamp_ = nullptr;
 };
 
-/// One tree of passives: four columns, which opens where the player has to go on.
+/// One tree of passives in four columns. It opens where the player can continue.
 class ContainerPartyPassiveStat : public engine::Layout {
 public:
-    void setData(const DB::Struct::RenewItemPassive::TypeData& kind);  ///< once it has its size
+    void setData(const DB::Struct::RenewItemPassive::TypeData& kind);  ///< call when it has its size
     void reloadUI();
 
 private:
@@ -48,5 +48,5 @@ private:
 
     int kind_ = 1;
     std::map<int, CustomButton*> buttons_;
-    std::map<int, ContainerPartyPassiveStat*> trees_;  ///< those that have been looked at
+    std::map<int, ContainerPartyPassiveStat*> trees_;  ///< those that have been opened
 };

@@ -101,7 +101,7 @@ void PopupPassiveBuildup::buildup()
         reloadUI();
         if (raised) actionUI();
     });
-    // The tab behind hears of the level also when this popup has gone.
+    // The tab below must show the new level even if this popup has been closed.
     DB::table<DB::PartyPassiveDB>().callbackPassiveBuildup(passive_->Id,
                                                            [show, price = passive_->Upgrade->Quantity](const Passive* raised) {
                                                                show(raised);

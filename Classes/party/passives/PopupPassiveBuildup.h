@@ -5,11 +5,11 @@
 
 class PLoadingBar;
 
-/// Raises one party passive, a level with each tap. Its data is the passive.
+/// Raises a party passive by one level with each tap. Its data is the passive.
 class PopupPassiveBuildup : public PopupInterface {
 public:
     using Passive = DB::Struct::RenewItemPassive::InfoData;
-    static constexpr const char* kBuiltUp = "PartyPassiveBuildup";  ///< with the passive
+    static constexpr const char* kBuiltUp = "PartyPassiveBuildup";  ///< an event with the passive
 
     PopupPassiveBuildup();
     static double getEffect(const Passive& passive, bool atNextLevel);  ///< of its first stat, in percent

@@ -103,7 +103,7 @@ void BMPartyBody::setSubMenu(int subMenu)
     content->removeAll();
     panel_ = nullptr;
 
-    // The party opens long before its first tab does.
+    // The party screen is unlocked long before its first tab.
     if (const auto* locks = UIMenuStateController::getInstance(); !locks->isMenuState(subMenu)) {
         ui::addPicture(content, "res/dev/ui/common/icon/img/icon_locked_01.png", {.at = ui::at(kLockNotice + Vec2{0, 60})});
         ui::addText(content, locks->getMenuDisabledMessage(subMenu),

@@ -24,7 +24,7 @@ private:
     MenuContentInterface* panel_ = nullptr;
 };
 
-/// The party screen of the bottom menu: the stage's party above, and below all that strengthens it as a whole.
+/// The bottom menu's party screen: the stage's party at the top, and below it everything that strengthens the whole party.
 class BMContentParty : public BMContentInterface, public BMContentDelegate {
 public:
     void reloadContentUI() override { body_->reloadContentUI(); }

@@ -3,11 +3,11 @@
 #include "menu/MenuContentInterface.h"
 #include "ui/popups/InterfacePopup.h"
 
-/// What artifacts and party passives give together, stat by stat. A tap above it hides it.
+/// The total of each stat from artifacts and party passives. A tap above it hides it.
 class BMPartyStatList : public MenuContentInterface, public InterfacePopup {
 public:
     bool init() override;
-    void setData(const engine::Payload&) override;  ///< counts anew
+    void setData(const engine::Payload&) override;  ///< calculates the totals again
     void closeBack(bool) override;
 
 private:

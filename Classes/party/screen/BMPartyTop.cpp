@@ -194,7 +194,7 @@ void BMPartyTop::showPartyStatUI()
 void BMPartyTop::setBattlePowerTotal()
 {
     writeText("lbl_power", fighters_->getTotalHeroBP().toString());
-    if (supporters_) supporters_->getEditor()->setData(ModeType::Stage);  // what strengthens the fighters strengthens them too
+    if (supporters_) supporters_->getEditor()->setData(ModeType::Stage);  // anything that strengthens the fighters strengthens them too
     if (showsPowerChanges_) actionBattlePower();
 }
 

@@ -30,9 +30,9 @@ public:
     void udpateFormation(FormationType type, int heroId) override;
     void slide(SlideType type) override;
     void updateFormationStat();
-    void reportParty();  ///< what has changed goes to the server, at the latest when this leaves
+    void reportParty();  ///< sends any changes to the server; called at the latest when this exits
 
-    /// Off, changes of the battle power gather until actionBattlePower() shows them as one.
+    /// While disabled, changes to the battle power add up until actionBattlePower() shows them as one.
     void setEnabledActionBattlePower(bool enabled);
     void actionBattlePower();
 
@@ -46,7 +46,7 @@ private:
     void showPartyStatUI();
 
     engine::Weak<BMContentDelegate> screen_;
-    FormationController::Lineup reportedFighters_;  // as the server knows them
+    FormationController::Lineup reportedFighters_;  // last sent to the server
     FormationController::Lineup reportedSupporters_;
     FloatsInteger baseline_;
     bool showsPowerChanges_ = false;

@@ -21,7 +21,7 @@ constexpr int kServiceCommand = 10001;
 
 enum VersionCheck : int { LetInDuringMaintenance = -1, Current = 0, UpdateRecommended = 1, UpdateEssential = 2 };
 
-/// What holds unless the server says otherwise: it is open, and to this version.
+/// Assumed unless the server says otherwise: it is open, and accepts this version.
 void assumeOpenService(QXServerManager& server)
 {
     server.setServerState(ServerNormal);
@@ -47,7 +47,7 @@ void KorvoGameServiceComponent::onAdd()
     askForService();
 }
 
-// A server that has nothing to say leaves the assumptions standing. An answer that can't be read may have said anything.
+// If the server has nothing to say, these assumptions hold. An unreadable answer may have said anything, so it is requested again.
 void KorvoGameServiceComponent::askForService()
 {
     const auto answered = [this](int code) {

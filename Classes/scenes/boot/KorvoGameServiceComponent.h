@@ -5,11 +5,12 @@
 
 #include <string_view>
 
-/// The gate: asks where the game server is, how it is, and which versions it serves. Who may not pass is sent to the maintenance scene.
+/// The gate: asks for the game server's address and state, and for the versions it accepts. Players who may not pass are sent to the
+/// maintenance scene.
 class KorvoGameServiceComponent : public StepComponent {
 public:
-    static void offerUpdate(engine::Node* scene, engine::Callback<void()> declined);  ///< at once when the server recommends none
-    static bool isOlder(std::string_view version, std::string_view other);            ///< number by number: "1.9" is older than "1.10"
+    static void offerUpdate(engine::Node* scene, engine::Callback<void()> declined);  ///< calls back at once if the server recommends none
+    static bool isOlder(std::string_view version, std::string_view other);  ///< compares number by number: "1.9" is older than "1.10"
 
     void onAdd() override;
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Events.h"
 #include "scenes/StepComponent.h"
 
-/// Waits until the phone has an account, and logs it in at the game server.
+/// Waits until the phone has an account, and logs in to the game server with it.
 class KorvoLoginComponent : public StepComponent, public UserLoginComplete {
 public:
     void login(bool ok) override;

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-/// Fetches all that the server knows of the player, under a progress bar.
+/// Loads everything that the server knows about the player, behind a progress bar.
 class KorvoSceneInitialize : public KorvoSceneBase {
 public:
     bool hasPlayer() const override { return hasPlayer_; }

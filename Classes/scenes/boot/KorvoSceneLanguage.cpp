@@ -7,7 +7,7 @@
 
 using namespace engine;
 
-/// Offers the languages before anything is downloaded. This edition starts in its own, so its boot does not come here.
+/// Offers the languages before anything is downloaded. This edition starts in its own language, so its boot skips this scene.
 class KorvoSceneLanguage : public KorvoSceneBase {
 protected:
     void startScene() override;

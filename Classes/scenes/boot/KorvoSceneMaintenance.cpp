@@ -6,7 +6,7 @@
 #include "scenes/KorvoSceneBase.h"
 #include "scenes/Scenery.h"
 
-/// Where the game stands while it can't go on: maintenance, an old version, a lost session, a blocked account.
+/// The scene for times when the game can't go on: maintenance, an old version, a lost session, a blocked account.
 class KorvoSceneMaintenance : public KorvoSceneBase {
 protected:
     void startScene() override;
@@ -17,7 +17,7 @@ namespace {
 const SceneClass<KorvoSceneMaintenance> sceneClass(KorvoSceneController::Maintenance);
 const SceneClass<KorvoSceneMaintenance> checkClass(KorvoSceneController::GameStateCheck);
 
-/// Every way on from here is a restart, and until then nobody plays.
+/// The only way on from here is a restart, and until then nobody is playing.
 void stopPlaying()
 {
     AudioManager::getInstance()->stopBGM();

@@ -18,7 +18,7 @@ const SceneClass<KorvoSceneTutorial> tutorialClass(KorvoSceneController::Tutoria
 
 constexpr int kIntro = 1, kHeroScene = 0;  // content ids
 constexpr float kAfterCartoon = 0.5f;
-constexpr std::string_view kLand = "res/local/sprite/bg_scroll/stage_01/whole.png";  // both stories play there
+constexpr std::string_view kLand = "res/local/sprite/bg_scroll/stage_01/whole.png";  // the setting of both stories
 
 DB::Struct::ContentData* content(int id) { return GameContentManager::getInstance()->getContentData(id); }
 

@@ -2,7 +2,7 @@
 
 #include "scenes/KorvoSceneBase.h"
 
-/// The story's beginning, for a new player: two cut scenes.
+/// The beginning of the story, for a new player: two cut scenes.
 class KorvoScenePrologue : public KorvoSceneBase {
 public:
     static bool isDue();
@@ -14,7 +14,7 @@ private:
     void thenShowCartoon(int contentId);
 };
 
-/// Lies between the prologue and the stage, behind the closed curtain.
+/// Between the prologue and the stage, behind the closed curtain.
 class KorvoSceneTutorial : public KorvoSceneBase {
 protected:
     void startScene() override;

@@ -22,6 +22,6 @@ void KorvoSceneRestart::startScene()
     then([this] { Scenery::addBackdrop(this); });
     if (getData().contains(kFromLogo)) return thenChangeTo(KorvoSceneController::Logo);
 
-    thenAwait<KorvoGameServiceComponent>();  // the server's address went with the rest
+    thenAwait<KorvoGameServiceComponent>();  // the server's address was forgotten too
     thenChangeTo(KorvoSceneController::Splash);
 }

@@ -8,7 +8,7 @@
 #include "scenes/boot/KorvoTermsComponent.h"
 #include "ui/UIController.h"
 
-/// The title screen: terms, login, and then the game's own data.
+/// The title screen: terms, login, and loading the game's own data.
 class KorvoSceneSplash : public KorvoSceneBase {
 protected:
     void startScene() override;

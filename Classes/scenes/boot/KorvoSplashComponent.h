@@ -3,7 +3,7 @@
 #include "scenes/StepComponent.h"
 #include "ui/Screen.h"
 
-/// What the title screen shows: the picture, the login button with its agreement, the age notice and the version.
+/// The contents of the title screen: the picture, the login button with its agreement, the age notice and the version.
 class KorvoSplashComponent : public StepComponent, private ui::Parts {
 public:
     void onAdd() override;

@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr int kContentVersionCommand = 10013;
-constexpr double kSecondsBeforeRestart = 2;  // to read that it comes
+constexpr double kSecondsBeforeRestart = 2;  // so that the player can read the notice
 constexpr std::string_view kUnknownVersion = "TEST_VERSION_0";
 
 /// The string tables and the fonts.
@@ -31,7 +31,7 @@ void allowDownloadedTexts(bool allowed)
     LanguageManager::getInstance()->setIsFontFile(allowed);
 }
 
-/// What the screens so far have read may have been replaced since.
+/// Anything that the screens have read so far may have been replaced.
 void forgetOldFiles()
 {
     Pictures::clear();
@@ -128,7 +128,7 @@ void CDNController::handle10013(const json::Value& data)
 {
     versionInfo_ = json::getText(data, "res");
     if (!container_ || status_.step != DownloadStatus::Checking || std::exchange(isAnswered_, true)) return;
-    if (versionInfo_.empty()) return finish();  // nothing was ever published
+    if (versionInfo_.empty()) return finish();  // nothing has ever been published
 
     CDNVersionChecker::Versions installed;
     for (const auto& [pack, object] : objects_) installed[pack] = object->getLocalVersion().value_or(0);

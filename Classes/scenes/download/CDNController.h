@@ -5,20 +5,20 @@
 #include "scenes/download/CDNObject.h"
 #include "scenes/download/CDNVersionChecker.h"
 
-/// Brings the game's downloaded content up to date. README.md in this folder tells the whole way.
+/// Brings the game's downloaded content up to date. README.md in this folder explains how.
 class CDNController : public Singleton<CDNController> {
 public:
-    void setContainer(engine::Node* container);  ///< begins afresh; the work ends with this node, which holds the download objects
-    void start();                                ///< also after a failure: what has arrived is not fetched again
+    void setContainer(engine::Node* container);  ///< starts over; the work ends with this node, which holds the download objects
+    void start();                                ///< also after a failure: files that have arrived aren't downloaded again
 
     const DownloadStatus& getStatus() const { return status_; }
     engine::Callback<void()> onChange;  ///< set it after the container
 
-    /// The server tells what it has published. That is followed up only after start(): nothing changes under a running game.
+    /// The server's answer about published content. It has an effect only after start(): nothing changes while the game is running.
     void handle10013(const engine::json::Value& data);
     const std::string& getVersionInfo() const { return versionInfo_; }
 
-    void initVersionMap();  ///< makes the next start fetch everything anew
+    void initVersionMap();  ///< makes the next start download everything again
 
 private:
     void createObjects();

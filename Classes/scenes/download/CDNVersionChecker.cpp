@@ -87,7 +87,7 @@ void CDNVersionChecker::readVersionFile(const std::string& pack, int version)
     const bool isSigned = Pack::isSigned(local(kVersionFile), Files::readText(local(kSignature)), Config::getText("cdn.public.key"));
     const ValueMap file = isSigned ? PropertyList::read(local(kVersionFile)) : ValueMap();
     if (member(file, "pack").asText() != pack || member(file, "version").asInt() != version) {
-        log::warn("version %d of %s is not signed for the game's key", version, pack);
+        log::warn("version %d of %s is not signed with the game's key", version, pack);
         return finish(DownloadFault::Unsigned);
     }
 

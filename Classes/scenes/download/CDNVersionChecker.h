@@ -6,8 +6,8 @@
 #include <map>
 #include <vector>
 
-/// Finds out which archives this phone lacks. "version.plist.zip" names the newest version of each pack; from there the
-/// signed version files lead back to the installed one, so that none can be left out, swapped or forged on the way.
+/// Finds out which archives this phone lacks. "version.plist.zip" names the newest version of each pack; from there, the signed version
+/// files lead back to the installed one, so that none can be left out, swapped or forged on the way.
 class CDNVersionChecker : public engine::Node {
 public:
     using Versions = std::map<std::string, int>;                                                 ///< by pack
@@ -15,7 +15,7 @@ public:
 
     static CDNVersionChecker* create() { return engine::make<CDNVersionChecker>(); }
 
-    /// The mark changes with every publication and gets the question past the caches on the way.
+    /// The mark changes with every publication, so that caches on the way can't answer the request.
     void start(const std::string& mark, Versions installed, Done done);
     void onExit() override { done_ = nullptr; }
 

@@ -22,7 +22,7 @@ DownloadFault DownloadManager::faultOf(Download::Result result)
     }
 }
 
-// Named after its content, so that the beginning of one archive is never continued with another.
+// The name depends on the content, so that the beginning of one archive is never continued with another.
 std::string DownloadManager::path() const { return workFolder() + archive_.checksum + ".zip"; }
 
 void DownloadManager::install(const PackVersion& archive, const std::string& folder)
@@ -47,7 +47,7 @@ void DownloadManager::fetch()
 void DownloadManager::fetched(Download::Result result, std::int64_t receivedBefore)
 {
     if (result == Download::Result::Done) return verify();
-    // A bad line needs no player as long as each try gets further.
+    // While each try gets further, a bad connection is no reason to ask the player.
     if (result == Download::Result::Network && received_ > receivedBefore) return fetch();
     download_.reset();
     onEnd(faultOf(result));
@@ -64,14 +64,14 @@ void DownloadManager::verify()
 void DownloadManager::unpack()
 {
     const auto unpacked = [this](Pack::Result result) {
-        // The archive stays: it is the right one, and the player may only have to make room.
+        // The archive is kept: it is correct, and the player may only need to free some space.
         if (result == Pack::Result::NotWritten) return onEnd(DownloadFault::Storage);
         finish(result == Pack::Result::Installed ? DownloadFault::None : DownloadFault::Refused);
     };
     Pack::install(path(), folder_, ifAlive(this, unpacked));
 }
 
-/// The archive is of no more use.
+/// Also deletes the archive, which is no longer needed.
 void DownloadManager::finish(DownloadFault fault)
 {
     if (fault == DownloadFault::Damaged) log::warn("%s is not the archive that was published", archive_.address);

@@ -15,8 +15,8 @@ struct PackVersion {
     std::string checksum;
 };
 
-/// Brings one archive onto the disk and installs it, but only the very bytes that were signed for.
-/// What has arrived stays for the next try, also over a kill.
+/// Downloads one archive and installs it, but only if it is exactly the signed one.
+/// The part that has arrived is kept for the next try, even after a kill.
 class DownloadManager : public engine::Object {
 public:
     static DownloadManager* create() { return engine::make<DownloadManager>(); }
@@ -28,7 +28,7 @@ public:
     engine::Callback<void()> onArrived;
     engine::Callback<void(DownloadFault)> onEnd;
 
-    static std::string workFolder();  ///< holds all that is not installed yet; ends in "/"
+    static std::string workFolder();  ///< contains everything that isn't installed yet; ends in "/"
     static DownloadFault faultOf(engine::Download::Result result);
 
 private:

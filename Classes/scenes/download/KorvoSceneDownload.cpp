@@ -12,7 +12,7 @@ namespace {
 
 const SceneClass<KorvoSceneDownload> sceneClass(KorvoSceneController::Download);
 
-constexpr float kQuickCheckSeconds = 0.5f;  // a check that takes longer shows itself
+constexpr float kQuickCheckSeconds = 0.5f;  // only a longer check is shown
 constexpr float kFullBarSeconds = 0.6f;
 
 CDNController* cdn() { return CDNController::getInstance(); }
@@ -48,7 +48,7 @@ std::string faultText(DownloadFault fault)
     }
 }
 
-/// Both in the unit that suits the total.
+/// Both sizes in the unit that suits the total.
 std::string sizesText(std::int64_t received, std::int64_t total)
 {
     const bool isSmall = total < 1 << 20;

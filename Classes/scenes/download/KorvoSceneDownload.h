@@ -8,7 +8,7 @@ namespace engine {
 class Text;
 }
 
-/// Brings the downloaded content up to date. With nothing to fetch it is only a few more frames of the logo's backdrop.
+/// Brings the downloaded content up to date. If there is nothing to download, it only shows the logo's backdrop for a few more frames.
 class KorvoSceneDownload : public KorvoSceneBase {
 protected:
     void startScene() override;

@@ -4,10 +4,10 @@
 
 class SceneNotice;
 
-/// The panel that offers a retry after a failed connection. FailedRequests says what waits, and outlives the scene.
+/// The panel that offers a retry after a failed connection. The waiting requests are in FailedRequests, which outlives the scene.
 class KorvoNetworkErrorComponent : public engine::Component {
 public:
-    void show(bool isTryingAgain);  ///< with a spinner then, else with its button
+    void show(bool isTryingAgain);  ///< if true, with a spinner instead of the button
     void hide();
 
 private:

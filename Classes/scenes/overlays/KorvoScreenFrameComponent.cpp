@@ -15,9 +15,9 @@ using namespace engine;
 
 namespace {
 
-constexpr Color kLeather{38, 24, 15};  // what the wall fades into
+constexpr Color kLeather{38, 24, 15};  // the wall fades into this colour
 constexpr float kWallWidth = 360;
-constexpr Color kNight{39, 48, 79};  // as figures paint it
+constexpr Color kNight{39, 48, 79};  // the same colour as in the figures
 enum Order : int { Land = 1, Dusk = 2, Shade = 3 };
 
 const ComponentClass<KorvoScreenFrameComponent> componentClass("KorvoScreenFrameComponent");
@@ -79,7 +79,7 @@ Layout* KorvoScreenFrameComponent::addMargin(Size size, UIPoint::ePoint edge)
     return margin;
 }
 
-/// Turned so that its beam borders on the play area.
+/// Adds a wall, turned so that its beam is next to the play area.
 void KorvoScreenFrameComponent::addWall(Size size, UIPoint::ePoint edge, UIPoint::ePoint innerEdge, float turn)
 {
     auto* wall = ui::add(addMargin(size, edge), Node::create(), innerEdge, Land);

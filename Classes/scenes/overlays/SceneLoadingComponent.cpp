@@ -68,7 +68,7 @@ void SceneLoadingComponent::addGamePlayDelegate(Callback<void()> ready)
 
 void SceneLoadingComponent::GamePlayState(bool ready)
 {
-    if (!ready || state_ == State::Closing) return;  // the awaited ones come in behind the closed curtain
+    if (!ready || state_ == State::Closing) return;  // fighters arrive only behind the closed curtain
     GameController::getInstance()->removeGamePlayDelegate(this);
     std::exchange(ready_, nullptr)();
     if (state_ == State::Closed) openScreen();
@@ -83,7 +83,7 @@ void SceneLoadingComponent::onRemove()
 
 void SceneLoadingComponent::createUI()
 {
-    constexpr Size kCovered{1120, 1900};  // by the skeleton as it is drawn
+    constexpr Size kCovered{1120, 1900};  // the size that the skeleton covers unscaled
     const Size size = getOwner()->getContentSize();
     panel_ = UIAnimPanel::create();
     panel_->setName("Curtain");
@@ -107,7 +107,7 @@ void SceneLoadingComponent::setState(State state)
     if (state == State::Closed) timeOut_.start(kTimeOut, [this](float) { showTimeOut(); });
 }
 
-/// The end is timed here: a curtain whose skeleton is missing must not stop the game.
+/// Ends after a fixed time, so that a curtain without its skeleton can't stop the game.
 void SceneLoadingComponent::setAnimation(std::string_view animation, Callback<void()> ended)
 {
     const Playback playback = panel_->playAnimation(animation, !ended);
@@ -117,11 +117,11 @@ void SceneLoadingComponent::setAnimation(std::string_view animation, Callback<vo
 
 void SceneLoadingComponent::showTimeOut()
 {
-    if (FailedRequests::getInstance()->first()) return;  // the player knows why, and has a button
+    if (FailedRequests::getInstance()->first()) return;  // the player knows the reason, and has a button
     timeOut_.stop();
     const auto restart = [] { KorvoSceneController::getInstance()->changeScene(KorvoSceneController::Restart); };
     const auto toStage = [this] {
-        setState(State::Closed);  // the notice returns if this way leads nowhere either
+        setState(State::Closed);  // the notice returns if that doesn't help either
         GameController::getInstance()->forceMoveStageScene();
     };
 

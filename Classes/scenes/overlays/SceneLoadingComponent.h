@@ -10,17 +10,17 @@ class UIAnimPanel;
 enum class LoadingType : int { Idle = 0, Close = 1, IdleWithoutBar = 2 };
 
 /// The curtain: closes over a scene that is left or rebuilt, and opens on the new one. Until it is open again, it takes all touches.
-/// In power-save mode it is not seen, and keeps its times all the same.
+/// In power-save mode it is invisible, but its timing is the same.
 class SceneLoadingComponent : public engine::Component, public GamePlayDelegate {
 public:
-    static constexpr int kOpened = 1, kClosed = 2;  ///< what the listener is told
+    static constexpr int kOpened = 1, kClosed = 2;  ///< passed to the listener
 
     void closeScreen(LoadingType type);  ///< the idle ones are closed at once
     void openScreen();
     void animCompleteListener(engine::Callback<void(int)> listener) { listener_ = std::move(listener); }
-    void addGamePlayDelegate(engine::Callback<void()> ready);  ///< runs once when all awaited objects are in; then the curtain opens
+    void addGamePlayDelegate(engine::Callback<void()> ready);  ///< runs once when all awaited objects have arrived; then the curtain opens
 
-    void closeForGood(engine::Callback<void()> closed);  ///< for a scene change: nothing opens it again, and the last callback wins
+    void closeForGood(engine::Callback<void()> closed);  ///< for a scene change: nothing opens it again, and only the last callback runs
 
     void GamePlayState(bool ready) override;
     void onRemove() override;

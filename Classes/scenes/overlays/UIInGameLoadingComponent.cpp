@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kShortWait = 0.5f;  // passes without a spinner
+constexpr float kShortWait = 0.5f;  // waits up to this length show no spinner
 constexpr int kDimming = 127;
 constexpr int kShowing = 1;  // the action that waits for the delay
 
@@ -31,7 +31,7 @@ void UIInGameLoadingComponent::onAdd()
     addListener(event::kShowLoading, [this](const Payload& event) { show(1, animationOf(event), kShortWait); });
     addListener(event::kShowLoadingAtOnce, [this](const Payload& event) { show(1, animationOf(event), 0); });
     addListener(event::kHideLoading, [this] { hide(1); });
-    addListener(event::kLoadingSeen, [this] { panel_->setVisible(count_ > 0); });  // with no wait nothing would lower it
+    addListener(event::kLoadingSeen, [this] { panel_->setVisible(count_ > 0); });  // without a wait, nothing would hide it
     addListener(event::kLoadingUnseen, [this] { panel_->setVisible(false); });
     complete();
 }

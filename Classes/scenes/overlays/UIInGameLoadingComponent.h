@@ -6,11 +6,11 @@
 
 class UIAnimPanel;
 
-/// The overlay that blocks touches while the player waits. It counts: each raise needs its own lowering.
+/// The overlay that blocks touches while the player waits. It counts: each call to show it needs one to hide it.
 /// Screens reach it through ui::request() and ui::showWaiting().
 class UIInGameLoadingComponent : public UIComponentBase {
 public:
-    void show(int count, const std::string& animation, float delay);  ///< blocks at once, and is seen after the delay; "empty" never is
+    void show(int count, const std::string& animation, float delay);  ///< blocks at once, and is visible after the delay; "empty" never is
     void hide(int count);
 
     void onAdd() override;

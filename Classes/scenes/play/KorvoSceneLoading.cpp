@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-/// Lies between two play scenes, behind the closed curtain: what the old one has loaded goes before the new one loads.
+/// Between two play scenes, behind the closed curtain: releases what the old scene has loaded before the new one loads.
 class KorvoSceneLoading : public KorvoSceneBase {
 protected:
     void startScene() override;

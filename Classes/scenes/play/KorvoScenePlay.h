@@ -7,20 +7,20 @@
 
 class UIBattleComponent;
 
-/// Base of the scenes in which heroes fight. Each builds its screen behind the closed curtain, holds play until that has opened,
+/// The base of the scenes in which heroes fight. Each builds its screen behind the closed curtain, holds play until the curtain has opened,
 /// and then starts its battle.
 class KorvoScenePlay : public KorvoSceneBase {
 public:
     void onExit() override;
 
 protected:
-    /// What sets one apart from another. Components go by their class names.
+    /// The differences between play scenes. Components are named by their classes.
     struct Setup {
-        std::string_view cache{};     ///< its key in the list of what is loaded ahead
+        std::string_view cache{};     ///< its key in the list of files to load in advance
         std::string_view composer{};  ///< builds the screen
         std::string_view battle{};    ///< runs the fight, on the game layer
-        bool dungeonObjects = false;  ///< on the field, in place of fighters
-        int menuContent = 0;          ///< what the bottom menu shows afterwards
+        bool dungeonObjects = false;  ///< on the field, instead of fighters
+        int menuContent = 0;          ///< the bottom menu's content afterwards
     };
 
     explicit KorvoScenePlay(const Setup& setup) : setup_(setup) {}

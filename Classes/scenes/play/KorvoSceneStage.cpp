@@ -13,11 +13,11 @@ namespace {
 
 const SceneClass<KorvoSceneStage> sceneClass(KorvoSceneController::Stage);
 
-constexpr float kTitleSeconds = 3.6f;  // the zone's title and the wisp's first words would lie over each other
+constexpr float kTitleSeconds = 3.6f;  // otherwise the wisp's first words would cover the zone's title
 
 constexpr float kJustNow = 5;
 
-/// Takes the clock's question along, which is asked as often: a phone's radio wakes once for both.
+/// Also asks for the server's time, because a phone's radio then wakes only once for both.
 void beat()
 {
     SWebSocket::getInstance()->heartbeat();

@@ -3,7 +3,7 @@
 #include "engine/scene/Timing.h"
 #include "scenes/play/KorvoScenePlay.h"
 
-/// The game's home: the party fights on through the zones, and all menus open from here.
+/// The game's home: the party fights its way through the zones, and all menus are opened here.
 class KorvoSceneStage : public KorvoScenePlay {
 public:
     KorvoSceneStage() : KorvoScenePlay({.cache = "stage", .composer = "SetUIStageComponent", .battle = "RenewUIBattleStageComponent"}) {}

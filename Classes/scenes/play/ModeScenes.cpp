@@ -1,7 +1,7 @@
 #include "menu/MenuIds.h"
 #include "scenes/play/KorvoScenePlay.h"
 
-// The play scenes beside the stage. Each leads back to the page from which it was entered.
+// The other play scenes. Each returns to the page from which it was entered.
 
 class KorvoSceneBoss : public KorvoScenePlay {
 public:

@@ -3,7 +3,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Json.h"
 
-/// How the files of guides and tips write numbers: what is missing or of another type is 0.
+/// Reads numbers from the files of guides and tips: a missing value or one of another type is 0.
 namespace guide {
 
 inline float numberAt(const engine::json::Value& list, std::size_t place)

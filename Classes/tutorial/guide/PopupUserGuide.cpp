@@ -12,12 +12,12 @@ namespace {
 
 const PopupClass<PopupUserGuide> popupClass("PopupUserGuide");
 
-const Rect kField{206, 215, 400, 645};  // with the finger, and between all buttons
+const Rect kField{206, 215, 400, 645};  // the area around the finger, free of buttons
 constexpr float kHintY = 370;           // without a rectangle
 constexpr float kHintAboveFightY = 860;
 constexpr float kHintGap = 80;
 constexpr float kTrialSeconds = 2.5f;      // from the first touch
-constexpr float kUntilFingerRests = 0.6f;  // or it would take the next step unread
+constexpr float kUntilFingerRests = 0.6f;  // else it would tap away the next step unread
 constexpr int kTrialTag = 1;
 
 using Step = UserGuideController::Step;
@@ -64,12 +64,12 @@ void PopupUserGuide::onExit()
 {
     PopupInterface::onExit();
     hold_.release();
-    if (isClosing()) std::exchange(done_, {})(TutorialManager::kNotShown);  // one that goes with its scene has nobody left to tell
+    if (isClosing()) std::exchange(done_, {})(TutorialManager::kNotShown);  // no callback if the scene has ended
 }
 
 // --- Steps
 
-/// Who tries something out may go on with it for a moment.
+/// A player who tries something may continue for a moment.
 void PopupUserGuide::tapped()
 {
     if (!isOpened() || isClosing() || hasAction(kTrialTag)) return;
@@ -91,7 +91,7 @@ void PopupUserGuide::nextStep()
         Events::send(UserGuideController::kFinishEvent, &progress);
         return finish();
     }
-    if (auto* hint = findOnField<UITutorialTapComponent>("UITutorialTapComponent")) hint->stop();  // of the step before
+    if (auto* hint = findOnField<UITutorialTapComponent>("UITutorialTapComponent")) hint->stop();  // from the previous step
     const Step& step = steps_[step_];
     isTrial(step) ? hold_.release() : hold_.take();
     const bool isWhole = !hasRect(step);

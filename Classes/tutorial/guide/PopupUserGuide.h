@@ -4,13 +4,13 @@
 #include "tutorial/guide/UserGuideController.h"
 #include "ui/popups/PopupInterface.h"
 
-/// Darkens all but one rectangle of the screen, lets the wisp say a word about it, and waits for the touch, which goes through.
-/// Play rests meanwhile, unless the step asks to try something in the fight.
+/// Darkens the screen except for one rectangle, lets the wisp explain it, and waits for a touch, which also reaches what is below.
+/// The fight is paused meanwhile, unless the step is about trying something in it.
 class PopupUserGuide : public PopupInterface {
 public:
     PopupUserGuide() : PopupInterface({.layout = "res/dev/csb/popup/user_guide/user_guide.csb", .dimming = 0, .backgroundCloses = false}) {}
 
-    void start(int contentId, UserGuideController::Steps steps, TutorialManager::Done done);  ///< in place of the guide that runs
+    void start(int contentId, UserGuideController::Steps steps, TutorialManager::Done done);  ///< replaces a running guide
     void onExit() override;
     void closeBack(bool) override { finish(); }  ///< like its "Skip", which pays too
 

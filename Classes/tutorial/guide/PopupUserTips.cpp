@@ -18,7 +18,7 @@ constexpr unsigned kSourceAlpha = 770;
 constexpr float kBarHeight = 52;
 constexpr Color kInk{60, 36, 16};
 
-/// Where its picture is clear, so becomes what it is painted on.
+/// Where its picture is transparent, it makes the canvas transparent too.
 Node* createCutOut(const Rect& rect)
 {
     auto* hole = Sprite::create("res/dev/ui/common/clipping/img/img_zhiyin_zhezhao.png");

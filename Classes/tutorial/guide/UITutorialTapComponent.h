@@ -4,7 +4,7 @@
 
 class UIAnimPanel;
 
-/// The tapping finger that shows where to tap the field.
+/// The tapping finger that shows where to tap on the field.
 class UITutorialTapComponent : public UIComponentBase {
 public:
     static void tapForAMoment();  ///< on the field of the running scene
@@ -13,7 +13,7 @@ public:
 
     void start();
     void stop();
-    void setVisible(bool visible);  ///< it shows only between start() and stop()
+    void setVisible(bool visible);  ///< it is never shown before start() or after stop()
 
 protected:
     void createUI() override;

@@ -6,7 +6,7 @@
 /// Leads the player's finger over the live screen, step by step.
 class UserGuideController : public Singleton<UserGuideController> {
 public:
-    /// With a pointer to a Progress: a step has been passed, and the last one has.
+    /// Sent after each step and after the last one, with a pointer to a Progress.
     static constexpr std::string_view kStepEvent = "UserGuideStep", kFinishEvent = "UserGuideFinish";
     struct Progress {
         int contentId;
@@ -17,8 +17,8 @@ public:
         enum Type : int {
             Skippable = 0,
             Insistent = 1,  ///< a touch beside the rectangle makes it pulse
-            TapHint = 2,    ///< for the whole screen: the fight goes on and takes the touches for a moment
-            Remark = 3,     ///< a touch anywhere goes on, and reaches nothing below
+            TapHint = 2,    ///< for the whole screen: the fight continues and receives the touches for a moment
+            Remark = 3,     ///< a touch anywhere continues, and doesn't reach what is below
         };
 
         int type = Skippable;
@@ -29,7 +29,7 @@ public:
 
     UserGuideController() { loadCfgFromJsonFile(); }
 
-    /// A guide that ends or is skipped claims the tutorial's reward, which reports to `done`. Any other end reports kNotShown.
+    /// When the guide is finished or skipped, it claims the tutorial's reward and `done` gets the result. Otherwise `done` gets kNotShown.
     void guide(int contentId, TutorialManager::Done done);
 
     void loadCfgFromJsonFile();

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// The pages of help behind the "?" buttons.
+/// The help pages of the "?" buttons.
 class UserTipsController : public Singleton<UserTipsController> {
 public:
     struct Page {
@@ -20,7 +20,7 @@ public:
         std::vector<Bar> bars;
     };
 
-    void showTips(int contentId);  ///< reads the file anew; nothing for a content without a page
+    void showTips(int contentId);  ///< reads the file again; does nothing for a content without a page
 
     void loadCfgFromJsonFile();
     const Page* getCfgById(int contentId) const;

@@ -9,13 +9,13 @@ namespace DB {
 namespace Struct {
 
 struct CartoonData {
-    int Id = 0;         ///< its number in the story
-    int ContentId = 0;  ///< of its mark, and for the server
-    int Zone = 0;       ///< where it opens
+    int Id = 0;         ///< number in the story
+    int ContentId = 0;  ///< for its mark and for the server
+    int Zone = 0;       ///< the zone that unlocks it
     int Stage = 0;
     std::string Cartoon;      ///< the skeleton's folder
     std::string CartoonText;  ///< the table of its texts
-    std::string Description;  ///< key of its title
+    std::string Description;  ///< key of the title
     std::string BGMRes;
 
     bool Viewed = false;
@@ -35,8 +35,8 @@ public:
 
     Row* findByZone(int zone) { return cartoons_.findBy(&Row::Zone, zone); }
     std::vector<Row*> all() { return sortedBy(cartoons_.all(), &Row::Id); }
-    int isLocked(int zone);             ///< 1 also for a zone without a cartoon
-    int markUnviewed(int highestZone);  ///< also whenever a zone opens
+    int isLocked(int zone);             ///< also 1 for a zone without a cartoon
+    int markUnviewed(int highestZone);  ///< also runs whenever a zone is unlocked
 
 private:
     void load(const TSqliteConnection& connection) override;

@@ -49,7 +49,7 @@ void LayerStillCut::onStoryEvent(const SkeletonEvent& event)
     if (event.name == "open_text") createSpineText(event);
     if (event.name == "close_text") deleteSpineText(event.text);
     if (event.name == "next" || event.name == "skip" || event.name == "end") showNext();
-    if (event.name == "next_cue") cueStep_ = piece_.length * 0.01f * float(event.number) * 0.01f;  // in hundredths of a percent
+    if (event.name == "next_cue") cueStep_ = piece_.length * 0.01f * float(event.number) * 0.01f;  // hundredths of a percent
 }
 
 void LayerStillCut::onPieceComplete()

@@ -7,13 +7,13 @@ namespace DB::Struct {
 struct CartoonData;
 }
 
-/// Plays a cut scene: a cartoon, or a part of the prologue. A tap leads from piece to piece, and hurries the one that plays.
+/// Plays a cut scene: a cartoon or a part of the prologue. A tap starts the next piece, or advances the one that is playing.
 class LayerStillCut : public StoryPlayer {
 public:
     static LayerStillCut* create() { return engine::make<LayerStillCut>(); }
     void onEnter() override;
 
-    // What to play, set before it enters: the first of the two that is there.
+    // What to play. Set one before it enters; the cartoon takes precedence.
     DB::Struct::CartoonData* m_cartoonData = nullptr;
     DB::Struct::ContentData* m_contentData = nullptr;
 
@@ -34,5 +34,5 @@ private:
     engine::Playback piece_;  // false once it is complete
     float cueStep_ = 0;       // seconds that a tap advances it
     bool waitsForTap_ = false;
-    bool isTapKept_ = false;  // it came before the piece's end
+    bool isTapKept_ = false;  // the player tapped before the piece had ended
 };

@@ -78,7 +78,7 @@ void PopupCartoon::setSlotUI()
     }
 }
 
-// The rows need no lock: the player takes every touch, and after it the overlay of the request.
+// The rows don't have to be locked: the cut scene takes every touch, and then the request's overlay does.
 void PopupCartoon::cartoonShow(CartoonData* cartoon)
 {
     TutorialManager::getInstance()->showCartoon(cartoon, ifAlive(this, [this, cartoon](LayerStillCut*) {

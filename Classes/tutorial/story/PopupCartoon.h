@@ -3,7 +3,7 @@
 #include "tutorial/story/CartoonDB.h"
 #include "ui/popups/PopupInterface.h"
 
-/// The list of the story's cartoons. A tap plays one that has been reached; its first viewing is paid.
+/// The list of the story's cartoons. A tap plays one that has been reached; the first viewing is rewarded.
 class PopupCartoon : public PopupInterface {
 public:
     PopupCartoon() : PopupInterface({.sheets = {"res/dev/ui/menu/sheet_menu_option.plist", "res/dev/ui/cartoon/sheet_cartoon.plist"}}) {}

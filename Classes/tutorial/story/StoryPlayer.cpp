@@ -31,7 +31,7 @@ bool StoryPlayer::init()
 {
     if (!UIAnimPanel::init()) return false;
     setContentSize(UIController::getInstance()->getMenuUISize());
-    setClipping(true);  // figures wait beside the picture
+    setClipping(true);  // figures wait outside the picture
     auto* atlas = FindComponent::find<AtlasComponent>(this, "AtlasComponent");
     for (const auto sheet : kSheets) atlas->addAtlas(sheet);
     ui::addBox(this, getContentSize(), {.shields = true, .order = -100});
@@ -70,7 +70,7 @@ CustomUI* StoryPlayer::createSkipButton()
     skipButton_->setContentSize({200, 100});
     skipButton_->setIcon("res/dev/tutorial/img/icon_cartoon_skip.png");
     skipButton_->setPoint(Custom::UI::ICON, UIPoint::Right, {-0.02f, 0});
-    ui::add(this, skipButton_, ui::at(UIPoint::TopRight, {0, -44}), UIOrder::Topmost);  // below the purse
+    ui::add(this, skipButton_, ui::at(UIPoint::TopRight, {0, -44}), UIOrder::Topmost);  // below the resource bar
     ui::onTap(skipButton_, [this] { skip(); }, {.sound = ui::Sound::Skip});
     return skipButton_;
 }

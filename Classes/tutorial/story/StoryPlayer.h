@@ -8,8 +8,8 @@
 
 class CustomUI;
 
-/// Plays the animations of one skeleton as the pieces of a story, with music and with the texts that its events open.
-/// It covers the menu layer and takes every touch. One that goes with its scene tells nobody.
+/// Plays the animations of a skeleton as the pieces of a story, with music and with the texts opened by its events.
+/// It covers the menu layer and takes every touch. If the scene changes, its callback doesn't run.
 class StoryPlayer : public UIAnimPanel, public InterfacePopup {
 public:
     static constexpr int kLanguageInUse = -1;
@@ -31,19 +31,19 @@ protected:
     virtual void tellEnd() = 0;
 
     void loadStory(std::string_view folder, std::string textTable);
-    engine::Skeleton* getStory() const { return story_; }  ///< null when it didn't load
+    engine::Skeleton* getStory() const { return story_; }  ///< null if it didn't load
     bool hasPieces() const { return !pieces_.empty(); }
     engine::Playback playNextPiece();
 
     CustomUI* createSkipButton();
-    void after(float seconds, engine::Callback<void()> step);  ///< unless it has closed by then
+    void after(float seconds, engine::Callback<void()> step);  ///< does nothing if it has closed by then
     static void playBGM(const std::string& name);
 
     void createSpineText(const engine::SkeletonEvent& event);
     void deleteSpineText(const std::string& key);
     void clearSpineText();
 
-    void close();  ///< once
+    void close();  ///< only once
     bool isClosed() const { return closed_; }
 
 private:

@@ -35,7 +35,7 @@ void TutorialAnimation::createButton()
     nextButton_ = ui::addBox(this, getContentSize(), {.order = UIOrder::Topmost - 1, .name = "btn_story_next"});
     nextButton_->setVisible(false);
     ui::onTap(nextButton_, [this] { tapped(); }, {.sound = ui::Sound::None});
-    icon_ = ui::addPicture(nextButton_, kFinger, {.at = ui::atShare({0.95f, 0.285f}, {1, 0})});  // on the plate with the words
+    icon_ = ui::addPicture(nextButton_, kFinger, {.at = ui::atShare({0.95f, 0.285f}, {1, 0})});  // on the plate with the text
     icon_->setVisible(m_playKind == Tutorial);
     createSkipButton()->setVisible(enabledSkip_);
 }
@@ -57,7 +57,7 @@ void TutorialAnimation::nextAnimation()
     placeWisp(playNextPiece().animation);
 }
 
-/// For the piece "scene_2" it stands on the bone "wisp_2".
+/// In the piece "scene_2" it is on the bone "wisp_2".
 void TutorialAnimation::placeWisp(const std::string& piece)
 {
     const auto words = fields(piece, '_');
@@ -73,7 +73,7 @@ void TutorialAnimation::onStoryEvent(const SkeletonEvent& event)
     if (event.name == "close_text") clearSpineText();
     if (event.name == "chat" && wisp_ && state_ != State::Waiting) wisp_->play("chat", false);
     if (event.name == "next") showNext();
-    if (event.name == "pause" || event.name == "puase") pauseAnim();  // stories with either spelling exist
+    if (event.name == "pause" || event.name == "puase") pauseAnim();  // both spellings occur in stories
 }
 
 void TutorialAnimation::showNext()

@@ -3,7 +3,7 @@
 #include "data/ContentData.h"
 #include "tutorial/story/StoryPlayer.h"
 
-/// Plays a tutorial or a tip as a story that the wisp tells, over the screen that it is about.
+/// Plays a tutorial or a tip as a story told by the wisp, over the screen that it explains.
 class TutorialAnimation : public StoryPlayer {
 public:
     enum PlayKind : int { Tutorial = 1, Tip = 2 };

@@ -5,12 +5,12 @@
 
 class SlotSystemBuff;
 
-/// The row of the rules of the running mode and, on the stage, of the buffs in force with the time that each has left.
+/// A row of icons for the running mode's rules and, on the stage, for the buffs in force with the time each has left.
 class ContainerSystemBuff : public engine::Layout, public SystemBuffDelegate {
 public:
     static ContainerSystemBuff* create() { return engine::make<ContainerSystemBuff>(); }
 
-    void setCentered(bool centered) { isCentered_ = centered; }  ///< before it enters; centred slots only show, and take no touches
+    void setCentered(bool centered) { isCentered_ = centered; }  ///< call before it enters; centred slots ignore touches
 
     void reload(const std::vector<DB::Struct::FunctionBuffData*>& active) override;
     void timeUpdate() override;

@@ -22,7 +22,7 @@ constexpr float kDungeonSpeed = 2;
 constexpr float kLeagueSpeed = 1.5f;
 constexpr int kWhole = 10000;
 
-/// A level runs from the end of the higher ones to its own end.
+/// A level starts when the higher ones have ended.
 void shareTime(const std::vector<Buff*>& levels)
 {
     std::int64_t start = TimeManager::getInstance()->getTimeStamp();
@@ -65,7 +65,7 @@ int FunctionBuffController::getAutoTap() const
     return taps && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage ? int(taps->FunctionDetails) : 0;
 }
 
-/// By the clock and not by the frames, so that time in the background counts as it does for the server.
+/// Goes by the clock, not by frames, so time in the background counts as it does on the server.
 const FunctionBuffController::Levels& FunctionBuffController::levelsNow() const
 {
     const std::int64_t now = TimeManager::getInstance()->getTimeStamp();

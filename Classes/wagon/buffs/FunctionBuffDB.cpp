@@ -38,7 +38,7 @@ constexpr Column<FunctionData> kItemColumns[] = {
 
 constexpr std::int64_t kDay = 86400;
 
-/// In UTC, from 0 for Sunday.
+/// In UTC; Sunday is 0.
 int weekdayOf(std::int64_t time)
 {
     constexpr int kThursday = 4;  // the first day of 1970
@@ -70,7 +70,7 @@ void FunctionBuffDB::load(const TSqliteConnection& connection)
 
 void FunctionBuffDB::clear()
 {
-    FunctionBuffController::getInstance()->dailyReset();  // it points into the rows
+    FunctionBuffController::getInstance()->dailyReset();  // it points at the rows
     buffs_.clear();
     items_.clear();
     weekdayBuffs_.clear();
@@ -82,7 +82,7 @@ FunctionBuffData* FunctionBuffDB::findBuff(int type, int level)
                          std::pair(type, level));
 }
 
-// The new time comes after that of the higher levels, and puts off what the lower ones have left.
+// The new time starts after the higher levels have ended, and delays the lower ones.
 int FunctionBuffDB::addFunctionData(int itemId, int quantity)
 {
     const FunctionData* item = findItem(itemId);
@@ -106,7 +106,7 @@ int FunctionBuffDB::addFunctionData(int itemId, int quantity)
 
 void FunctionBuffDB::syncTimedBuffs(const json::Value& list)
 {
-    // The list holds the time of those as well that are still to be shown. Granted then, it would come twice.
+    // The list already includes the time of rewards that are yet to be shown. Granting it then would count it twice.
     std::set<int> owedTypes;
     for (const FunctionData& item : items_) {
         if (!OwedRewards::sumOf(ItemCategory::FunctionBuff, item.Id).isZero()) owedTypes.insert(item.FunctionType);

@@ -8,7 +8,7 @@
 
 namespace DB {
 
-/// The function buffs, the items that grant them, and when the player's end. FunctionBuffController says which are in force.
+/// The function buffs, the items that grant them, and when the player's buffs end. FunctionBuffController knows which are in force.
 class FunctionBuffDB : public UnitData {
 public:
     static constexpr Type kType = FunctionBuff;
@@ -32,7 +32,7 @@ private:
 
     Rows<Struct::FunctionBuffData> buffs_;
     Rows<Struct::FunctionData> items_;
-    std::multimap<int, int> weekdayBuffs_;  ///< the free ones, by weekday
+    std::multimap<int, int> weekdayBuffs_;  ///< ids of the free ones, by weekday
 };
 
 }  // namespace DB

@@ -5,7 +5,7 @@
 
 class SlotSystemBuff;
 
-/// The levels of one buff that have time left, stacked over its icon in the order in which they will run.
+/// Lists one buff's levels with time left above its icon, in the order in which they will run.
 /// Its data is a map with the "Type", and the icon's "positionX" and "positionY" in the row of buffs.
 class PopupSystemBuff : public PopupInterface, public SystemBuffDelegate {
 public:

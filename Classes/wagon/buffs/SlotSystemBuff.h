@@ -3,7 +3,7 @@
 #include "ui/widgets/CustomUI.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
-/// The icon of one buff. A tap explains it or, when more levels of its type wait behind it, lists them.
+/// The icon of one buff. A tap explains it, or lists its levels if more of them are waiting.
 class SlotSystemBuff : public CustomUI {
 public:
     static constexpr engine::Size kSize{64, 64};
@@ -13,7 +13,7 @@ public:
     bool init() override;
 
     void setData(const DB::Struct::FunctionBuffData* buff);  ///< null changes nothing
-    void showTime();                                         ///< what its level has left, if anything
+    void showTime();                                         ///< the time left of its level, if any
 
 private:
     void tapped();

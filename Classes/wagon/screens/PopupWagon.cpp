@@ -23,7 +23,7 @@ const PopupClass<PopupWagon> popupClass("PopupWagon");
 
 constexpr ui::Sound kBuildUpSound{1101};
 constexpr float kClosesAfter = 600;
-constexpr int kShownSeconds = 5;  // the span that the production is told for
+constexpr int kShownSeconds = 5;  // the production is shown for this span
 
 constexpr std::string_view kGoldIcon = "res/dev/ui/common/icon/img/icon_gold.png";
 constexpr std::string_view kWoodIcon = "res/dev/ui/common/icon/img/icon_lumber.png";
@@ -33,7 +33,7 @@ constexpr float kButtonsY = 254;
 
 WagonController& wagons() { return *WagonController::getInstance(); }
 
-/// The plate above a button that tells what it brings. Gives its text.
+/// Adds a plate above a button for what the button brings, and returns its text.
 Text* createAddSlot(Node* button, std::string_view icon, std::string_view unit = {})
 {
     const Size room = button->getContentSize();
@@ -132,7 +132,7 @@ void PopupWagon::onExit()
     PopupInterface::onExit();
 }
 
-// --- What it shows
+// --- Display
 
 void PopupWagon::reloadUI()
 {
@@ -201,7 +201,7 @@ void PopupWagon::wagonUpdate(FloatsInteger gold)
     setButtonUI();
 }
 
-// --- What the player does
+// --- Actions
 
 void PopupWagon::setBusy(bool busy)
 {
@@ -209,7 +209,7 @@ void PopupWagon::setBusy(bool busy)
     enabledBackgroundEvent(!busy);
 }
 
-/// The popup rests until the answer, and shows the wagon anew after it.
+/// Blocks the popup until the answer arrives, then updates it.
 template <class F>
 WagonController::Done PopupWagon::whileBusy(F answered)
 {

@@ -8,8 +8,8 @@ class PLoadingBar;
 class UIAnimPanel;
 class WagonGoldCollectedBar;
 
-/// The wagon: its gold to collect, its build-up and grade-up, and wood for an ad.
-/// With a minute's gold or more it opens on the big collect button alone, and shows the rest once that is taken.
+/// The wagon: collects its gold, builds it up, grades it up, and gives wood for an ad.
+/// With at least a minute's gold it opens with only the big collect button, and shows the rest once the gold is collected.
 class PopupWagon : public PopupInterface, public WagonDelegate {
 public:
     PopupWagon() : PopupInterface({.dimming = 0.75f}) {}

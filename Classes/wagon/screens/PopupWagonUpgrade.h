@@ -5,7 +5,7 @@
 
 class UIAnimPanel;
 
-/// Celebrates the wagon's new grade. Its data is a map with the gold of a minute ("Quantity") and the capacity ("QuantityMax") before.
+/// Celebrates the wagon's new grade. Its data is a map with the previous gold per minute ("Quantity") and capacity ("QuantityMax").
 class PopupWagonUpgrade : public PopupInterface {
 public:
     PopupWagonUpgrade() : PopupInterface({.dimming = 0.9f}) {}

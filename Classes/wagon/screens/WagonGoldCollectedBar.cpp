@@ -17,7 +17,7 @@ std::string_view fillPicture(float percent)
     return percent >= 50 ? "res/dev/ui/common/base/img/img_bar_menu_02.png" : "res/dev/ui/common/base/img/img_bar_menu_01.png";
 }
 
-/// The wagon tells what it has made. A bonus comes on top when that is collected.
+/// The gold without any bonus: that is added when it is collected.
 std::string waitingText(const FloatsInteger& gold)
 {
     const bool hasBonus = WagonController::getInstance()->getPayout() > gold;
@@ -53,7 +53,7 @@ void WagonGoldCollectedBar::updateGold(const FloatsInteger& gold, bool animate)
     fill_->setPercent(percent);
     title_->setString(percentMode_ ? waitingText(gold) : text("data_0091_10", wagon_->GoldGenSec));
 
-    // From half full on, the value follows the end of the fill.
+    // Once the bar is half full, the value moves along with the end of the fill.
     value_->setString(percentMode_ ? format("%.01f%%", percent) : gold.toString());
     const float fillEnd = percent / 100 * fill_->getContentSize().width;
     value_->setPositionX(std::max(percent >= 50 ? fillEnd - kTextInset : 0, value_->getContentSize().width + kTextInset));

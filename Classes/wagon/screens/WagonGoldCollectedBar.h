@@ -8,14 +8,14 @@ class LoadingBar;
 class Text;
 }  // namespace engine
 
-/// How full the wagon is, centred on its position. It tells the gold on the bar, or the percentage with the gold below.
+/// Shows how full the wagon is, centred on its position: the gold on the bar, or the percentage with the gold below.
 class WagonGoldCollectedBar : public engine::Node {
 public:
     static WagonGoldCollectedBar* create() { return engine::make<WagonGoldCollectedBar>(); }
     bool init() override;
 
     void setData(const DB::Struct::WagonInfoData* wagon, bool percentMode);
-    void updateGold(const FloatsInteger& gold, bool animate);  ///< animated, one step's gold flies up from it
+    void updateGold(const FloatsInteger& gold, bool animate);  ///< if animated, one step's gold flies up from the bar
     void stopAction();
     const FloatsInteger& getGold() const { return gold_; }
 

@@ -3,7 +3,7 @@
 #include "ui/Screen.h"
 #include "ui/widgets/UIAnimPanel.h"
 
-/// The large wagon of both popups. Whatever it plays, it is idle afterwards.
+/// The large wagon in both popups. After any other animation it plays "idle".
 inline UIAnimPanel* addWagonPicture(engine::Node* parent, engine::Vec2 position)
 {
     auto* picture = ui::add(parent, UIAnimPanel::create(), ui::at(position));

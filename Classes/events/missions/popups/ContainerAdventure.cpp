@@ -27,7 +27,7 @@ constexpr ui::Sound kStampSound{2103};
 enum Order : int { Band = 0, Line = 100, Reward = 1000, Goal = 2000 };
 
 struct TrackLook {
-    float x;  // in shares of the ladder's width
+    float x;  // in fractions of the ladder's width
     std::string_view name;
     std::string_view frame;
     std::string_view lock;
@@ -64,7 +64,7 @@ void addNormalReward(Node* slot, const ContentData& content)
     const std::string item = UserResourceManager::getInstance()->getItemIconPath(content.ItemCategory, content.RewardItemId);
     ui::addPicture(slot, isPaid ? item : content.Icon, {.fit = kSlotIcon, .at = ui::at(UIPoint::Center, {0, 10})});
     ui::addText(slot, isPaid ? std::to_string(content.Quantity) : text("ui_0131_06"), {.at = ui::at(UIPoint::BottomCenter, {0, 8})});
-    if (isPaid && item != content.Icon)  // what opens with it
+    if (isPaid && item != content.Icon)  // the content that opens with it
         ui::addPicture(slot, content.Icon, {.fit = kContentIcon, .at = ui::at(UIPoint::TopLeft, {-6, 6}), .order = UIOrder::Topmost});
 }
 
@@ -187,7 +187,7 @@ void ContainerAdventure::createGoalSlot(int zone, float y)
     ui::addText(slot, std::to_string(zone), {.size = 28, .bold = true});
 }
 
-// From the middle of the first row to that of the last, filled down to the last one reached.
+// From the middle of the first row to the middle of the last, filled down to the last row that was reached.
 void ContainerAdventure::createGoalBar(int milestones, int reached)
 {
     const ui::Place start = ui::at({kRow.width / 2, ladder_->getInnerSize().height - kTopMargin - kRow.height / 2}, {0.5f, 1});
@@ -200,7 +200,7 @@ void ContainerAdventure::createGoalBar(int milestones, int reached)
     addLine("res/dev/ui/menu/quest/img/img_bar_pass_01.png", reached);
 }
 
-// With two rows below it.
+// Leaves two rows visible below it.
 void ContainerAdventure::scrollToRow(int rowFromTop)
 {
     if (rowFromTop < 0) return ladder_->jumpToTop();
@@ -270,7 +270,7 @@ void ContainerAdventure::collect(const Slot& slot)
     AdventureManager::getInstance()->rewardAdventure(slot.track, slot.milestone->contentData->ContentNo, ui::waitFor(nullptr, answered));
 }
 
-// No other reward can be asked for until this one is shown.
+// No other reward can be requested until this one is shown.
 void ContainerAdventure::stamp(const Slot& slot, const OwedRewards& paid)
 {
     showSlot(slot);

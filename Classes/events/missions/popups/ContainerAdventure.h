@@ -4,7 +4,8 @@
 #include "shop/screens/ShopUpdateDelegate.h"
 #include "ui/Screen.h"
 
-/// The adventure pass as a ladder from the first zone down: the pass's reward on the left of each milestone, everybody's on the right.
+/// The adventure pass as a ladder from the first zone down: the pass's reward on the left of each milestone, everybody's reward on the
+/// right.
 class ContainerAdventure : public engine::Layout, public ShopUpdateDelegate {
 public:
     static ContainerAdventure* create(engine::Size size);

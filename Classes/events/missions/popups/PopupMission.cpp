@@ -62,7 +62,7 @@ void PopupMission::createUI()
     createSubButton(Repeat);
 }
 
-// The tabs hang under the box.
+// The tabs hang from the box's lower edge.
 void PopupMission::createSubButton(TabIndex index)
 {
     const TabLook& look = kTabs[index];
@@ -124,7 +124,7 @@ void PopupMission::fillList(TabIndex index)
     list->jumpToTop();
 }
 
-// The chain moves up by a row; a repeat mission's row has redrawn itself.
+// The chain moves up by one row; the row of a repeat mission has already redrawn itself.
 void PopupMission::updateUI(UpType, const Payload& collected)
 {
     const auto* mission = collected.as<DB::Struct::MissionData>();

@@ -8,7 +8,7 @@
 
 class MoreArrow;
 
-/// The next steps of the guide chain and the repeat missions, on two tabs. It opens on the tab of the mission that is its data.
+/// The next steps of the guide chain and the repeat missions, on two tabs. Opens on the tab of the mission in its data.
 class PopupMission : public PopupInterface, public UpdateUIDelegate {
 public:
     static PopupMission* create() { return engine::make<PopupMission>(); }
@@ -24,7 +24,7 @@ protected:
 private:
     enum TabIndex { Guide, Repeat };
 
-    /// Its panel is built when it is first shown.
+    /// A tab, whose panel is created when it is first shown.
     struct Tab {
         CustomButton* button = nullptr;
         engine::Node* panel = nullptr;

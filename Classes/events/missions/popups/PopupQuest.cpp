@@ -22,8 +22,8 @@ constexpr float kBodyBottom = 110;
 constexpr Size kList{kBody.width * 0.92f, kBody.height * 0.8f};
 constexpr Size kRow{kList.width - 5, 140};
 constexpr Size kTimer{160, 45};
-constexpr float kTimerRoom = 62;    // above the list; achievements fill it
-constexpr int kLastMildResult = 9;  // up to it, the popup shows what it knows
+constexpr float kTimerRoom = 62;    // above the list; achievements use it as well
+constexpr int kLastMildResult = 9;  // up to this code, the popup shows the quests as they were last known
 
 constexpr int kTabs[] = {SubMenu::DailyQuest, SubMenu::Achievement, SubMenu::AdventurePass};
 
@@ -51,7 +51,7 @@ void PopupQuest::createUI()
     createSubContents();
     setTimer();
 
-    // Rewards are taken row by row; the button waits unseen.
+    // Rewards are taken row by row, so this button stays hidden.
     collectAllButton_ = ui::addButton(
         body_, {.look = ButtonLook::Green, .caption = text("ALL_COLLECT"), .at = UIPoint::BottomCenter, .name = "btn_collect_all"},
         [this] { collectAll(); });
@@ -63,7 +63,7 @@ void PopupQuest::createUI()
 
 void PopupQuest::createFrame()
 {
-    auto* frame = ui::addBox(getArea(), kDesignSize);  // on a taller screen it stands in the middle
+    auto* frame = ui::addBox(getArea(), kDesignSize);  // in the middle of a taller screen
     ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_gongyong_di_ui_01.png",
                    {.size = {700, 1080}, .border = 0, .at = ui::at(UIPoint::BottomCenter, {0, kBodyBottom - 15})});
     auto* plate = ui::addPicture(frame, "res/dev/ui/menu/basic/img/img_menu_title_01.png",

@@ -6,7 +6,7 @@
 
 class ContainerAdventure;
 
-/// Daily quests, achievements and the adventure pass, on three tabs. It shows itself once the server has told the quests' state.
+/// Daily quests, achievements and the adventure pass, on three tabs. It appears once the server has sent the quests' state.
 class PopupQuest : public PopupInterface, public BMSubContentDelegate {
 public:
     static PopupQuest* create() { return engine::make<PopupQuest>(); }
@@ -14,7 +14,7 @@ public:
 
     void setSubMenu(int subMenu) override;
     void reloadUI(const engine::Payload&) override {}
-    void collectAll();  ///< of the open tab
+    void collectAll();  ///< for the open tab
 
     void onExit() override;
 
@@ -36,6 +36,6 @@ private:
     engine::Sprite* body_ = nullptr;
     engine::ListView* list_ = nullptr;
     engine::Node* dayTimer_ = nullptr;
-    ContainerAdventure* adventure_ = nullptr;  ///< made when it is first shown
+    ContainerAdventure* adventure_ = nullptr;  ///< created when it is first shown
     CustomButton* collectAllButton_ = nullptr;
 };

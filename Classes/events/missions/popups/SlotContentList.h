@@ -4,7 +4,7 @@
 #include "events/missions/GoalWidgets.h"
 
 /// A milestone of the adventure pass as a row of a list: the zones beaten on the way to it, and a button for each of its rewards.
-/// Nothing here uses it yet.
+/// Nothing uses it yet.
 class SlotContentList : public engine::Layout {
 public:
     static SlotContentList* create(engine::Size size);

@@ -4,7 +4,7 @@
 #include "events/missions/MissionData.h"
 #include "ui/UpdateUIDelegate.h"
 
-/// One row of the mission popup. Its delegate hears of the mission that has been collected.
+/// One row of the mission popup. Its delegate is told when the mission has been collected.
 class SlotMission : public engine::Layout {
 public:
     static SlotMission* create(engine::Size size, UpdateUIDelegate* delegate);

@@ -52,7 +52,7 @@ void SlotQuest::setUI()
     goalUI::showReward(button_, quest.ItemCategory, quest.RewardItemId, quest.RewardQuantity, quest.isDone());
 }
 
-// After a success the popup has built its rows anew.
+// After a success, the popup has already replaced its rows.
 void SlotQuest::reward()
 {
     QuestController::getInstance()->reward(quest_->contentType, quest_, ui::waitFor(this, [this](DB::Struct::QuestData*) { setUI(); }));

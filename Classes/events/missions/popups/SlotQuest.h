@@ -3,7 +3,7 @@
 #include "events/missions/GoalWidgets.h"
 #include "events/missions/QuestData.h"
 
-/// One daily quest or achievement in the quest popup, with the count that the server last told.
+/// One daily quest or achievement in the quest popup, with the server's last count.
 class SlotQuest : public engine::Layout {
 public:
     static SlotQuest* create(engine::Size size);

@@ -32,7 +32,7 @@ constexpr RowLook kLooks[] = {
     {Kind::EventPrize, "res/dev/ui/common/base/img/img_slot_inventory_05.png", {150, 175}, 0},
 };
 
-/// After a seventh day the row goes on to the next week when that can begin; until then it shows all weeks.
+/// After a seventh day, the row shows the next week once that can begin; until then it shows all weeks.
 bool isInShownWeek(int day, const UserData& progress)
 {
     const bool isBetweenWeeks = progress.DailyCount != 0 && progress.DailyCount % kWeek == 0;
@@ -106,7 +106,7 @@ void ContainerGiftList::createGiftSlots()
     }
 }
 
-/// The line that joins the days, lit up to the one that comes next.
+/// The line that joins the days, lit up to the next one.
 void ContainerGiftList::setEventGiftDailyBar()
 {
     const Vec2 start = slots_.front()->getPosition() + Vec2{0, slots_.front()->getContentSize().height / 2};

@@ -10,15 +10,15 @@ namespace engine {
 class ScrollView;
 }
 
-/// Hears how the claim of a gift row has ended. An engine object.
+/// Is told how the claim of a gift row has ended. An engine object.
 class DailyGiftDoDelegate {
 public:
     virtual ~DailyGiftDoDelegate() = default;
-    virtual void doDailyGift(DB::Struct::Event::UserData* progress, const OwedRewards& gift) = 0;  ///< once its day is stamped
+    virtual void doDailyGift(DB::Struct::Event::UserData* progress, const OwedRewards& gift) = 0;  ///< once the day is stamped
     virtual void failDailyGift() = 0;
 };
 
-/// A row of a calendar's days, through which today's gift is claimed.
+/// A row of a calendar's days, where the player claims today's gift.
 class ContainerGiftList : public engine::Layout {
 public:
     enum class Kind { None, Week, SeventhDays, EventDays, EventPrize };
@@ -33,7 +33,7 @@ public:
     bool holdsDay(int day) const { return findSlot(day) != nullptr; }
     void doGfit();
 
-    static Gifts getGiftDataAry(Kind kind, const DB::Struct::Event::UserData& progress);  ///< by their days
+    static Gifts getGiftDataAry(Kind kind, const DB::Struct::Event::UserData& progress);  ///< sorted by day
 
 private:
     void createGiftSlots();

@@ -28,7 +28,7 @@ EventDailyGiftManager& gifts() { return *EventDailyGiftManager::getInstance(); }
 
 }  // namespace
 
-// --- What both calendars do
+// --- Common to both calendars
 
 GiftCalendarPopup::GiftCalendarPopup(GiftType type)
     : PopupInterface(

@@ -3,7 +3,7 @@
 #include "events/rewards/gifts/ContainerGiftList.h"
 #include "ui/popups/PopupInterface.h"
 
-/// A calendar of gifts in two rows, with the time to the next. While a gift waits, a tap anywhere claims it.
+/// A calendar of gifts in two rows, with the time until the next gift. While a gift is waiting, a tap anywhere claims it.
 class GiftCalendarPopup : public PopupInterface, public DailyGiftDoDelegate {
 public:
     void closeBack(bool close) override;  ///< not between a claim and its reward
@@ -16,9 +16,9 @@ protected:
     void createUI() final;
     void setData(const engine::Payload&) final;
 
-    /// Its layout brings "img_bg", "btn_close", "lbl_time", "lbl_hint", and "panel_bottom" and "panel_top" for the rows.
+    /// The layout must have "img_bg", "btn_close", "lbl_time", "lbl_hint", and "panel_bottom" and "panel_top" for the rows.
     virtual std::string_view getLayoutFile() const = 0;
-    virtual void showCalendar(Progress& progress) = 0;  ///< which has its part
+    virtual void showCalendar(Progress& progress) = 0;  ///< whose Part is set
 
     ContainerGiftList* bottomRow_ = nullptr;
     ContainerGiftList* topRow_ = nullptr;
@@ -53,7 +53,7 @@ private:
     bool isScripted_ = false;
 };
 
-/// The event's days below, the last day's prize above, under the artwork that the server names.
+/// The event's days below and the last day's prize above, under the artwork that the server names.
 class PopupEventGift : public GiftCalendarPopup {
 public:
     PopupEventGift() : GiftCalendarPopup(GiftType::Event) {}
@@ -64,7 +64,7 @@ private:
     void showCalendar(Progress& progress) override;
 };
 
-/// Explains the gift that it is opened with.
+/// Explains the gift in its data.
 class PopupDailyGiftDetail : public PopupInterface {
 public:
     PopupDailyGiftDetail();

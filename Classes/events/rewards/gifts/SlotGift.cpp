@@ -12,7 +12,7 @@ namespace {
 
 constexpr ui::Sound kStampSound{2103};
 constexpr float kStampScale = 0.66f;
-constexpr float kIconShare = 0.66f;  // of the slot's width
+constexpr float kIconShare = 0.66f;  // in fractions of the slot's width
 
 constexpr Color kDay{22, 78, 140};
 constexpr Color kLargeDay{132, 46, 16};

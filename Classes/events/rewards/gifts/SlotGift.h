@@ -3,7 +3,7 @@
 #include "events/rewards/GiftData.h"
 #include "ui/widgets/CustomUI.h"
 
-/// One day of a gift calendar: its gift, a stamp once it is claimed, and a light while it is next. A tap explains the gift.
+/// One day of a gift calendar: its gift, a stamp once it is claimed, and a light if it is next. A tap explains the gift.
 class SlotGift : public CustomUI {
 public:
     static constexpr int kWeek = 7;

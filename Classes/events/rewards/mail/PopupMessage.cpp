@@ -157,7 +157,7 @@ void PopupMessage::updateUI(UpType kind, const Payload& id)
 
 void PopupMessage::onExit()
 {
-    if (isClosing()) {  // and not going with its scene
+    if (isClosing()) {  // but not if it goes together with its scene
         UIMenuNoticeController::getInstance()->send10077();
         if (auto* detail = UIController::getInstance()->findPopup(kDetail)) detail->closeNow();
     }

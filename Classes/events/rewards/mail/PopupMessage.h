@@ -21,7 +21,7 @@ private:
     engine::Weak<UpdateUIDelegate> owner_;
 };
 
-/// The mailbox. Its rows and the open message report the id of a message that has changed, or has gone.
+/// The mailbox. Its rows and the open message report the id of a message that has changed or was removed.
 class PopupMessage : public PopupInterface, public UpdateUIDelegate {
 public:
     PopupMessage();
@@ -33,7 +33,7 @@ public:
 protected:
     void createUI() override;
     void setData(const engine::Payload&) override;
-    void setAction() override {}  ///< it shows itself with the list
+    void setAction() override {}  ///< it appears once the list has arrived
 
 private:
     void reloadUI(const MessageManager::Messages& messages);

@@ -18,7 +18,7 @@ constexpr float kWidth = 580;
 constexpr float kTitleHeight = 84;
 constexpr float kFoot = 36;
 constexpr Size kBody{510, 220};
-constexpr float kLongestBody = 600;  // without rewards below it
+constexpr float kLongestBody = 600;  // if there are no rewards below it
 constexpr float kRewardsHeight = 166, kButtonHeight = 114;
 constexpr float kSlot = 110, kSlotGap = 34;
 
@@ -57,7 +57,7 @@ void PopupMessageDetail::reloadUI()
                   [this] { deleteMessage(); });
 }
 
-/// Gives its upper edge. A text beyond the limit scrolls.
+/// Returns its upper edge. A text longer than the limit scrolls.
 float PopupMessageDetail::addBody(const MessageData& message, float limit)
 {
     const float bottom = kFoot + kButtonHeight + (message.rewardItems.empty() ? 0 : kRewardsHeight);

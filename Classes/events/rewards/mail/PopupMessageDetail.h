@@ -4,7 +4,7 @@
 
 struct MessageData;
 
-/// The message that it is opened with: its text and its rewards, to collect and to delete.
+/// The message in its data: its text and its rewards, with buttons to collect and to delete.
 class PopupMessageDetail : public ReportingPopup {
 public:
     static constexpr ui::Sound kDeleteSound{1206};
@@ -20,7 +20,7 @@ private:
     void reloadUI();
     float addBody(const MessageData& message, float limit);
     void addRewards(const MessageData& message);
-    void addButton(const MessageData& message);  ///< collects what it holds, or closes it
+    void addButton(const MessageData& message);  ///< collects the rewards if there are any, otherwise closes the popup
     void collectMessage();
     void deleteMessage();
 

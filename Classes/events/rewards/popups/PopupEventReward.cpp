@@ -89,7 +89,7 @@ void PopupEventReward::setData(const Payload& event)
     ui::addText(getBox(), text("ui_0135_05", event_->Zone), {.size = 24, .at = ui::at(UIPoint::OnBottom, {0, 62}), .name = "lbinfo"});
 }
 
-/// The rewards are shown also when this popup has gone meanwhile.
+/// The rewards are shown even if this popup has gone meanwhile.
 void PopupEventReward::collect()
 {
     ui::request(nullptr, GameServer::V2Type::DoUserTutorial, {{"ContentTutorialId", event_->ContentTutorialId}},

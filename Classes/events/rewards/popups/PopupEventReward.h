@@ -3,7 +3,7 @@
 #include "data/ContentData.h"
 #include "ui/popups/PopupInterface.h"
 
-/// One reward of the beginner event, with what it is good for.
+/// One reward of the beginner event, with its use.
 class SlotEventReward : public engine::Layout {
 public:
     static constexpr engine::Size kSize{580, 136};
@@ -12,10 +12,10 @@ public:
     void setData(const DB::Struct::EventContent::RewardData& reward);
 };
 
-/// The beginner event that it is opened with: rewards to collect once its zone is cleared.
+/// The beginner event in its data: rewards to collect once its zone is cleared.
 class PopupEventReward : public PopupInterface {
 public:
-    static void offer();  ///< each event that is still to be collected, when its turn comes
+    static void offer();  ///< queues each event that has yet to be collected
     PopupEventReward();
 
 protected:

@@ -22,7 +22,7 @@ const PopupClass<PopupOfflineReward> popupClass("PopupOfflineReward");
 
 constexpr Size kFrame{660, 1090};
 constexpr float kMiddle = kFrame.width / 2;
-constexpr float kAdInfoHeight = 64;  // what hangs below the ad button
+constexpr float kAdInfoHeight = 64;  // for the line below the ad button
 constexpr float kButtonsY = 118;
 constexpr float kButtonsApart = 152;
 constexpr float kRewardsY = 390;

@@ -5,7 +5,7 @@
 class AdPButton;
 class ContainerRewardItem;
 
-/// What the time away has brought.
+/// The player's earnings while away.
 class PopupOfflineReward : public PopupInterface {
 public:
     PopupOfflineReward() : PopupInterface({.dimming = 0.75f, .backgroundCloses = false}) {}
@@ -22,7 +22,7 @@ private:
     void showAdv();
 
     engine::Node* frame_ = nullptr;
-    engine::Node* fill_ = nullptr;  // what each reward builds anew
+    engine::Node* fill_ = nullptr;  // replaced with each reward
     engine::Text* time_ = nullptr;
     CustomButton* collectButton_ = nullptr;
     AdPButton* adButton_ = nullptr;

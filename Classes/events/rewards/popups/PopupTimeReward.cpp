@@ -102,7 +102,7 @@ void PopupTimeReward::doUserTimeReward()
     TimeRewardManager::getInstance()->collectReward(window_->Id, ui::orElse(answered, [complete] { complete(false); }));
 }
 
-/// A box whose present was not taken is closed again: for another try, or because its hours are over.
+/// If the present wasn't taken, the box closes again: for another try, or because its hours are over.
 void PopupTimeReward::completeActionLayout(bool isTaken)
 {
     std::exchange(overlay_, nullptr)->remove();

@@ -4,7 +4,7 @@
 
 struct TimeRewardData;
 
-/// The present of the window that it is opened with, in a box that springs open.
+/// The present of the time window in its data, in a box that springs open.
 class PopupTimeReward : public PopupShopBase {
 protected:
     void setData(const engine::Payload& window) override;

@@ -4,7 +4,7 @@
 #include "ui/popups/PopupInterface.h"
 #include "ui/widgets/ListEnd.h"
 
-/// The rank events, a tab for each: the ranking of the player's group or the rewards, and below it the player's own standing.
+/// The rank events, each on its own tab: the ranking of the player's group or the rewards, with the player's own standing below.
 class PopupRanking : public PopupInterface {
 public:
     PopupRanking();
@@ -12,7 +12,7 @@ public:
 
 protected:
     void createUI() override;
-    void setAction() override {}  ///< it shows itself with the first list
+    void setAction() override {}  ///< it appears once the first list has arrived
 
 private:
     void createRankingListView(engine::Node* frame);

@@ -5,7 +5,7 @@
 
 enum class RankingSlotType : std::int16_t { None = 0, User = 1, Record = 2, Reward = 3 };
 
-/// A row of a rank event: the player's own standing, a ranked player or a tier of rewards. It keeps nothing of its record.
+/// A row of a rank event: the player's own standing, a ranked player or a tier of rewards. It keeps no reference to the record.
 class SlotRankingRecord : public engine::Layout {
 public:
     static constexpr engine::Size kSize{650, 84};
@@ -14,7 +14,7 @@ public:
     bool init() override;
 
     RankingSlotType getRankingSlotType() const { return type_; }
-    void setData(const DB::Struct::Rank::UserData* standing);  ///< null: not joined
+    void setData(const DB::Struct::Rank::UserData* standing);  ///< null if the player hasn't joined
     void setData(const DB::Struct::Rank::RecordData* record);
     void setData(const DB::Struct::Rank::RewardInfoData* tier);
 
