@@ -6,7 +6,7 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
-/// Writes name.pem and name.key, signed by itself.
+/// Writes a self-signed certificate to name.pem and name.key.
 inline server::Listener::Options makeCertificate(const TemporaryFolder& folder, const std::string& name, const char* validFor)
 {
     EVP_PKEY* key = EVP_EC_gen("P-256");

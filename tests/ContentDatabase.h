@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <string>
 
-/// Writes a plain database from SQL, in place of whatever was there.
+/// Writes an unencrypted database from SQL, replacing any existing file.
 inline void writeDatabase(const std::filesystem::path& path, const std::string& sql)
 {
     std::filesystem::create_directories(path.parent_path());

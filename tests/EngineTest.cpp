@@ -146,8 +146,8 @@ void EngineTest::tap(const Node* node)
 {
     ASSERT_NE(node, nullptr) << "nothing to tap";
     const Weak<Node> aim = const_cast<Node*>(node);
-    Director::step(0);  // what was just built takes its place
-    ASSERT_TRUE(aim) << "what was to be tapped has gone";
+    Director::step(0);  // new nodes take their places
+    ASSERT_TRUE(aim) << "the tapped node is gone";
     tap(desktop::middleOf(*node));
 }
 
@@ -199,7 +199,7 @@ Image EngineTest::picture()
 void EngineTest::shot(std::string_view name)
 {
     const char* folder = std::getenv("SHOTS");
-    if (!folder) return Director::step(0);  // the same game with and without pictures
+    if (!folder) return Director::step(0);  // the game runs the same with and without pictures
 
     const bool wasDrawing = View::getContext() != 0;
     std::filesystem::create_directories(folder);

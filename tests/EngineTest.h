@@ -12,9 +12,9 @@
 #include <vector>
 
 /// The engine with an empty scene of 720 × 1280 points, on the hand-driven clock, silent and without drawing.
-/// Everything that a finger or a key does has been delivered when its function returns.
+/// When a function for a finger or key returns, its events have been delivered.
 ///
-/// SHOTS=folder makes shot() save its pictures there, and SHOTS_SIZE=720x1600 takes another screen.
+/// With SHOTS=folder, shot() saves its pictures there. SHOTS_SIZE=720x1600 changes the screen's size.
 class EngineTest : public testing::Test {
 public:
     static constexpr double kFrame = 1.0 / 60;
@@ -26,7 +26,7 @@ public:
     static engine::Scene* scene() { return engine::Director::getScene(); }
     static void showScene(engine::Scene* next);
 
-    /// Puts a node on the scene and gives it back.
+    /// Puts a node on the scene and returns it.
     template <class T>
     static T* add(T* node)
     {
@@ -34,14 +34,14 @@ public:
         return node;
     }
 
-    /// The topmost node of that name that is shown, or null.
+    /// The topmost visible node with that name, or null.
     template <class T = engine::Node>
     static T* shown(std::string_view name)
     {
         return dynamic_cast<T*>(findShown(name));
     }
 
-    static std::string textOf(std::string_view label);  ///< empty when no such text is shown
+    static std::string textOf(std::string_view label);  ///< empty if no such text is visible
 
     static void frames(int count = 1);
     static void play(double seconds);
@@ -49,25 +49,25 @@ public:
     static bool playUntilShown(std::string_view name);
 
     static void tap(engine::Vec2 point);
-    static void tap(const engine::Node* node);  ///< at its middle, through whatever lies over it
-    static void tap(std::string_view name);     ///< fails the test when no such node is shown
+    static void tap(const engine::Node* node);  ///< at its middle, through anything that covers it
+    static void tap(std::string_view name);     ///< fails the test if no such node is visible
     static void drag(engine::Vec2 from, engine::Vec2 to, double seconds = 0.3);
-    static void type(std::string_view text);  ///< "\b" deletes, "\n" is the return key
+    static void type(std::string_view text);  ///< "\b" is the backspace key, "\n" the return key
     static void back();
 
-    /// The effects that have started since the last call, by their files' bare names: "tap popup". The game's need loadTables().
+    /// The sound effects since the last call, by file name without extension: "tap popup". The game's sounds need loadTables().
     static std::string heard();
 
     static void startDrawing();               ///< from now on every frame is drawn into memory
-    static engine::Image picture();           ///< the screen as it is now; starts drawing
-    static void shot(std::string_view name);  ///< saves name.png when SHOTS is set; no time passes
+    static engine::Image picture();           ///< the current screen; starts drawing
+    static void shot(std::string_view name);  ///< saves name.png if SHOTS is set; no time passes
 
-    /// Warnings and errors since the test began. They are written to the error stream only when it fails.
+    /// Warnings and errors since the test began. They are printed only if it fails.
     std::vector<std::string> warnings() const;
 
 protected:
-    std::vector<std::string> unreadWarnings() const;  ///< those since the test last asked for warnings()
-    static void endEngine();                          ///< for a fixture that must outlast the scene; the destructor does it anyway
+    std::vector<std::string> unreadWarnings() const;  ///< those since the last call of warnings()
+    static void endEngine();                          ///< for fixtures that must outlive the scene; the destructor also calls it
 
 private:
     static engine::Node* findShown(std::string_view name);

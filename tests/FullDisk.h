@@ -4,7 +4,7 @@
 
 #include <csignal>
 
-/// While it lives, this process and those that it starts can write no file beyond so many bytes.
+/// While this exists, the process and its children can't write files beyond a certain size.
 class FullDisk {
 public:
     explicit FullDisk(rlim_t bytes = 0)

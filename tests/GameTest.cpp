@@ -37,7 +37,7 @@ std::unique_ptr<GameApplication> application;
 std::vector<std::string> allowedWarnings;
 std::optional<Timer> lessonLeaver;
 
-/// The game's own restart, and then what outlasts a restart but not the process.
+/// Restarts the game, and also resets what outlives a restart but not the process.
 void forgetGame()
 {
     lessonLeaver.reset();
@@ -105,7 +105,7 @@ void GameTest::loadTables()
 
 void GameTest::launch()
 {
-    FinderLocaleManager::getInstance()->setIsJsonFile(false);  // until the game has its downloads
+    FinderLocaleManager::getInstance()->setIsJsonFile(false);  // until the game has downloaded its files
     lessonLeaver.emplace().start(0, [](float) {
         desktop::lessons::skipPrologue();
         desktop::lessons::leave();

@@ -5,25 +5,25 @@
 #include "tests/TemporaryFolder.h"
 
 class FloatsInteger;
-void PrintTo(const FloatsInteger& number, std::ostream* out);  ///< for the messages of tests that fail
+void PrintTo(const FloatsInteger& number, std::ostream* out);  ///< for the messages of failed tests
 
-/// The engine with the game's surroundings: the sample content, an empty writable folder, the desktop's phone and the local server.
+/// The engine, with everything that the game needs: the sample content, an empty writable folder, the desktop's phone and the local server.
 /// The game speaks English, or the language in SHOTS_LANGUAGE (ko, cs, ...).
 class GameTest : public EngineTest {
 public:
     GameTest();
     ~GameTest() override;
 
-    static void loadTables();  ///< the content database, as the game loads it at its start
+    static void loadTables();  ///< loads the content database, as the game does at the start
     static void launch();      ///< starts the whole game, as a phone does, and runs its first frame
-    static void relaunch();    ///< the same after a kill or a quit: only the files and the server are as they were
-    static int holds();        ///< on play
+    static void relaunch();    ///< the same after the game was killed or closed: only the files and the server remain
+    static int holds();        ///< the number of holds on play
 
     engine::LocalHost& phone() { return surroundings_.getPhone(); }  ///< set() replaces single functions
     server::Server& server() { return surroundings_.getServer(); }
     const TemporaryFolder& dataFolder() const { return folder_; }
 
-    /// A warning fails the test unless it is allowed here, by a part of its line, or the test has looked at it in warnings().
+    /// Every warning fails the test, unless it contains a text that is allowed here, or the test has read it with warnings().
     static void allowWarning(std::string part);
 
 private:

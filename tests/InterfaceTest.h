@@ -8,8 +8,8 @@
 
 #include <memory>
 
-/// The downloaded texts and fonts, and a scene with the interface's layers on it, as large as the screen:
-/// popups, menus and toasts can be opened at once.
+/// The downloaded texts and fonts, and a scene with the interface's layers, as large as the screen.
+/// A test can open popups, menus and toasts immediately.
 class InterfaceTest : public GameTest {
 public:
     InterfaceTest()
@@ -24,11 +24,11 @@ public:
     ~InterfaceTest() override { FinderLocaleManager::getInstance()->setIsJsonFile(false); }
 
     static UIController* root() { return UIController::getInstance(); }
-    static void settle() { play(0.4); }  ///< openings, closings and tap locks are over
+    static void settle() { play(0.4); }  ///< until opening and closing animations and tap locks are over
 
-    bool isWaiting() const { return waiting_; }  ///< the waiting overlay was raised and has not been lowered
+    bool isWaiting() const { return waiting_; }  ///< the waiting overlay is shown
 
-    /// How often the event is sent from now on: `const int& updates = count("HeroStoneUpdated");`
+    /// Counts how often the event is sent from now on: `const int& updates = count("HeroStoneUpdated");`
     const int& count(std::string_view event)
     {
         const auto times = std::make_shared<int>();

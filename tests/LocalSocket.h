@@ -5,7 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// Listens on a free port of this computer, for a test that plays a server by hand.
+/// Listens on a free port of this computer, for tests that act as the server themselves.
 class LocalSocket {
 public:
     LocalSocket()
@@ -24,7 +24,7 @@ public:
     int port() const { return port_; }
     int accept() const { return ::accept(socket_, nullptr, nullptr); }
 
-    /// A client's end, or -1 when nobody listens there.
+    /// Returns the client's socket, or -1 if nobody listens there.
     static int connectTo(int port, const char* host = "127.0.0.1")
     {
         const int client = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);

@@ -7,7 +7,7 @@
 #include "tests/GameTest.h"
 #include "ui/UIController.h"
 
-/// An empty play screen: the two layers of the interface, on a scene that gives time and counts as the stage.
+/// An empty play screen: the two layers of the interface, on a scene that updates the game's time and counts as the stage.
 class PlayScreenTest : public GameTest {
 public:
     PlayScreenTest() { enter(KorvoSceneController::Stage); }
@@ -20,7 +20,7 @@ public:
         showScene(next);
     }
 
-    /// For a test whose requests are to be answered.
+    /// For tests whose requests must be answered.
     static void signIn()
     {
         using GameServer::V2Type;
@@ -31,13 +31,13 @@ public:
         }
     }
 
-    /// From now on, events() tells of these events.
+    /// From now on, events() returns these events.
     void listenTo(std::initializer_list<std::string> names)
     {
         for (const std::string& event : names)
             listeners_.push_back(engine::Events::listen(event, [this, event](const engine::Payload&) { events_.push_back(event); }));
     }
-    std::vector<std::string> events() { return std::exchange(events_, {}); }  ///< since it was last asked
+    std::vector<std::string> events() { return std::exchange(events_, {}); }  ///< since the last call
 
 private:
     struct TimedScene : engine::Scene {

@@ -3,10 +3,10 @@
 #include "server/Staff.h"
 #include "tests/scenes/BootTest.h"
 
-/// The whole game with a saved player, played by the lines of a walk (tests/walks/README.md).
+/// The whole game with a saved player, controlled by the lines of a walk (tests/walks/README.md).
 class PlayerTest : public BootTest {
 public:
-    /// Ends on the stage, with no popup open. Further staff commands may change the saved player.
+    /// Starts on the stage, without open popups. Staff commands can change the saved player further.
     void startAs(std::string_view name, const std::string& commands = {})
     {
         server().setWelcome({server::savedPlayer(name).value() + commands});
@@ -15,7 +15,7 @@ public:
         walk("dismiss");
     }
 
-    /// False, and a failure of the test, at the first line that can't be done.
+    /// At the first line that can't be done, fails the test and returns false.
     bool walk(std::string_view lines)
     {
         desktop::Hand hand;
@@ -24,9 +24,9 @@ public:
         for (hand.act(engine::Clock::seconds()); isWell && !hand.hasEnded(); hand.act(engine::Clock::seconds())) frames();
         isWell = isWell && hand.getMissed() == 0;
         EXPECT_TRUE(isWell) << lines;
-        play(0.25);  // the last tap arrives, and its button is free again
+        play(0.25);  // until the last tap has arrived and its button works again
         return isWell;
     }
 
-    server::Json& stored() { return server().player(playerId()); }  ///< what the server holds of the player
+    server::Json& stored() { return server().player(playerId()); }  ///< the player's state on the server
 };

@@ -3,7 +3,7 @@
 #include "engine/core/Format.h"
 #include "engine/net/LocalTransport.h"
 
-/// Stands in for the server, and notes what it is asked. Its answers are prepared; the last one comes again and again.
+/// Replaces the server and records the requests. Its answers are prepared by the test; the last one repeats.
 class PreparedServer {
 public:
     explicit PreparedServer(double delay = 0)
@@ -16,7 +16,7 @@ public:
         engine::Transport::use(std::make_unique<engine::LocalTransport>(functions));
     }
 
-    /// The content is an object, or a list with its brackets.
+    /// The content is a JSON object or list.
     void willAnswer(int code, const std::string& content = "null")
     {
         const char* name = content.starts_with('[') ? "ResponseList" : "ResponseObject";

@@ -5,7 +5,7 @@
 #include <chrono>
 #include <thread>
 
-/// Runs frames until work on other threads or beyond a socket has come so far. False when that takes half a minute of real time.
+/// Runs frames until other threads or processes have reached a certain state. False if that takes more than half a minute of real time.
 inline bool waitUntil(const std::function<bool()>& reached)
 {
     const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(30);

@@ -4,7 +4,7 @@
 
 inline constexpr int kNoWord = -100;  // the request ends without calling back
 
-/// The whole game, before a server that can be made to refuse.
+/// The whole game, with a server that can be made to refuse requests.
 class RefusingServer : public PlayerTest {
 protected:
     RefusingServer()

@@ -6,7 +6,7 @@
 #include <fstream>
 #include <string>
 
-/// A folder that lasts as long as the test that owns it.
+/// A folder that is deleted together with the test that owns it.
 class TemporaryFolder {
 public:
     TemporaryFolder()
@@ -25,7 +25,7 @@ public:
 
     std::string path(const std::string& name = {}) const { return (folder_ / name).string(); }
 
-    /// Makes a file with its folders, and gives its path.
+    /// Writes a file, creates its folders if necessary, and returns its path.
     std::string write(const std::string& name, const std::string& content) const
     {
         const auto path = folder_ / name;

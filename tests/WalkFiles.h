@@ -8,7 +8,7 @@
 
 #include <filesystem>
 
-/// The walks of tests/walks/, for tests that play them under worse conditions.
+/// The walks in tests/walks/, for tests that play them under worse conditions.
 namespace walks {
 
 inline std::vector<std::string> names()
@@ -24,7 +24,7 @@ inline std::string read(const std::string& name)
     return engine::Files::readText(desktop::sourceFolder() + "/tests/walks/" + name + ".do");
 }
 
-/// For the player that the lines name.
+/// The commands for the player that the lines name.
 inline server::Welcome welcomeOf(std::string_view lines)
 {
     desktop::Hand hand;

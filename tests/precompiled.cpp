@@ -1,1 +1,1 @@
-// Only carries the precompiled header of the tests.
+// Only needed to build the precompiled header of the tests.

@@ -14,7 +14,7 @@
 
 #include <gmock/gmock.h>
 
-/// The interface, the tables and the local server; remembers what the phone was asked for.
+/// The interface, the tables and the local server; records what the game asks of the phone.
 class AccountTest : public InterfaceTest {
 public:
     using V2Type = GameServer::V2Type;
@@ -33,7 +33,7 @@ public:
     }
     ~AccountTest() override { engine::Transport::use(nullptr); }
 
-    /// A new player on the stage, with what the game loads after the login.
+    /// A new player on the stage, with everything that the game loads after the login.
     void enterGame()
     {
         loadTables();
@@ -73,7 +73,7 @@ public:
     static PopupBasicNotice* notice() { return static_cast<PopupBasicNotice*>(root()->findPopup("PopupBasicNotice")); }
     static bool isOpen(std::string_view popup) { return root()->findPopup(popup) != nullptr; }
 
-    /// Whether a text on the screen reads so; a toast's, for one.
+    /// Whether this text is on the screen, for example in a toast.
     static bool shows(std::string_view wanted, engine::Node* node = scene())
     {
         if (!node->isVisible()) return false;

@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-/// The whole game, as the desktop program runs it, and nothing but a player's fingers.
+/// The whole game, as the desktop program runs it, controlled only by a player's touches.
 class Journey : public AccountTest {
 public:
     Journey()
@@ -96,7 +96,7 @@ TEST_F(Journey, EveryOptionDoesWhatItSays)
     press("btn_option");
     EXPECT_TRUE(shows("닉네임"));
 
-    // All of it lasts over a logout.
+    // All of it is kept after a logout.
     press("btn_logout");
     answer(ButtonPoint::Right);
     ASSERT_TRUE(reachStage());

@@ -35,7 +35,7 @@ public:
     static int openPlay() { return PlayerPrefs::getInstance()->getForKey(PlayCounters::kStagePlayId, 0); }
 };
 
-TEST_F(Staff, APlayerHasNoToolsAndItsCommandsAreRefused)
+TEST_F(Staff, APlayerHasNoToolsAndCommandsAreRefused)
 {
     startAs("mid");
     wave(5);
@@ -44,7 +44,7 @@ TEST_F(Staff, APlayerHasNoToolsAndItsCommandsAreRefused)
     EXPECT_TRUE(walk("expect server.zone == 31"));
 }
 
-TEST_F(Staff, OnlyAChangeOfZoneThatSucceedsForgetsTheOpenPlay)
+TEST_F(Staff, OnlyASuccessfulChangeOfZoneForgetsTheOpenPlay)
 {
     startAsStaff();
     ASSERT_NE(openPlay(), 0);
@@ -73,7 +73,7 @@ TEST_F(Staff, FiveStrokesOpenThePanelAndItsShortcutsLeaveTheGameRunning)
     EXPECT_TRUE(playGoesOn());
 }
 
-TEST_F(Staff, ThePanelCallsUpWhatOnlyTheServerOrABadLineWouldShow)
+TEST_F(Staff, ThePanelOpensWhatOnlyTheServerOrABadConnectionWouldShow)
 {
     startAsStaff();
     wave(5);

@@ -1,4 +1,4 @@
-// The game with one table of its content missing or empty. TABLE_STEP=1 tries every table.
+// Starts the game with one table of its content missing or empty. TABLE_STEP=1 tries every table.
 #include "data/Database.h"
 #include "data/WorkingCopy.h"
 #include "engine/storage/Sqlite.h"
@@ -16,7 +16,7 @@ constexpr std::string_view kReadByTheServerOnly[] = {"tb_dungeon_extra_cost", "t
 
 class BrokenContent : public PlayerTest, public testing::WithParamInterface<std::tuple<const char*, int>> {
 protected:
-    /// Gives the table's name; nothing when there are not so many.
+    /// Returns the table's name; empty if there aren't so many.
     static std::string breakTable(const std::string& command, int number)
     {
         EXPECT_TRUE(DB::prepareWorkingCopy());
@@ -52,12 +52,12 @@ int step()
 
 }  // namespace
 
-// The sanitizers judge the crash.
-TEST_P(BrokenContent, GivesWarningsButNoCrash)
+// The sanitizers notice crashes.
+TEST_P(BrokenContent, CausesWarningsButNoCrash)
 {
     allowWarning("");
     const std::string table = breakTable(std::get<0>(GetParam()), std::get<1>(GetParam()));
-    if (table.empty()) GTEST_SKIP() << "there are not so many tables";
+    if (table.empty()) GTEST_SKIP() << "there aren't so many tables";
     std::printf("%s %s\n", std::get<0>(GetParam()), table.c_str());
     std::fflush(stdout);
 

@@ -36,7 +36,7 @@ TEST_F(Faults, ACommandThatChargesIsRetriedWhenItsAnswerIsDamaged)
 
 namespace {
 
-/// A request that takes along what the stage has counted on the device.
+/// A request that includes what the stage has counted on the device.
 struct Carrier {
     const char* name;
     const char* path;
@@ -57,7 +57,7 @@ struct Killed : PlayerTest, testing::WithParamInterface<std::tuple<Carrier, bool
 
 }  // namespace
 
-TEST_P(Killed, BeforeTheAnswerTheGameComesBackWithNothingLostAndNothingTwice)
+TEST_P(Killed, BeforeTheAnswerTheGameLosesAndRepeatsNothing)
 {
     const auto& [carrier, hasArrived] = GetParam();
     startAs("mid", carrier.staffCommands);

@@ -47,7 +47,7 @@ const std::string kCorpus = desktop::sourceFolder() + "/tests/fuzz/corpus/";
 const std::string kFigure = "res/local/spine/sample/knight/";
 const std::string kPicture = "res/dev/ui/common/icon/img/icon_grade_star.png";
 
-/// Into the writable folder, without waiting for the disk.
+/// Writes to the writable folder, without waiting for the disk.
 std::string write(std::string_view name, std::string_view content)
 {
     const fs::path path = fs::path(Files::writablePath()) / name;
@@ -77,7 +77,7 @@ void frames(int count)
     for (int i = 0; i < count; ++i) Director::step(0.1);
 }
 
-/// What was read must also bear being used.
+/// Shows what was read, which must not crash, either.
 bool showForAFrame(Node* node)
 {
     if (!node) return false;
@@ -118,7 +118,7 @@ bool readNumber(std::string_view input)
     return amount != FloatsInteger::ZERO;
 }
 
-/// What another player's device has written about a hero, and the log's list of heroes.
+/// The text in which another player's device describes a hero, and the log's list of heroes.
 bool readLeagueText(std::string_view input)
 {
     PvPController::getSupportStatMap(input);
@@ -181,7 +181,7 @@ bool playFigure(std::string_view skeleton, std::string_view atlas)
 bool readSkeleton(std::string_view input) { return playFigure(input, Files::readText(kFigure + "skeleton.atlas")); }
 bool readAtlas(std::string_view input) { return playFigure(Files::readText(kFigure + "skeleton.skel"), input); }
 
-/// Whatever the file held, the next value must be kept.
+/// Whatever was in the file, the next value must be saved.
 bool readPreferences(std::string_view input)
 {
     Preferences::close();
@@ -225,7 +225,7 @@ Inputs packs()
     return {Files::readText(path)};
 }
 
-// What the server says. The samples carry row.json, which has the members that the readers look for.
+// Server answers. The samples contain row.json, which has all members that the readers look for.
 
 void useServer(LocalServerFunctions server)
 {
@@ -242,7 +242,7 @@ std::string envelope(const std::string& object, const std::string& list)
 
 std::string row() { return json::text(json::parse(Files::readText(kCorpus + "row.json"))); }
 
-/// Whether what was sent has come to the server, and its sender has been told.
+/// Whether the request has reached the server, and its callback was called.
 bool isAnswered(std::string_view body, const std::function<void(Callback<void(int)>)>& send)
 {
     const auto asked = std::make_shared<bool>(), told = std::make_shared<bool>();
@@ -254,7 +254,7 @@ bool isAnswered(std::string_view body, const std::function<void(Callback<void(in
     useServer(std::move(server));
     send([told](int) { *told = true; });
     frames(2);
-    *RequestOrder::getInstance() = {};  // else a change without a proper answer would hold up all that follows
+    *RequestOrder::getInstance() = {};  // otherwise a change without a valid answer would hold up everything after it
     FailedRequests::getInstance()->reset();
     return *asked && *told;
 }
@@ -268,7 +268,7 @@ bool isAnswered(ServerRequest* made, std::string_view body)
            });
 }
 
-/// The number of a kind of request, a line break, and the answer that it gets.
+/// The input has the number of a request type, a line break, and the answer.
 bool readAnswer(std::string_view input)
 {
     return isAnswered(GameServer::V2Factory::create(GameServer::V2Type(toInt(input))), input.substr(input.find('\n') + 1));
@@ -287,10 +287,10 @@ Inputs answers()
     return all;
 }
 
-/// The lists that only the login takes.
+/// The lists that are only read at login.
 bool readSnapshot(std::string_view input) { return isAnswered(new GameServer::V2ErlUserInitData, input); }
 
-/// What is asked in other ways: the gate and the clock.
+/// Answers from the gate server and for the clock, which are requested in other ways.
 bool readGateAnswer(std::string_view input)
 {
     const bool isGateTold = isAnswered(QXServerFactory::create(QXType::UserCheck), input);
@@ -316,7 +316,7 @@ bool readPush(std::string_view input)
     return true;
 }
 
-/// Each list of a real snapshot, cut to its first rows: these have the ids that lead furthest into the tables.
+/// The lists of a real snapshot, each with only its first rows. Their ids exist in the tables, so they get furthest.
 Inputs snapshotOf(std::string_view player)
 {
     constexpr std::size_t kRowsKept = 3;

@@ -8,14 +8,14 @@ namespace fuzz {
 
 using Inputs = std::vector<std::string>;
 
-/// Something that reads files or answers, and must survive any bytes. It runs inside an InterfaceTest with its tables loaded.
+/// A function that reads files or answers, and must survive any bytes. It runs inside an InterfaceTest with loaded tables.
 struct Reader {
     const char* name;
-    bool (*read)(std::string_view input);  ///< whether it found the input whole
-    Inputs (*samples)() = nullptr;         ///< whole inputs of a format that is built, not written by hand
+    bool (*read)(std::string_view input);  ///< returns whether the input was valid
+    Inputs (*samples)() = nullptr;         ///< valid inputs in formats that can't be written by hand
 
     Inputs wholeInputs() const;    ///< the samples, and the files in corpus/NAME/
-    Inputs damagedInputs() const;  ///< the files in corpus/NAME/damaged/: each has found a fault once
+    Inputs damagedInputs() const;  ///< the files in corpus/NAME/damaged/, each of which once revealed a fault
 };
 
 const std::vector<Reader>& readers();

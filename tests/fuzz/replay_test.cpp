@@ -12,7 +12,7 @@ constexpr std::size_t kRounds = 400;
 constexpr std::size_t kBytesForAnOddValue = 500;
 constexpr std::size_t kRoundsForEachInput = 10;
 
-/// FUZZ_SEED=7 tries other damage, and plays every walk.
+/// FUZZ_SEED=7 tries different damage, and plays every walk.
 int seed()
 {
     const char* wanted = std::getenv("FUZZ_SEED");
@@ -22,7 +22,7 @@ int seed()
 constexpr std::array kValues = {"null", "[]", "{}",         "[[]]",        "true", "\"\"", "\"1E+999999999\"",
                                 "0",    "-1", "2147483647", "-2147483648", "1e308"};
 
-/// Not in the envelope's codes, which would only end the play.
+/// Leaves the envelope's codes alone, because changing them would only end the play.
 std::string withOddValues(std::string answer, Random& random)
 {
     const std::size_t data = answer.find("\"ResponseList\"");
@@ -42,7 +42,7 @@ std::string damaged(std::string input, Random& random)
     const bool isJson = input.ends_with('}');
     for (int left = random.integer(1, isJson ? 12 : 3); left > 0 && !input.empty(); --left) {
         const auto at = std::size_t(random.integer(0, int(input.size()) - 1));
-        // Most JSON stays readable, so that the odd values reach those who use them.
+        // Most JSON stays valid, so that the odd values reach the code that uses them.
         if (const std::size_t colon = input.find("\":", at); isJson && colon != std::string::npos && random.integer(0, 40) > 0) {
             input.insert(colon + 2, format("%s,\"before\":", *random.pick(kValues)));
             continue;
@@ -73,10 +73,10 @@ std::vector<std::string> chosenWalks() { return seed() == 1 ? std::vector<std::s
 
 }  // namespace
 
-// The sanitizers judge: no crash, no leak, nothing undefined. tests/fuzz/run searches further.
-TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
+// The sanitizers check for crashes, leaks and undefined behaviour. tests/fuzz/run searches further.
+TEST_P(EveryReader, AcceptsValidInputAndSurvivesDamagedInput)
 {
-    allowWarning("");  // whatever a reader has to say about damage
+    allowWarning("");  // readers may warn about damage
     loadTables();
     const fuzz::Reader& reader = GetParam();
     const fuzz::Inputs whole = reader.wholeInputs();
@@ -93,7 +93,7 @@ TEST_P(EveryReader, TakesWholeInputAndSurvivesDamagedOne)
 
 INSTANTIATE_TEST_SUITE_P(, EveryReader, testing::ValuesIn(fuzz::readers()), [](const auto& each) { return std::string(each.param.name); });
 
-// Real answers name the player's own records, and reach those who have asked and those who listen.
+// Real answers refer to the player's own records, and reach both callbacks and listeners.
 TEST_P(WholeGame, SurvivesAWalkWithOddValuesInTheAnswers)
 {
     allowWarning("");

@@ -1,4 +1,4 @@
-// Pages that show everything the engine can draw, to be looked at: they are saved in the folder "gallery" of the build.
+// Draws pages that show everything the engine can draw, and saves them in the build's folder "gallery" for people to look at.
 #include "desktop/Folders.h"
 #include "engine/action/Actions.h"
 #include "engine/graphics/Canvas.h"
@@ -65,7 +65,7 @@ Sprite* sliced(std::string_view picture, Size size, Rect middle = {})
     return sprite;
 }
 
-/// A page is rows of cells, each with one exhibit over its caption.
+/// A page consists of rows of cells, each with an exhibit above its caption.
 struct Gallery : ContentTest {
     Gallery() { addCentered(scene(), Fill::create(kPage, {104, 76, 52})); }
 
@@ -95,7 +95,7 @@ struct Gallery : ContentTest {
         return addCentered(cell(caption), exhibit);
     }
 
-    /// A label on a dark patch as large as its area.
+    /// A label on a dark rectangle that shows its area.
     Label* showIn(std::string_view caption, Size area, Label* label)
     {
         label->setArea(area);
@@ -298,7 +298,7 @@ TEST_F(Gallery, ShowsWidgets)
     save("widgets");
 }
 
-// Each action runs on a row of stars that start one after the other, so that one picture shows its course.
+// Each action runs on a row of stars that start one after the other, so that one picture shows the whole movement.
 TEST_F(Gallery, ShowsActions)
 {
     constexpr int kStars = 9;

@@ -22,7 +22,7 @@ constexpr int kRubiesBought = 300;
 constexpr int kStagePlay = 1, kBossPlay = 3;
 constexpr int kGranted = 2;  // an order's "Status"
 
-/// Whatever is there is tapped: the player is never twice in the same state.
+/// Each step is only tried, because the player is never in the same state twice.
 constexpr std::array kDeeds = {
     "store complete\ntry btn_menu_shop within 20\ntry shop_menu_3\nwait 0.5\ntry product_31100011\ntry btn_buy\nwait 2\nback\n"
     "try product_31100011\ntry btn_buy\nwait 2",
@@ -44,16 +44,16 @@ constexpr std::array kDeeds = {
     "try btn_menu_dungeon within 20\ntry btn_dungeon_boss\ntry btn_instant\nwait 1",
 };
 
-constexpr std::string_view kReads = "/1001/100";  // the commands that begin so only ask for the player's state
+constexpr std::string_view kReads = "/1001/100";  // commands that begin like this only read the player's state
 
-/// What fighting earns, and how much of it a moment may bring that the test hasn't heard of.
+/// What fighting earns, and how much of it the player may gain after the last report to the test.
 struct Earning {
     std::string name;
     int inAMoment;
 };
 const Earning kEarnings[] = {{"wood", 500}, {"kcoin", 50}, {"keys", 1}};
 
-/// The numbers of a record, as the player would see them.
+/// The numbers in a record, as the player would see them.
 desktop::Standing standingOf(const server::Json& record)
 {
     server::Server copy("", &Clock::unixTime);
@@ -169,14 +169,14 @@ Texts Game::ordersInStore() const
     return ids;
 }
 
-/// The start brings and takes nothing but what is still owed: the earnings, drops and victory of a play whose end was on its way to the
-/// server, and the keys of a dungeon that was cut off.
+/// Starting the game must not give or take anything, except what was still due: the earnings, drops and victory of a play whose end was
+/// being reported to the server, and the keys of an interrupted dungeon.
 void Game::compareWithRemains()
 {
     hasLoggedIn_ = true;
     if (recordAtStart_.members().empty()) return;
     const desktop::Standing before = standingOf(recordAtStart_), client = desktop::clientStanding();
-    expect(remains_.held.empty() || before == remains_.held, "what the server had answered is not in its file");
+    expect(remains_.held.empty() || before == remains_.held, "a change that the server had confirmed is not in its file");
 
     const server::Json now = record();
     const auto hasEnded = [&](int type) { return recordAtStart_.get("Plays").get(type) != now.get("Plays").get(type); };
@@ -194,7 +194,7 @@ void Game::compareWithRemains()
     }
 }
 
-/// Client and server agree, and what was paid for has come once.
+/// Checks that client and server agree, and that everything paid for has arrived once.
 void Game::settle()
 {
     const auto difference = [this] {
@@ -209,10 +209,10 @@ void Game::settle()
 
     const server::Json now = record();
     for (const std::string& id : remains_.paidOrders)
-        expect(now.get("Orders").get(id).numberAt("Status") == kGranted, format("order %s is paid for, and has brought nothing", id));
+        expect(now.get("Orders").get(id).numberAt("Status") == kGranted, format("order %s is paid for, but has brought nothing", id));
     if (recordAtStart_.members().empty()) return;
     const auto owed = kRubiesBought * (grantedOrders(now) - grantedOrders(recordAtStart_)), got = rubiesOf(now) - rubiesOf(recordAtStart_);
-    expect(got == owed, format("the start has brought %lld rubies, where %lld were paid for", got, owed));
+    expect(got == owed, format("the start has brought %lld rubies instead of the %lld that were paid for", got, owed));
 }
 
 }  // namespace kills

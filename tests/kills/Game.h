@@ -10,22 +10,22 @@ namespace kills {
 
 constexpr std::int64_t kPlayer = 1001;
 
-/// What the test knows of the game that it has killed.
+/// What the test knows about the game that it has killed.
 struct Remains {
-    std::string folder;                ///< with its files
+    std::string folder;                ///< contains its files
     std::int64_t time;                 ///< by the game's clock
-    desktop::Standing held;            ///< by the server after the last change; empty while one is under way, and before the first
-    desktop::Standing least, most;     ///< that the player was seen to own since all requests had been answered
-    std::set<std::string> paidOrders;  ///< that the store was seen to keep
-    bool hasServerElsewhere = false;   ///< one that lives on
+    desktop::Standing held;            ///< according to the server after the last change; empty during a change, and before the first
+    desktop::Standing least, most;     ///< the range of what the player owned since all requests were answered
+    std::set<std::string> paidOrders;  ///< all that the store was seen to keep
+    bool hasServerElsewhere = false;   ///< the server isn't killed with the game
     bool isOnSlowLine = false;
     unsigned seed = 0;
 
-    std::string errors() const { return folder + "/errors"; }  ///< the file of the error stream
+    std::string errors() const { return folder + "/errors"; }  ///< the file with the error output
 };
 
-/// A game that starts on what is left of the last one, looks whether all is sound, and then plays until it is killed.
-/// It tells the test what the player owns, which changes it asks the server for, and what is wrong.
+/// A game that starts with the files of the last one, checks that nothing is wrong, and then plays until it is killed.
+/// It reports to the test what the player owns, which changes it requests from the server, and what is wrong.
 class Game : public EngineTest {
 public:
     Game(const Line& line, const Remains& remains);
@@ -36,16 +36,16 @@ private:
     void TestBody() override {}
 
     void start();
-    void compareWithRemains();  ///< as soon as the player is logged in
+    void compareWithRemains();  ///< called as soon as the player is logged in
     void settle();
-    void act(std::string_view lines);  ///< of a walk
+    void act(std::string_view lines);  ///< plays lines of a walk
     void frame();
-    void tell(std::string_view kind) const;  ///< and what the player sees to be their own
+    void tell(std::string_view kind) const;  ///< also sends what the player sees that they own
     void tell(std::string_view kind, const desktop::Standing& standing) const;
     void expect(bool isSo, const std::string& fault) const;
 
-    server::Json record();        ///< what the server holds of the player
-    Texts ordersInStore() const;  ///< paid, and not yet finished
+    server::Json record();        ///< the player's record on the server
+    Texts ordersInStore() const;  ///< those that are paid but not finished
 
     const Line& line_;
     Remains remains_;

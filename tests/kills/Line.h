@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-/// What joins a game that will be killed to the test that kills it. Each runs in a process of its own.
+/// The connection between a game that will be killed and the test that kills it. Each has its own process.
 namespace kills {
 
 using Texts = std::vector<std::string>;
 
-/// One end of it, which carries lists of texts.
+/// One end of the connection, which sends and receives lists of texts.
 class Line {
 public:
     explicit Line(int socket) : socket_(socket) {}
@@ -18,8 +18,8 @@ public:
     Line(const Line&) = delete;
     Line& operator=(const Line&) = delete;
 
-    bool send(const Texts& texts) const;  ///< false when the other end has gone
-    Texts receive() const;                ///< waits; empty when the other end has gone
+    bool send(const Texts& texts) const;  ///< false if the other end has gone
+    Texts receive() const;                ///< waits; empty if the other end has gone
 
 private:
     bool read(void* bytes, std::size_t count) const;
@@ -27,7 +27,7 @@ private:
     int socket_;
 };
 
-/// The game's view of a server that lives on when the game is killed: it is in the test's process.
+/// For the game: a server in the test's process, which continues when the game is killed.
 class ServerElsewhere : public server::Service {
 public:
     explicit ServerElsewhere(const Line& line) : line_(line) {}
@@ -43,12 +43,12 @@ private:
     std::shared_ptr<server::Channel> channel_;
 };
 
-/// The test's side of the same.
+/// For the test: the other side of that server.
 class ServerHere {
 public:
     explicit ServerHere(server::Server& server) : server_(server) {}
 
-    Texts answer(const Texts& message);  ///< to a text of the above; nothing for any other
+    Texts answer(const Texts& message);  ///< to a message from ServerElsewhere; empty for any other
 
 private:
     struct Pushes : server::Channel {

@@ -1,7 +1,7 @@
-// The game is killed while it buys, draws, raises and fights, and started again on its files: nothing is lost, nothing comes twice, and
-// client and server agree. Half of the players have their server inside the program, where it dies too; half play on a slow line.
+// The game is killed while it buys, draws, upgrades and fights, and started again with its files: nothing is lost or repeated, and client
+// and server agree. For half of the players, the server is inside the program and is killed, too; half play over a slow connection.
 //
-// KILLS=1000 makes a long run, and prints what was cut off how often. GTEST_TOTAL_SHARDS=4 GTEST_SHARD_INDEX=0 plays a quarter of it.
+// KILLS=1000 makes a long run, and prints how often each change was interrupted. GTEST_TOTAL_SHARDS=4 GTEST_SHARD_INDEX=0 plays a quarter.
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "tests/TemporaryFolder.h"
@@ -27,7 +27,7 @@ int players()
     return (wanted ? toInt(wanted) : 24) / kKillsOfAPlayer;
 }
 
-/// "https://host/api/User/heroes/LevelUp/1001/7?…" is "/api/User/heroes/LevelUp", and a command "/erl/cmd/1001/11021".
+/// "https://host/api/User/heroes/LevelUp/1001/7?…" becomes "/api/User/heroes/LevelUp". A command keeps its number: "/erl/cmd/1001/11021".
 std::string routeOf(const std::string& address)
 {
     std::string path = address.substr(0, address.find('?'));
@@ -42,7 +42,7 @@ desktop::Standing readStanding(const Texts& message)
     return standing;
 }
 
-/// When a game is killed: after some changes, or at any moment.
+/// The moment when a game is killed: after some changes, or at any time.
 class Moment {
 public:
     explicit Moment(Random& dice) : isAtChange(dice.fraction() < 0.75f), isAtStart_(dice.fraction() < 0.15f)
@@ -66,7 +66,7 @@ private:
     bool hasStarted_ = false;
 };
 
-/// One player, whose game is killed again and again.
+/// A player whose game is killed again and again.
 class Killed : public testing::TestWithParam<int> {
 protected:
     Killed() { server_.setWelcome({Game::welcome()}); }
@@ -81,7 +81,7 @@ protected:
     }
 
 private:
-    /// Starts the game, and hears it until it ends. That must be by a kill.
+    /// Starts the game, and handles its messages until it is killed. It must not end in any other way.
     void hear(const Callback<bool(const Line& line, const Texts& message)>& isKilledAt);
     void note(const Texts& message);
     void answer(const Line& line, const Texts& message);
@@ -120,7 +120,7 @@ void Killed::startAndKill()
         if (isRequest) {
             killAround(line, message);
         } else {
-            if (moment.isAtChange) waitAMoment();  // the server inside is carrying it out
+            if (moment.isAtChange) waitAMoment();  // the server inside the program is handling it
             kill();
         }
         return true;
@@ -155,13 +155,13 @@ void Killed::hear(const Callback<bool(const Line& line, const Texts& message)>& 
     bool isKilled = false;
     for (Texts message = line.receive(); !message.empty(); message = line.receive()) {
         note(message);
-        if (isKilled) continue;  // it had come so far
+        if (isKilled) continue;  // it was killed
         isKilled = HasFailure() || isKilledAt(line, message);
         if (HasFailure()) kill();
         if (!isKilled) answer(line, message);
     }
     waitpid(game_, nullptr, 0);
-    EXPECT_TRUE(isKilled) << "the game has ended by itself\n" << std::ifstream(remains_.errors()).rdbuf();
+    EXPECT_TRUE(isKilled) << "the game ended by itself\n" << std::ifstream(remains_.errors()).rdbuf();
 }
 
 void Killed::note(const Texts& message)
@@ -189,7 +189,7 @@ void Killed::answer(const Line& line, const Texts& message)
     if (message[0] == "request" || message[0] == "message") line.send(answer);
 }
 
-/// Before the request arrives, while it is carried out, before the answer leaves, or while the game takes it in.
+/// Kills the game before the request arrives, while it is handled, before the answer is sent, or while the game reads the answer.
 void Killed::killAround(const Line& line, const Texts& request)
 {
     const int moment = dice_.integer(0, 3);
@@ -202,7 +202,7 @@ void Killed::killAround(const Line& line, const Texts& request)
     kill();
 }
 
-TEST_P(Killed, TheGameComesBackWithNothingLostAndNothingTwice)
+TEST_P(Killed, TheGameLosesAndRepeatsNothing)
 {
     for (int kill = 0; kill < kKillsOfAPlayer && !HasFailure(); ++kill) startAndKill();
     if (!HasFailure()) startWell();

@@ -9,10 +9,10 @@ namespace life {
 
 class Person;
 
-/// On a mode's screen: gives its party the stage's fighters, taps the button, and plays on until the stage is back.
-/// True when the result was shown, which it is for a win.
+/// On a mode's screen, puts the stage's fighters into its party, taps the button, and plays until the stage is back.
+/// True if the result was shown, which only happens after a win.
 bool fight(Person& me, ModeType mode, std::string_view button, const engine::Callback<void()>& meanwhile = {});
 
-bool pickTreasureGame(Person& me);  ///< from the list of dungeons
+bool pickTreasureGame(Person& me);  ///< starts in the list of dungeons
 
 }  // namespace life

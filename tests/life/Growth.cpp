@@ -1,4 +1,4 @@
-// What makes stronger.
+// Everything that makes the party stronger.
 #include "data/DataHelper.h"
 #include "hero/model/Heroes.h"
 #include "items/data/Items.h"
@@ -43,7 +43,7 @@ struct Change {
     int place, heroId;
 };
 
-/// A hero of a higher grade than the one in a cell, once the levels of that one can be had back.
+/// A hero with a higher grade than the one in a cell, if the player can afford a refund of that one's levels.
 std::optional<Change> findBetterFighter()
 {
     constexpr int kTanker = 1, kRanger = 3, kFront = 2, kFreeCell = 6, kRear = 8;
@@ -74,7 +74,7 @@ bool placeFighter(Person& me)
     return me.isGranted("heroes/States");
 }
 
-/// One who no longer fights, and whose levels are worth the price.
+/// A hero who no longer fights, and whose levels are worth the price of a refund.
 std::optional<int> findRetired()
 {
     if (!has("ruby", kRefundPrice)) return {};
@@ -127,7 +127,7 @@ bool raisePassives(Person& me)
     return levels > 0;
 }
 
-/// The newest group that is open is bought and raised, and equipped once it is on a par with the one before.
+/// Buys and upgrades the newest unlocked group, and equips it when it is as good as the one before.
 void raiseFormations(Person& me)
 {
     constexpr int kWorthEquipping = 8;
@@ -169,7 +169,7 @@ void buyLevels(Person& me, int id, FloatsInteger goldToKeep)
     }
 }
 
-/// Opens each fighter's screen at that tab, from the roster. The lowest in level goes first.
+/// Opens each fighter's screen at that tab, from the roster. The fighter with the lowest level comes first.
 void forFighters(Person& me, std::string_view tab, const Callback<void(int id, int stillToCome)>& deed)
 {
     std::vector<int> ids = fighters();
@@ -183,7 +183,7 @@ void forFighters(Person& me, std::string_view tab, const Callback<void(int id, i
     }
 }
 
-/// All get a like share of the gold, but for a newcomer, who gets it all.
+/// Spends the same share of the gold on each hero, but all of it on a new one.
 void levelHeroes(Person& me)
 {
     const int top = DB::table<DB::HeroDB>().getTopLevelHero()->Lv;
@@ -223,7 +223,7 @@ void trainHeroes(Person& me)
     });
 }
 
-/// One on the bench whose next grade leaves the fighters as many level stones as it takes.
+/// A hero who doesn't fight, and whose next grade costs at most half of the level stones.
 std::optional<int> findPupil()
 {
     for (const int id : ownedHeroes()) {

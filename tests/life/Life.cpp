@@ -14,7 +14,7 @@ using namespace engine;
 namespace life {
 namespace {
 
-/// The most pressing first.
+/// The most important ones first.
 std::span<const Habit> habits()
 {
     static const auto all = [] {
@@ -66,7 +66,7 @@ void Life::performAll(std::span<const Habit> habits)
 {
     for (const Habit& habit : habits) {
         if (me_.hasGivenUp()) return;
-        me_.waitUntil([] { return Person::sees("btn_option"); }, kMinute);  // the buttons are away while a boss is fought
+        me_.waitUntil([] { return Person::sees("btn_option"); }, kMinute);  // the buttons are hidden during a boss fight
         perform(habit);
         me_.goHome();
     }
@@ -138,7 +138,7 @@ void Life::writeDiary(std::string_view deed) const
     std::string line = format("%7.1f min  %-26s", getPlayTime() / 60, deed);
     for (const auto& [name, number] : desktop::clientStanding()) line += name == "id" ? "" : format(" %s %s", name, number.toString());
     std::puts(line.c_str());
-    std::fflush(stdout);  // in step with the log
+    std::fflush(stdout);  // keeps the order with the log
 }
 
 }  // namespace life

@@ -7,13 +7,13 @@
 
 namespace life {
 
-/// A person with habits, and what becomes of them. README.md tells how to read the diary.
+/// A person with habits, and how often these succeed. README.md explains the diary.
 class Life {
 public:
     struct Tally {
         int tries = 0, successes = 0;
-        double firstSuccess = 0;  ///< in play time
-        double lastTry = -1e9;    ///< by the clock
+        double firstSuccess = 0;  ///< play time
+        double lastTry = -1e9;    ///< real time
     };
 
     Life(server::Server& server, double secondsPerFrame, bool isOnSlowLine = false)
@@ -21,20 +21,20 @@ public:
     {
     }
 
-    void begin();  ///< the game has been launched
+    void begin();  ///< after the game has been launched
     void play(double seconds, int untilZone = 0);
-    void tryEveryHabit();  ///< once, whether it is due or not
-    void splurge();        ///< the purchases and the whims
+    void tryEveryHabit();  ///< once, even if it isn't due
+    void splurge();        ///< makes the purchases and tries the whims
     void comeBackAfter(double seconds);
     void deleteAccount();
 
     const std::vector<std::string>& getFaults() const { return me_.getFaults(); }
     double getPlayTime() const { return me_.getPlayTime(); }
     const std::map<int, int>& getDefeats() const { return me_.getDefeats(); }
-    double getTimeOfZone(int zone) const;  ///< the play time at which it was reached; infinite if it wasn't
+    double getTimeOfZone(int zone) const;  ///< the play time when it was reached; infinite if it wasn't
     const Tally& getTally(std::string_view habit) { return tallies_[habit]; }
-    std::vector<std::string_view> getFruitlessHabits();                         ///< purchases and whims among them
-    double getLongestLull() const { return longestLull_; }                      ///< seconds of play with nothing to buy, claim or win
+    std::vector<std::string_view> getFruitlessHabits();                         ///< includes purchases and whims
+    double getLongestLull() const { return longestLull_; }                      ///< seconds of play without anything to buy, claim or win
     const std::map<int, double>& getGuideTimes() const { return guideTimes_; }  ///< seconds spent on each step of the guide chain
 
 private:

@@ -1,4 +1,4 @@
-// What is offered for nothing, or for an ad.
+// Offers that are free, or cost only an ad.
 #include "tests/life/Belongings.h"
 #include "tests/life/Habits.h"
 #include "tests/life/Person.h"
@@ -14,7 +14,7 @@ bool claim(Person& me) { return me.tap("btn_claim", 1.5) && me.isGranted("gifts/
 bool turnCalendar(Person& me)
 {
     if (!me.tap("btn_change", 1.5)) return false;
-    me.tap("PopupBasicNotice/\"OK\"", 1.5);  // asked while gifts are left
+    me.tap("PopupBasicNotice/\"OK\"", 1.5);  // a question that appears while gifts are left
     return me.isGranted("Dailygifts/Change");
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 constexpr double kGlance = 0.1;
 constexpr double kAfterTouch = 0.35;
-constexpr double kLongestTitle = 5;  // of a zone, which is read before anything opens by itself
+constexpr double kLongestTitle = 5;  // how long a zone's title is shown before anything opens by itself
 constexpr double kLongestStall = 30;
 constexpr double kNight = 12 * 3600;
 constexpr std::string_view kBuyRoute = "Buys/Do";
@@ -165,7 +165,7 @@ void Person::closeDownTo(std::string_view path)
     if (!waitUntil(isClosed, kLongestStall)) giveUp("a popup can't be closed");
 }
 
-/// True when something had come up.
+/// True if something had appeared.
 bool Person::attend()
 {
     if (screen().findPopup("PopupUserGuide") && (touch("layout_next") || touch("layout_center"))) return true;
@@ -174,7 +174,7 @@ bool Person::attend()
         return true;
     }
     if (screen().findPopup("PopupStageResult")) {
-        const bool isDoubled = zone() % 10 == 0 && touch("PopupStageResult/btn_claim_ad");  // now and then
+        const bool isDoubled = zone() % 10 == 0 && touch("PopupStageResult/btn_claim_ad");  // sometimes
         if (!isDoubled && !touch("PopupStageResult/btn_claim") && sees("\"Tap to continue\"")) tapAt({100, 640}, kAfterTouch);
         return true;
     }
@@ -198,12 +198,12 @@ bool Person::waitUntil(const Callback<bool()>& reached, double atMostSeconds)
     double lastOwn = playTime_;
     for (double waited = 0; !hasGivenUp_; play(atMostSeconds > 2 ? 3 * kGlance : kGlance)) {
         if (attend()) {
-            if (playTime_ - lastOwn > 4 * kLongestStall) giveUp("what has come up doesn't go away");
+            if (playTime_ - lastOwn > 4 * kLongestStall) giveUp("a popup that opened by itself doesn't go away");
             continue;
         }
         if (reached()) return true;
         const double passed = std::min(playTime_ - std::exchange(lastOwn, playTime_), 1.0);
-        if (settling_ <= 1 || !GameController::getInstance()->IsLoading()) waited += passed;  // a slow line takes its time
+        if (settling_ <= 1 || !GameController::getInstance()->IsLoading()) waited += passed;  // without the waits of a slow connection
         if (waited >= atMostSeconds) break;
     }
     return false;
@@ -278,13 +278,13 @@ void Person::watch()
     const auto* game = GameController::getInstance();
     if (!game->isPlayHeld() || screen().isOpenPopup() || !isOnStage()) lastFree_ = playTime_;
     if (!game->IsLoading() || !KorvoSceneController::getInstance()->IsPlayScene()) lastUncovered_ = playTime_;
-    if (playTime_ - lastFree_ > kLongestStall) giveUp("play stays held");
+    if (playTime_ - lastFree_ > kLongestStall) giveUp("play stays on hold");
     if (playTime_ - lastUncovered_ > kLongestStall) giveUp("the game stays loading");
     if (std::exchange(warnings_, warningsSoFar()) != warningsSoFar()) fault("a warning");
 }
 
-/// A sync overwrites the client's purse with the server's, and so would hide that they differ. And what a screen offers, the
-/// server must not refuse.
+/// Compares client and server before each sync, which would hide their differences. Also notes each refusal, because the server must not
+/// refuse anything that a screen offers.
 void Person::overhearServer(bool isOnSlowLine)
 {
     auto functions = desktop::localServer(server_);

@@ -1,4 +1,4 @@
-// What money buys, and what the rubies that it has bought are spent on.
+// What the player buys with money, and with the rubies that cost money.
 #include "modes/tower/TowerManager.h"
 #include "tests/life/Belongings.h"
 #include "tests/life/Fights.h"
@@ -32,7 +32,7 @@ bool buyTowerPass(Person& me)
     return me.tap(format("floor_%d/btn_pass_reward", TowerManager::getInstance()->getLastClearRank()), 3) && me.isGranted("reward/vip");
 }
 
-/// The pack's one button buys it, and then claims its first day.
+/// The pack's only button buys it, and then claims its first day.
 bool buyAndClaim(Person& me, std::string_view button)
 {
     if (!me.tap(button, 1.5) || !me.isGranted(kBuy)) return false;
@@ -80,7 +80,7 @@ bool changeArtifact(Person& me)
            me.isGranted("Artifacts/Change");
 }
 
-/// Clears at once until the tickets are gone, and buys another.
+/// Clears games without playing until the tickets are used up, and buys another.
 bool buyTreasureTicket(Person& me)
 {
     if (!pickTreasureGame(me)) return false;
@@ -94,7 +94,7 @@ bool buyTreasureTicket(Person& me)
     return me.isGranted("User/Extra");
 }
 
-/// Gives up fights until the tickets are gone, and buys another.
+/// Gives up fights until the tickets are used up, and buys another.
 bool buyLeagueTicket(Person& me)
 {
     me.wait(1);

@@ -1,4 +1,4 @@
-// What a player tries once.
+// Things that a player tries once.
 #include "app/Texts.h"
 #include "battle/stage/StageController.h"
 #include "desktop/Hand.h"
@@ -45,7 +45,7 @@ bool extractOnePiece(Person& me)
 bool extractOneHerosStones(Person& me)
 {
     if (!me.taps({"tab_5", "slot_0", "PopupHeroExtract/btn_extract", "PopupHeroExtractDetail/btn_extract"})) return false;
-    me.tap(kConfirm);  // for a rare hero's
+    me.tap(kConfirm);  // asked for a rare hero
     return me.isGranted("heroes/Extract/{");
 }
 
@@ -75,7 +75,7 @@ bool clearAtOnce(Person& me)
         me.tap("btn_rank_1", 1.5);
     };
     chooseEasiest();
-    if (!me.canTap("btn_instant") && fight(me, ModeType::BossDungeon, "btn_enter")) {  // quickly enough, by now
+    if (!me.canTap("btn_instant") && fight(me, ModeType::BossDungeon, "btn_enter")) {  // by now, the party wins fast enough for that
         me.goHome();
         me.tap("btn_menu_dungeon", 2);
         chooseEasiest();
@@ -172,7 +172,7 @@ bool speakKorean(Person& me)
     return choose("btn_ko") && text("ui_0094") != english && choose("btn_en") && text("ui_0094") == english;
 }
 
-/// Comes back as staff, for whom alone the world boss opens.
+/// Comes back as staff, because only staff can fight the world boss.
 bool logOutAndIn(Person& me)
 {
     const auto before = desktop::clientStanding();

@@ -7,8 +7,8 @@
 
 using ALife = BootTest;
 
-// The beginning of the long one in bench/life.
-TEST_F(ALife, GoesFromTheFirstStartThroughANightAwayToTheDeletionOfTheAccount)
+// The long benchmark in bench/life begins in the same way.
+TEST_F(ALife, LastsFromTheFirstStartOverANightAwayToTheDeletionOfTheAccount)
 {
     life::Life life(server(), 1.0 / 20);
     launch();
@@ -24,7 +24,7 @@ TEST_F(ALife, GoesFromTheFirstStartThroughANightAwayToTheDeletionOfTheAccount)
     EXPECT_THAT(life.getFaults(), testing::IsEmpty());
 }
 
-TEST_F(ALife, ThatHasEverythingOpenUsesItAll)
+TEST_F(ALife, UsesEveryFeatureWhenAllAreUnlocked)
 {
     server().setWelcome({server::savedPlayer("mid").value()});
     life::Life life(server(), 1.0 / 20);
@@ -38,7 +38,7 @@ TEST_F(ALife, ThatHasEverythingOpenUsesItAll)
     EXPECT_THAT(life.getFaults(), testing::IsEmpty());
 }
 
-TEST_F(ALife, OnASlowLineComesOnAsWell)
+TEST_F(ALife, AlsoMakesProgressOverASlowConnection)
 {
     useSlowLine(1);
     life::Life life(server(), 1.0 / 20, true);

@@ -9,10 +9,10 @@ using namespace engine;
 
 namespace {
 
-/// A phone that is left alone with the fight for MINUTES=480, or a few.
+/// A phone that is left alone during the fight, for MINUTES=480 or by default for a few.
 class Unwatched : public PlayerTest, public testing::WithParamInterface<const char*> {
 protected:
-    /// Counts the kills. Somebody closes what comes up, unless the screen is black.
+    /// Returns the number of kills. Popups are closed, unless the screen is black.
     static int fight(bool savesPower)
     {
         StageController::getInstance()->setStageAutoMode(true, true);
@@ -31,14 +31,14 @@ protected:
     }
 };
 
-TEST_P(Unwatched, PowerSavingBringsWhatFightingBrings)
+TEST_P(Unwatched, PowerSavingEarnsAsMuchAsFighting)
 {
     startAs(GetParam());
     const server::Json saved = stored();
     const std::int64_t begin = server().now();
     const int watched = fight(false);
     stored() = saved;
-    Clock::setUnixTime(begin);  // the buffs last as long again
+    Clock::setUnixTime(begin);  // so that the buffs last as long as in the first run
     restart();
     const int unwatched = fight(true);
     std::printf("%s: %d %d zone %d\n", GetParam(), watched, unwatched, StageController::getInstance()->getHighZoneNum());

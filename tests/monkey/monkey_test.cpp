@@ -1,5 +1,5 @@
-// A monkey plays the whole game, every other time with a server that misbehaves, and half of the time on a slow line. The seed also tells
-// in which scene it begins, and as which of the saved players: MONKEY_SEEDS=84 has every such case once, and 1000 makes a long run.
+// A monkey plays the whole game at random, half of the time with a server that misbehaves, and half of the time over a slow connection. The
+// seed also determines the first scene and the saved player: MONKEY_SEEDS=84 covers every combination once, and 1000 makes a long run.
 
 #include "account/AuthController.h"
 #include "app/power_save/UIEcoModeComponent.h"
@@ -38,10 +38,10 @@ constexpr int kWorldBoss = 99999101;
 
 struct Start {
     Scenes::SceneType scene;
-    const char* way = nullptr;  // what is tapped from the stage on; without one, the game's start leads there
+    const char* way = nullptr;  // the buttons to tap from the stage; without them, the game gets there by itself
     bool isNewPlayer = false;
 };
-constexpr const char* kByCall = "";  // no button of a player's stage leads there
+constexpr const char* kByCall = "";  // no button on a player's stage leads there
 
 constexpr Start kStarts[] = {
     {Scenes::Stage},
@@ -69,7 +69,7 @@ constexpr Start kStarts[] = {
 constexpr int kStartCount = std::size(kStarts);
 static_assert(kStartCount % 2 == 1, "each meets both kinds of server");
 
-// From the stage to screens that chance would seldom find.
+// Ways from the stage to screens that random taps would rarely find.
 constexpr const char* kWays[] = {
     "btn_menu_hero hero_10100501", "btn_menu_party", "btn_menu_shop", "btn_side_inventory", "UIBlackSmith", "UIChallengeBoss",
 };
@@ -95,14 +95,14 @@ protected:
         server().common()["Service"]["Maintenance"] = start.scene == Scenes::Maintenance;
         if (isOnSlowLine()) useSlowLine(unsigned(GetParam()));
         launch();
-        if (start.scene == Scenes::LanguageChoice) changeScene(start.scene);  // in place of the logo
+        if (start.scene == Scenes::LanguageChoice) changeScene(start.scene);  // instead of the logo
         const auto isThere = [&] { return sceneType() == start.scene; };
         if (start.way) {
             ASSERT_TRUE(reach(Scenes::Stage) && walk("dismiss"));
             if (!*start.way) changeScene(start.scene);
             for (int tries = 0; *start.way && tries < 5 && !isThere(); ++tries) {
                 follow(start);
-                playUntil(isThere, 10);  // a slow line
+                playUntil(isThere, 10);  // for slow connections
             }
         }
         desktop::lessons::attend(start.scene == Scenes::Prologue);
@@ -145,7 +145,7 @@ protected:
         watch(oneOf({0, 1, 1, 2, 5, 15, 30, 60}));
     }
 
-    /// What a player does who wants to get to the stage, with a server that has come to its senses.
+    /// Goes to the stage, like a player who wants to fight. The server works normally again.
     bool findWayToStage()
     {
         calmServer();
@@ -159,7 +159,7 @@ protected:
         return false;
     }
 
-    /// Whatever is open can be left, and then the fight goes on, and no hold and no unseen shield is left over.
+    /// Checks that everything open can be closed, and that the fight then continues: nothing may pause it or block touches any longer.
     bool findAStageThatPlays()
     {
         const auto progress = [] {
@@ -180,13 +180,13 @@ protected:
 
     std::size_t objectsAfterARestart()
     {
-        Fonts::clear();  // they stay once a screen has used them
+        Fonts::clear();  // fonts stay loaded once a screen has used them
         changeScene(Scenes::Restart);
         frames();
         EXPECT_TRUE(findWayToStage()) << lastDeeds() << PrintToString(desktop::shownTexts());
-        play(30);                                                                 // the slowest answer is in
-        for (int tries = 0; tries < 3 && sceneType() != Scenes::Test; ++tries) {  // the stage may have had a change of its own under way
-            changeScene(Scenes::Test);                                            // where no fight makes and drops things
+        play(30);                                                                 // until the slowest answer has arrived
+        for (int tries = 0; tries < 3 && sceneType() != Scenes::Test; ++tries) {  // the stage may have been changing scenes itself
+            changeScene(Scenes::Test);                                            // without a fight, the number of objects doesn't change
             reach(Scenes::Test);
             play(1);
         }
@@ -220,7 +220,7 @@ private:
         return sceneType() == Scenes::Stage && Scenes::getInstance()->getPlaySceneType() == Scenes::Stage && !isBusy();
     }
 
-    /// Plays on. A game that has quit is started again.
+    /// Plays on, and starts the game again if it has quit.
     void watch(int count)
     {
         constexpr double kSecondsToQuit = 2;
@@ -229,7 +229,7 @@ private:
             frames();
             if (Director::isEnding()) {
                 diary_ += "has quit\n";
-                ASSERT_LT(Clock::seconds() - askedAt_, kSecondsToQuit) << "the game has ended without a word\n" << lastDeeds();
+                ASSERT_LT(Clock::seconds() - askedAt_, kSecondsToQuit) << "the game ended without a message\n" << lastDeeds();
                 startAgain();
             }
             if (sceneType() < Scenes::Prologue) continue;
@@ -239,7 +239,7 @@ private:
         }
     }
 
-    // ---- The player. It seldom ends the game.
+    // ---- The player, who rarely ends the game.
 
     void goOn()
     {
@@ -249,11 +249,11 @@ private:
         }
         desktop::pressThroughBoot();
     }
-    void leave()  ///< by its result screen, or by the question that the back key asks
+    void leave()  ///< through the result screen, or the question after the back key
     {
         const auto* question = shown<PopupBasicNotice>("ModeExit");
         if (question) return Input::tap(desktop::middleOf(*question->getButton(ButtonPoint::Right)));
-        if (shown("PopupFund")) return back();  // its rows have such buttons too
+        if (shown("PopupFund")) return back();  // its rows also have such buttons
         for (const char* name : {"btn_receive", "btn_get", "btn_claim"}) {
             if (Node* button = shown(name); button && desktop::wouldGetTouch(*button)) return Input::tap(desktop::middleOf(*button));
         }
@@ -316,7 +316,7 @@ private:
         tapAlong(kWays[dice_.integer(0, std::size(kWays) - 1)]);
     }
     void tapAnywhere() { tapSafely(anywhere()); }
-    void dragAnywhere()  ///< the finger stays down through whatever comes next
+    void dragAnywhere()  ///< the finger stays down during whatever comes next
     {
         if (std::exchange(dragging_, !dragging_)) {
             const Vec2 point = anywhere();
@@ -341,7 +341,7 @@ private:
 
     // ---- The game's features
 
-    void changePlayScene() { changeScene(Scenes::Stage); }  ///< also where it is out of place
+    void changePlayScene() { changeScene(Scenes::Stage); }  ///< even where this makes no sense
     void askThenChangeScene()
     {
         if (isPlaying()) ui::request(nullptr, GameServer::V2Type::UserStateRelease, {}, [](int) { changeScene(Scenes::Stage); });
@@ -380,14 +380,14 @@ private:
 
     Random dice_{std::uint32_t(GetParam())};
     bool dragging_ = false;
-    double askedAt_ = -1e9;  // when a notice was last seen that may end the game
+    double askedAt_ = -1e9;  // when there was last a notice that can end the game
 
     Subscription failures_ = Events::listen(BattleStageComponentBase::kFailed, [this](const Payload&) {
-        EXPECT_TRUE(isRough()) << "the stage has given up, though the server is sound\n" << lastDeeds();
+        EXPECT_TRUE(isRough()) << "the stage has given up, although the server works\n" << lastDeeds();
     });
 };
 
-TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
+TEST_P(Monkey, CannotCrashOrBlockTheGame)
 {
     allowWarning("the answer is damaged");
     ASSERT_NO_FATAL_FAILURE(begin());
@@ -397,16 +397,16 @@ TEST_P(Monkey, CannotCrashTheGameNorHangItNorOpenItWithoutThePlayer)
         const bool found = findAStageThatPlays();
         shot("monkey");
         ASSERT_TRUE(found) << "stuck in scene " << sceneType() << PrintToString(desktop::shownTexts()) << "\n" << lastDeeds();
-        const bool hadStaffTools = round == 0 && getStart().scene == Scenes::Test;  // they count an ad without the server
+        const bool hadStaffTools = round == 0 && getStart().scene == Scenes::Test;  // these count ads without the server
         if (!isRough() && !hadStaffTools) {
-            // A won boss counts once its result is gone.
+            // A boss victory counts when its result has been closed.
             for (int look = 0; look < 5 && !desktop::disagreement(server(), &peaks_).empty(); ++look) findAStageThatPlays();
             ASSERT_EQ(desktop::disagreement(server(), &peaks_), "") << lastDeeds();
         }
         objects.push_back(objectsAfterARestart());
     }
     if (HasFailure()) return;
-    EXPECT_THAT(objects, Each(Le(objects.front() + 5))) << "a few things are made once, by the first screen that needs them";
+    EXPECT_THAT(objects, Each(Le(objects.front() + 5))) << "a few objects are created only once, by the first screen that needs them";
 }
 
 int seeds()

@@ -28,13 +28,13 @@ TEST_F(PartnerEvents, TheWheelStopsOnTheDrawnPrizeWhateverItsId)
     EXPECT_NEAR(std::fmod(shown("bg_roll")->getRotation(), 360.f), 120 + 18 - 90, 0.1f) << "the second of three";
 }
 
-TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupGoesAndAFailedOneCanBeTriedAgain)
+TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupClosesAndAFailedOneCanBeRetried)
 {
     openWheel();
     server().fail({.path = "/11042", .status = 500});
     walk("tap btn_lottery\ntap btn_retry\nwait PopupRewardItem\nwait 1.5\nback\nexpect agreed");
 
-    for (const double delay : {0.0, 2.0}) {  // while it turns, and before the answer
+    for (const double delay : {0.0, 2.0}) {  // while the wheel turns, and before the answer
         server().fail({.path = "/11042", .delay = delay});
         walk("tap btn_lottery");
         UIController::getInstance()->allClosePopup();
@@ -42,11 +42,11 @@ TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupGoesAndAFailedOneCan
     }
     EXPECT_EQ(stored().get("Spins").number(), 3);
     for (const auto& [id, count] : stored().get("Wheel").members()) {
-        EXPECT_EQ(store().newPresentUserData->DrawList[std::stoi(id)], count.number()) << "won of prize " << id;
+        EXPECT_EQ(store().newPresentUserData->DrawList[std::stoi(id)], count.number()) << "wins of prize " << id;
     }
 }
 
-TEST_F(PartnerEvents, NothingRunsBeforeItsZone)
+TEST_F(PartnerEvents, NoActivityRunsBeforeItsZone)
 {
     startAs("mid", "set_zone_num,12");
     walk("tap btn_side_events\nexpect no PopupBrelt");
@@ -56,7 +56,7 @@ TEST_F(PartnerEvents, NothingRunsBeforeItsZone)
     EXPECT_EQ(BreltController::getInstance()->getValidActivityIds(), (std::vector{1, 2, 4, 5}));
 }
 
-TEST_F(PartnerEvents, AnOpenPopupFollowsTheEndOfItsActivities)
+TEST_F(PartnerEvents, AnOpenPopupRemovesActivitiesThatEnd)
 {
     openWheel();
     store().baseActivityArray[1].EndTimestamp = Clock::unixTime() + 2;
@@ -65,7 +65,7 @@ TEST_F(PartnerEvents, AnOpenPopupFollowsTheEndOfItsActivities)
     walk("wait no PopupBrelt within 11\nexpect no btn_side_events");
 }
 
-TEST_F(PartnerEvents, TheBoardHearsOfKillsWhileTheGameRuns)
+TEST_F(PartnerEvents, TheBoardCountsKillsWhileTheGameRuns)
 {
     startAs("mid");
     const int before = BreltController::getInstance()->getForceTaskProgByGoalType(server::NormalKills);
@@ -93,7 +93,7 @@ TEST_F(PartnerEvents, ARisingCountLeavesTheBoardsRowsInPlaceAndANewTaskReplacesT
     walk("expect \"Defeat 900 monsters\"\nexpect \"(8/900)\"");
 }
 
-TEST_F(PartnerEvents, ADayThatTurnsInTheBackgroundOpensTheNextGift)
+TEST_F(PartnerEvents, ANewDayInTheBackgroundUnlocksTheNextGift)
 {
     startAs("mid");
     walk("away 86400\ndismiss");

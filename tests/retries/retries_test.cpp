@@ -1,5 +1,5 @@
-// Every request that changes something loses its answer, the player retries, and the state is that of one request.
-// A route of the server that is neither among the reads nor in a case fails the test.
+// Every request that changes something loses its answer, and the player retries. The result must be the same as after a single request.
+// The test fails if a route of the server is neither in a case nor in the list of reads.
 #include "app/GameEvents.h"
 #include "app/Texts.h"
 #include "data/DataHelper.h"
@@ -30,7 +30,7 @@ constexpr std::int64_t kPlayer = 1001;
 
 using Names = std::set<std::string>;
 
-/// "POST api/User/Wagons/BuildUp/{player}/{steps}" is "Wagons/BuildUp"; a command is its number, and a GET has a "?" behind it.
+/// "POST api/User/Wagons/BuildUp/{player}/{steps}" becomes "Wagons/BuildUp". A command becomes its number, and a GET ends with "?".
 std::string shortName(std::string_view route)
 {
     static const Names kPlain = {"GET", "POST", "api", "User", "erl", "cmd"};
@@ -40,7 +40,7 @@ std::string shortName(std::string_view route)
     return route.starts_with("GET") ? name + "?" : name;
 }
 
-/// Stands between the game and a server that cuts off its answer to every change, and retries for the player.
+/// Sits between the game and a server that loses its answer to every change, and retries for the player.
 class LostAnswers : public PlayerTest {
 public:
     LostAnswers()
@@ -113,10 +113,10 @@ private:
         Events::send(event::kRetryRequest, failed);
     }
 
-    std::map<std::string, Lost> lost_;  // by the request, with its key
+    std::map<std::string, Lost> lost_;  // by request, including its key
 };
 
-// ---- What no walk does. Where a screen is far off, the call behind its button stands for it.
+// ---- Requests that no walk sends. Some are made by calling what a button calls, instead of opening its screen.
 
 void useSmallFeatures(LostAnswers& game)
 {
@@ -153,7 +153,7 @@ void buyEntries(LostAnswers& game)
     DB::table<DB::ModeDB>().buyTreasureTicketAD({{"PlayType", kTreasurePlay}}, {});
 }
 
-/// Tickets and seasons are renewed when they are looked at.
+/// Tickets and seasons are renewed when the game reads them.
 void lookAgainAWeekLater(LostAnswers& game)
 {
     for (const V2Type type : {V2Type::SyncDailyDungeon, V2Type::PrevSeeznRank, V2Type::UserBattleLeagueRewards, V2Type::UserTowerCheck,
@@ -185,9 +185,9 @@ void renameAndDeleteTheAccount(LostAnswers& game)
 // ---- The routes
 
 struct Case {
-    std::string name;  // of a walk, unless it has a deed
+    std::string name;  // of a walk, unless there is a deed
     const char* routes = "";
-    const char* staffCommands = "";  // for the player of the deed, who is "mid"
+    const char* staffCommands = "";  // for the player of the deed, who starts as "mid"
     void (*deed)(LostAnswers&) = nullptr;
 };
 
@@ -232,7 +232,7 @@ const Case kCases[] = {
     {"account", "Nicknames/Change Infos/optout", "", renameAndDeleteTheAccount},
 };
 
-/// What changes nothing. So do the routes below "Resource" and "kelm"; those below "local" are not for the game.
+/// Routes that change nothing. The same is true for all below "Resource" and "kelm". Those below "local" aren't for the game.
 constexpr const char* kReads =
     "10001 10003 10013 11001 11003 11004 11022 Advertiserewards? Artifacts? Contractgifts? Dailygifts? Equipments/Check Equipments? "
     "Eventgifts? Infos? ItemStoneRelics? ItemStones? ItemTickets? Messages? Nicknames? RankEvents? RankRewards? Requests/Time? ShopBoxes? "
@@ -248,7 +248,7 @@ bool hasCase(const std::string& name)
     return std::ranges::any_of(kCases, [&](const Case& each) { return isAmong(each.routes, name); });
 }
 
-/// With the walks that bring no route of their own.
+/// Includes walks without a route of their own.
 std::vector<Case> allCases()
 {
     std::vector<Case> all(std::begin(kCases), std::end(kCases));
@@ -271,7 +271,7 @@ TEST_F(Routes, EachHasACaseOrChangesNothing)
 
     for (const std::string& route : server::Route::all()) {
         const std::string name = shortName(route);
-        if (hasCase(name) || name.starts_with("local/") || name.empty()) continue;  // no name: an unknown command
+        if (hasCase(name) || name.starts_with("local/") || name.empty()) continue;  // without a name, it is an unknown command
         ASSERT_TRUE(isRead(name)) << route << " needs a case that reaches " << name;
 
         const auto pieces = split(route, " /");
@@ -279,12 +279,12 @@ TEST_F(Routes, EachHasACaseOrChangesNothing)
         for (const std::string& piece : pieces | std::views::drop(1))
             path += "/" + (piece == "{player}" ? toText(kPlayer) : piece.starts_with('{') ? "1" : piece);
         Clock::advance(8 * server::kDay);
-        server().answer({"GET", "/api/User/Infos/Offtime/" + toText(kPlayer) + session});  // as the game asks first when it is back
+        server().answer({"GET", "/api/User/Infos/Offtime/" + toText(kPlayer) + session});  // the game's first request after it comes back
         EXPECT_FALSE(server().answer({pieces.front(), path + session, "{}"}).cut) << name << " has changed something";
     }
 }
 
-TEST_P(Retries, ComeToTheStateOfOneRequest)
+TEST_P(Retries, HaveTheSameResultAsOneRequest)
 {
     const Case& tried = GetParam();
     const std::string lines = tried.deed ? "player mid\ndismiss" : walks::read(tried.name);
@@ -296,7 +296,7 @@ TEST_P(Retries, ComeToTheStateOfOneRequest)
     if (tried.deed) tried.deed(*this);
     playLines("wait 1");
 
-    expectTheStateOfOneRequest(welcome.asStaff);  // the game hears of a zone that staff has set at its next login
+    expectTheStateOfOneRequest(welcome.asStaff);  // a zone set by staff reaches the game at its next login
     for (const std::string& name : split(tried.routes, " ")) EXPECT_TRUE(retried.contains(name)) << name << " has not lost an answer";
     for (const std::string& name : retried) EXPECT_TRUE(hasCase(name)) << name << " has changed something";
 }

@@ -11,7 +11,7 @@
 
 #include <gmock/gmock.h>
 
-/// The whole game on the desktop's road, with an ear on its traffic.
+/// The whole game with the desktop's server, recording its traffic.
 class BootTest : public GameTest {
 public:
     using Scenes = KorvoSceneController;
@@ -31,28 +31,28 @@ public:
         phone().onAddress = [this](const std::string& address) { opened = address; };
     }
 
-    void useSlowLine(unsigned seed)  ///< its traffic isn't noted
+    void useSlowLine(unsigned seed)  ///< this traffic isn't recorded
     {
         auto functions = desktop::localServer(server());
         functions.travel = desktop::slowLine(seed);
         engine::Transport::use(std::make_unique<engine::LocalTransport>(functions));
     }
 
-    /// Of the scene that runs.
+    /// Of the running scene.
     static int sceneType()
     {
         const auto* running = dynamic_cast<KorvoSceneBase*>(scene());
         return running ? running->getSceneType() : 0;
     }
     static void changeScene(Scenes::SceneType type) { Scenes::getInstance()->changeScene(type); }
-    static bool playGoesOn()  ///< the stage holds play between its fights, but never for long
+    static bool playGoesOn()  ///< the stage holds play between its fights, but only briefly
     {
         return playUntil([] { return holds() == 0; }, 10);
     }
     static bool isLoading() { return GameController::getInstance()->IsLoading(); }
     static std::int64_t playerId() { return GameServer::V2HttpSession::getInstance()->getPID(); }
 
-    /// Plays on, ticking the terms and logging in where that is asked for, and notes the scenes on the way.
+    /// Plays on, accepts the terms and logs in when asked to, and records the scenes on the way.
     bool pressOnUntil(const engine::Callback<bool()>& reached)
     {
         constexpr int kFramesBetweenPresses = 15;
@@ -68,7 +68,7 @@ public:
     {
         return pressOnUntil([type] { return sceneType() == type && !isLoading(); });
     }
-    void restart()  ///< and back on the stage
+    void restart()  ///< restarts, and returns to the stage
     {
         changeScene(Scenes::Restart);
         frames();
@@ -79,7 +79,7 @@ public:
         return pressOnUntil([name] { return shown(name) != nullptr; });
     }
 
-    int sent(std::string_view partOfAddress) const  ///< how many of the requests so far
+    int sent(std::string_view partOfAddress) const  ///< the number of requests so far
     {
         return int(
             std::ranges::count_if(requests, [=](const std::string& address) { return address.find(partOfAddress) != address.npos; }));
@@ -91,7 +91,7 @@ public:
     std::string opened;                 ///< in the browser
 };
 
-/// Begins on the stage.
+/// Starts on the stage.
 class StageTest : public BootTest {
 public:
     void SetUp() override

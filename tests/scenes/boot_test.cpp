@@ -54,7 +54,7 @@ TEST_F(Boot, LeadsANewPlayerThroughThePrologueAndAKnownOnePastIt)
     EXPECT_THAT(warnings(), IsEmpty());
 }
 
-TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
+TEST_F(Boot, AllowsNoLoginWithoutAgreement)
 {
     int logins = 0;
     phone().set(Host::Activity, "loginSDK", [&](const HostArguments&) { return ++logins; });
@@ -87,7 +87,7 @@ TEST_F(Boot, LetsNobodyLogInWhoHasNotAgreed)
     ASSERT_TRUE(playUntilShown("btn_login"));
     EXPECT_FALSE(shown("Terms"));
     tap("btn_login");
-    EXPECT_EQ(logins, 2) << "both agreements last";
+    EXPECT_EQ(logins, 2) << "both agreements are kept";
 }
 
 TEST_F(Boot, EndsForAPlayerWhoRefusesTheTerms)
@@ -149,7 +149,7 @@ TEST_F(Boot, WaitsForAConnectionAtEveryStep)
     EXPECT_FALSE(shown("NetworkError"));
 }
 
-TEST_F(Boot, ShowsThatASlowLoginIsUnderWay)
+TEST_F(Boot, ShowsThatASlowLoginIsInProgress)
 {
     server().fail({.path = "Infos/Login", .delay = 3});
     launch();
@@ -175,7 +175,7 @@ TEST_F(Boot, DoesNotOpenTheGameWithoutThePlayersSnapshot)
     EXPECT_TRUE(reach(Scenes::Stage));
 }
 
-TEST_F(Boot, GoesOnWhenALesserRequestFails)
+TEST_F(Boot, GoesOnWhenALessImportantRequestFails)
 {
     allowWarning("the answer is damaged");
     server().fail({.path = "Requests/Time", .status = 0});
@@ -185,8 +185,8 @@ TEST_F(Boot, GoesOnWhenALesserRequestFails)
     EXPECT_TRUE(reach(Scenes::Stage));
 }
 
-/// With a code that reaches nobody.
-TEST_F(Boot, GoesOnWhenALesserRequestEndsWithoutAWordAndAsksAgainForWhatItNeeds)
+/// With a code that ends a request without an answer.
+TEST_F(Boot, GoesOnWhenALessImportantRequestIsUnansweredAndRepeatsTheOthers)
 {
     std::set<std::string> silenced = {"/10001?", "/10013?", "/10011?"};
     auto functions = desktop::localServer(server());
@@ -207,11 +207,11 @@ TEST_F(Boot, GoesOnWhenALesserRequestEndsWithoutAWordAndAsksAgainForWhatItNeeds)
     }
     EXPECT_TRUE(reach(Scenes::Stage));
     relaunch();
-    EXPECT_TRUE(reach(Scenes::Stage)) << "the end of the old play is a lesser request too";
+    EXPECT_TRUE(reach(Scenes::Stage)) << "ending the old play is a less important request too";
 }
 
 /// A phone may keep the process of a game that was quit.
-TEST_F(Boot, ForgetsAGameThatHasEndedInTheSameProcessAndWhatItStillWaitedFor)
+TEST_F(Boot, ForgetsAGameThatHasEndedInTheSameProcessAndItsPendingRequests)
 {
     useSlowLine(1);
     launch();
@@ -223,7 +223,7 @@ TEST_F(Boot, ForgetsAGameThatHasEndedInTheSameProcessAndWhatItStillWaitedFor)
     EXPECT_TRUE(reach(Scenes::Stage));
 }
 
-TEST_F(Boot, StandsStillDuringMaintenance)
+TEST_F(Boot, StopsDuringMaintenance)
 {
     setService({{"Maintenance", true}, {"StopMessage", "Back at 14:00."}});
     launch();
@@ -243,7 +243,7 @@ TEST_F(Boot, StandsStillDuringMaintenance)
     EXPECT_TRUE(reach(Scenes::Stage)) << "staff may pass";
 }
 
-TEST_F(Boot, TakesNoDamagedAnswerForAnOpenGate)
+TEST_F(Boot, DoesNotTakeADamagedAnswerForAnOpenGate)
 {
     allowWarning("the answer is damaged");
     setService({{"Maintenance", true}});
@@ -293,7 +293,7 @@ TEST(Versions, AreComparedNumberByNumber)
     EXPECT_FALSE(isOlder("1.0", ""));
 }
 
-TEST_F(Boot, GoesOnInTheLanguageThatWasChosen)
+TEST_F(Boot, ContinuesInTheChosenLanguage)
 {
     launch();
     changeScene(Scenes::LanguageChoice);
@@ -343,7 +343,7 @@ TEST_F(Interruption, ALostSessionWinsOverASceneChangeSaysWhyAndLeadsToANewLogin)
     }
 }
 
-TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)
+TEST_F(Interruption, LoggingOutOfAClosingGameLeadsToAWorkingOne)
 {
     GameController::getInstance()->setGameState(GameState::Running, 0);
     AuthController::logOut();
@@ -354,9 +354,9 @@ TEST_F(Interruption, SigningOutOfAClosingGameLeadsToOneThatRunsAgain)
     EXPECT_EQ(holds(), 0);
 }
 
-TEST_F(Interruption, NothingOfTheSessionBeforeReachesTheNextOne)
+TEST_F(Interruption, NothingFromTheLastSessionReachesTheNextOne)
 {
-    server().openSession(playerId());  // both are asked with a key that is no longer good
+    server().openSession(playerId());  // both requests use a key that is no longer valid
     server().fail({.path = "Wallets", .delay = 8, .status = 0});
     server().fail({.path = "Release", .delay = 8});
     for (const auto type : {V2Type::GetWalletRecord, V2Type::UserStateRelease}) V2SM::getInstance()->send(type, [](int) { FAIL(); });
@@ -374,7 +374,7 @@ TEST_F(Interruption, NothingOfTheSessionBeforeReachesTheNextOne)
     EXPECT_FALSE(shown("NetworkError"));
 }
 
-TEST_F(Interruption, WhatCouldNotBeSentBeforeARestartIsOfferedAgainBeforeTheLogin)
+TEST_F(Interruption, ChangesThatCouldNotBeSentBeforeARestartAreOfferedAgainBeforeTheLogin)
 {
     server().fail({.path = "Release", .times = 2, .status = 0});
     V2SM::getInstance()->send(V2Type::UserStateRelease, [](int) { FAIL(); });
@@ -389,7 +389,7 @@ TEST_F(Interruption, WhatCouldNotBeSentBeforeARestartIsOfferedAgainBeforeTheLogi
     EXPECT_EQ(sent("Release"), sentBefore + 1);
 }
 
-TEST_F(Interruption, AChangeThatTheServerCannotCarryOutLeavesTheWayToTheLoginFree)
+TEST_F(Interruption, AChangeThatTheServerCannotCarryOutDoesNotBlockTheLogin)
 {
     const auto isReviewed = [this] { return server().player(playerId()).numberAt("Reviewed") == 1; };
     struct Case {
@@ -398,7 +398,7 @@ TEST_F(Interruption, AChangeThatTheServerCannotCarryOutLeavesTheWayToTheLoginFre
     };
     const Case cases[] = {
         {{.path = "Reviewed", .times = 1000, .status = 500}, false},
-        {{.path = "Reviewed", .times = 5, .status = 503}, true},  // the server is about to come back
+        {{.path = "Reviewed", .times = 5, .status = 503}, true},  // the server is just recovering
         {{.path = "Reviewed", .times = 1000, .damaged = true}, true},
     };
     for (const auto& [fault, arrives] : cases) {
@@ -420,7 +420,7 @@ TEST_F(Interruption, AChangeThatTheServerCannotCarryOutLeavesTheWayToTheLoginFre
     }
 }
 
-TEST_F(Interruption, TheNextLoginWaitsForWhatThePlayerHasDoneAlsoInTheBackground)
+TEST_F(Interruption, TheNextLoginWaitsForThePlayersChangesEvenInTheBackground)
 {
     server().fail({.path = "Reviewed", .delay = 12, .status = 0});
     V2SM::getInstance()->send(V2Type::UserReviewed, [](int) { FAIL(); });
@@ -441,7 +441,7 @@ TEST_F(Interruption, TheNextLoginWaitsForWhatThePlayerHasDoneAlsoInTheBackground
     EXPECT_EQ(server().player(playerId()).numberAt("Reviewed"), 1);
 }
 
-TEST_F(Interruption, WhatWaitsForAClosedServerHidesNoWordOfTheMaintenance)
+TEST_F(Interruption, RequestsWaitingForAClosedServerDoNotHideTheMaintenanceNotice)
 {
     server().common()["Service"]["Maintenance"] = true;
     server().fail({.path = "Reviewed", .times = 1000, .status = 503});
@@ -459,7 +459,7 @@ TEST_F(Interruption, WhatWaitsForAClosedServerHidesNoWordOfTheMaintenance)
     EXPECT_EQ(server().player(playerId()).numberAt("Reviewed"), 1);
 }
 
-TEST_F(Interruption, ARestartMeetsTheMaintenanceThatHasBegunMeanwhile)
+TEST_F(Interruption, ARestartNoticesMaintenanceThatHasBegunMeanwhile)
 {
     server().common()["Service"]["Maintenance"] = true;
     changeScene(Scenes::Restart);

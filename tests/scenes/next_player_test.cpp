@@ -10,7 +10,7 @@ namespace {
 
 class NextPlayer : public PlayerTest {
 protected:
-    /// The account stays on the server, but this device gets a new one.
+    /// The account stays on the server, but this device switches to a new one.
     void handOverTo(std::string_view name)
     {
         server().common()["Accounts"] = server::Json::object();
@@ -20,7 +20,7 @@ protected:
         ASSERT_TRUE(reach(Scenes::Stage));
     }
 
-    /// The purse, and all that can be read and tapped on the stage and in the roster.
+    /// The purse, and everything that can be read and tapped on the stage and in the roster.
     std::vector<std::string> firstImpression()
     {
         std::vector<std::string> seen;
@@ -60,7 +60,7 @@ TEST_F(NextPlayer, FindsNothingOfTheLastOne)
     walk("back\nwait 15\nexpect agreed");
 }
 
-TEST_F(NextPlayer, LeavesTheLastOneWhatItsStageHasEarned)
+TEST_F(NextPlayer, LeavesTheLastOneItsEarningsFromTheStage)
 {
     startAs("mid");
     play(20);

@@ -41,7 +41,7 @@ protected:
     }
     static void confirm(std::string_view question) { tap(shown<PopupBasicNotice>(question)->getButton(ButtonPoint::Right)); }
 
-    /// Whether a finger gets through to the stage's buttons.
+    /// Whether a touch reaches the stage's buttons.
     static bool takesTouches()
     {
         tap("btn_option");
@@ -51,12 +51,12 @@ protected:
     }
 };
 
-TEST_F(PlayScenes, OpenBehindTheCurtainWithoutTheHoldsOfTheSceneBefore)
+TEST_F(PlayScenes, OpenBehindTheCurtainWithoutTheHoldsOfTheLastScene)
 {
     for (const auto type : {Scenes::Test, Scenes::Stage}) {
         road.clear();
         changeScene(type);
-        GameController::getInstance()->holdPlay(3);  // left behind
+        GameController::getInstance()->holdPlay(3);  // left behind by the last scene
         ASSERT_TRUE(pressOnUntil([type] { return sceneType() == type; }));
         EXPECT_TRUE(shown("Curtain"));
         ASSERT_TRUE(reach(type));
@@ -66,7 +66,7 @@ TEST_F(PlayScenes, OpenBehindTheCurtainWithoutTheHoldsOfTheSceneBefore)
     }
 }
 
-TEST_F(PlayScenes, TheLastWishBeforeTheCurtainHasClosedCounts)
+TEST_F(PlayScenes, TheLastSceneRequestedBeforeTheCurtainHasClosedCounts)
 {
     changeScene(Scenes::Tower);
     play(0.2);
@@ -77,7 +77,7 @@ TEST_F(PlayScenes, TheLastWishBeforeTheCurtainHasClosedCounts)
     EXPECT_THAT(road, ElementsAre(Scenes::Stage, Scenes::Loading, Scenes::Test));
 }
 
-TEST_F(PlayScenes, PowerSaveGoesOnInTheNextStageWithoutCurtainOrLoadingScene)
+TEST_F(PlayScenes, PowerSavingContinuesInTheNextStageWithoutCurtainOrLoadingScene)
 {
     UIEcoModeComponent::start();
     const Weak<Scene> first = scene();
@@ -128,7 +128,7 @@ TEST_F(PlayScenes, ARequestThatFailedCanStillBeRetriedInTheNextScene)
     EXPECT_TRUE(playUntil([&] { return answers == 2; }, 2.2));
 }
 
-TEST_F(PlayScenes, AFailedRequestThatComesThroughStillHasThePlayerWaitForTheNext)
+TEST_F(PlayScenes, AfterASuccessfulRetryThePlayerStillWaitsForTheNextRequest)
 {
     for (const bool looksAway : {false, true}) {
         server().fail({.path = "Reviewed", .status = 0});
@@ -138,7 +138,7 @@ TEST_F(PlayScenes, AFailedRequestThatComesThroughStillHasThePlayerWaitForTheNext
         if (looksAway) {
             Input::background();
             frames();
-            EXPECT_EQ(HttpClient::pending(), 2) << "the game may never come back";
+            EXPECT_EQ(HttpClient::pending(), 2) << "the game may never return";
             Input::foreground();
         } else {
             tap("btn_retry");
@@ -151,7 +151,7 @@ TEST_F(PlayScenes, AFailedRequestThatComesThroughStillHasThePlayerWaitForTheNext
     }
 }
 
-TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersAreIn)
+TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersHaveArrived)
 {
     std::vector<std::string> told;
     curtain()->animCompleteListener([&](int ended) {
@@ -165,7 +165,7 @@ TEST_F(PlayScenes, TheCurtainOpensAfterAResetWhenAllFightersAreIn)
 
     play(60);
     shot("time_out");
-    EXPECT_TRUE(shown("btn_restart")) << "a way out, should they never come";
+    EXPECT_TRUE(shown("btn_restart")) << "a way out in case they never arrive";
     GameController::getInstance()->onReadyObject(nullptr);
     play(1);
     EXPECT_THAT(told, ElementsAre("closed", "ready", "opened"));
@@ -203,7 +203,7 @@ TEST_F(PlayScenes, TheWaitingOverlayCounts)
     EXPECT_TRUE(takesTouches());
 }
 
-TEST_F(PlayScenes, ALateAnswerDoesNotLowerTheNextScenesOverlay)
+TEST_F(PlayScenes, ALateAnswerDoesNotHideTheNextScenesOverlay)
 {
     bool answered = false;
     server().fail({.path = "Nicknames", .delay = 12});
@@ -247,7 +247,7 @@ TEST_F(PlayScenes, TheBackKeyClosesOneThingAtATime)
     EXPECT_TRUE(Director::isEnding());
 }
 
-TEST_F(PlayScenes, TheBackButtonOnTheScreenLastsOverScenesAndDoesNothingInTheBoot)
+TEST_F(PlayScenes, TheBackButtonOnTheScreenStaysInTheNextSceneAndDoesNothingDuringTheBoot)
 {
     EXPECT_FALSE(shown("btn_scene_back"));
     BackButtonController::getInstance()->setBackButtonVisible(true);
@@ -260,7 +260,7 @@ TEST_F(PlayScenes, TheBackButtonOnTheScreenLastsOverScenesAndDoesNothingInTheBoo
     EXPECT_FALSE(shown("AppClose"));
 }
 
-TEST_F(PlayScenes, AConnectionIsKeptOnlyWhereSomebodyWaits)
+TEST_F(PlayScenes, AConnectionIsKeptOnlyWhileThePlayerUsesAScreen)
 {
     std::vector<bool> areLast;
     auto functions = desktop::localServer(server());
@@ -275,7 +275,7 @@ TEST_F(PlayScenes, AConnectionIsKeptOnlyWhereSomebodyWaits)
         frames(2);
         return !areLast.empty() && areLast.back();
     };
-    EXPECT_TRUE(isNextLast()) << "the waves run by themselves";
+    EXPECT_TRUE(isNextLast()) << "the waves go on by themselves";
     auto* options = PopupCreator::createPopup("PopupOption");
     play(1);
     EXPECT_FALSE(isNextLast());
@@ -286,7 +286,7 @@ TEST_F(PlayScenes, AConnectionIsKeptOnlyWhereSomebodyWaits)
     Transport::use(nullptr);
 }
 
-TEST_F(BootTest, TheFrameCoversWhatALongScreenShowsBeyondThePlayArea)
+TEST_F(BootTest, TheFrameCoversTheSpaceAroundThePlayAreaOnALongScreen)
 {
     View::close();
     View::setOutput(View::Output::Nothing, {720, 1600});
@@ -361,7 +361,7 @@ protected:
     static constexpr int kRounds = 100;
     static constexpr Scenes::SceneType kModes[] = {Scenes::BossDungeon, Scenes::TreasureDungeon, Scenes::Tower, Scenes::BattleLeague};
 
-    /// Each round leaves another mode for the stage.
+    /// Each round goes from another mode to the stage.
     void expectNothingLeftOver(Scenes::SceneType way)
     {
         std::vector<std::size_t> objects;
@@ -373,7 +373,7 @@ protected:
             ASSERT_TRUE(reach(Scenes::Stage));
             if (round != 7 && round != kRounds - 1) continue;
 
-            changeScene(Scenes::Test);  // where no fight makes and drops things
+            changeScene(Scenes::Test);  // no fight creates and drops things there
             ASSERT_TRUE(reach(Scenes::Test));
             play(1);
             objects.push_back(Object::living());

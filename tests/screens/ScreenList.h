@@ -1,9 +1,9 @@
 #pragma once
 
-/// The screens that the `late` player reaches from the stage. A test visits them all, and a benchmark times them.
+/// The screens that the player `late` can reach from the stage. Tests and a benchmark visit them all.
 struct ScreenWay {
     const char* name;
-    const char* way;  // what is tapped, from the stage
+    const char* way;  // the buttons to tap, from the stage
 };
 
 inline constexpr ScreenWay kScreens[] = {

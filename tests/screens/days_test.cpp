@@ -1,5 +1,5 @@
-// Screens that stay open while the server's day turns. DAYS_SCREENS=all visits all that ScreenList.h has, DAYS_SCREENS="tower league"
-// these.
+// Screens that stay open when a new day begins on the server. DAYS_SCREENS=all visits all screens in ScreenList.h, and
+// DAYS_SCREENS="tower league" only these.
 #include "app/TimeManager.h"
 #include "engine/scene/Input.h"
 #include "engine/ui/Text.h"
@@ -22,7 +22,7 @@ namespace {
 
 class Days : public PlayerTest {
 protected:
-    /// All that comes back with an hour, a day or a week.
+    /// Uses up everything that is renewed every hour, day or week.
     void useUpEverything()
     {
         using server::contentRows;
@@ -58,13 +58,13 @@ protected:
         stillness_.reset();
         relaunch();
         ASSERT_TRUE(reach(Scenes::Stage));
-        stillness_.emplace().take();  // the fight has counts of its own
+        stillness_.emplace().take();  // a fight would change counts, too
         walk("dismiss");
         for (const std::string& step : split(screen.way, " ")) ASSERT_TRUE(walk("tap " + step));
         play(1.5);
     }
 
-    /// Opens each screen with everything used up, lets `pass` the time pass, and reads it before and after it is opened anew.
+    /// Opens each screen with everything used up, and lets the time pass. Then the screen must read the same as after opening it again.
     template <class F>
     void compareAfter(std::string_view screens, F pass)
     {
@@ -95,7 +95,7 @@ protected:
 
     static const TimeManager& clock() { return *TimeManager::getInstance(); }
 
-    /// The texts of the menus and popups that are open, and which of their buttons are on.
+    /// The texts in the open menus and popups, and which of their buttons are enabled.
     static std::vector<std::string> read()
     {
         std::vector<std::string> found;
@@ -107,7 +107,7 @@ protected:
 
     static void readBelow(Node* node, std::vector<std::string>& found)
     {
-        static const std::regex changing(".*[0-9]:[0-9][0-9].*|[0-9.]+[A-Z]");  // what is left of the day, and large earnings
+        static const std::regex changing(".*[0-9]:[0-9][0-9].*|[0-9.]+[A-Z]");  // the rest of the day, and large earnings
         if (!node->isVisible()) return;
         if (const auto* text = dynamic_cast<Text*>(node); text && !std::regex_match(text->getString(), changing))
             found.push_back(text->getString());
@@ -122,15 +122,15 @@ private:
 
 }  // namespace
 
-TEST_F(Days, AScreenThatStaysOpenOverASundayNightReadsLikeOneThatIsOpenedAfresh)
+TEST_F(Days, AScreenThatStaysOpenOverASundayNightReadsTheSameAsWhenOpenedAgain)
 {
     compareAfter("treasure league shop_goods quests rates", [] {
         playPast(clock().getAfterDay());
-        playPast(clock().getAfterDay() - 16 * 3600);  // the gifts turn at eight in the morning
+        playPast(clock().getAfterDay() - 16 * 3600);  // new gifts come at eight in the morning
     });
 }
 
-TEST_F(Days, SoDoesOneThatComesBackAfterADay)
+TEST_F(Days, SoDoesAScreenAfterADayInTheBackground)
 {
     compareAfter("daily_dungeon tower", [] {
         Input::background();

@@ -1,4 +1,4 @@
-// Opens and closes the game's screens. With SHOTS, SHOTS_LANGUAGE and SHOTS_SIZE it gives their pictures; SCREEN_ROUNDS=100 is a long run.
+// Opens and closes the game's screens. SHOTS, SHOTS_LANGUAGE and SHOTS_SIZE save pictures of them; SCREEN_ROUNDS=100 makes a long run.
 #include "desktop/Sight.h"
 #include "tests/PlayerTest.h"
 #include "tests/screens/ScreenList.h"
@@ -18,7 +18,7 @@ protected:
         play(1);
     }
 
-    /// Toasts, bubbles and blinking marks come and go.
+    /// The smallest number of objects in a while, because toasts, bubbles and blinking marks come and go.
     static std::size_t fewestObjects()
     {
         std::size_t fewest = SIZE_MAX;
@@ -36,14 +36,14 @@ protected:
         ASSERT_FALSE(isOpen());
     }
 
-    /// Those that look switched off, and that a finger reaches. The tab that is open is no such button.
+    /// Buttons that look disabled but can be touched, except the tab that is open.
     static std::vector<Hold<Button>> grayButtons()
     {
         std::vector<Hold<Button>> buttons;
         for (Node* node : desktop::findAllShown("*")) {
             auto* button = dynamic_cast<Button*>(node);
             const bool isTab = node->getName().starts_with("tab_") || node->getName().starts_with("btn_tree_");
-            const bool isOverlay = node->getName() == "btn_notification";  // its owner is asked
+            const bool isOverlay = node->getName() == "btn_notification";  // its owner is checked
             if (!button || isTab || isOverlay || !isGray(*button)) continue;
             EXPECT_TRUE(isOfCode(*button) || button->isTouchEnabled()) << node->getName() << " says nothing";
             if (desktop::wouldGetTouch(*button)) buttons.emplace_back(button);
@@ -69,7 +69,7 @@ protected:
 
 }  // namespace
 
-TEST_F(Screens, CloseWithTheBackKeyAndLeaveAsManyObjectsAfterManyVisitsAsAfterOne)
+TEST_F(Screens, CloseWithTheBackKeyAndLeaveNoObjectsBehind)
 {
     const char* wanted = std::getenv("SCREEN_ROUNDS");
     startAs("late");
@@ -87,11 +87,11 @@ TEST_F(Screens, CloseWithTheBackKeyAndLeaveAsManyObjectsAfterManyVisitsAsAfterOn
             close();
             objects.push_back(fewestObjects());
         }
-        EXPECT_LE(objects.back(), objects.front() + 2) << "a bubble may be up all the while: " << testing::PrintToString(objects);
+        EXPECT_LE(objects.back(), objects.front() + 2) << "a bubble may have been open all the time: " << testing::PrintToString(objects);
     }
 }
 
-TEST_F(Screens, SayWhyAButtonIsOff)
+TEST_F(Screens, SayWhyAButtonIsDisabled)
 {
     startAs("late", "\nset_res,Gold,0;set_res,Ruby,0;set_res,Wood,0;set_res,StoneCount,0");
     PlayHold stillness;
@@ -100,7 +100,7 @@ TEST_F(Screens, SayWhyAButtonIsOff)
     for (const ScreenWay& screen : kScreens) {
         open(screen);
         for (const auto& button : grayButtons()) {
-            if (!button->isOnScene() || !desktop::wouldGetTouch(*button)) continue;  // a popup has opened above it
+            if (!button->isOnScene() || !desktop::wouldGetTouch(*button)) continue;  // a popup has opened on top of it
             const auto before = notices();
             tap(button);
             const auto after = notices();

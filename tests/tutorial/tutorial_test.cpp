@@ -36,12 +36,12 @@ public:
     std::vector<int> heard;
 };
 
-TEST_F(Lessons, EveryWayOutOfAGuideAnswersItsCallerAndFreesPlay)
+TEST_F(Lessons, EveryWayOutOfAGuideCallsBackAndResumesPlay)
 {
     begin();
     UserGuideController::getInstance()->guide(4711, hear());  // it has no steps
     tutorials().showTutorial(12000, hear());
-    tutorials().showTutorial(21000, hear());  // takes its place
+    tutorials().showTutorial(21000, hear());  // replaces it
     ASSERT_TRUE(walk("wait 1\nback\nwait PopupRewardItem\nexpect no PopupUserGuide\ndismiss\nexpect ruby == 330"));
     EXPECT_THAT(heard, ElementsAre(1, 1, 0));
     EXPECT_TRUE(playGoesOn());
@@ -58,7 +58,7 @@ TEST_F(Lessons, EveryWayOutOfAGuideAnswersItsCallerAndFreesPlay)
     EXPECT_TRUE(tutorials().isTutorial(12000));
 }
 
-TEST_F(Lessons, WhoLeftTheFirstGuideAndTravelsOnIsSparedThePrologueButNotTheRubies)
+TEST_F(Lessons, APlayerWhoLeftTheFirstGuideStillGetsItsRubiesWithoutThePrologue)
 {
     begin("set_zone_num,2");
     ASSERT_TRUE(tutorials().isTutorial(1));
@@ -69,7 +69,7 @@ TEST_F(Lessons, WhoLeftTheFirstGuideAndTravelsOnIsSparedThePrologueButNotTheRubi
     EXPECT_FALSE(tutorials().isTutorial(1));
 }
 
-TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
+TEST_F(Lessons, TheWagonsGuideOpensTheWagonWhenItsZoneIsReached)
 {
     begin("set_zone_num,2,5; set_hero,10100501,80");
     EXPECT_TRUE(walk(R"(tap UIChallengeBoss within 120
@@ -89,7 +89,7 @@ TEST_F(Lessons, TheWagonsGuideLeadsIntoTheWagonWhenItsZoneIsReached)
     EXPECT_FALSE(tutorials().isTutorial(41000));
 }
 
-TEST_F(Lessons, EachScreenStartsItsGuideWhichIsPaidAtItsEnd)
+TEST_F(Lessons, EachScreenStartsItsGuideWhichIsRewardedAtTheEnd)
 {
     const std::pair<int, const char*> ways[] = {
         {12000, "tap btn_menu_hero\ntap btn_skip\nwait PopupRewardItem\nwait 1\nback\ntap hero_10100501\ntap node_btn_2/\"Skills\""},
@@ -115,11 +115,11 @@ TEST_F(Lessons, EachScreenStartsItsGuideWhichIsPaidAtItsEnd)
     }
     ASSERT_TRUE(walk("tap btn_menu_close\nwait PopupEventReward\ndismiss"));  // the beginner's gift follows the shop's guide
 
-    // The party's story gave way to the guide of its first tab.
+    // The party's story waited, because the guide of its first tab was open.
     EXPECT_TRUE(walk("tap btn_menu_party\nwait \"This is your party\""));
 }
 
-TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
+TEST_F(Lessons, TheWispsStoryIsRewardedAtTheEndAndOneWithoutPiecesEndsAtOnce)
 {
     begin();
     tutorials().showTutorial(20000, hear());
@@ -137,7 +137,7 @@ TEST_F(Lessons, TheWispsStoryIsPaidAtItsEndAndOneWithoutPiecesEndsAtOnce)
     EXPECT_TRUE(heard.empty());
 }
 
-TEST_F(Lessons, ATipsStoryIsPaidAtItsFirstEndOnly)
+TEST_F(Lessons, ATipsStoryIsRewardedOnlyTheFirstTime)
 {
     begin();
     tutorials().showTip(4711);
@@ -166,7 +166,7 @@ TEST_F(Lessons, ATapBeforeTheEndOfAPieceIsKept)
     EXPECT_FALSE(shown("TutorialAnimation"));
 }
 
-TEST_F(GameTest, ACartoonIsMarkedAsSoonAsItsZoneOpens)
+TEST_F(GameTest, ACartoonIsMarkedAsSoonAsItsZoneIsUnlocked)
 {
     loadTables();
     const auto& marks = *UIMenuNoticeController::getInstance();
@@ -185,7 +185,7 @@ TEST_F(Lessons, ARefusedCartoonKeepsItsMark)
     ASSERT_TRUE(walk("tap btn_story_skip\nwait 1\nexpect cartoon_2/spNotice"));
     EXPECT_FALSE(DB::table<DB::CartoonDB>().findByZone(3)->Viewed);
     EXPECT_TRUE(DB::table<DB::CartoonDB>().isLocked(11));
-    EXPECT_TRUE(DB::table<DB::CartoonDB>().isLocked(2)) << "no cartoon lies there";
+    EXPECT_TRUE(DB::table<DB::CartoonDB>().isLocked(2)) << "there is no cartoon";
 }
 
 TEST_F(Lessons, AnotherPageOfTipsReplacesTheOpenOneAndEveryTextExists)

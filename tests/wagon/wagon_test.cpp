@@ -60,7 +60,7 @@ public:
         ASSERT_EQ(ask(V2Type::WagonUserDataList), 0);
     }
 
-    /// Whether the action has called back with the wagon; nothing when it hasn't called back.
+    /// Whether the action called back with the wagon; empty if it didn't call back at all.
     static std::optional<bool> act(void (WagonController::*action)(WagonController::Done))
     {
         const auto succeeded = std::make_shared<std::optional<bool>>();
@@ -100,7 +100,7 @@ public:
     static int left(int level) { return buffs().getBuffData(FunctionBuffType::GameSpeed, level)->RemainTime; }
 };
 
-TEST_F(Wagon, HasNoGoldAndRefusesAllUntilTheServerHasToldOfIt)
+TEST_F(Wagon, HasNoGoldAndRefusesEverythingUntilTheServerSendsIt)
 {
     for (const auto action : {&WagonController::collectWagon, &WagonController::buildupWagon, &WagonController::gradeupWagon})
         EXPECT_EQ(act(action), false);
@@ -118,7 +118,7 @@ TEST_F(Wagon, HasNoGoldAndRefusesAllUntilTheServerHasToldOfIt)
 TEST_F(Wagon, PaysWhatItShowsOnce)
 {
     loadWagon(4);
-    for (const int seconds : {62, 200'000}) {  // the second fills it
+    for (const int seconds : {62, 200'000}) {  // the second time fills the wagon
         pass(seconds);
         const int stored = wagons().getEnabledCollectGold().toInt();
         const int before = storedAmount(server::Gold);
@@ -145,7 +145,7 @@ TEST_F(Wagon, PaysAFifthMoreUnderTheGoldBuff)
     EXPECT_NEAR(storedAmount(server::Gold) - before, promised, 1);
 }
 
-TEST_F(Wagon, SpeaksOfABonusOnlyToWhoHasOne)
+TEST_F(Wagon, MentionsABonusOnlyIfThePlayerHasOne)
 {
     loadWagon();
     pass(120);
@@ -158,7 +158,7 @@ TEST_F(Wagon, SpeaksOfABonusOnlyToWhoHasOne)
     EXPECT_EQ(shown<Text>("lbl_gold")->getString(), text("data_0091_05", gold));
 }
 
-TEST_F(Wagon, GrowsByWoodThatTheServerHasNotHeardOfAndLosesNoneToARefusal)
+TEST_F(Wagon, GrowsWithUnreportedWoodAndLosesNoneToARefusal)
 {
     loadWagon(9);
     EXPECT_EQ(act(&WagonController::buildupWagon), false) << "there is no wood";
@@ -203,7 +203,7 @@ TEST_F(Wagon, AStepAndTheEndOfAPlayNeverCarryTheSameWood)
     }
 }
 
-TEST_F(Wagon, ShowsAGainOnlyWhenGoldHasComeIn)
+TEST_F(Wagon, ShowsAGainOnlyWhenGoldWasAdded)
 {
     loadWagon();
     PopupCreator::createPopup("PopupWagon");
@@ -215,7 +215,7 @@ TEST_F(Wagon, ShowsAGainOnlyWhenGoldHasComeIn)
     EXPECT_FALSE(shown("lbl_gain")) << "it is full";
 }
 
-TEST_F(Wagon, WoodComesFasterWithSpeedAndBuffAndNotAfterTheStop)
+TEST_F(Wagon, WoodComesFasterWithSpeedAndABuffAndStopsWithThePlay)
 {
     gatherWood(3, 10);
     const FloatsInteger inTenLoads = WoodController::getInstance()->getWoodByHighZone(true) * 10;
@@ -231,14 +231,14 @@ TEST_F(Wagon, WoodComesFasterWithSpeedAndBuffAndNotAfterTheStop)
     EXPECT_NEAR(WoodController::getUnreported().wood.toDouble() / load, 1 + 2 * 1.5, 0.02);
 }
 
-TEST_F(Wagon, BuffLevelsRunOneAfterTheOtherAlsoInTheBackground)
+TEST_F(Wagon, BuffLevelsRunOneAfterAnotherEvenInTheBackground)
 {
     syncBuffs(ends(1, 1, 300) + "," + ends(1, 2, 200) + "," + ends(1, 3, 100));
-    syncBuffs(ends(1, 3, 100));  // takes nothing from the levels that it doesn't name
+    syncBuffs(ends(1, 3, 100));  // leaves the levels that it doesn't name alone
     EXPECT_EQ(std::vector({left(1), left(2), left(3)}), std::vector({100, 100, 100}));
     EXPECT_EQ(buffs().getGameSpeed(), 2);
 
-    Director::step(120);  // no frames meanwhile
+    Director::step(120);  // without any frames
     pass(10);
     EXPECT_EQ(std::vector({left(1), left(2), left(3)}), std::vector({100, 70, 0}));
     EXPECT_EQ(buffs().getGameSpeed(), 1.5);
@@ -257,7 +257,7 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     };
     constexpr int kHalfHourOfLevel2 = 30130001, kHalfHourOfLevel3 = 30130002;
     gain(kHalfHourOfLevel3);
-    pass(7200);  // long over
+    pass(7200);  // it has ended long ago
     gain(kHalfHourOfLevel2);
     pass(600);
     gain(kHalfHourOfLevel3, 2);
@@ -277,15 +277,15 @@ TEST_F(Wagon, GameAndServerGiveABuffItemTheSameTime)
     server::give(call, server::reward(server::FunctionBuff, kHalfHourOfLevel3, 1));
     ASSERT_EQ(command(10012, kBuffs), 0);
     ItemCreator::createItem(toBeShown.take());
-    EXPECT_NEAR(left(3), 5400, 1) << "the list held it already";
+    EXPECT_NEAR(left(3), 5400, 1) << "the list already included it";
 }
 
-TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterANewLoad)
+TEST_F(Wagon, AWeekdaysBuffLastsFromEightToEightAndBuffsRunOutAfterTablesAreReloaded)
 {
     loadTables();
     sync(DB::UnitData::FunctionBuff, "SyncEventBuffList", R"([{"ExcuteDay":3,"BuffId":101},{"ExcuteDay":5,"BuffId":103}])");
-    syncBuffs(ends(1, 1, -50));  // an old one of the same level
-    EXPECT_NEAR(left(1), 12 * 3600, 3) << "it is Wednesday, eight in the server's evening";
+    syncBuffs(ends(1, 1, -50));  // an expired one of the same level
+    EXPECT_NEAR(left(1), 12 * 3600, 3) << "it is Wednesday, eight in the evening on the server";
     EXPECT_EQ(left(3), 0);
     Director::step(12 * 3600);  // in the background, where no timer runs
     EXPECT_EQ(buffs().getActiveData(FunctionBuffType::GameSpeed), nullptr);
@@ -326,7 +326,7 @@ TEST_F(Wagon, ABuffsIconListsItsLevelsAndAModesIconOnlyExplainsItself)
 
 using WagonOnStage = RefusingServer;
 
-TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCountAgain)
+TEST_F(WagonOnStage, ARefusedAdSaysWhyAndShowsTheServersCount)
 {
     startAs("mid");
     ASSERT_TRUE(walk("tap UIWagon\ntap btn_collect\nwait PopupRewardItem\nwait 1\nback\nwait \"(5/5)\""));
@@ -350,7 +350,7 @@ TEST_F(WagonOnStage, AnAdThatWasNeverRecordedStaysOnOffer)
     walk("tap btn_ad\nwait \"Watch the ad to get its reward.\"\nwait 1\nexpect \"(5/5)\"\ntap btn_ad\nwait PopupRewardItem");
 }
 
-TEST_F(WagonOnStage, ATopWagonShowsNoWayToTheNextGrade)
+TEST_F(WagonOnStage, AWagonOfTheTopGradeShowsNoNextGrade)
 {
     startAs("mid", "\nset_wagon,40");
     walk("tap UIWagon\nwait \"Grade 40\"\nwait 0.5\nexpect no \"To the next grade\"\nexpect \"MAX\"");

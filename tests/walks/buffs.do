@@ -1,4 +1,4 @@
-# Buffs show their icons and times above the portraits, explain themselves, follow one another and run out while the player is away.
+# Buffs show their icons and times above the portraits, explain themselves, run one after the other and end while the player is away.
 player late
 dismiss
 drag 360 600 360 900 0.2
@@ -23,7 +23,7 @@ wait buff_1_2
 expect no buff_1_3
 expect agreed
 
-# A mode shows its rules in their place.
+# A mode shows its rules there instead.
 drag 360 750 360 450 0.2
 tap btn_menu_dungeon
 tap btn_dungeon_tower
@@ -44,7 +44,7 @@ wait 3
 dismiss
 try btn_menu_close
 
-# The power-save screen shows them too.
+# The power-save screen also shows them.
 tap btn_option
 tap slot_settings
 tap btn_power_save

@@ -1,4 +1,4 @@
-# A boss fight counts everybody's damage, the wisp's too, and its result sums it up.
+# A boss fight counts everybody's damage, including the wisp's, and shows it in the result.
 player new
 dismiss
 tap UIChallengeBoss within 120

@@ -1,4 +1,4 @@
-# Each dungeon that is fought is won; one run is cleared at once, one left and one lost. A treasure card is picked.
+# A win in each dungeon, a run that is cleared without a fight, one that is left and one that is lost. A treasure card is picked.
 player mid
 dismiss
 tap btn_menu_dungeon
@@ -35,7 +35,7 @@ shot dungeon_reward.png
 back
 wait scene stage
 
-# Back on the page from which it was entered. Five runs of the relic dungeon in one.
+# The same page is open again after the fight. Five runs of the relic dungeon in one.
 wait btn_rank_3
 tap btn_menu_back
 tap btn_dungeon_relic
@@ -79,7 +79,7 @@ expect agreed
 back
 wait scene stage
 
-# Who leaves has the keys back.
+# Leaving returns the keys.
 tap btn_menu_back
 tap btn_dungeon_boss
 tap btn_rank_4
@@ -89,7 +89,7 @@ tap UIModeExit
 wait scene stage
 expect agreed
 
-# So has who loses.
+# So does losing.
 tap card_4
 tap btn_rank_7
 tap btn_enter

@@ -18,7 +18,7 @@ tap portrait_4
 wait "Aldric"
 tap btn_menu_close
 
-# By hand: the skill waits for a tap, and for somebody to strike. Low detail hides the buffs, and the wisp falls silent.
+# Manual skills: one waits for a tap, and for a target. Low detail hides the buffs, and the wisp falls silent.
 tap btn_option
 tap slot_settings
 tap btn_auto_skill

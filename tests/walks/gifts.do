@@ -1,4 +1,4 @@
-# Every reason to come back pays: the day's present, the event's gift, a rank, mail, two hours away, and the next two days' gifts.
+# All rewards for coming back: the daily gift, the event's gift, a rank, mail, two hours away, and the next two days' gifts.
 player mid
 dismiss
 shot gifts_stage.png

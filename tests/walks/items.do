@@ -1,5 +1,5 @@
-# Ten are crafted; one of them is put on, built up and graded up. Then the bag: a package is used, spare pieces are
-# built up and the rest extracted. Client and server agree after each. A saved player's luck is always the same.
+# Ten pieces are crafted; one of them is put on, built up and graded up. Then the bag: a package is used, spare pieces are
+# built up and the rest extracted. Client and server agree after each step. A saved player always has the same random numbers.
 player mid
 dismiss
 tap UIBlackSmith
@@ -19,7 +19,7 @@ expect "70/300"
 expect agreed
 tap PopupBlackSmith/btn_close
 
-# Among equal pieces the newest is the last.
+# Among equal pieces, the newest one is last.
 tap btn_menu_hero
 tap hero_10100501
 tap node_btn_3/"Equipment"

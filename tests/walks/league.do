@@ -1,4 +1,4 @@
-# The player joins the league, changes the defence, fights, looks at log, ranking and shop; a week later takes the season's reward.
+# The player joins the league, changes the defence, fights, looks at the log, ranking and shop, and a week later collects the season's reward.
 player mid
 dismiss
 tap btn_menu_league

@@ -22,7 +22,7 @@ wait 0.5
 back
 wait no BottomMenu
 
-# Rubies and keys lead to where they are sold: from the stage, from another page of the shop, and through an open popup.
+# Tapping rubies or keys leads to where they are sold: from the stage, from another page of the shop, and from an open popup.
 tap resource_30100003
 wait "Ruby Handful"
 tap shop_menu_4
@@ -100,7 +100,7 @@ shot menus_folded.png
 tap UISideMenuRight/btn_fold
 expect btn_side_ranking
 
-# A swipe brings the portraits and the buffs in place of the buttons.
+# A swipe shows the portraits and buffs instead of the buttons.
 event swipe.up
 expect no btn_menu_hero
 expect no UIWagon
@@ -111,6 +111,6 @@ dismiss
 event swipe.down
 expect UIWagon
 
-# Wood reaches the server only with the end of a run.
+# Wood reaches the server only at the end of a run.
 wait server.wood > 2.1E+5 within 120
 expect agreed

@@ -1,4 +1,4 @@
-# For a new player, what is still locked tells the zone that opens it.
+# For a new player, locked features name the zone that unlocks them.
 player new
 dismiss
 shot menus_new.png

@@ -1,4 +1,4 @@
-# A new player follows the strip through the first missions, and meets the first content that opens.
+# A new player follows the mission strip through the first missions, and unlocks the first content.
 player new
 dismiss
 expect "Defeat monsters"

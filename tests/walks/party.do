@@ -1,4 +1,4 @@
-# The party screen: heroes are placed, and all that strengthens the party is raised.
+# The party screen: heroes are placed, and everything that strengthens the party is upgraded.
 player mid
 dismiss
 tap btn_menu_party
@@ -27,7 +27,7 @@ shot party_supporters.png
 tap btn_hide_support
 expect "4/4"
 
-# A passive, and the sum of them all.
+# A passive, and the total of all passives.
 tap btn_passive_30800001
 tap btn_passive_raise
 wait "Attack +6.0%"
@@ -45,7 +45,7 @@ wait 0.5
 shot party_stats.png
 tap btn_hide
 
-# The first formation reaches level 10, which opens the second.
+# The first formation reaches level 10, which unlocks the second.
 tap btn_equipped_group
 wait card_group_51001001
 shot party_groups.png
@@ -89,7 +89,7 @@ wait 2
 shot artifact_graded.png
 dismiss
 
-# A fourth slot is bought and filled; the new artifact is changed at once.
+# A fourth slot is bought and filled; the new artifact is immediately exchanged for another.
 tap btn_artifact_4
 wait 1
 shot artifact_buy.png
@@ -109,7 +109,7 @@ tap btn_keep
 wait PopupItemUpgrade
 dismiss
 
-# So is an old one.
+# So is an old artifact.
 tap btn_artifact_2
 tap btn_artifact_change
 wait 1

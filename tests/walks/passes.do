@@ -1,4 +1,4 @@
-# Both passes are bought in the shop, and then pay the second rewards of a milestone and a floor that were reached before.
+# Both passes are bought in the shop. Then they give the second rewards of a milestone and a floor that were reached before.
 player mid
 dismiss
 tap btn_side_quest

@@ -1,5 +1,5 @@
 # Money buys a login pack, a link of the chain, a fund, a contract and rubies; rubies buy a value pack. A cancelled payment buys nothing.
-# All buttons name the price that the store asks.
+# All buttons show the store's price.
 player mid
 dismiss
 store prices
@@ -90,7 +90,7 @@ wait "(29/30)"
 dismiss
 expect agreed
 
-# A product of the shop's own pages, from a store that takes its time.
+# A product on the shop's own pages, from a slow store.
 store late
 tap btn_menu_shop
 tap shop_menu_3

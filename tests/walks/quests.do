@@ -1,4 +1,4 @@
-# A daily quest is paid once, and again the next day; an achievement moves up a level; a milestone is stamped.
+# A daily quest pays once, and again the next day; an achievement moves up a level; a milestone is stamped.
 player mid
 dismiss
 tap btn_side_quest

@@ -1,4 +1,4 @@
-# Every page of the shop: ten draws, a limited offer until it is sold out, an ad, a pass, the loyalty chest and a contract; and all again the next day.
+# Every page of the shop: ten draws, a limited offer until it is sold out, an ad, a pass, the loyalty chest and a contract; and everything again the next day.
 player mid
 dismiss
 tap btn_menu_shop

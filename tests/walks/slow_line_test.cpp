@@ -1,5 +1,5 @@
-// Every walk once more, on a line on which an exchange takes up to three seconds and may overtake others: client and server come to
-// the same state. SLOW_LINES=20 plays each on so many lines.
+// Plays every walk again over a slow connection, where a request takes up to three seconds and may overtake others: client and server must
+// end in the same state. SLOW_LINES=20 plays each walk with so many different delays.
 #include "desktop/Standing.h"
 #include "engine/storage/Config.h"
 #include "tests/PlayerTest.h"
@@ -20,7 +20,7 @@ int lines()
 
 }  // namespace
 
-TEST_P(SlowLine, BringsClientAndServerToTheSameState)
+TEST_P(SlowLine, LeavesClientAndServerInTheSameState)
 {
     const auto& [walk, line] = GetParam();
     useSlowLine(unsigned(std::hash<std::string>()(walk) + line));
@@ -36,7 +36,7 @@ TEST_P(SlowLine, BringsClientAndServerToTheSameState)
     for (hand.act(Clock::seconds()); !hand.hasEnded() && !Director::isEnding(); hand.act(Clock::seconds())) frames();
     ASSERT_EQ(hand.getMissed(), 0);
 
-    if (server().getWelcome().asStaff) return;  // the game hears of what staff has set at its next login
+    if (server().getWelcome().asStaff) return;  // changes by staff reach the game at its next login
     EXPECT_TRUE(playUntil([this] { return desktop::disagreement(server()).empty(); }, 20)) << desktop::disagreement(server());
 }
 

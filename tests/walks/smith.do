@@ -1,4 +1,4 @@
-# The smithy is entered from the stage and from the bag, paid in all three ways, and its show is watched and skipped.
+# The player opens the smithy from the stage and from the bag, pays in all three ways, and watches the animation once and then skips it.
 player mid
 dismiss
 tap UIBlackSmith

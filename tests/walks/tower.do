@@ -1,4 +1,4 @@
-# A waiting reward is taken, two floors are won and paid, and the ranking knows of it.
+# An earlier reward is collected, two floors are won and pay, and the ranking shows it.
 player mid
 dismiss
 tap btn_menu_dungeon

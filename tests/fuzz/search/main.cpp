@@ -1,4 +1,4 @@
-// The entry for libFuzzer; tests/fuzz/run builds and starts it. READER names the reader, SAMPLES a folder to put its whole inputs in.
+// The entry point for libFuzzer, built and started by tests/fuzz/run. READER names the reader, SAMPLES a folder for its valid inputs.
 #include "engine/core/Log.h"
 #include "tests/InterfaceTest.h"
 #include "tests/fuzz/Readers.h"
@@ -28,7 +28,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
         std::exit(2);
     }
 
-    // libFuzzer ends by exit(), when the game's singletons go first: only the folder is cleared away.
+    // libFuzzer ends with exit(), which destroys the game's singletons first. So the game is never destroyed, only its folder deleted.
     static const Game* game = new Game;
     std::atexit([] { std::filesystem::remove_all(game->dataFolder().path()); });
     Game::loadTables();

@@ -13,7 +13,7 @@
 
 #include <random>
 
-/// A publisher with a key of the test's own, which the game trusts, and a server that offers what it publishes.
+/// A publisher with the test's own key, which the game trusts, and a server that offers what it publishes.
 class DownloadTest : public ConnectionTest {
 public:
     using Contents = std::map<std::string, std::string>;
@@ -38,7 +38,7 @@ public:
         engine::Config::load();
     }
 
-    /// Gives the path of the archive.
+    /// Returns the path of the archive.
     std::string publish(const Contents& files, const std::string& abi = "", const std::string& key = "key") const
     {
         const TemporaryFolder source;
@@ -48,7 +48,7 @@ public:
         return run.output.substr(0, run.output.find('\n'));
     }
 
-    /// Bytes that no archive makes smaller.
+    /// Bytes that can't be compressed.
     static std::string noise(std::size_t size)
     {
         std::string bytes(size, 0);

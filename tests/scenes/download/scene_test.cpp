@@ -29,7 +29,7 @@ public:
 
 }  // namespace
 
-TEST_F(DownloadScene, ANormalStartPassesThroughUnseen)
+TEST_F(DownloadScene, ANormalStartShowsNothing)
 {
     launch();
     ASSERT_TRUE(reaches(Scenes::Download));
@@ -40,7 +40,7 @@ TEST_F(DownloadScene, ANormalStartPassesThroughUnseen)
     EXPECT_TRUE(isIn(Scenes::Splash));
 }
 
-TEST_F(DownloadScene, ASlowCheckShowsItself)
+TEST_F(DownloadScene, ASlowCheckIsShown)
 {
     server().fail({.path = "10013", .delay = 3});
     launch();
@@ -73,7 +73,7 @@ TEST_F(DownloadScene, ShowsProgressAndAfterAFailureARetry)
     EXPECT_TRUE(installed()["large"] == noise(6 << 20));
 }
 
-TEST_F(DownloadScene, WithoutAConnectionTheQuestionIsAskedAgain)
+TEST_F(DownloadScene, WithoutAConnectionTheRequestIsRepeated)
 {
     publish({{"a.txt", "1"}});
     server().fail({.path = "10013", .status = 0});
@@ -84,7 +84,7 @@ TEST_F(DownloadScene, WithoutAConnectionTheQuestionIsAskedAgain)
     EXPECT_EQ(installed()["a.txt"], "1");
 }
 
-TEST_F(DownloadScene, ARefusedPackLeadsNowhereButOut)
+TEST_F(DownloadScene, AfterARefusedPackThePlayerCanOnlyQuit)
 {
     std::filesystem::remove(std::filesystem::path(publish({{"a.txt", "1"}})).replace_filename("version.plist.sig"));
     launch();
@@ -97,7 +97,7 @@ TEST_F(DownloadScene, ARefusedPackLeadsNowhereButOut)
     EXPECT_TRUE(isIn(Scenes::Download));
 }
 
-TEST_F(DownloadScene, ABrokenStartScriptDoesNotKeepItsMendAway)
+TEST_F(DownloadScene, ABrokenStartScriptDoesNotPreventItsFix)
 {
     allowWarning("lua/main.lua");
     publish({{"lua/main.lua", "error('broken')"}});
@@ -112,7 +112,7 @@ TEST_F(DownloadScene, ABrokenStartScriptDoesNotKeepItsMendAway)
     EXPECT_EQ(scene()->getName(), "mended");
 }
 
-TEST_F(DownloadScene, AfterANativePackTheOldLibraryGoesNoFurther)
+TEST_F(DownloadScene, AfterANativePackTheOldLibraryStops)
 {
     publish({{"libgame.so", "new"}}, Host::abi());
     launch();

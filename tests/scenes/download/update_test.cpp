@@ -21,7 +21,7 @@ namespace {
 
 class Update : public DownloadTest {
 public:
-    /// As at a start of the app: nothing is left of the last one but the disk.
+    /// As at a start of the app: only the files on the disk are left from the last run.
     static void begin()
     {
         showScene(Scene::create());
@@ -48,7 +48,7 @@ public:
         return end();
     }
 
-    /// The archives asked for since the last call, each with the range if it had one: "2/Resources/Resources.zip bytes=500-".
+    /// The archives requested since the last call, each with its range if it had one: "2/Resources/Resources.zip bytes=500-".
     std::vector<std::string> fetched()
     {
         std::vector<std::string> archives;
@@ -61,7 +61,7 @@ public:
         return archives;
     }
 
-    /// Signs whatever stands at an archive's path, as a careless publisher would.
+    /// Signs whatever is at an archive's path, like a careless publisher.
     void signAgain(const fs::path& archive) const
     {
         const std::string versionFile = archive.parent_path() / "version.plist";
@@ -107,7 +107,7 @@ void flipAByte(const std::string& path)
 
 }  // namespace
 
-TEST_F(Update, WithNothingPublishedOneQuestionIsAll)
+TEST_F(Update, WithNothingPublishedOneRequestIsEnough)
 {
     begin();
     frames();
@@ -143,7 +143,7 @@ TEST_P(UpdateEitherWay, VersionsArriveInOrderAndOnlyOnce)
     EXPECT_EQ(restarts, 0);
 }
 
-TEST_P(UpdateEitherWay, ACutDownloadGoesOnByItselfAndAfterARetry)
+TEST_P(UpdateEitherWay, AnInterruptedDownloadContinuesByItselfAndAfterARetry)
 {
     const auto size = fs::file_size(publish({{"large", noise(600'000)}}));
     server().fail({.path = "Resources.zip", .cut = true});
@@ -264,7 +264,7 @@ TEST_F(Update, OnlyTheKeyOfTheSettingIsTrusted)
     EXPECT_EQ(restarts, 0);
 }
 
-TEST_F(Update, NoPathLeadsOutOfASignedArchive)
+TEST_F(Update, NoFileInASignedArchiveIsWrittenOutsideItsFolder)
 {
     allowWarning("not installed");
     const std::string path = publish({{"a.txt", "1"}});
@@ -279,7 +279,7 @@ TEST_F(Update, NoPathLeadsOutOfASignedArchive)
     EXPECT_FALSE(fs::exists(dataFolder().path("escaped")));
 }
 
-TEST_F(Update, APackThatCannotBeMovedIntoPlaceIsTakenBackAndKept)
+TEST_F(Update, APackThatCannotBeMovedIntoPlaceIsUndoneAndKept)
 {
     allowWarning("could not install");
     allowWarning("not installed");
@@ -296,12 +296,12 @@ TEST_F(Update, APackThatCannotBeMovedIntoPlaceIsTakenBackAndKept)
     EXPECT_THAT(fetched(), IsEmpty());
 }
 
-TEST_F(Update, AKillAmongTheMovesIsUndoneBeforeTheNextStartReadsAnything)
+TEST_F(Update, AKillDuringTheMovesIsUndoneBeforeTheNextStartReadsAnything)
 {
     publish({{"a.txt", "1"}, {"zz", "1"}});
     publish({{"a.txt", "2"}, {"added/b.txt", "2"}, {"z", "2"}, {"zz", "2"}});
 
-    // The complaint about "z" comes between two moves: the disk as it is then is what a kill would leave.
+    // The warning about "z" comes between two moves: a kill would leave the disk as it is at that moment.
     dataFolder().write("Resources/z/in the way", "");
     log::capture([&](log::Level, const std::string& line) {
         if (line.starts_with("could not install"))
@@ -339,7 +339,7 @@ TEST_F(Update, ANativePackRestartsTheAppOnceEverythingIsThere)
     EXPECT_EQ(status().step, DownloadStatus::Done);
 }
 
-TEST_F(Update, WhatCannotBeBuiltOnIsFetchedAnew)
+TEST_F(Update, FilesThatCannotBeUpdatedAreDownloadedAgain)
 {
     allowWarning("no property list");
     publish({{"a.txt", "1"}});
@@ -364,7 +364,7 @@ TEST_F(Update, WhatCannotBeBuiltOnIsFetchedAnew)
     EXPECT_EQ(installed(), (Contents{{"b.txt", "2"}}));
 }
 
-TEST_F(Update, NothingIsInstalledUnderARunningGame)
+TEST_F(Update, NothingIsInstalledWhileTheGameIsRunning)
 {
     ASSERT_EQ(update(), Fault::None);
     publish({{"a.txt", "1"}});
@@ -375,7 +375,7 @@ TEST_F(Update, NothingIsInstalledUnderARunningGame)
     EXPECT_THAT(fetched(), IsEmpty());
 }
 
-TEST_F(Update, TheGameUsesWhatHasArrived)
+TEST_F(Update, TheGameUsesTheDownloadedFiles)
 {
     allowWarning("no such table");
     constexpr const char* kPicture = "res/local/sprite/download/img_parcel.png";
@@ -403,7 +403,7 @@ TEST_F(Update, TheGameUsesWhatHasArrived)
     }
 }
 
-TEST_F(Update, TheServerOffersNothingOutsideItsFolder)
+TEST_F(Update, TheServerOffersNoFilesOutsideItsFolder)
 {
     publish({{"a.txt", "1"}});
     office.write("Resources/secret", "secret");
