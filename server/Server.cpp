@@ -15,8 +15,8 @@ namespace {
 constexpr int kNotSaved = 1006;
 constexpr int kFault = 5000;
 constexpr int kSessionEnded = 10002;
-constexpr std::size_t kEndedSessions = 20;         // so many are remembered of each player
-constexpr std::int64_t kSecondsBetweenSaves = 60;  // of that players were seen
+constexpr std::size_t kEndedSessions = 20;         // remembered for each player
+constexpr std::int64_t kSecondsBetweenSaves = 60;  // when players have only been seen
 constexpr const char* kJsonType = "Content-Type: application/json";
 constexpr std::string_view kCommandRoute = "POST erl/cmd/{player}/";
 

@@ -91,7 +91,7 @@ struct Welcome {
 };
 
 std::string newKey();                                   ///< 32 letters and digits that nobody can guess
-[[noreturn]] void definedTwice(std::string_view name);  ///< ends a program that has two things of one name
+[[noreturn]] void definedTwice(std::string_view name);  ///< ends the program, because two things have the same name
 
 /// Handles one request at a time, from any thread. Changes are saved in the file before the answer is sent.
 /// If a request comes again with the same "Idempotency-Key", it gets the first answer and isn't carried out twice.

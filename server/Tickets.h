@@ -13,13 +13,13 @@ public:
 
     std::int64_t left(Call& call) const { return today(call).numberAt("Left"); }
     void set(Call& call, std::int64_t count) const { today(call)["Left"] = count; }
-    void spend(Call& call, std::int64_t begun) const;  ///< for a play that began then, perhaps before midnight; never below 0
-    Json record(Call& call) const;                     ///< "EnterTime", "EnterTicket", and "ExtraCount" with the "FreeCount" in it
+    void spend(Call& call, std::int64_t begun) const;  ///< for a play that began at that time, perhaps before midnight; never below 0
+    Json record(Call& call) const;                     ///< "EnterTime", "EnterTicket", and "ExtraCount", which includes "FreeCount"
 
-    void buy(Call& call, bool isFree) const;  ///< a free one counts towards the day's limit, and leaves the next one's price
+    void buy(Call& call, bool isFree) const;  ///< free ones count towards the day's limit, but don't raise the price of the next one
 
 private:
-    const Json& priceOf(std::int64_t number) const;  ///< of an extra ticket, from 1; null beyond the day's limit
+    const Json& priceOf(std::int64_t number) const;  ///< of an extra ticket, counted from 1; null above the day's limit
     Json& today(Call& call) const;
 
     int playType_;

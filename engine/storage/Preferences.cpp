@@ -24,7 +24,7 @@ using Keys = Slate::Keys;
 constexpr std::string_view kStateKey = "";  // can't be the key of a value
 constexpr int kFullLog = 4000;              // pages in the write-ahead log from which it is copied to the file
 
-/// An older build knows no state and would leave it as it is. So any change removes it, and write() puts the next one last.
+/// Older versions of the game don't know the state and wouldn't change it. So every change deletes it, and write() adds the new one last.
 constexpr const char* kTables =
     "CREATE TABLE IF NOT EXISTS preferences(key TEXT PRIMARY KEY, kind INTEGER, value) WITHOUT ROWID;"
     "CREATE TRIGGER IF NOT EXISTS value_written AFTER INSERT ON preferences WHEN NEW.key <> '' "
@@ -258,7 +258,7 @@ bool writeWhole(const std::string& path, const ValueMap& values)
     return store.open(none) && store.write(values, all) && store.waitForDisk();
 }
 
-/// The last step of a move. The next start takes it, if the process was killed before it.
+/// The last step of a move. If the process is killed before it, the next start does it.
 bool finishMove(const std::string& path)
 {
     if (Files::exists(path) || !Files::exists(path + kNew)) return true;
@@ -266,10 +266,10 @@ bool finishMove(const std::string& path)
     return std::rename((path + kNew).c_str(), path.c_str()) == 0;
 }
 
-/// What is saved stays as it is until the next start, and the values last as long as the process.
+/// The file stays unchanged until the next start, and new values are lost when the process ends.
 bool stopSaving(State& state)
 {
-    log::warn("can't replace the preferences %s; going on without saving", std::exchange(state.path, ""));
+    log::warn("can't replace the preferences %s; continuing without saving", std::exchange(state.path, ""));
     state.store.reset();
     return false;
 }
@@ -289,7 +289,7 @@ bool moveToNewFile(State& state)
         return stopSaving(state);
     }
     if (!finishMove(path)) return stopSaving(state);
-    log::warn("damaged preferences, kept as %s%s; going on in a new file", path, kDamaged);
+    log::warn("damaged preferences, kept as %s%s; continuing with a new file", path, kDamaged);
     state.store = std::make_unique<Store>(path);
     if (ValueMap same; !state.store->open(same)) state.store.reset();
     return true;

@@ -44,7 +44,7 @@ std::map<std::string, std::vector<Need>> needsOfTable(const std::string& name, c
     return needs;
 }
 
-/// Lists faulty texts in all languages, and missing ones in those that translations/complete.txt names. Returns their number.
+/// Lists faulty and empty texts in all languages, and missing ones in those that translations/complete.txt names. Returns their number.
 int checkLanguages(const fs::path& content)
 {
     int faults = 0;

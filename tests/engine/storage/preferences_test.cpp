@@ -148,7 +148,7 @@ TEST_F(PreferencesTest, CountsAreSavedAtOnceAndIgnoredOnceTheyAreInTheFile)
     killAfter([&] { count(6), Preferences::setInt("keys", 1), Preferences::flushCounts(); });
     expect(6, "6E+0", std::string(5000, 'x'));
 
-    // Older builds write the file and know of no counts beside it.
+    // Older versions write the file, but don't know the counts beside it.
     for (const auto& [change, wood] :
          {std::pair{"REPLACE INTO preferences VALUES('wood', 0, 50)", 50}, {"DELETE FROM preferences WHERE key = 'wood'", -1}}) {
         killAfter([&] { Preferences::setInt("wood", 7), Preferences::flush(), count(8); });
@@ -241,14 +241,14 @@ TEST_F(PreferencesTest, DamageThatLooksLikeAFullDiskIsSetAside)
     EXPECT_EQ(Files::readText(folder.path("preferences.db.damaged")), content);
 }
 
-TEST_F(PreferencesTest, AMoveThatFailsHalfwayLosesNothingAndBringsNothingBack)
+TEST_F(PreferencesTest, AMoveThatFailsHalfwayLosesNothingAndRestoresNothingOld)
 {
     for (const char* target : {"preferences.db.damaged", "preferences.db"}) {
         SCOPED_TRACE(target);
         for (const char* key : {"wood", "coins"}) Preferences::setInt(key, 4);
         restart();
         std::string content = Files::readText(folder.path("preferences.db"));
-        content[18] = 9;  // the version that a writer needs
+        content[18] = 9;  // the version that is needed for writing
         folder.write("preferences.db", content);
 
         lines = 0;
@@ -260,9 +260,9 @@ TEST_F(PreferencesTest, AMoveThatFailsHalfwayLosesNothingAndBringsNothingBack)
             EXPECT_EQ(Preferences::getInt("wood"), 4);
             EXPECT_FALSE(Preferences::has("coins"));
         }
-        EXPECT_LE(lines, 2) << "it is said once";
+        EXPECT_LE(lines, 2) << "it is logged once";
         restart();
-        EXPECT_EQ(Preferences::getInt("wood"), 4) << "before the way is free again";
+        EXPECT_EQ(Preferences::getInt("wood"), 4) << "while the file still can't be replaced";
         restart();
         refusedTarget.clear();
         EXPECT_EQ(Preferences::getInt("wood"), 4);
@@ -273,7 +273,7 @@ TEST_F(PreferencesTest, AMoveThatFailsHalfwayLosesNothingAndBringsNothingBack)
     }
 }
 
-TEST_F(PreferencesTest, AKillInTheMiddleOfAMoveLosesNothing)
+TEST_F(PreferencesTest, BeingKilledDuringAMoveLosesNothing)
 {
     Preferences::setInt("wood", 4);
     restart();
