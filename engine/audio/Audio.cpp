@@ -15,14 +15,14 @@ namespace engine {
 
 namespace {
 
-constexpr double kEcho = 0.08;  // seconds in which a second start of an effect would only make it louder
+constexpr double kEcho = 0.08;  // seconds; starting an effect again within this time would only make it louder
 
 struct Sound {
     std::string file;
     float volume = 1;
     bool loop = false;
     bool paused = false;
-    bool cutOff = false;  // its device was closed
+    bool cutOff = false;  // because its device was closed
     Callback<void(int, const std::string&)> onFinish{};
 
     bool willEnd() const { return !loop && !paused; }
@@ -34,12 +34,12 @@ struct State {
     bool resting = false;
     bool failed = false;  ///< the machine's device couldn't be opened
     std::map<int, Sound> sounds;
-    std::map<std::string, double, std::less<>> begun;   ///< when each effect last was
-    std::map<std::string, double, std::less<>> places;  ///< where a track was stopped, in seconds
+    std::map<std::string, double, std::less<>> begun;   ///< when each effect last began
+    std::map<std::string, double, std::less<>> places;  ///< where each track was stopped, in seconds
     std::set<std::string, std::less<>> preloaded;
     int nextId = 0;
     int musicId = -1;
-    std::weak_ptr<bool> nextPoll;  ///< lives as long as the posted call does
+    std::weak_ptr<bool> nextPoll;  ///< lives as long as the posted call
 };
 
 State& state()
@@ -61,7 +61,7 @@ AudioDevice& device()
     return *device;
 }
 
-/// What is cut off ends as if there were none.
+/// A sound that was cut off ends as if there were no device.
 AudioDevice& deviceOf(const Sound& sound)
 {
     static SilentAudio none;
@@ -101,7 +101,7 @@ double placeOf(const Sound& music)
     return music.loop && found != state().places.end() ? found->second : 0;
 }
 
-/// The next one that is opened goes on with the music.
+/// The music continues when the next device is opened.
 void closeDevice()
 {
     if (const Sound* music = soundOf(state().musicId)) keepPlace(*music);
@@ -129,7 +129,7 @@ void reportEnded()
     }
 }
 
-/// The device is asked once a frame and never calls back, so nothing of ours runs on its thread.
+/// The device is polled once per frame and never calls back, so none of our code runs on its thread.
 void pollNextFrame()
 {
     if (!state().nextPoll.expired()) return;
@@ -163,7 +163,7 @@ int Audio::playMusic(std::string_view file, bool loop, float volume)
 {
     stop(state().musicId);
     if (!isThere(file)) return -1;
-    if (state().failed || device().isLost()) closeDevice();  // after a call, say, it is free again
+    if (state().failed || device().isLost()) closeDevice();  // it may be free again, for example after a phone call
     const Sound sound{std::string(file), clampVolume(volume), loop};
     const int id = state().nextId++;
     if (!device().startMusic(id, sound.file, loop, sound.volume, placeOf(sound))) return -1;

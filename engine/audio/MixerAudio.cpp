@@ -23,8 +23,8 @@ namespace {
 
 constexpr int kSampleRate = 44100;
 constexpr int kBufferSamples = 1024;
-constexpr int kRise = 600;                 // milliseconds of music that goes on
-constexpr int kStep = MIX_MAX_VOLUME / 8;  // a change of volume that would be heard as a cut
+constexpr int kRise = 600;                 // milliseconds of fade-in when music continues
+constexpr int kStep = MIX_MAX_VOLUME / 8;  // a change of volume that sounds like a cut
 
 using Bytes = std::vector<std::uint8_t>;
 using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
@@ -34,7 +34,7 @@ SDL_RWops* readerOf(const Bytes& bytes) { return SDL_RWFromConstMem(bytes.data()
 
 int mixerVolume(float volume) { return int(std::lround(volume * MIX_MAX_VOLUME)); }
 
-/// Decodes effects on a thread of its own, one after the other.
+/// Decodes effects on its own thread, one after the other.
 class Decoder {
 public:
     ~Decoder()
@@ -73,7 +73,7 @@ private:
             lock.unlock();
             job();
         }
-        SDL_TLSCleanup();  // the library frees a thread's error text only for threads that it started
+        SDL_TLSCleanup();  // the library frees error texts only for threads that it has started
     }
 
     std::mutex mutex_;
@@ -83,7 +83,7 @@ private:
     std::thread thread_{[this] { work(); }};
 };
 
-/// Sees headphones go. The library tells on any thread.
+/// Notices unplugged headphones. The library reports them on any thread.
 class UnpluggedWatch {
 public:
     UnpluggedWatch() { SDL_AddEventWatch(&look, this); }
@@ -101,7 +101,7 @@ private:
     }
 };
 
-/// Closes the device. The first member of its owner, so that all sounds and the decoder go before it.
+/// Closes the device. It is its owner's first member, so that all sounds and the decoder are destroyed before it.
 struct OpenMixer {
     ~OpenMixer()
     {
@@ -135,7 +135,7 @@ public:
             music_.reset();
             return false;
         }
-        Mix_ResumeMusic();  // the track before may have been stopped while it was held
+        Mix_ResumeMusic();  // the previous track may have been stopped while it was paused
         musicId_ = id;
         return true;
     }
@@ -202,7 +202,7 @@ public:
 
 private:
     static constexpr int kFree = -1;
-    static constexpr int kLongestWait = 50;  ///< milliseconds; twice what a buffer lasts
+    static constexpr int kLongestWait = 50;  ///< milliseconds; twice the length of a buffer
 
     struct Channel {
         int id = kFree;
@@ -225,7 +225,7 @@ private:
     UnpluggedWatch unplugged_;
     std::unordered_map<std::string, Effect> cache_;
     std::array<Channel, kEffectsAtOnce> channels_;
-    Bytes musicFile_;  ///< still packed; the mixer decodes it as it plays
+    Bytes musicFile_;  ///< still compressed; the mixer decodes it while it plays
     std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, &Mix_FreeMusic};
     int musicId_ = -1;
     Decoder decoder_;
@@ -236,7 +236,7 @@ private:
 std::unique_ptr<AudioDevice> openMixerAudio()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-        Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3);  // now, or the decoder's thread and ours would both load them on first use
+        Mix_Init(MIX_INIT_OGG | MIX_INIT_MP3);  // otherwise, the decoder's thread and ours would both load them on first use
         if (Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferSamples, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) == 0) {
             Mix_AllocateChannels(AudioDevice::kEffectsAtOnce);
             return std::make_unique<MixerAudio>();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Stands in where there is no sound device: what does not loop ends in the next frame.
+/// Used if there is no sound device. Sounds that don't loop end in the next frame.
 class SilentAudio : public AudioDevice {
 public:
     bool startMusic(int, const std::string&, bool, float, double from) override

@@ -10,13 +10,14 @@
 
 namespace engine {
 
-/// What breaks off amid a wave would click. So the mixer's last moment runs out, backwards, while what follows comes up.
+/// Prevents the click of a sound that is cut off in the middle of a wave: the mixer's last moment is played backwards and fades out, while
+/// the next sound fades in.
 class SoftCuts {
 public:
     SoftCuts() { Mix_SetPostMix(&pass, this); }
     ~SoftCuts() { Mix_SetPostMix(nullptr, nullptr); }
 
-    /// The mixer has a thread of its own: it may play on right before the change, and right after it.
+    /// The mixer has its own thread, and may continue right before and right after the change.
     template <typename Change>
     void soften(Change change)
     {
@@ -25,7 +26,7 @@ public:
         isNew_ = true;
     }
 
-    bool isNew() const { return isNew_; }  ///< the last one was not played yet
+    bool isNew() const { return isNew_; }  ///< the last one hasn't been played yet
 
 private:
     struct Sample {

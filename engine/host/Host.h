@@ -12,11 +12,11 @@
 
 namespace engine {
 
-/// One argument of a call to the host.
+/// An argument of a call to the host.
 using HostArgument = std::variant<std::string, int, bool>;
 using HostArguments = std::vector<HostArgument>;
 
-/// What carries calls to the phone: its Java side, or plain functions.
+/// Passes calls to the phone: to its Java classes, or to plain functions.
 class HostBridge {
 public:
     virtual ~HostBridge() = default;
@@ -26,7 +26,7 @@ public:
     virtual void openAddress(const std::string& address) = 0;
 };
 
-/// Calls to the phone. A missing class or method, or an exception, gives nothing, "" or 0.
+/// Calls to the phone. If a class or method is missing or throws, the result is nothing, "" or 0.
 class Host {
 public:
     // The phone's classes.
@@ -69,7 +69,7 @@ private:
     static bool argument(bool flag) { return flag; }
 };
 
-/// A table of functions in place of a phone. Tests replace single ones.
+/// A table of functions that replaces a phone. Tests can replace single ones.
 class LocalHost : public HostBridge {
 public:
     using Function = Callback<Result(const HostArguments&)>;

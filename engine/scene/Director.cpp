@@ -14,11 +14,11 @@ namespace engine {
 
 namespace {
 
-constexpr double kEarly = 0.002;      // seconds before its beat at which a frame counts as due
-constexpr double kStoppedNap = 0.05;  // between looks at the input while frames are stopped
+constexpr double kEarly = 0.002;      // seconds by which a frame may begin early
+constexpr double kStoppedNap = 0.05;  // seconds between checks of the input while frames are stopped
 constexpr double kStatsSpan = 0.5;
 
-/// Means over spans of half a second, so that the figures can be read.
+/// Averages over half a second, so that the numbers can be read.
 class Meter {
 public:
     void add(double length, double work)
@@ -46,7 +46,7 @@ struct Run {
     Hold<Scene> next;
     Hold<Node> overlay;
     double interval = 1.0 / 60;
-    std::optional<double> lastFrame;  // when it began; none before the first, and after a stop
+    std::optional<double> lastFrame;  // when it began; none before the first frame and after a stop
     double beat = 0;                  // when the last frame was due
     bool stopped = false;
     bool endAsked = false;
@@ -58,14 +58,14 @@ struct Run {
     double nextBeat() const { return beat + interval; }
 };
 
-// Never torn down: singletons reach them while the process exits.
+// Never destroyed, because singletons use this while the process exits.
 Run& state()
 {
     static auto& one = *new Run;
     return one;
 }
 
-/// Moves on to the next beat when it has come. Beats that were missed are not made up for.
+/// Returns whether the next frame is due. Missed frames are skipped.
 bool takeBeat()
 {
     Run& run = state();
@@ -95,7 +95,7 @@ void Director::waitForFrame()
     TimeSource::get().sleep(seconds);
 }
 
-/// A frame of the given length, or one by the real clock when it is due.
+/// Runs a frame with the given length, or with real time if the next one is due.
 bool Director::turn(std::optional<double> length)
 {
     Run& run = state();
@@ -116,7 +116,7 @@ void Director::launch()
 {
     App* app = App::current();
     if (!app || std::exchange(app->launched_, true)) return;
-    // The host may start the game again in the same process, also after it has left the last one in the background.
+    // The host may start the game again in the same process, even after it has left the last one in the background.
     if (state().ending) {
         Input::clear();
         state() = {};

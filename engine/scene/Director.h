@@ -10,23 +10,23 @@ namespace engine {
 class Node;
 class Scene;
 
-/// Runs frames, shows and changes scenes, ends the program.
+/// Runs frames, shows and changes scenes, and ends the program.
 class Director {
 public:
-    static void run();                 ///< frames until the end
-    static bool tick();                ///< one frame for a host with a loop of its own; false at the end
-    static void step(double seconds);  ///< moves the hand-driven clock and runs one frame of that length
-    static void waitForFrame();        ///< sleeps until the next one is due; returns at once when the clock is driven by hand
+    static void run();                 ///< runs frames until the end
+    static bool tick();                ///< runs one frame, for a host with its own loop; false at the end
+    static void step(double seconds);  ///< advances the hand-driven clock and runs a frame of that length
+    static void waitForFrame();        ///< sleeps until the next frame is due; returns at once if the clock is driven by hand
 
-    static void changeScene(Scene* scene);  ///< at the start of the next frame; the last request wins
+    static void changeScene(Scene* scene);  ///< at the start of the next frame; only the last call counts
     static Scene* getScene();               ///< null before the first one
-    static void setOverlay(Node* node);     ///< one node above every scene, kept across changes
+    static void setOverlay(Node* node);     ///< a node above every scene, which stays when the scene changes
     static Node* getOverlay();
 
     static void end();
-    static void beforeEnd(Callback<void()> look);  ///< once, after the last frame, with the scene still in place
-    static bool isEnding();                        ///< from here on nothing is delivered any more
-    static void reset();                           ///< between frames: ends all as end() does, and is then as before the first frame
+    static void beforeEnd(Callback<void()> look);  ///< called once, after the last frame, while the scene still exists
+    static bool isEnding();                        ///< after this, no events are delivered
+    static void reset();                           ///< between frames: ends everything like end(), and returns to the initial state
 
     static void setFrameInterval(double seconds);
     static double getFrameInterval();
@@ -36,7 +36,7 @@ public:
 
     struct Stats {
         std::int64_t frames = 0;    ///< since the start
-        float framesPerSecond = 0;  ///< this and the next: means over the last half second
+        float framesPerSecond = 0;  ///< this and the next one are averages over the last half second
         float frameMilliseconds = 0;
     };
     static Stats getStats();

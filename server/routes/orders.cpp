@@ -2,7 +2,7 @@
 
 #include "server/Shop.h"
 
-/// No receipt comes with the report of a payment: this server believes it.
+/// Payments are reported without a receipt, and this server trusts them.
 namespace server {
 namespace {
 
@@ -34,7 +34,7 @@ Json ordersWhere(const Call& call, Test test)
     return list;
 }
 
-/// Who has paid for the product and got nothing yet does not pay again.
+/// A player who has paid for the product but not received it doesn't pay again.
 const Command place(11021, signedIn, [](Call& call) {
     const Json& shopId = call.body.get("ShopId");
     const Json owed = ordersWhere(call, [&](Status status, const Json& order) { return status == Paid && order.get("ShopId") == shopId; });
@@ -76,7 +76,7 @@ const Command report(11023, signedIn, [](Call& call) {
 const Route wallet("GET api/User/Wallets/{player}",
                    [](Call& call) { call.list = ordersWhere(call, [](Status status, const Json&) { return status != Placed; }); });
 
-/// A receipt reports a payment too, and is kept with its order.
+/// A receipt also reports a payment, and is saved with its order.
 const Route receipt("POST api/User/Wallets/Record/{player}", signedIn, [](Call& call) {
     const std::string id = call.body.get("OrderId").string();
     if (call.player.get("Orders").get(id).isNull()) return call.refuse(NoMatch);
