@@ -24,7 +24,7 @@ void TimeSource::use(TimeSource* other) { source = other; }
 
 std::int64_t TimeSource::now()
 {
-    // The plain steady clock stands still while the phone sleeps.
+    // The standard steady clock stops while the phone sleeps.
 #ifdef CLOCK_BOOTTIME
     constexpr clockid_t clock = CLOCK_BOOTTIME;
 #else

@@ -4,14 +4,14 @@
 
 namespace engine {
 
-/// Where Clock takes real time from: the system, unless a test has time of its own.
+/// The source of real time for Clock: the system, unless a test replaces it.
 class TimeSource {
 public:
     static TimeSource& get();
-    static void use(TimeSource* other);  ///< null: the system again
+    static void use(TimeSource* other);  ///< null restores the system
 
     virtual ~TimeSource() = default;
-    virtual std::int64_t now();       ///< steady nanoseconds, which pass while the phone sleeps
+    virtual std::int64_t now();       ///< nanoseconds, never set back; continues while the phone sleeps
     virtual std::int64_t unixTime();  ///< seconds
     virtual void sleep(double seconds);
 };

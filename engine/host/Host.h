@@ -55,7 +55,7 @@ public:
 
     static void openAddress(const std::string& address);  ///< a web, store or "mailto:" address; returns at once
     static std::string abi();                             ///< the processor: "arm64-v8a", "x86_64"
-    static void publish(std::string text);                ///< what the phone may ask for at any time, from any thread
+    static void publish(std::string text);                ///< a text that the phone can read at any time, from any thread
     static std::string published();
 
     static void use(std::unique_ptr<HostBridge> bridge);

@@ -16,7 +16,7 @@ struct HttpRequest {
     std::vector<std::string> headers;  ///< lines as written
     std::string body;
     std::string tag;      ///< for the log
-    bool isLast = false;  ///< nothing follows soon: its connection ends with the answer, not later by a packet that wakes the phone
+    bool isLast = false;  ///< no other request follows soon: closes the connection at once, not later with a packet that wakes the phone
 };
 
 struct HttpAnswer {

@@ -14,12 +14,12 @@ extern "C" int SDL_main(int, char**);
 
 namespace {
 
-constexpr double kRefresh = 1.0 / 144;  // so fast that no frame may be due until the game stands still
+constexpr double kRefresh = 1.0 / 144;  // so fast that no frame may be due until the game stops
 constexpr std::int64_t kSecond = 1'000'000'000;
 
 Activity* running = nullptr;
 
-/// The library's own function of that name, which the one below hides from the game.
+/// The library's function with that name, which the one below hides from the game.
 template <class Function>
 Function* original(Function*, const char* name)
 {
@@ -35,7 +35,7 @@ void tell(Uint32 type, Uint8 ofWindow = 0)
 
 }  // namespace
 
-// What the game calls in place of the library.
+// The game calls these instead of the library's functions.
 extern "C" {
 
 int SDL_PollEvent(SDL_Event* event) { return running ? running->pollEvent(event) : original(SDL_PollEvent, "SDL_PollEvent")(event); }
@@ -101,11 +101,11 @@ void Activity::resize(Size surface)
     tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_SIZE_CHANGED);
 }
 
-/// The surface gives the size. It is as large as it will ever be, as this driver can't change it later.
+/// The surface determines the size. It has the largest size from the beginning, because this driver can't change it later.
 SDL_Window* Activity::createWindow(const char* title, std::uint32_t flags)
 {
     EXPECT_EQ(window_, nullptr) << "a phone has only one window";
-    EXPECT_TRUE(SDL_GetHint(SDL_HINT_ORIENTATIONS)) << "a window that can be resized turns with the phone";
+    EXPECT_TRUE(SDL_GetHint(SDL_HINT_ORIENTATIONS)) << "otherwise a resizable window rotates with the phone";
     window_ = original(SDL_CreateWindow, "SDL_CreateWindow")(title, 0, 0, int(kUnfolded.width), int(kUnfolded.height), flags);
     SDL_SetWindowSize(window_, int(surface_.width), int(surface_.height));
     return window_;

@@ -11,9 +11,9 @@
 struct SDL_Window;
 union SDL_Event;
 
-/// SDL's activity on a phone, as the game meets it. It owns the surface, and runs the game on a thread of its own, which stands still
-/// while the app is in the background: not at once, but at the second look at the events after the one that tells of it. Time is the
-/// phone's: it passes while the game sleeps, and the screen wakes the game at each refresh, whether a frame is due or not.
+/// Behaves like SDL's activity on a phone. It owns the surface, and runs the game on a separate thread, which stops while the app is in the
+/// background: not at once, but when the game reads events for the second time after it was told. The time is that of the phone: it
+/// continues while the game is stopped, and the screen wakes the game at each refresh, whether a frame is due or not.
 class Activity : engine::TimeSource {
 public:
     static constexpr engine::Size kFolded{360, 640}, kUnfolded{660, 720}, kTurned{640, 360};
@@ -21,24 +21,24 @@ public:
     Activity();
     ~Activity() override;
 
-    /// One game, to its end. `between` runs between its frames, on its thread.
+    /// Runs a game until it ends. `between` is called between its frames, on its thread.
     void run(engine::Callback<void()> between);
 
-    // From there:
+    // To be called from `between`:
     struct Absence {
         double seconds = 0;
-        engine::Size surface = kFolded;           ///< after it
-        bool losesContext = false;                ///< the phone needed the graphics memory
-        engine::Callback<void()> atRest = [] {};  ///< when the game stands still
+        engine::Size surface = kFolded;           ///< after the absence
+        bool losesContext = false;                ///< because the phone needed the graphics memory
+        engine::Callback<void()> atRest = [] {};  ///< called when the game has stopped
     };
     void leave(Absence absence);
     bool isLeft() const { return absence_.has_value(); }
-    void resize(engine::Size surface);  ///< the phone is unfolded or turned, or shares its screen
-    void swipeAway();                   ///< out of the list of apps, after a while in the background; the process stays
+    void resize(engine::Size surface);  ///< the phone is unfolded or rotated, or splits its screen
+    void swipeAway();                   ///< removes the app from the list of apps, after a while in the background; the process stays
 
     double getSecondsAway() const { return secondsAway_; }  ///< so far
 
-    // What the game's calls of the library come to.
+    // The game's calls of the library end here.
     int pollEvent(SDL_Event* event);
     SDL_Window* createWindow(const char* title, std::uint32_t flags);
     void destroyWindow(SDL_Window* window);

@@ -1,4 +1,4 @@
-// Every walk on a phone: the player leaves the app again and again, unfolds and turns the phone, and opens the game once more in the
+// Plays every walk on a phone: the player leaves the app again and again, unfolds and rotates the phone, and opens the game again in the
 // process that the phone has kept.
 #include "app/FinderLocaleManager.h"
 #include "desktop/LocalServer.h"
@@ -26,7 +26,7 @@ using namespace testing;
 
 namespace {
 
-/// Fonts lie where a phone has them, and nowhere else: to be set before the first text.
+/// Fonts are only where a phone has them. This must be set up before the first text.
 class PhoneFonts : public Environment {
     void SetUp() override
     {
@@ -38,7 +38,7 @@ class PhoneFonts : public Environment {
 };
 const auto* const fonts = AddGlobalTestEnvironment(new PhoneFonts);
 
-/// What a picture looks like from afar: the mean brightness of its fields.
+/// A coarse view of the picture: the average brightness of its parts.
 std::vector<double> glance()
 {
     constexpr int kAcross = 9, kDown = 16;
@@ -83,7 +83,7 @@ protected:
         Audio::useSilence(true);
     }
 
-    /// Plays a game to the end of the lines, and then lets `end` end it.
+    /// Plays the lines in a new game, and then calls `end` to end it.
     void play(std::string_view lines, const Callback<void()>& end)
     {
         desktop::Hand hand;
@@ -135,8 +135,8 @@ private:
     void leave(Activity::Absence absence)
     {
         absence.atRest = [this] {
-            EXPECT_TRUE(Director::areFramesStopped()) << "the game hears of it too late";
-            EXPECT_FALSE(SDL_WasInit(SDL_INIT_AUDIO)) << "its sounds go on";
+            EXPECT_TRUE(Director::areFramesStopped()) << "the game is told too late";
+            EXPECT_FALSE(SDL_WasInit(SDL_INIT_AUDIO)) << "its sounds continue";
             EXPECT_EQ(std::filesystem::file_size(dataFolder().path("preferences.db-wal")), 0u) << "the phone may end the game now";
         };
         if (absence.seconds < 60) seen_ = glance();

@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// A WAV file that rises to one level and holds it.
+/// A WAV file that rises to a constant level.
 std::string waveFile(int milliseconds)
 {
     const auto word = [](int value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
@@ -44,7 +44,7 @@ public:
         return id;
     }
 
-    /// Apart from the one before, so that it isn't taken for its echo.
+    /// Waits a moment first, because a second start of the same effect is ignored.
     static int playEffect(std::string_view file, float volume = 1)
     {
         Clock::advance(0.1);
@@ -56,7 +56,7 @@ public:
     TemporaryFolder folder;
 };
 
-/// The real mixer, on a device that plays to nowhere. It has a thread of its own, so these tests wait for what they expect.
+/// The real mixer, with a device that plays nothing. It has its own thread, so these tests wait for the expected state.
 class Mixer : public Sounds {
 public:
     Mixer()
@@ -65,7 +65,7 @@ public:
         Audio::useSilence(false);
     }
 
-    /// The mixer goes to any place only in such a file.
+    /// The mixer can only jump to a position in this kind of file.
     void addTune(const std::string& file) { folder.write(file, Files::readText(desktop::contentFolder() + "/sound/music/splash.ogg")); }
     static double place() { return Mix_GetMusicPosition(nullptr); }
     static bool isOpen() { return SDL_WasInit(SDL_INIT_AUDIO) != 0; }
@@ -73,7 +73,7 @@ public:
 
 }  // namespace
 
-TEST_F(Sounds, WhatDoesNotLoopFinishesOnceInTheNextFrame)
+TEST_F(Sounds, SoundsThatDoNotLoopFinishOnceInTheNextFrame)
 {
     const int music = noted(Audio::playMusic("long.wav", true));
     const int effect = noted(playEffect("short.wav"));
@@ -88,7 +88,7 @@ TEST_F(Sounds, WhatDoesNotLoopFinishesOnceInTheNextFrame)
     EXPECT_FALSE(Audio::isPlaying(effect));
 }
 
-TEST_F(Sounds, NewMusicStopsTheOldAndStaleIdsAreHarmless)
+TEST_F(Sounds, NewMusicStopsTheOldAndIdsOfEndedSoundsAreIgnored)
 {
     const int old = noted(Audio::playMusic("long.wav", false));
     const int next = Audio::playMusic("long.wav", true, 7);
@@ -109,7 +109,7 @@ TEST_F(Sounds, NewMusicStopsTheOldAndStaleIdsAreHarmless)
     EXPECT_EQ(Audio::playMusic("missing.ogg", true), -1);
 }
 
-TEST_F(Sounds, APauseHoldsOnlyWhatSoundsAtThatMoment)
+TEST_F(Sounds, APauseAffectsOnlyCurrentSounds)
 {
     const int held = noted(playEffect("short.wav"));
     Audio::pauseAll();
@@ -136,7 +136,7 @@ TEST_F(Sounds, AListenerMayStopAndStartSounds)
     EXPECT_EQ(finished, (Finished{{second + 1, "long.wav"}}));
 }
 
-TEST_F(Sounds, ASecondStartOfAnEffectWithinAMomentWouldOnlyBeLouder)
+TEST_F(Sounds, AnEffectThatHasJustBegunIsNotStartedAgain)
 {
     const int first = playEffect("short.wav");
     EXPECT_EQ(Audio::playEffect("short.wav"), -1);
@@ -148,7 +148,7 @@ TEST_F(Sounds, ASecondStartOfAnEffectWithinAMomentWouldOnlyBeLouder)
     EXPECT_EQ(Audio::playEffect("short.wav"), -1) << "an echo of the last one";
 }
 
-TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
+TEST_F(Mixer, SixtyFourEffectsCanPlayAtOnceAndOutliveTheCache)
 {
     Audio::playMusic("long.wav", true);
     int last = -1;
@@ -166,7 +166,7 @@ TEST_F(Mixer, SixtyFourEffectsSoundAtOnceAndOutliveTheCache)
     EXPECT_EQ(Mix_Playing(-1), 63);
 }
 
-TEST_F(Mixer, WhatStartsDuringAPauseIsHeardToItsEnd)
+TEST_F(Mixer, SoundsStartedDuringAPauseArePlayedToTheirEnd)
 {
     Audio::playMusic("long.wav", true);
     const int held = playEffect("long.wav");
@@ -212,7 +212,7 @@ TEST_F(Mixer, EverySampleSoundCanBeHeard)
     EXPECT_GT(sounds, 0);
 }
 
-TEST_F(Mixer, ATrackGoesOnWhereItWasStopped)
+TEST_F(Mixer, ATrackContinuesWhereItWasStopped)
 {
     addTune("tune.ogg");
     for (const bool loops : {true, false}) {
@@ -236,7 +236,7 @@ TEST_F(Mixer, ATrackThatWasStoppedAtItsVeryEndBeginsAgain)
     EXPECT_TRUE(device->startMusic(1, "tune.ogg", true, 1, end));
 }
 
-TEST_F(Mixer, ADeviceThatRestsIsClosedAndItsMusicWaits)
+TEST_F(Mixer, TheDeviceIsClosedDuringARestAndMusicWaits)
 {
     addTune("tune.ogg");
     const int music = noted(Audio::playMusic("tune.ogg", true, 0.5f));
@@ -266,7 +266,7 @@ TEST_F(Mixer, ADeviceThatRestsIsClosedAndItsMusicWaits)
     EXPECT_FALSE(Mix_PlayingMusic()) << "sounds stopped in the meantime stay stopped";
 }
 
-TEST_F(Mixer, ADeviceThatIsTakenOrUnpluggedIsOpenedAgainLater)
+TEST_F(Mixer, ADeviceThatIsInUseOrUnpluggedIsOpenedAgainLater)
 {
     addTune("tune.ogg");
     const int music = Audio::playMusic("tune.ogg", true);
@@ -292,7 +292,7 @@ TEST_F(Mixer, ADeviceThatIsTakenOrUnpluggedIsOpenedAgainLater)
     EXPECT_GT(place(), 0.2);
 }
 
-TEST_F(Mixer, WhatIsCutAmidAWaveDoesNotClick)
+TEST_F(Mixer, SoundsThatAreCutOffDoNotClick)
 {
     const std::string recording = folder.path() + "/recording";
     setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -327,14 +327,14 @@ TEST_F(Mixer, WhatIsCutAmidAWaveDoesNotClick)
     int loudest = 0, steepest = 0;
     for (std::size_t at = 2; at < samples.size(); ++at) {
         loudest = std::max<int>(loudest, samples[at]);
-        steepest = std::max(steepest, std::abs(samples[at] - samples[at - 2]));  // of the same ear
+        steepest = std::max(steepest, std::abs(samples[at] - samples[at - 2]));  // in the same channel
     }
     EXPECT_GT(loudest, 10'000);
     EXPECT_LT(steepest, 500);
     EXPECT_LT(std::abs(samples.back()), 300) << "it was closed in the middle of a wave";
 }
 
-TEST_F(Mixer, SilenceThatWasAskedForOutlastsARest)
+TEST_F(Mixer, RequestedSilenceLastsAfterARest)
 {
     Audio::useSilence(true);
     const int music = Audio::playMusic("long.wav", true);
@@ -344,7 +344,7 @@ TEST_F(Mixer, SilenceThatWasAskedForOutlastsARest)
     EXPECT_FALSE(isOpen());
 }
 
-TEST_F(Mixer, WithoutADeviceSilenceTakesOver)
+TEST_F(Mixer, WithoutADeviceTheGameIsSilent)
 {
     setenv("SDL_AUDIODRIVER", "none at all", 1);
     noted(playEffect("long.wav"));
