@@ -86,7 +86,7 @@ void playIntoPicture(Options& options, Hand& hand)
 
 void ignoreSoundError(const char*, int, const char*, int, const char*, ...) {}
 
-/// Without a sound device, the system's sound library would write eight lines of its own at each try.
+/// Without a sound device, the system's sound library would otherwise print eight lines at each try.
 void silenceSoundLibrary()
 {
     const auto setWriter = reinterpret_cast<int (*)(decltype(&ignoreSoundError))>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));

@@ -6,12 +6,12 @@
 
 namespace desktop {
 
-// --until and walks name scenes like "stage" or "boss-dungeon", or give the number of their SceneType.
+// --until and walks use names like "stage" or "boss-dungeon", or the number of the SceneType.
 std::optional<int> sceneCalled(std::string_view name);
 std::string nameOfScene(int type);
-std::string namesOfScenes();  ///< all, with commas
+std::string namesOfScenes();  ///< all of them, separated by commas
 
 int runningScene();
-bool isSceneOpen(int type);  ///< it runs, and its curtain is up
+bool isSceneOpen(int type);  ///< it is running, and its curtain is open
 
 }  // namespace desktop

@@ -24,7 +24,7 @@ namespace {
 constexpr double kSoon = 0.3, kLate = 10;
 
 std::string currentAnswer;
-std::set<std::string> named;  // orders of which the game has been told
+std::set<std::string> named;  // orders that have been reported to the game
 
 struct Order {
     std::string id;
@@ -68,7 +68,7 @@ void pay(const std::string& request)
     after(currentAnswer == "late" ? kLate : kSoon, [id = order.id] { name(id); });
 }
 
-/// The game names the product alone, and can't mean an order that it doesn't know of.
+/// The game only names the product, so it can't mean an order that hasn't been reported to it.
 void finish(const std::string& product)
 {
     auto orders = openOrders();

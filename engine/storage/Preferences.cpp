@@ -326,7 +326,7 @@ void write(State& state)
 {
     if (!state.path.empty() && !save(state)) {
         log::once("could not save the preferences");
-        return;  // what has changed stays marked, for the next time
+        return;  // changed values stay marked for the next time
     }
     state.changed.clear();
 }

@@ -39,7 +39,7 @@ protected:
     TemporaryFolder folder;
 };
 
-/// ./serve, until the test ends.
+/// Runs ./serve until the test ends.
 class Serve {
 public:
     explicit Serve(const TemporaryFolder& folder)
@@ -59,7 +59,7 @@ public:
         waitpid(process_, nullptr, 0);
     }
 
-    /// Gives the server's answer.
+    /// Returns the server's answer.
     std::string tell(const std::string& what, const std::string& body) const
     {
         const int line = LocalSocket::connectTo(toInt(split(address, ":").back()));
@@ -139,7 +139,7 @@ TEST_F(Play, TwoRunsNeverShareAFolder)
     EXPECT_THAT(errors(), HasSubstr("running already"));
 }
 
-TEST_F(Play, PlaysOnTheServersProgramWhichFailsAndSendsMailAsItIsTold)
+TEST_F(Play, PlaysOnASeparateServerWhichFailsAndSendsMailOnRequest)
 {
     const Serve serve(folder);
     const std::string options = "--no-drawing --fast --for 300 --data state --server " + serve.address;

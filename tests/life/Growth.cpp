@@ -195,7 +195,7 @@ void levelHeroes(Person& me)
 
 std::int64_t nextGradePrice(int id) { return std::int64_t(100 * std::pow(3, hero(id).Grade - 3)); }
 
-/// Those of the common heroes become level stones, but for the one that is to rise by them.
+/// Turns the stones of common heroes into level stones, except those of the hero who needs them for a grade.
 void salvageStones(Person& me, int risingId)
 {
     if (!me.tap("btn_decompose", 1.5)) return;

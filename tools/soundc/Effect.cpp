@@ -115,7 +115,7 @@ std::vector<Channel> makeEffect(const std::string& kind, double shift, double lo
     std::vector<Channel> sound = {render(notes, length)};
     setLoudness(sound, found->second.loudness + louder);
 
-    // What still rings at the end would break off with a click.
+    // Fades out, because notes that still ring at the end would be cut off with a click.
     constexpr std::size_t kFade = 3 * kRate / 100;
     for (std::size_t left = 0; left < kFade; ++left) *(sound[0].end() - std::ptrdiff_t(left) - 1) *= float(left) / kFade;
     return sound;

@@ -16,7 +16,7 @@ using namespace engine;
 
 static std::string refusedTarget;
 
-/// Takes the place of the system's, and fails where a test wants it.
+/// Replaces the system's function, and fails when a test wants it.
 extern "C" int rename(const char* from, const char* to) noexcept
 {
     if (to == refusedTarget) return errno = EACCES, -1;
