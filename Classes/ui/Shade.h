@@ -7,10 +7,10 @@ class Node;
 
 namespace ui {
 
-/// Whatever darkens the whole play area says so: on a longer or wider screen, the bands around it get as dark.
-void addShade(engine::Layout* box);                 ///< by its background
-void addShade(engine::Node* veil, float darkness);  ///< of that strength when it has faded in
+/// Anything that darkens the whole play area registers here, so that the bands around it on longer or wider screens get equally dark.
+void addShade(engine::Layout* box);                 ///< as dark as its background
+void addShade(engine::Node* veil, float darkness);  ///< that dark when it has faded in
 
-float getDarkness();  ///< by all that is shown at this moment, 0 to 1
+float getDarkness();  ///< from everything that is visible at this moment, 0 to 1
 
 }  // namespace ui

@@ -8,10 +8,10 @@ using namespace server;
 
 namespace {
 
-/// What packs are worth in rubies, at the shop's own prices.
+/// The value of packs in rubies, at the shop's own prices.
 class Worth : public EngineTest {
 public:
-    /// Most things are also sold alone. What comes only in a bundle is worth the rest of its price.
+    /// Most things are also sold separately. Things that are only sold in a bundle are worth the rest of its price.
     Worth()
     {
         for (const bool isBundle : {false, true}) {
@@ -61,7 +61,7 @@ private:
     std::map<std::int64_t, double> prices_ = {{30100003, 1}};
 };
 
-TEST_F(Worth, EachPackOfTheChainIsABetterDealThanTheOneBefore)
+TEST_F(Worth, EachPackOfTheChainIsABetterDealThanThePreviousOne)
 {
     double best = 0;
     for (const Json& pack : told(10135)) {

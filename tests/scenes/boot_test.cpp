@@ -112,7 +112,7 @@ TEST_F(Boot, EndsOnAFullPhoneAndSaysWhy)
 
 using RefusedLogin = RefusingServer;
 
-TEST_F(RefusedLogin, EndsTheGameOnceThePlayerHasReadWhy)
+TEST_F(RefusedLogin, EndsTheGameWhenThePlayerHasReadWhy)
 {
     refuseNext("Infos/Login", server::NotFinished);
     launch();
@@ -320,7 +320,7 @@ TEST_F(Interruption, ABlockedPlayerReadsWhyAndStaysOut)
     EXPECT_THAT(road, Not(Contains(Scenes::Initialise)));
 }
 
-TEST_F(Interruption, ALostSessionWinsOverASceneChangeSaysWhyAndLeadsToANewLogin)
+TEST_F(Interruption, ALostSessionOverridesASceneChangeSaysWhyAndLeadsToANewLogin)
 {
     const auto player = playerId();
     const std::pair<const char*, std::function<void()>> causes[] = {

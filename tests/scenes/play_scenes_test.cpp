@@ -336,7 +336,7 @@ TEST_F(BootTest, TheFrameCoversTheSpaceAroundThePlayAreaOnALongScreen)
     EXPECT_GT(besidePage, 100);
     auto* heroes = PopupCreator::createPopup("PopupHeroList");
     frames(2);
-    EXPECT_EQ(getDarkness(), besidePage) << "it covers a part of the page, and darkens nothing";
+    EXPECT_EQ(getDarkness(), besidePage) << "it covers only part of the page, so it darkens nothing";
     heroes->closeNow();
     BottomMenuController::getInstance()->close();
     play(1);

@@ -38,8 +38,8 @@ public:
     bool isUnlockType(int type) const { return getUnlockInfoByType(type) != nullptr; }
     bool getRewardIsUnlockByTypeAndDay(int type, int day) const;
     bool isRewardClaimed(int type, int day) const;
-    int getCanClaimDay(int type) const;                 ///< the first that is open and not claimed, or 0
-    std::int64_t getSecondsToNextGift(int type) const;  ///< 0 while one can be claimed, and when none is to come
+    int getCanClaimDay(int type) const;                 ///< the first day that is open and not claimed, or 0
+    std::int64_t getSecondsToNextGift(int type) const;  ///< 0 if a gift can be claimed now, or if none is left
 
     bool hasOffers() const { return !rewards_.empty(); }
     bool isClaimedAllFirstChargeRewards() const { return isClaimedAll(kFirstChargePacks); }

@@ -25,9 +25,9 @@ protected:
     using Product = DB::Struct::Shop::Product;
     static Product* findProduct(int shopId);
     static std::string moneyText(int hundredths);
-    static std::string priceText(const Product* product);  ///< empty for none
-    static std::string goodsText(const Product* product);  ///< what the purchase brings at once, on top of what is paid later
-    static std::string goodsText(const LoginPack& pack);   ///< once it is bought, when its next gift comes
+    static std::string priceText(const Product* product);  ///< empty for null
+    static std::string goodsText(const Product* product);  ///< what the purchase brings at once, in addition to the later rewards
+    static std::string goodsText(const LoginPack& pack);   ///< after the purchase, the time until the next gift
 
     static RewardItemSlot* addRewardSlot(engine::Node* holder, const RewardList::Entry& reward, float scale, std::string_view frame = {});
     static void fillHolders(ui::Parts day, int firstHolder, const offers::Rewards& rewards, float scale, std::string_view frame = {});

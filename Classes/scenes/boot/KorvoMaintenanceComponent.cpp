@@ -13,7 +13,7 @@ namespace {
 
 using Choice = SceneNotice::Choice;
 
-constexpr std::string_view kOtherDevice = "OtherDevice";  // the server's word for it
+constexpr std::string_view kOtherDevice = "OtherDevice";  // the server's name for it
 
 Choice restart(std::string_view caption, const ValueMap& data = {})
 {

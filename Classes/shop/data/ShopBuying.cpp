@@ -156,7 +156,7 @@ void ShopDB::syncItemBuy(int id)
     if (!special) return;
     setBuyCount(*special, special->BuyCount + 1);
     if (special->ResetType == 0) return;
-    // It counts for the day, week or month in which it was ordered. That may be over, and the product on sale again.
+    // The purchase counts for the day, week or month of the order. If that is over, the product is on sale again.
     V2SM::getInstance()->send(GameServer::V2Type::UserShopSpecialList, [this, id, count = special->BuyCount](int) {
         const Special* bought = specials_.find(id);
         if (bought && bought->BuyCount != count) Events::send(offers::kLateOrderEvent);

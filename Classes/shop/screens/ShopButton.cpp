@@ -26,7 +26,7 @@ std::string whyUseless(const DB::Struct::Shop::PackageItemData& goods)
     return {};
 }
 
-/// Empty as soon as the player has a use for one thing in it.
+/// Empty if the player has a use for at least one thing in it.
 std::string whyUseless(const DB::Struct::Shop::Product& product)
 {
     std::string reason;

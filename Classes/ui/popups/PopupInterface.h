@@ -88,8 +88,8 @@ protected:
     CustomUI* createCloseButton2(Done tapped = {});  ///< top right of the box
     CustomUI* createBackButton(Done tapped = {});    ///< bottom left of the screen
 
-    UIAnimPanel* addBackdrop();                       ///< below the area, and there at once while that opens
-    void addVeil(engine::Node* veil, float dimming);  ///< a darkness of its own making, in place of the background's
+    UIAnimPanel* addBackdrop();                       ///< below the area, and visible while that opens
+    void addVeil(engine::Node* veil, float dimming);  ///< the popup's own darkness, instead of the background's
 
     void showNormal(Done opened = {});
     void showDrop(Done opened = {});

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// The time left, behind a small clock.
+/// The remaining time, next to a small clock.
 inline void addCountdown(engine::Node* parent, const Place& place, const engine::Callback<std::string()>& timeLeft)
 {
     auto* label = addText(parent, timeLeft(), {.size = 18, .at = place, .order = UIOrder::Topmost, .name = "lbl_countdown"});

@@ -157,7 +157,7 @@ TEST_P(UpdateEitherWay, AnInterruptedDownloadContinuesByItselfAndAfterARetry)
     EXPECT_THAT(fetched(), ElementsAre(format("1/Resources/Resources.zip bytes=%d-", size / 2)));
 }
 
-TEST_F(Update, AFullPhoneIsNamedAndTheDownloadGoesOnWhenThereIsRoom)
+TEST_F(Update, AFullPhoneIsReportedAndTheDownloadContinuesWhenThereIsRoom)
 {
     publish({{"large", noise(600'000)}});
     {
@@ -171,7 +171,7 @@ TEST_F(Update, AFullPhoneIsNamedAndTheDownloadGoesOnWhenThereIsRoom)
     EXPECT_THAT(fetched(), ElementsAre("1/Resources/Resources.zip bytes=400000-"));
 }
 
-TEST_F(Update, AfterAKillOnlyTheRestIsFetched)
+TEST_F(Update, AfterAKillOnlyTheRestIsDownloaded)
 {
     publish({{"first", "1"}});
     publish({{"large", noise(2'000'000)}});

@@ -100,7 +100,7 @@ private:
     /// From now on, a reveal or a card's information must appear above it.
     void endDrawAnimation()
     {
-        if (animation_) std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and call for the cards once more
+        if (animation_) std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and trigger the cards again
         dimmer_->setVisible(true);
         setOrder(UIOrder::Popup);
     }
@@ -123,7 +123,7 @@ private:
 
     bool isBuying_ = false;
     UIAnimPanel* backdrop_ = nullptr;
-    UIAnimPanel* animation_ = nullptr;  // until the cards are dealt
+    UIAnimPanel* animation_ = nullptr;  // null once the cards are dealt
     Node* dimmer_ = nullptr;
     ContainerShopCardDraw* board_ = nullptr;
     Node* buttons_ = nullptr;

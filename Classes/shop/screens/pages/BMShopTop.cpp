@@ -32,7 +32,7 @@ void stack(ScrollView* view, const std::vector<SlotShopProductionBase*>& blocks,
     }
 }
 
-/// Gives the block at the top; null on an empty page.
+/// Returns the block at the top; null for an empty page.
 template <class Records>
 SlotShopProductionBase* fill(ScrollView* view, const Records& records, float gap)
 {
