@@ -16,7 +16,7 @@ struct Native {
     void* entry;
 };
 
-/// How a C++ type crosses the border.
+/// How a C++ type is passed to and from Java.
 template <class T>
 struct Java;
 
@@ -56,7 +56,7 @@ struct Java<std::string_view> : Java<std::string> {};
 template <class T>
 using JavaOf = Java<std::decay_t<T>>;
 
-/// The entries that Java can call in place of a plain function.
+/// The entry points through which Java can call a plain function.
 template <auto function, class = decltype(function)>
 struct Entry;
 
@@ -78,14 +78,14 @@ struct Entry<function, R (*)(A...)> {
     }
 };
 
-/// Runs the function in the game's next frame, whatever thread the phone calls on. The signature follows from its parameters.
+/// Runs the function in the game's next frame, no matter on which thread the phone calls it. Its parameters determine the signature.
 template <auto function>
 Native posted(std::string_view type, const char* name)
 {
     return {type, name, Entry<function>::signature(), reinterpret_cast<void*>(&Entry<function>::post)};
 }
 
-/// Runs it at once, on the phone's thread: only for what drives the game, or is safe on any thread.
+/// Runs it at once, on the phone's thread. Only for functions that run the game or are safe on any thread.
 template <auto function>
 Native direct(std::string_view type, const char* name)
 {

@@ -25,7 +25,7 @@ const ResetAtRestart atRestart(Reset::Managers, [] { IAPController::getInstance(
 constexpr int kPlaceOrder = 11021, kPendingOrders = 11022, kReportPayment = 11023;
 constexpr int kPaid = 1, kGranted = 2;  // an order's "Status"
 constexpr float kFailureDelay = 0.7f, kSuccessDelay = 0.5f;
-constexpr float kPatience = 60;  // with a store that says nothing: its page may have been closed
+constexpr float kPatience = 60;  // with a store that doesn't answer: its page may have been closed
 
 DB::ShopDB& shop() { return DB::table<DB::ShopDB>(); }
 
@@ -123,10 +123,10 @@ void IAPController::syncIAPDataAry()
     for (auto& [id, product] : products_) shop().syncProductData(&product);
 }
 
-// --- An order's way
+// --- The course of an order
 
-/// All that follows from an order's new state, whether or not somebody still waits for it. No payment is lost: the store keeps each one,
-/// and names it at every start, until it is told here that the goods have come.
+/// Does everything that follows from an order's new state, even if nobody is waiting for it any more. No payment is lost: the store keeps
+/// each one and reports it at every start, until this function tells it that the goods have arrived.
 void IAPController::advance(const std::string& id, State next)
 {
     Order& order = orders_[id];
@@ -134,7 +134,7 @@ void IAPController::advance(const std::string& id, State next)
     order.state = next;
     switch (next) {
         case State::Placed:
-            buyersTimer_.start(kPatience, [this](float) { onPurchaseFail(); });  // no frame counts while the game isn't seen
+            buyersTimer_.start(kPatience, [this](float) { onPurchaseFail(); });  // only counts while the game is on the screen
             return IAPConverter::pay(order.payment);
         case State::Paid:
             return reportPayment(id);
@@ -148,7 +148,7 @@ void IAPController::advance(const std::string& id, State next)
                 ItemBuyManager::getInstance()->onCallback(Shop::Result::Bought);
             });
         case State::Refused:
-            // The store may have told the buyer's order by a number that the server doesn't know.
+            // The store may have reported the buyer's order with an id that the server doesn't know.
             if (isBuyers || order.shopId == 0) return releaseBuyer(true);
             if (!std::exchange(order.isHelpOffered, true)) ItemBuyManager::showHelpPopup();
     }
@@ -160,7 +160,7 @@ void IAPController::itemBuy(int shopId)
     const auto* product = shop().getShopDataById(shopId);
     if (!product) return Events::send(ItemBuyManager::kFailEvent);
 
-    // Whoever has paid for it and got nothing yet doesn't pay again, but waits for that order.
+    // A player who has paid for it but not received it doesn't pay again, but waits for that order.
     for (const auto& [id, order] : orders_) {
         const bool isForIt = order.shopId == shopId;
         if (order.state == State::Refused && (isForIt || order.shopId == 0)) advance(id, State::Paid);
@@ -188,7 +188,7 @@ void IAPController::onPurchaseFail() { releaseBuyer(false); }
 
 void IAPController::onPurchaseComplete(const std::string& orderId)
 {
-    const std::string named = std::exchange(namedProduct_, {});  // by the store, just before
+    const std::string named = std::exchange(namedProduct_, {});  // the store has named it just before
     if (orderId.empty()) return releaseBuyer(true);
     const Order& order = orders_.try_emplace(orderId, Order{.productId = named}).first->second;
     if (!order.isOnItsWay() && order.state != State::Granted) advance(orderId, State::Paid);
@@ -198,7 +198,7 @@ void IAPController::purchaseSync()
 {
     addEventListener();
     for (const auto& [id, order] : orders_) {
-        if (order.state == State::Paid) reportPayment(id);  // the store has named it before the login
+        if (order.state == State::Paid) reportPayment(id);  // the store reported it before the login
     }
     IAPConverter::purchaseSync();
     offers::ask(kPendingOrders);
@@ -211,7 +211,7 @@ void IAPController::reportPayment(const std::string& id)
     sendCommand(kReportPayment, payment, [=, this](int code, const json::Value& known) { onPaymentReported(id, code, known); });
 }
 
-/// The server knows best what an order was for, and which one it was: the store may have told a number of its own.
+/// The server knows which order it was, and for which product: the store may have used its own id.
 void IAPController::onPaymentReported(const std::string& id, int code, const json::Value& known)
 {
     const auto reported = orders_.find(id);
@@ -221,7 +221,7 @@ void IAPController::onPaymentReported(const std::string& id, int code, const jso
     auto entry = orders_.extract(reported);
     entry.key() = json::getText(known, "OrderId", id);
     auto& [ownId, order] = *orders_.insert(std::move(entry)).position;
-    if (order.state == State::Reported || order.state == State::Granted) return;  // it came under both numbers
+    if (order.state == State::Reported || order.state == State::Granted) return;  // it was reported with both ids
     order.shopId = json::getInt(known, "ShopId", order.shopId);
     order.productId = json::getText(known, "ProductId", order.productId);
     advance(ownId, json::getInt(known, "Status") == kGranted ? State::Granted : State::Reported);
@@ -240,7 +240,7 @@ void IAPController::askForGoods(const std::string& id)
     ItemBuyManager::getInstance()->purchaseDoUserBuy(purchase, ui::always(answered));
 }
 
-/// The order in its answer comes as an event, just before the code.
+/// The order in the answer arrives as an event, just before the code.
 void IAPController::sendCommand(int command, const std::string& data, Callback<void(int code, const json::Value& order)> done)
 {
     const auto answered = [=, this](int code) {
@@ -252,7 +252,7 @@ void IAPController::sendCommand(int command, const std::string& data, Callback<v
 
 // --- The buyer
 
-/// Tells the buyer that the purchase has failed, unless its goods are on their way. One who may have paid is shown where to ask.
+/// Tells the buyer that the purchase has failed, unless the goods are on their way. A player who may have paid is told where to get help.
 void IAPController::releaseBuyer(bool hasPaid)
 {
     const auto order = orders_.find(buyersOrder_);

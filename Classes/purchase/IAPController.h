@@ -13,57 +13,57 @@
 
 namespace DB::Struct {
 
-/// A product as the phone's store knows it.
+/// A product in the phone's store.
 struct IAPData {
     std::string productId;
     std::string title;
-    std::string description;  ///< the price, as the player reads it
+    std::string description;  ///< the price, as shown to the player
     double originPrice = 0;   ///< in whole units
     std::string currencyCode;
     std::string price;
-    int shopId = 0;  ///< of the shop's row that shows it
+    int shopId = 0;  ///< the shop's row that shows it
 };
 
 }  // namespace DB::Struct
 
-/// Purchases with real money, through the phone's store. README.md tells an order's way, and why it pays once.
+/// Purchases with real money, through the phone's store. README.md explains the course of an order, and why it is paid only once.
 class IAPController : public Singleton<IAPController> {
 public:
-    void initIAP();  ///< the store's side gets ready
+    void initIAP();  ///< prepares the store
 
-    // The store's products. Records last as long as the program: shop rows point to them.
+    // The store's products. Records exist until the program ends, because shop rows point to them.
     DB::Struct::IAPData* getProductData(const std::string& productId);
-    void addIAPData(DB::Struct::IAPData product);  ///< the first of an id holds, until loadIAP()
-    void loadIAP();                                ///< asks for them again
-    void syncIAPDataAry();                         ///< hands them all to the shop
+    void addIAPData(DB::Struct::IAPData product);  ///< later ones with the same id are ignored, until loadIAP()
+    void loadIAP();                                ///< requests them again
+    void syncIAPDataAry();                         ///< passes them all to the shop
 
     void itemBuy(int shopId);  ///< for ItemBuyManager's purchase, which it ends
-    void purchaseSync();       ///< once logged in: asks store and server for orders that are paid and have brought nothing
+    void purchaseSync();       ///< after the login: asks the store and the server for orders that are paid but have brought nothing
 
-    // What the store says.
+    // Called by the store.
     void onPurchaseComplete(const std::string& orderId);
-    void onPurchaseFail();                                                                    ///< or cancelled
-    void onProductNamed(std::string productCode) { namedProduct_ = std::move(productCode); }  ///< of an unfinished order to come
+    void onPurchaseFail();                                                                    ///< also if it was cancelled
+    void onProductNamed(std::string productCode) { namedProduct_ = std::move(productCode); }  ///< of the order reported next
 
     int getTotalPay() const { return totalPay_; }
     void setTotalPay(int total) { totalPay_ = total; }
 
-    void reset();  ///< the next purchaseSync() finds again what is paid and not finished
+    void reset();  ///< the next purchaseSync() finds paid, unfinished orders again
 
 private:
-    /// How far an order has come. Until its goods are granted, the store keeps what is paid, and names it again at the next start.
+    /// The state of an order. Until the goods are granted, the store keeps a paid order, and reports it again at the next start.
     enum class State {
-        Placed,    ///< may be paid at any time, also after the store has said that it failed
-        Paid,      ///< says the store, and the server is being told
-        Reported,  ///< the server knows, and is being asked for the goods
+        Placed,    ///< can be paid at any time, even after the store has reported a failure
+        Paid,      ///< according to the store; this is being reported to the server
+        Reported,  ///< the server knows, and the goods are being requested
         Granted,
         Refused,  ///< paid for, but has brought nothing so far
     };
     struct Order {
         State state = State::Placed;
-        int shopId = 0;  ///< unknown for an order of an earlier run, until the server tells
+        int shopId = 0;  ///< unknown for an order of an earlier run, until the server answers
         std::string productId = {};
-        std::string payment = {};  ///< what the store is asked for
+        std::string payment = {};  ///< the request to the store
         bool isHelpOffered = false;
 
         bool isOnItsWay() const { return state == State::Paid || state == State::Reported; }
@@ -85,9 +85,9 @@ private:
     int totalPay_ = 0;
 
     std::map<std::string, Order> orders_;  // by id, since the login
-    std::string buyersOrder_;              // the one that a buyer waits for
+    std::string buyersOrder_;              // the one for which a buyer is waiting
     engine::Timer buyersTimer_;
     std::string namedProduct_;
     std::string answer_;                           // the order in the last command's answer
-    std::vector<engine::Subscription> listeners_;  // none until the player has logged in
+    std::vector<engine::Subscription> listeners_;  // empty until the player has logged in
 };

@@ -28,7 +28,7 @@ std::vector<Subscription> storeListeners;
 
 extern "C" {
 
-/// From now on each tick is a frame, however soon it comes, and no sound device takes its time to open.
+/// From now on, each tick runs a frame, however soon it comes, and the game doesn't wait for a sound device to open.
 JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass)
 {
     Clock::driveByHand(Clock::unixTime());
@@ -37,7 +37,7 @@ JNIEXPORT void Java_brask_host_Probe_hurry(JNIEnv*, jclass)
 
 JNIEXPORT jint Java_brask_host_Probe_frames(JNIEnv*, jclass) { return jint(Director::getStats().frames); }
 
-/// As the game does while it runs.
+/// Saves something, like the running game.
 JNIEXPORT void Java_brask_host_Probe_save(JNIEnv*, jclass)
 {
     Preferences::setInt("probe", Preferences::getInt("probe") + 1);

@@ -66,7 +66,7 @@ expect tab_1/dot
 expect no tab_2/dot
 shot fund_bought.png
 
-# The other login pack.
+# The other fund.
 tap tab_2
 tap btn_buy
 wait PopupRewardItem

@@ -67,7 +67,7 @@ public class Application {
             onForeground();
         }
         onBackground();
-        game.interrupt();  // nobody runs the game in the background
+        game.interrupt();  // the game doesn't run in the background
         game.join();
         leaveAtOnce();
 
@@ -97,7 +97,7 @@ public class Application {
         tick();
         expect("Mia's 📱||||512|0|0|", Probe.askDevice());
 
-        // The app's author learns what is missing, once, and what has failed.
+        // The log must name missing methods, once, and failed ones.
         var described = new ByteArrayOutputStream();
         PrintStream errors = System.err;
         System.setErr(new PrintStream(described, true));
