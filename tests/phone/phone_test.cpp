@@ -97,6 +97,8 @@ protected:
             if (!meter) meter.emplace().start(0, [this](float seconds) { played_ += seconds; });
             if (isEnding || phone_.isLeft() || std::exchange(frame, Director::getStats().frames) == frame) return;
             if (const auto seen = std::exchange(seen_, std::nullopt)) expectAlike(*seen, glance());
+            if (KorvoSceneController::getInstance()->getPlaySceneType() == KorvoSceneController::Splash)
+                isTitleHeard_ = Mix_PlayingMusic() && !Mix_PausedMusic();
             const double now = Clock::seconds() - phone_.getSecondsAway();
             hand.act(now);
             if (hand.hasEnded()) {
@@ -114,6 +116,8 @@ protected:
 
     Activity phone_;
     double played_ = 0, paidAway_ = 0;
+    bool isTitleHeard_ = false;  ///< at the end of its scene
+    double nextEvent_ = 15;      ///< when the player next leaves, turns or unfolds it
 
 private:
     static constexpr double kSecondsBetweenEvents = 20;
@@ -152,7 +156,7 @@ private:
 
     double unpaidAway() { return double(server().look(GameServer::V2HttpSession::getInstance()->getPID()).get("UnpaidAway").number()); }
 
-    double start_ = 0, nextEvent_ = 15;
+    double start_ = 0;
     int event_ = 0;
     std::optional<std::vector<double>> seen_;
 };
@@ -164,10 +168,10 @@ TEST_P(Phone, KeepsTheGameWhole)
     const std::string lines = std::regex_replace(walks::read(GetParam()), std::regex("\nshot [^\n]*"), "");
     server().setWelcome(walks::welcomeOf(lines));
     play(lines, [this] { phone_.swipeAway(); });
-    play("player mid\ndismiss\nwait \"Heroes\"", [] {
-        EXPECT_TRUE(Mix_PlayingMusic() && !Mix_PausedMusic());
-        KorvoSceneController::closeApp();
-    });
+    nextEvent_ = 1e9;  // coming back once more would mend what the last game has left behind
+    isTitleHeard_ = false;
+    play("player mid\ndismiss\nwait \"Heroes\"", KorvoSceneController::closeApp);
+    EXPECT_TRUE(isTitleHeard_) << "the next game in a process is silent";
     EXPECT_FALSE(SDL_WasInit(SDL_INIT_AUDIO)) << "the process is kept, but its music ends";
     EXPECT_NE(Fonts::find({})->getLetter(U'剑').glyph, 0u);
 
