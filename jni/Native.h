@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/host/JniHost.h"
 #include "engine/scene/Timing.h"
+#include "jni/JniHost.h"
 
 #include <string>
 #include <type_traits>
@@ -46,8 +46,8 @@ template <>
 struct Java<std::string> {
     using Type = jstring;
     static constexpr const char* kSignature = "Ljava/lang/String;";
-    static std::string from(JNIEnv* java, jstring text) { return engine::fromJava(java, text); }
-    static jstring to(JNIEnv* java, const std::string& text) { return engine::toJava(java, text); }
+    static std::string from(JNIEnv* java, jstring text) { return fromJava(java, text); }
+    static jstring to(JNIEnv* java, const std::string& text) { return toJava(java, text); }
 };
 
 template <>

@@ -5,10 +5,10 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/host/JniHost.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Events.h"
 #include "engine/storage/Preferences.h"
+#include "jni/JniHost.h"
 #include "purchase/IAPController.h"
 #include "purchase/IAPConverter.h"
 #include "purchase/ads/AdController.h"
@@ -17,6 +17,7 @@
 #include <thread>
 
 using namespace engine;
+using jni::fromJava, jni::toJava;
 
 namespace {
 

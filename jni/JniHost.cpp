@@ -1,11 +1,13 @@
-#include "engine/host/JniHost.h"
+#include "jni/JniHost.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/TextCodes.h"
 
 #include <SDL.h>
 
-namespace engine {
+using namespace engine;
+
+namespace jni {
 namespace {
 
 constexpr char32_t kReplacement = 0xFFFD;
@@ -169,4 +171,4 @@ void JniHost::openAddress(const std::string& address)
     if (SDL_OpenURL(address.c_str()) != 0) log::warn("an address can't be opened: %s", SDL_GetError());
 }
 
-}  // namespace engine
+}  // namespace jni

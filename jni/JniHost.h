@@ -4,10 +4,10 @@
 
 #include <jni.h>
 
-namespace engine {
+namespace jni {
 
 /// Carries calls to static methods of the phone's Java classes, from any thread.
-class JniHost : public HostBridge {
+class JniHost : public engine::HostBridge {
 public:
     explicit JniHost(JavaVM* machine) : machine_(machine) {}
 
@@ -15,7 +15,7 @@ public:
     /// Only works while the library loads: later, and on other threads, Java looks among the system's classes only.
     jclass keepClass(std::string_view type, const char* path);
 
-    Result call(std::string_view type, std::string_view method, Returns returns, const HostArguments& arguments) override;
+    Result call(std::string_view type, std::string_view method, Returns returns, const engine::HostArguments& arguments) override;
     void openAddress(const std::string& address) override;
 
 private:
@@ -36,4 +36,4 @@ jstring toJava(JNIEnv* java, std::string_view text);
 bool clearException(JNIEnv* java);  ///< describes it in the system's log; whether there was one
 bool isMissing(JNIEnv* java);       ///< whether Java has just looked in vain: it says so by an exception, which is cleared
 
-}  // namespace engine
+}  // namespace jni
