@@ -9,18 +9,14 @@ stop()
     exit 1
 }
 
-# install_packages [FURTHER PACKAGES]: installs those in packages.txt, where @ means the version of Clang.
+# install_packages [FURTHER PACKAGES]: installs those in packages.txt, which ./play needs, and these. @ means the version of Clang.
 install_packages()
 {
     local wanted missing as_root= log
-    wanted=$(sed "s/@/$(tools/clang)/" tools/packages.txt; printf '%s\n' "$@")
+    wanted=$(printf '%s\n' "$(cat tools/packages.txt)" "$@" | sed "s/@/$(tools/clang)/")
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort))
     [ -n "$missing" ] || return 0
-    if [ "$(wc -l <<<"$missing")" -gt 20 ]; then
-        echo "Installing Debian packages: 500 MB to fetch, 2 GB on the disk"
-    else
-        echo "Installing Debian packages:" $missing
-    fi
+    echo "Installing Debian packages:" $missing
     if [ "$(id -u)" != 0 ]; then
         command -v sudo >/dev/null && sudo true || stop "Only root may install them, and sudo doesn't let you: run  su - -c '$PWD/tools/setup.sh'  and start again."
         as_root=sudo
@@ -28,6 +24,8 @@ install_packages()
     log=$(mktemp)
     $as_root dpkg --configure -a >>"$log" 2>&1 || true  # finishes an interrupted installation
     apt update || true                                  # one of several sources may be unavailable
+    show ""
+    $as_root env LC_ALL=C apt-get install --assume-no --no-install-recommends $missing 2>&1 | grep -E '^(Need to get|After this operation)' || true
     apt install -y --no-install-recommends --fix-broken $missing || explain_failure
     show ""
     rm "$log"
@@ -60,7 +58,7 @@ explain_failure()
     said=$(cat "$log")
     rm "$log"
     case $said in
-        *"No space left"* | *"enough free space"*) stop "The disk is full: make room for 2.5 GB of packages, then start again." ;;
+        *"No space left"* | *"enough free space"*) stop "The disk is full: make room for the packages, then start again." ;;
         *"Failed to fetch"*) stop "Debian's packages can't be reached: connect this computer to the network, then start again." ;;
         *"Unable to locate"*) stop "This computer's package sources lack some of tools/packages.txt: the project needs Debian 12 or 13." ;;
     esac
@@ -92,12 +90,24 @@ build()
         echo "Building. The first time takes some minutes."
         check_space "build/$kind" "$([ "$kind" = play ] && echo 300 || echo 2500)"
     fi
-    if [ ! -f "build/$kind/build.ninja" ] || ! grep -qx "STRICT:BOOL=${STRICT:-OFF}" "build/$kind/CMakeCache.txt"; then
+    set -- -DSTRICT="${STRICT:-OFF}" "$@"
+    if [ ! -f "build/$kind/build.ninja" ] || ! is_configured "build/$kind" "$@"; then
         log=$(mktemp)
-        cmake -S . -B "build/$kind" -G Ninja -DSTRICT="${STRICT:-OFF}" "$@" >"$log" 2>&1 || { cat "$log"; rm "$log"; return 1; }
+        cmake -S . -B "build/$kind" -G Ninja "$@" >"$log" 2>&1 || { cat "$log"; rm "$log"; return 1; }
         rm "$log"
     fi
     NINJA_STATUS="[%f/%t] " ninja -C "build/$kind" "$target" || { check_space "build/$kind" 20; return 1; }
+}
+
+# is_configured FOLDER -DNAME=VALUE...: whether CMake was given these options there.
+is_configured()
+{
+    local folder=$1 option
+    shift
+    for option in "$@"; do
+        option=${option#-D}
+        grep -q "^${option%%=*}:[A-Z]*=${option#*=}$" "$folder/CMakeCache.txt" || return 1
+    done
 }
 
 # check_space FOLDER MB: on a full disk, the compiler would print hundreds of lines.
