@@ -103,7 +103,7 @@ TEST(Layers, TheKitIncludesFeaturesOnlyInTheListedFiles)
     const std::regex commonGround(
         ".*/(Anim(Component|Delegate)|Atlas(Component|Manager)|KorvoSceneController|PlayCounters|RewardList|OwedRewards|UserRes.*|Items)");
     const std::regex bridge(
-        "app/(FeatureCalls|GameControllerStage|power_save/.*)|data/(DataFactory|GameContent.*)|foundation/KorvoObjectController|"
+        "app/(FeatureCalls|GameControllerStage|power_save/.*)|data/(DataFactory|GameContent.*)|"
         "net/(requests/.*|.*Requests|Cmd1.Handler|SyncResController|V2ErlUserInitData)|"
         "ui/(UIControllerStage|ItemStatView|popups/PopupCreatorItems|widgets/(CardSlot|SubContents))");
 
@@ -122,7 +122,8 @@ TEST(Layers, NoRuleIncludesAView)
     const std::regex byTrade(  // not nodes themselves, but they control or build some
         ".*screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
         "TreasureActions|ResourceCounters|FormationCards|UISideMenuFactory|\\w+Widgets|Scenery|Staff)");
-    const std::regex workers("battle/characters/.*|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules
+    const std::regex workers(
+        "battle/(characters|field)/.*|modes/dungeon/treasure/DungeonObject|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules
 
     const auto nodes = filesOfNodes();
     const auto isView = [&](const std::string& name) {

@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/TimeEventManager.h"
-#include "modes/dungeon/treasure/TreasureWidgets.h"
+#include "modes/dungeon/treasure/TreasureFigure.h"
 
 using namespace engine;
 

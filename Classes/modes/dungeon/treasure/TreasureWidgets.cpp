@@ -1,7 +1,6 @@
 #include "modes/dungeon/treasure/TreasureWidgets.h"
 
 #include "engine/action/Actions.h"
-#include "ui/FigureSounds.h"
 
 #include <cmath>
 
@@ -13,17 +12,6 @@ constexpr ui::Sound kMissSound{2427};
 constexpr float kRoom = 460;  // for a combo's number, which is up to 1.5 times as large when it pops in
 
 }  // namespace
-
-Skeleton* addFigure(Node* parent, std::string_view folder, Vec2 position, std::string_view skin)
-{
-    Skeleton* figure = Skeleton::create(folder);
-    if (!figure) figure = Skeleton::create("res/local/spine/dungeon/common/blank/");
-    parent->addChild(figure, 0, folder);
-    figure->setPosition(position);
-    figure->setSkin(skin);
-    figure->onEvent(ui::playSoundsOf(figure));
-    return figure;
-}
 
 void addTreasureCard(Node* parent, std::string_view picture, const ui::Place& place)
 {

@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/skeleton/Skeleton.h"
+#include "modes/dungeon/treasure/TreasureFigure.h"
 #include "ui/Screen.h"
 
 #include <optional>
-
-/// The figure is named after its folder, and plays its sounds. Never null: if the folder can't be loaded, the figure does nothing.
-engine::Skeleton* addFigure(engine::Node* parent, std::string_view folder, engine::Vec2 position = {}, std::string_view skin = "default");
 
 void addTreasureCard(engine::Node* parent, std::string_view picture, const ui::Place& place);  ///< a game's picture, framed
 

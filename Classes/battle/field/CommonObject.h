@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/FieldObject.h"
+#include "battle/field/FieldObject.h"
 
 #include <string_view>
 

@@ -1,4 +1,4 @@
-#include "foundation/FieldObject.h"
+#include "battle/field/FieldObject.h"
 
 #include "engine/core/Numbers.h"
 

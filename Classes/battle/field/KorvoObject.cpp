@@ -1,4 +1,4 @@
-#include "foundation/KorvoObject.h"
+#include "battle/field/KorvoObject.h"
 
 bool KorvoObject::init()
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/FieldObject.h"
+#include "battle/field/FieldObject.h"
 
 /// The base of the actors on the battle field: characters, and the monsters of the mini-games.
 class KorvoObject : public FieldObject {

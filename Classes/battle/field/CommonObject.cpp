@@ -1,4 +1,4 @@
-#include "foundation/CommonObject.h"
+#include "battle/field/CommonObject.h"
 
 #include "engine/skeleton/Skeleton.h"
 #include "ui/FigureSounds.h"
