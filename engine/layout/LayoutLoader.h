@@ -1,16 +1,11 @@
 #pragma once
 
-#include "engine/core/Callback.h"
 #include "engine/scene/Node.h"
 
 #include <span>
 #include <string_view>
 
 namespace engine {
-
-namespace layout {
-struct NodeData;  // a node of a verified file; its fields are in engine/layout/layout_generated.h
-}
 
 /// Creates a node tree from a layout file.
 class LayoutLoader {

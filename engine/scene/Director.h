@@ -44,13 +44,6 @@ public:
     static bool isShowingStats();
     static void openConsole(int port);  ///< text lines from this computer only: tree, stats, end
 
-    // Steps of the frame that the floors above fill in. "spent" is how long the frame has lasted so far.
-    static void onActions(Callback<void(float seconds)> step);
-    static void onSkeletons(Callback<void(float seconds, float spent)> step);
-    static void onBeginActions(Callback<void(float spent)> step);  ///< right before drawing, also without any
-    static void onArrange(Callback<void()> step);                  ///< after that: lists put their items in place
-    static void onDraw(Callback<void()> step);
-
 private:
     static void launch();
     static bool turn(std::optional<double> length);
