@@ -17,7 +17,7 @@ bool isSurrogate(char32_t code) { return code >= 0xD800 && code < 0xE000; }
 
 void append(std::string& text, char32_t code)
 {
-    constexpr unsigned kLead[] = {0, 0xC0, 0xE0, 0xF0};  // by the number of bytes that follow
+    constexpr unsigned kLead[] = {0, 0xC0, 0xE0, 0xF0};  // by the number of following bytes
     const int following = (code >= 0x80) + (code >= 0x800) + (code >= 0x10000);
     text += static_cast<char>(kLead[following] | code >> (6 * following));
     for (int i = following - 1; i >= 0; --i) text += static_cast<char>(0x80 | (code >> (6 * i) & 0x3F));
@@ -59,7 +59,7 @@ HostBridge::Result invoke(JNIEnv* java, jclass type, jmethodID method, HostBridg
     return {};
 }
 
-/// A thread of ours that has called Java takes its leave when it ends.
+/// Detaches one of our threads from Java when it ends.
 struct Attachment {
     JavaVM* machine = nullptr;
 
@@ -69,7 +69,7 @@ struct Attachment {
     }
 };
 
-/// The first parameter has another type in the phone's header than in a computer's.
+/// The type of the first parameter differs between a phone's header and a computer's.
 template <class Pointer>
 jint attach(JavaVM* machine, jint (JavaVM::*function)(Pointer, void*), JNIEnv** java)
 {

@@ -6,13 +6,13 @@
 
 namespace jni {
 
-/// Carries calls to static methods of the phone's Java classes, from any thread.
+/// Calls static methods of the app's Java classes, from any thread.
 class JniHost : public engine::HostBridge {
 public:
     explicit JniHost(JavaVM* machine) : machine_(machine) {}
 
-    /// Finds a class and keeps it for the life of the process; null when the phone has none.
-    /// Only works while the library loads: later, and on other threads, Java looks among the system's classes only.
+    /// Finds a class and keeps it until the process ends; null if the app has none.
+    /// Only works while the library is being loaded: later, and on other threads, Java only finds the system's classes.
     jclass keepClass(std::string_view type, const char* path);
 
     Result call(std::string_view type, std::string_view method, Returns returns, const engine::HostArguments& arguments) override;
@@ -29,11 +29,11 @@ private:
     std::map<std::string, Class, std::less<>> classes_;
 };
 
-// Texts cross as UTF-16: Java's own "UTF-8" is another encoding, and refuses an emoji.
+// Texts are passed as UTF-16: Java's own "UTF-8" is a different encoding, and rejects emoji.
 std::string fromJava(JNIEnv* java, jstring text);  ///< null is ""
 jstring toJava(JNIEnv* java, std::string_view text);
 
-bool clearException(JNIEnv* java);  ///< describes it in the system's log; whether there was one
-bool isMissing(JNIEnv* java);       ///< whether Java has just looked in vain: it says so by an exception, which is cleared
+bool clearException(JNIEnv* java);  ///< and writes it to the system's log; true if there was one
+bool isMissing(JNIEnv* java);       ///< whether Java's last lookup failed; clears the exception that says so
 
 }  // namespace jni
