@@ -152,7 +152,7 @@ extern "C" JNIEXPORT jint JNI_OnLoad(JavaVM* machine, void*)
 {
     JNIEnv* java = nullptr;
     if (machine->GetEnv(reinterpret_cast<void**>(&java), JNI_VERSION_1_6) != JNI_OK) return JNI_ERR;
-    auto host = std::make_unique<JniHost>(machine);
+    auto host = std::make_unique<jni::JniHost>(machine);
     for (const auto& [type, path] : jni::kClasses) {
         if (const jclass found = host->keepClass(type, path)) jni::registerNatives(java, type, path, found);
     }
