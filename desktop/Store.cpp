@@ -81,7 +81,12 @@ void finish(const std::string& product)
 
 void tellOpenOrders(const std::string&)
 {
-    for (const Order& order : openOrders()) post([id = order.id] { name(id); });
+    for (const Order& order : openOrders()) {
+        post([order] {
+            IAPConverter::hostItemBuyByProductCode(order.product);
+            name(order.id);
+        });
+    }
 }
 
 void namePrices()

@@ -141,7 +141,7 @@ void IAPController::advance(const std::string& id, State next)
         case State::Reported:
             return askForGoods(id);
         case State::Granted:
-            IAPConverter::completeRestore(order.productId);
+            finish(order.productId);
             if (!isBuyers) return Events::send(offers::kLateOrderEvent);
             return tellBuyer(kSuccessDelay, [] {
                 ItemBuyManager::getInstance()->sendCreditItemBuyLog();
@@ -238,6 +238,20 @@ void IAPController::askForGoods(const std::string& id)
         advance(id, code == 0 ? State::Granted : State::Refused);
     };
     ItemBuyManager::getInstance()->purchaseDoUserBuy(purchase, ui::always(answered));
+}
+
+/// Tells the store which goods have arrived. It only gets the product and removes its oldest order for it, so it isn't told yet if there is
+/// one that the server may not know.
+void IAPController::finish(const std::string& productId)
+{
+    for (const auto& [id, order] : orders_) {
+        const bool mayBeUnknown = order.state == State::Paid || order.state == State::Refused;
+        if (mayBeUnknown && order.productId == productId) return;
+    }
+    for (auto& [id, order] : orders_) {
+        const bool isDue = order.state == State::Granted && order.productId == productId;
+        if (isDue && !std::exchange(order.isFinished, true)) IAPConverter::completeRestore(productId);
+    }
 }
 
 /// The order in the answer arrives as an event, just before the code.

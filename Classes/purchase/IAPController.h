@@ -65,6 +65,7 @@ private:
         std::string productId = {};
         std::string payment = {};  ///< the request to the store
         bool isHelpOffered = false;
+        bool isFinished = false;  ///< in the store
 
         bool isOnItsWay() const { return state == State::Paid || state == State::Reported; }
     };
@@ -76,6 +77,7 @@ private:
     void reportPayment(const std::string& id);
     void onPaymentReported(const std::string& id, int code, const engine::json::Value& known);
     void askForGoods(const std::string& id);
+    void finish(const std::string& productId);
     void sendCommand(int command, const std::string& data, engine::Callback<void(int code, const engine::json::Value& order)> done);
     void releaseBuyer(bool hasPaid);
     void tellBuyer(float pause, engine::Callback<void()> word);
