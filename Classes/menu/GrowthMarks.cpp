@@ -10,6 +10,7 @@
 #include "menu/UIMenuNoticeController.h"
 #include "menu/UIMenuStateController.h"
 #include "party/FormationController.h"
+#include "party/FormationStatManager.h"
 #include "party/PartyPassiveDB.h"
 #include "shop/data/ShopAssistant.h"
 
@@ -57,6 +58,14 @@ bool canRaiseBuff() { return isOpen(SubMenu::PartyBuff) && DB::table<DB::PartyPa
 
 bool canRaiseArtifact() { return isOpen(SubMenu::PartyArtifact) && DB::table<DB::ArtifactDB>().canGrow(); }
 
+bool canRaiseFormation()
+{
+    return isOpen(SubMenu::PartyFormation) &&
+           std::ranges::any_of(FormationStatManager::getInstance()->getGroupList(), [](const auto* formation) {
+               return formation->Bought && formation->NextUpgrade && Payment::canAfford({costOf(*formation->NextUpgrade)});
+           });
+}
+
 bool hasManyKeys() { return isOpen(MainMenu::BossDungeon) && Payment::canAfford({{0, ItemId::DungeonKey, kManyKeys}}); }
 
 struct Way {
@@ -73,6 +82,7 @@ constexpr Way kWays[] = {
     {lacksSupporter, MainMenu::Party, SubMenu::PartySupport},
     {canRaiseBuff, MainMenu::Party},
     {canRaiseArtifact, MainMenu::Party, SubMenu::PartyArtifact},
+    {canRaiseFormation, MainMenu::Party, SubMenu::PartyFormation},
     {hasManyKeys, MainMenu::DungeonList},
     {ShopAssistant::canSummon, MainMenu::Shop},
 };
@@ -100,7 +110,8 @@ void markWaysToGrow()
 /// The heroes' dot stays, because it also marks new heroes.
 void unmarkSpentWays()
 {
-    for (const int content : {int(MainMenu::Party), int(SubMenu::PartyArtifact), int(MainMenu::DungeonList), int(MainMenu::Shop)}) {
+    for (const int content : {int(MainMenu::Party), int(SubMenu::PartyArtifact), int(SubMenu::PartyFormation), int(MainMenu::DungeonList),
+                              int(MainMenu::Shop)}) {
         if (notices().isNotice(content) && std::ranges::none_of(kWays, [content](const Way& way) { return way.leadsTo(content); }))
             notices().setNotice(content, false);
     }
