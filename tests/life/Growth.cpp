@@ -127,17 +127,21 @@ bool raisePassives(Person& me)
     return levels > 0;
 }
 
-/// Buys and upgrades the newest unlocked group, and equips it when it is as good as the one before.
+/// Buys and upgrades the newest unlocked group, and equips it when it is as good as the one before. Once it is full, the one before is
+/// next.
 void raiseFormations(Person& me)
 {
     constexpr int kWorthEquipping = 8;
     if (!me.tap("btn_equipped_group", 1.5)) return;
     auto groups = FormationStatManager::getInstance()->getGroupList();
     std::erase_if(groups, [](const auto* group) { return group->isLocked(); });
-    const auto* newest = groups.back();
-    if (!me.tap(format("card_group_%d/%s", newest->Id, newest->Bought ? "btn_group_details" : "btn_group_action"), 1.5)) return;
-    me.tapWhilePossible("btn_group_raise", 11);
-    if (newest->BuildUp >= kWorthEquipping) me.tap("btn_group_equip");
+    for (const auto* group : groups | std::views::reverse) {
+        if (!me.tap(format("card_group_%d/%s", group->Id, group->Bought ? "btn_group_details" : "btn_group_action"), 1.5)) return;
+        me.tapWhilePossible("btn_group_raise", 11);
+        if (group == groups.back() && group->BuildUp >= kWorthEquipping) me.tap("btn_group_equip");
+        if (group->NextUpgrade) return;
+        me.closeDownTo("btn_summary");
+    }
 }
 
 void tendArtifacts(Person& me)
