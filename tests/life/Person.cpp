@@ -10,6 +10,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Input.h"
 #include "engine/ui/Text.h"
+#include "net/RequestOrder.h"
 #include "scenes/KorvoSceneController.h"
 #include "server/Server.h"
 #include "ui/UIController.h"
@@ -41,6 +42,10 @@ bool isWithinReach(std::string_view path)
 {
     return !path.empty() && std::ranges::any_of(desktop::findAllShown(path), [](Node* node) { return desktop::wouldGetTouch(*node); });
 }
+
+/// True while the game and the server may differ without harm: if a report waits for the sync, the game drops the answer and asks again;
+/// and it opens the next zone when the player closes the boss's result, but the server as soon as the boss is beaten.
+bool isPlayBeingReported() { return RequestOrder::getInstance()->hasChange() || screen().findPopup("PopupStageResult"); }
 
 }  // namespace
 
@@ -291,7 +296,7 @@ void Person::overhearServer(bool isOnSlowLine)
     if (isOnSlowLine) functions.travel = desktop::slowLine(1);
     functions.answer = [this, answer = functions.answer](const HttpRequest& request) {
         const bool isSync = request.address.find("/10012?") != std::string::npos;
-        if (isSync && isOnStage() && playTime_ - lastTouch_ > settling_) {
+        if (isSync && isOnStage() && !isPlayBeingReported() && playTime_ - lastTouch_ > settling_) {
             const std::string differences = desktop::disagreement(server_, &peaks_);
             if (!differences.empty()) fault("a sync corrects " + differences);
         }
