@@ -50,8 +50,8 @@ void GameController::setGameState(GameState state, int value)
 {
     switch (state) {
         case GameState::Running:
-            running_ = running_ > 0 ? value : 0;
-            break;  // closing can't be undone
+            running_ = running_ > 0 ? value : 0;  // closing can't be undone
+            break;
         case GameState::Held:
             holds_ = std::max(holds_ - value, 0);
             break;

@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t kLowest = 1'000'000;                           // a significand is between
-constexpr std::int64_t kHighest = 9'999'999;                          // these two
+constexpr std::int64_t kLowest = 1'000'000;  // a significand has seven digits
+constexpr std::int64_t kHighest = 9'999'999;
 constexpr std::int64_t kLargestResult = 2'000'000'000;                // the largest exponent of a result
 constexpr std::int64_t kLargestExponent = 4'000'000'000'000'000'000;  // the largest exponent of any number, so that two can be added
 constexpr std::int64_t kSmallestProduct = -7;

@@ -58,7 +58,7 @@ const std::map<V2Type, Chain> kChains = [] {
     return chains;
 }();
 
-/// Leaves out the rewards that have yet to be shown, which are granted then.
+/// Leaves out the rewards that haven't been shown yet: they are added when the player sees them.
 template <class Amount>
 void setPurse(int category, Amount told)
 {
@@ -115,7 +115,7 @@ void SyncResController::syncAll(Done done)
 bool SyncResController::responseBasic(const json::Value& object)
 {
     using GameServer::amount;
-    // Without these two it isn't a purse, and reading it as an empty one would show the player as robbed.
+    // Without these two, it isn't a purse. Read as one, it would show the player that everything is gone.
     if (GameServer::amountText(object, "Gold").empty() || GameServer::amountText(object, "Wood").empty()) return false;
 
     const std::int64_t keys =

@@ -25,7 +25,7 @@ struct VIPData {
 
 }  // namespace DB::Struct
 
-/// Lists the passes, and passes each one on to its feature. The records belong to the table of passes.
+/// Lists the passes and hands each one to its feature. The records belong to the table of passes.
 class VIPManager : public Singleton<VIPManager> {
 public:
     using Pass = DB::Struct::VIPData;

@@ -26,7 +26,7 @@ public:
         isNew_ = true;
     }
 
-    bool isNew() const { return isNew_; }  ///< the last one hasn't been played yet
+    bool isNew() const { return isNew_; }  ///< the latest cut hasn't reached the loudspeaker yet
 
 private:
     struct Sample {

@@ -2,7 +2,7 @@
 #include "server/Shop.h"
 #include "server/Staff.h"
 
-/// Summon boxes. Heroes are drawn with the rates that the game shows. Only the draw that fills the bonus bar is certain to be a rare one.
+/// Summon boxes. Heroes are drawn with the rates that the game shows. Only the draw that fills the bonus bar is certain to give a rare one.
 namespace server {
 namespace {
 
@@ -42,7 +42,7 @@ const Route pickUps("GET api/Resource/ShopBoxHerogroups", [](Call& call) {
     entry["TimeUpdate"] = timeText(call.now());
 });
 
-/// A featured hero has the rate that the others leave.
+/// A featured hero gets the rate that the others leave.
 std::int64_t drawHero(Call& call, std::string_view column, std::int64_t featured = 0)
 {
     Lots lots;
@@ -84,13 +84,13 @@ bool payForDraws(Call& call, const Json& product)
     return payPrice(call, product);
 }
 
-/// Takes the price and gives the result of `fall` for each draw, whose number counts all draws from this box.
-void sell(Call& call, const Json& product, const std::function<Json(std::int64_t number)>& fall)
+/// Takes the price and gives what `drawOne` returns for each draw. The numbers continue from the player's earlier draws from this box.
+void sell(Call& call, const Json& product, const std::function<Json(std::int64_t number)>& drawOne)
 {
     if (!payForDraws(call, product)) return;
     const std::int64_t boxId = product.numberAt("BoxId");
     const std::int64_t before = drawCount(call, boxId), after = before + product.numberAt("BuyQuantity");
-    for (std::int64_t number = before + 1; number <= after; ++number) give(call, fall(number));
+    for (std::int64_t number = before + 1; number <= after; ++number) give(call, drawOne(number));
     setDrawCount(call, boxId, after);
     call.object = boxState(call, boxId);
 }

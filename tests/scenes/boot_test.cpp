@@ -343,7 +343,7 @@ TEST_F(Interruption, ALostSessionOverridesASceneChangeSaysWhyAndLeadsToANewLogin
     }
 }
 
-TEST_F(Interruption, LoggingOutOfAClosingGameLeadsToAWorkingOne)
+TEST_F(Interruption, TheGameWorksAgainAfterALogoutWhileItWasClosing)
 {
     GameController::getInstance()->setGameState(GameState::Running, 0);
     AuthController::logOut();

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// A header or source file. Its name has no extension, so both have the same one.
+/// A header or source file. The extension is left out of the name, so a class's two files share it.
 struct File {
     struct Class {
         std::string name;
@@ -119,15 +119,15 @@ TEST(Layers, TheKitIncludesFeaturesOnlyInTheListedFiles)
 
 TEST(Layers, NoRuleIncludesAView)
 {
-    const std::regex byTrade(  // not nodes themselves, but they control or build some
+    const std::regex otherViews(  // no nodes themselves, but they control or build some
         ".*screens/.*|.*/(BottomMenuController|BackButtonController|UserGuideController|UserTipsController|TutorialManager|"
         "TreasureActions|ResourceCounters|FormationCards|UISideMenuFactory|\\w+Widgets|Scenery|Staff)");
-    const std::regex workers(
-        "battle/(characters|field)/.*|modes/dungeon/treasure/DungeonObject|scenes/download/(CDN.*|DownloadManager)");  // nodes, but rules
+    const std::regex nodesWithRules(
+        "battle/(characters|field)/.*|modes/dungeon/treasure/DungeonObject|scenes/download/(CDN.*|DownloadManager)");
 
     const auto nodes = filesOfNodes();
     const auto isView = [&](const std::string& name) {
-        return std::regex_match(name, byTrade) || (nodes.contains(name) && !std::regex_match(name, workers));
+        return std::regex_match(name, otherViews) || (nodes.contains(name) && !std::regex_match(name, nodesWithRules));
     };
 
     int rules = 0;

@@ -27,7 +27,7 @@ struct HostAds {
     static void onAdRewarded();
     static void onAdClosed();
 
-    // These don't tell the platform.
+    // Their events don't say which network it was.
     static void onAnyAdCompleted();
     static void onNetworkAdClosed();
 };

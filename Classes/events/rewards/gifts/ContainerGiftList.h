@@ -10,7 +10,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// Is told how the claim of a gift row has ended. An engine object.
+/// Gets the result when the player has claimed a gift. Must be an engine object.
 class DailyGiftDoDelegate {
 public:
     virtual ~DailyGiftDoDelegate() = default;

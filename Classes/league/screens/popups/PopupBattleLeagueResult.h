@@ -19,7 +19,7 @@ public:
     void closeBack(bool) override;  ///< claims the reward; it never just closes
     void timeUpdate(float seconds) override;
 
-    OwedRewards paid;  ///< paid out by its button
+    OwedRewards paid;  ///< the player gets it by tapping the popup's button
 
 protected:
     void createUI() override;
