@@ -1,3 +1,4 @@
+#include "engine/action/Actions.h"
 #include "shop/data/ShopAssistant.h"
 #include "shop/screens/draw/ContainerShopCardDraw.h"
 #include "shop/screens/draw/ShopBoxButton.h"
@@ -10,6 +11,7 @@ using namespace engine;
 
 namespace {
 
+constexpr float kDimSeconds = 0.2f;
 constexpr float kButtonsY = 120;
 constexpr float kDrawHeadStart = 0.2f;
 
@@ -39,7 +41,7 @@ private:
         backdrop_ = addBackdrop();
         animation_ = ui::add(getArea(), UIAnimPanel::create());
         dimmer_ = ui::addBox(getArea(), {size.width, 2 * size.height}, {.color = Color{0, 0, 0, 210}, .order = 5});
-        dimmer_->setVisible(false);
+        dimmer_->setOpacity(0);
         buttons_ = ui::addBox(getArea(), {size.width, 0}, {.at = ui::at(UIPoint::BottomCenter, {0, kButtonsY}), .order = 10});
         board_ = ui::add(getArea(), ContainerShopCardDraw::create(size), {}, 100);
         board_->onComplete = [this] { completeCardAnimation(); };
@@ -100,9 +102,10 @@ private:
     /// From now on, a reveal or a card's information must appear above it.
     void endDrawAnimation()
     {
-        if (animation_) std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and trigger the cards again
-        dimmer_->setVisible(true);
         setOrder(UIOrder::Popup);
+        if (!animation_) return;
+        std::exchange(animation_, nullptr)->remove();  // hidden, it would play on and trigger the cards again
+        dimmer_->runAction(fadeIn(kDimSeconds));
     }
 
     void completeCardAnimation()

@@ -14,7 +14,7 @@ public:
     void onExit() override;
 
     void setBMContentDelegate(BMContentDelegate* screen) { screen_ = screen; }  ///< its reloadUI() gets the chosen page
-    void menuSelect(int page);  ///< for a page that the ring lacks, reports the present one again
+    void menuSelect(int page);  ///< for a page that isn't in the ring, reports the current one again
 
 private:
     static constexpr int kPages = 5;
