@@ -9,7 +9,7 @@ stop()
     exit 1
 }
 
-# install_packages [FURTHER PACKAGES]: installs those in packages.txt, which ./play needs, and these. @ means the version of Clang.
+# install_packages [PACKAGES]: installs what ./play needs, as listed in packages.txt, and the given ones. @ stands for the version of Clang.
 install_packages()
 {
     local wanted missing as_root= log

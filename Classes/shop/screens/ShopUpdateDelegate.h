@@ -2,7 +2,7 @@
 
 #include "engine/core/Payload.h"
 
-/// Is told that a purchase has ended. It is an engine object: keep it as an engine::Weak.
+/// Notified when a purchase has ended. Must be an engine object: keep it as an engine::Weak.
 class ShopUpdateDelegate {
 public:
     virtual ~ShopUpdateDelegate() = default;

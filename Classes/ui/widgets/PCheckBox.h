@@ -19,7 +19,7 @@ private:
     engine::Sprite* mark_ = nullptr;
 };
 
-/// Decides what a tap on a row means. An engine object, which may be destroyed before the rows.
+/// Decides what a tap on a row means. Must be an engine object; the rows may outlive it.
 class PCheckBoxDelegate {
 public:
     virtual ~PCheckBoxDelegate() = default;

@@ -12,7 +12,7 @@ class ScrollView;
 class Text;
 }  // namespace engine
 
-/// Is told which entry was touched. An engine object, which may be destroyed before the entries.
+/// Receives the tapped entry. Must be an engine object; the entries may outlive it.
 class PPBoxDelegate {
 public:
     virtual ~PPBoxDelegate() = default;

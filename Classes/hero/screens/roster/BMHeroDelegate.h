@@ -1,6 +1,6 @@
 #pragma once
 
-/// Receives the hero picked from a list. An engine object; keep it as an engine::Weak.
+/// Receives the hero picked from a list. Must be an engine object: keep it as an engine::Weak.
 class BMHeroDelegate {
 public:
     virtual ~BMHeroDelegate() = default;
