@@ -6,8 +6,8 @@
 #include "engine/net/Settings.h"
 
 #include <curl/curl.h>
-#include <algorithm>
 
+#include <algorithm>
 #include <chrono>
 
 namespace engine::net {

@@ -170,7 +170,10 @@ TEST_P(Phone, KeepsTheGameWhole)
     play(lines, [this] { phone_.swipeAway(); });
     nextEvent_ = 1e9;  // coming back once more would mend what the last game has left behind
     isTitleHeard_ = false;
-    play("player mid\ndismiss\nwait \"Heroes\"", KorvoSceneController::closeApp);
+    play("player mid\ndismiss\nwait \"Heroes\"", [] {
+        EXPECT_GT(std::ranges::max(glance()), 0.2) << "the next game in a process draws nothing";
+        KorvoSceneController::closeApp();
+    });
     EXPECT_TRUE(isTitleHeard_) << "the next game in a process is silent";
     EXPECT_FALSE(SDL_WasInit(SDL_INIT_AUDIO)) << "the process is kept, but its music ends";
     EXPECT_NE(Fonts::find({})->getLetter(U'剑').glyph, 0u);
