@@ -6,4 +6,4 @@
 constexpr ui::Sound kVictory{2005};
 constexpr ui::Sound kDefeat{2406};
 
-constexpr float kReadingSeconds = 2;  ///< for the message after a lost fight
+constexpr float kReadingSeconds = 3;  ///< for the message after a lost fight

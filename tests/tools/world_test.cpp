@@ -61,18 +61,24 @@ TEST_F(World, EveryFigureCanFight)
     }
 }
 
+// A jump would stop a party for weeks. The columns repeat after a thousand zones, and then only their factors make the monsters stronger.
 TEST_F(World, MonstersGrowEvenlyAlsoWhereTheZonesBeginAgain)
 {
-    const auto health = [](int zone) {
+    const auto stat = [](const char* groups, int zone, const char* column, const char* factor) {
         const Json& row = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
-        const Json& first = contentRow("tb_mob_setting_new_last", "MobSettingId", row.get("MobSettingId").number());
+        const Json& first = contentRow(groups, "MobSettingId", row.get("MobSettingId").number());
         const Json& stats = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", first.get("MobStatSettingId").number());
-        return std::pow(number(stats.get("HPFactor")), zone + 10) * number(stats.get("HP"));
+        return std::pow(number(stats.get(factor)), zone + 10) * number(stats.get(column));
     };
     // Waves have the same shape every five zones.
-    for (int zone = 20; zone < 1000; ++zone) {
-        ASSERT_GT(health(zone + 5), health(zone)) << zone;
-        ASSERT_LT(health(zone + 5), health(zone) * (zone < 996 ? 3 : 12)) << zone;
+    for (int zone = 20; zone < 1290; ++zone) {
+        for (const char* groups : {"tb_mob_setting_new_last", "tb_boss_setting_new_last"}) {
+            for (const auto& [column, factor] : {std::pair("HP", "HPFactor"), {"AD", "ADFactor"}}) {
+                const double growth = stat(groups, zone + 5, column, factor) / stat(groups, zone, column, factor);
+                ASSERT_GT(growth, 0.8) << groups << " " << column << " " << zone;
+                ASSERT_LT(growth, zone < 200 ? 4 : 1.2) << groups << " " << column << " " << zone;
+            }
+        }
     }
 }
 
