@@ -28,7 +28,7 @@ bool isOnStage() { return desktop::isSceneOpen(KorvoSceneController::Stage); }
 FloatsInteger partyPower() { return FormationController::getInstance()->getTotalHeroBP(ModeType::Stage); }
 
 /// AUTO gives up after the first defeat. The player tries again immediately, to help by tapping. After that, the player only tries on the
-/// next day, or with a tenth more battle power: that means a party 3 % stronger, which is the difference between one zone's boss and the
+/// next visit, or with a tenth more battle power: that means a party 3 % stronger, which is the difference between one zone's boss and the
 /// next.
 bool daresBoss(const Person& me)
 {

@@ -25,7 +25,7 @@ constexpr double kGlance = 0.1;
 constexpr double kAfterTouch = 0.35;
 constexpr double kLongestTitle = 5;  // how long a zone's title is shown before anything opens by itself
 constexpr double kLongestStall = 30;
-constexpr double kNight = 12 * 3600;
+constexpr double kBreak = 3600;
 constexpr std::string_view kBuyRoute = "Buys/Do";
 
 UIController& screen() { return *UIController::getInstance(); }
@@ -259,7 +259,7 @@ void Person::stayAway(double seconds)
     Input::foreground();
     Director::step(0);
     lastTouch_ = playTime_;
-    if (seconds > kNight) powerAtDefeat_ = 0;
+    if (seconds > kBreak) powerAtDefeat_ = 0;
 }
 
 void Person::joinStaff() { server_.setWelcome({server_.getWelcome().commands, true}); }

@@ -62,7 +62,7 @@ public:
         powerAtDefeat_ = partyPower;
     }
     const std::map<int, int>& getDefeats() const { return defeats_; }  ///< by zone
-    FloatsInteger getPowerAtDefeat() const { return powerAtDefeat_; }  ///< the last one; 0 after a night
+    FloatsInteger getPowerAtDefeat() const { return powerAtDefeat_; }  ///< the last one; 0 after a break
 
 private:
     void play(double seconds);
