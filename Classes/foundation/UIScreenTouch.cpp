@@ -4,6 +4,7 @@
 #include "app/FeatureCalls.h"
 #include "app/GameController.h"
 #include "app/GameEvents.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/View.h"
 #include "foundation/FindComponent.h"
 #include "foundation/GestureEventLayer.h"
@@ -21,6 +22,8 @@ constexpr int kFirstEffects = 10;
 constexpr int kTouchSound = 1008;
 constexpr Vec2 kMiddle = {0.5f, 0.5f};
 
+double lastTouch = -1e9;
+
 /// Makes a layer that gets all touches on the battle field, but lets them through.
 void listenOver(Layout* layer, std::string_view name, Size size)
 {
@@ -36,6 +39,8 @@ void listenOver(Layout* layer, std::string_view name, Size size)
 const ComponentClass<UIScreenTouch> componentClass("UIScreenTouch");
 
 }  // namespace
+
+bool UIScreenTouch::isPlayerThere() { return Clock::seconds() < lastTouch + 60; }
 
 void UIScreenTouch::onAdd()
 {
@@ -72,7 +77,9 @@ void UIScreenTouch::createUI()
     auto* panel = UIAnimPanel::create();
     listenOver(panel, "UIEffectTouch", View::getVisible().size());
     panel->onTouch([this](Widget* sender, Widget::Phase phase) {
-        if (phase == Widget::Phase::Began) setTouchEffect(sender->toLocal(sender->getTouchStart()));
+        if (phase != Widget::Phase::Began) return;
+        lastTouch = Clock::seconds();
+        setTouchEffect(sender->toLocal(sender->getTouchStart()));
     });
     root->addMenuUI(panel, UIOrder::Topmost);
     effectPanel_ = panel;

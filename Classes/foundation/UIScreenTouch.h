@@ -19,6 +19,7 @@ public:
     static constexpr const char* kTapped = "touch.event.message";  ///< sent for a tap while play is not held
 
     static UIScreenTouch* create() { return engine::make<UIScreenTouch>(); }
+    static bool isPlayerThere();  ///< whether the last touch was less than a minute ago
 
     void setTouchEffect(engine::Vec2 position);  ///< in the effect panel's space
 

@@ -8,6 +8,7 @@
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBackgroundComponent.h"
 #include "engine/action/Actions.h"
+#include "events/rewards/OffRewardManager.h"
 #include "menu/BackButtonController.h"
 #include "ui/ScreenComponents.h"
 #include "ui/popups/PopupCreator.h"
@@ -94,5 +95,6 @@ void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
 bool BattleStageBossComponent::checkRelayBoss(int heroDeaths)
 {
     const float seconds = onScene<TimeEventComponent>("TimeEventComponent")->getPlayTime();
-    return StageController::getInstance()->updateRelayBoss(true, seconds, heroDeaths);
+    const bool isBackFromAway = OffRewardManager::getInstance()->isReward();  // that reward would wait until a long relay ends
+    return StageController::getInstance()->updateRelayBoss(!isBackFromAway, seconds, heroDeaths);
 }

@@ -1,11 +1,13 @@
 #include "menu/side/SideButtons.h"
 
+#include "app/GameController.h"
 #include "app/GameEvents.h"
 #include "app/PlayerPrefs.h"
 #include "battle/characters/AnimComponent.h"
 #include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "events/rewards/RankController.h"
+#include "foundation/UIScreenTouch.h"
 #include "items/data/UserResourceManager.h"
 #include "menu/SideMenuOffer.h"
 #include "menu/UIBottomMenuComponent.h"
@@ -41,13 +43,15 @@ class UISideMenuBlackSmith : public UISideMenuBase {
     }
 };
 
-/// After the first zones, opens a waiting daily gift by itself.
+/// After the first zones, opens a waiting daily gift by itself. But the stage also rebuilds its screen after some fights, and if the phone
+/// lies on a table by then, the open popup would stop the heroes for the whole night.
 class UISideMenuGift : public UISideMenuBase {
     void setUI() override
     {
         constexpr int kLastQuietZone = 5;
         const bool waits = UIMenuNoticeController::getInstance()->isNotice(int(SideMenu::DailyGift));
-        if (waits && StageController::getInstance()->getHighZoneNum() > kLastQuietZone)
+        const bool isSeen = GameController::getInstance()->getInitStage() || UIScreenTouch::isPlayerThere();
+        if (waits && isSeen && StageController::getInstance()->getHighZoneNum() > kLastQuietZone)
             UIController::getInstance()->getQueue().add("PopupDailyGift");
     }
 };

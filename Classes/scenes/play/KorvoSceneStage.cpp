@@ -2,6 +2,7 @@
 
 #include "app/TimeManager.h"
 #include "battle/hud/UITalkBoxComponent.h"
+#include "battle/stage/StageController.h"
 #include "engine/action/Actions.h"
 #include "net/SWebSocket.h"
 #include "ui/ScreenComponents.h"
@@ -37,6 +38,7 @@ void KorvoSceneStage::startBattle()
 {
     KorvoScenePlay::startBattle();
     runAction(sequence({wait(kTitleSeconds), call([] {
+                            if (StageController::getInstance()->isChallengeBoss()) return;  // no tips during a boss fight
                             if (auto* talk = findOnField<UITalkBoxComponent>("UITalkBoxComponent")) talk->start();
                         })}));
 }
