@@ -64,22 +64,32 @@ TEST_F(World, EveryFigureCanFight)
 // A jump would stop a party for weeks. The columns repeat after a thousand zones, and then only their factors make the monsters stronger.
 TEST_F(World, MonstersGrowEvenlyAlsoWhereTheZonesBeginAgain)
 {
-    const auto stat = [](const char* groups, int zone, const char* column, const char* factor) {
+    constexpr const char* kWave = "tb_mob_setting_new_last";
+    constexpr const char* kBoss = "tb_boss_setting_new_last";
+    struct Column {
+        const char *name, *factor;
+        int ahead;
+    };
+    constexpr Column kHealth{"HP", "HPFactor", 10}, kAttack{"AD", "ADFactor", 10}, kWood{"WoodDrop", "WoodFactor", 0};
+    const auto stat = [](const char* groups, int zone, const Column& column) {
         const Json& row = contentRow("tb_zone_new_last", "Zone", (zone - 1) % 1000 + 1);
         const Json& first = contentRow(groups, "MobSettingId", row.get("MobSettingId").number());
         const Json& stats = contentRow("tb_mob_setting_stat_new_last", "MobStatSettingId", first.get("MobStatSettingId").number());
-        return std::pow(number(stats.get(factor)), zone + 10) * number(stats.get(column));
+        EXPECT_LT(number(stats.get(column.name)), double(1LL << 31)) << "the game reads 32 bits";
+        return std::pow(number(stats.get(column.factor)), zone + column.ahead) * number(stats.get(column.name));
     };
     // Waves have the same shape every five zones.
     for (int zone = 20; zone < 1290; ++zone) {
-        for (const char* groups : {"tb_mob_setting_new_last", "tb_boss_setting_new_last"}) {
-            for (const auto& [column, factor] : {std::pair("HP", "HPFactor"), {"AD", "ADFactor"}}) {
-                const double growth = stat(groups, zone + 5, column, factor) / stat(groups, zone, column, factor);
-                ASSERT_GT(growth, 0.8) << groups << " " << column << " " << zone;
-                ASSERT_LT(growth, zone < 200 ? 4 : 1.2) << groups << " " << column << " " << zone;
+        for (const char* groups : {kWave, kBoss}) {
+            for (const Column& column : {kHealth, kAttack, kWood}) {
+                const double growth = stat(groups, zone + 5, column) / stat(groups, zone, column);
+                ASSERT_GT(growth, 0.85) << groups << " " << column.name << " " << zone;
+                ASSERT_LT(growth, zone < 200 ? 4 : 1.2) << groups << " " << column.name << " " << zone;
             }
         }
     }
+    EXPECT_LT(stat(kBoss, 1000, kAttack), stat(kBoss, 300, kAttack) * 20)
+        << "heroes gain little health there, so the first blow would decide each fight";
 }
 
 // Otherwise a party that is weak against one element would be stuck for days, and then win thirty zones at once.

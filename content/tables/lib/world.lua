@@ -75,13 +75,16 @@ local ranks = {
     dungeon_boss = {MobType = 7, AD = 38, HP = 4600, AS = 16000, attack = world.attack,     health = world.strength},
 }
 
--- Returns the column and its factor for a value that grows with a curve: the game makes column * factor ^ (zone + ahead). A thousand zones
+-- Returns the column and its factor for a value with the given growth: the game makes column * factor ^ (zone + ahead). A thousand zones
 -- later the same row is used again, and there the factor gives it laterValue, or the same. But a column must stay below 2^31, so from zone
--- 1300 on the values grow faster than their curve. By then, heroes have reached their highest level.
-function world.growing(value, curve, zone, ahead, laterValue)
-    local now, later = value * curve(zone), (laterValue or value) * curve(zone + 1000)
-    local factor = math.max(round(1e4 * (later / now) ^ 0.001), math.ceil(1e4 * (now / 2^31) ^ (1 / (zone + ahead)))) / 1e4
-    return math.max(1, round(now / factor ^ (zone + ahead))), factor
+-- 1340 on bosses get health faster than they should. By then, heroes have reached their highest level.
+function world.growing(value, growth, zone, ahead, laterValue)
+    local now, later = value * growth(zone), (laterValue or value) * growth(zone + 1000)
+    local least = math.ceil(1e4 * (now / 2^31) ^ (1 / (zone + ahead)))
+    local factor = math.max(round(1e4 * (later / now) ^ 0.001), least) / 1e4
+    local column = math.max(1, round(now / factor ^ (zone + ahead)))
+    -- Small columns are rounded by so much that the later value needs another factor.
+    return column, math.max(round(1e4 * (later / column) ^ (1 / (zone + ahead + 1000))), least) / 1e4
 end
 
 -- Writes the stat row of a monster that suits a party in that zone, and returns its id. times = {attack = , health = } makes it stronger;
