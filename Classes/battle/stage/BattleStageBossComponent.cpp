@@ -95,6 +95,6 @@ void BattleStageBossComponent::showStageBossRewardPopup(Done closed)
 bool BattleStageBossComponent::checkRelayBoss(int heroDeaths)
 {
     const float seconds = onScene<TimeEventComponent>("TimeEventComponent")->getPlayTime();
-    const bool isBackFromAway = OffRewardManager::getInstance()->isReward();  // that reward would wait until a long relay ends
+    const bool isBackFromAway = OffRewardManager::isWaitingForItsTurn();  // until the relay ends, which can take long
     return StageController::getInstance()->updateRelayBoss(!isBackFromAway, seconds, heroDeaths);
 }

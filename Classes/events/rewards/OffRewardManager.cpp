@@ -73,6 +73,8 @@ FloatsInteger OffRewardManager::getRewardWoodOnce() const
     return WoodController::getInstance()->getWoodByHighZone(true) * offtime_ * rules.MobRate / rules.WoodRate;
 }
 
+bool OffRewardManager::isWaitingForItsTurn() { return UIController::getInstance()->getQueue().has(kPopup); }
+
 void OffRewardManager::showOffReward()
 {
     if (!isDue_) return;

@@ -17,6 +17,7 @@ public:
     void retryOffReward();   ///< called at each run of the stage, to retry a failed request
     void sendOffReward(Done done);
     bool isReward() const { return isDue_; }
+    static bool isWaitingForItsTurn();  ///< false after too many failures, although the reward is still due
 
     void gameForeground(Done done);  ///< 0: the session knows how long the player was away; −1: nobody is playing
     void showInGameOffReward();      ///< if the player was away long enough
