@@ -95,6 +95,7 @@ for zone = 1, 1000 do
     world.monsterGroup("tb_boss_setting_new_last", zone, {leader})
 
     -- The game adds WaveADRate and WaveHPRate to the monsters' columns once for each wave, and multiplies the sum by the monsters' factor.
+    -- Attack grows a little faster than health from wave to wave, by the zone's restraint.
     -- BagGold is the content of a gold bag for a player who has reached this zone. Only the server reads it.
     row("tb_zone_new_last", {Id = zone, Zone = zone, ZoneSettingId = landId, MobSettingId = zone, StageCount = zone > lastOwnKing and 2 or 5, GoldBuffCost = 0,
                              WaveADRate = (world.growing(share.attack * world.restraint(zone), world.waveAttack, zone, 10)),
