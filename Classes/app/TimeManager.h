@@ -51,7 +51,7 @@ public:
     void syncTimeGMT(engine::Callback<void()> done = {});                                      ///< requests the server's time
     void parseTimeStamp(const engine::json::Value& answer, std::int64_t secondsUnderWay = 0);  ///< since the request
     bool isSyncAfterTime(float seconds) const;
-    void syncAfterTime(float seconds);            ///< requests the time again if the latest answer is that old
+    void syncAfterTime(float seconds);            ///< requests the time again if the latest request and answer are that old
     void update(float seconds);                   ///< called every frame
     void pretendNewDay() { judgedAt_ -= 86400; }  ///< for staff
     void dailyReset();
@@ -64,6 +64,7 @@ private:
     std::int64_t firstServerTime_ = 0;  ///< of the first answer since the start; 0 before it
     std::int64_t serverTime_ = 0;       ///< of the latest answer
     std::int64_t syncedAt_ = 0;         ///< nanoseconds of the steady clock
+    std::int64_t askedAt_ = 0;          ///< likewise
     bool wasAsked_ = false;             ///< once the boot has asked, the request is repeated until there is an answer
     bool asking_ = false;
     std::int64_t judgedAt_ = 0;  ///< the player's counts are up to date as of this moment

@@ -145,7 +145,11 @@ void V2HttpData::handleAnswer(const HttpAnswer& answer)
 int V2HttpData::apply(const json::Value& envelope)
 {
     const json::Value nothing;
-    const bool hasData = resultCode_ <= kLastCodeWithData && envelope.HasMember("ResultReference");
+    bool hasData = resultCode_ <= kLastCodeWithData;
+    if (hasData && !envelope.HasMember("ResultReference")) {
+        log::info("%s: the answer's data is ignored, because there is no \"ResultReference\", not even null", typeName());
+        hasData = false;
+    }
     const json::Value& object = hasData ? json::member(envelope, "ResponseObject") : nothing;
     const json::Value& list = hasData ? json::member(envelope, "ResponseList") : nothing;
     if (!isComplete(object, list)) return resultCode_ != 0 ? resultCode_ : common::UnknownError;
