@@ -63,7 +63,7 @@ FloatsInteger MobDataManager::getADFactor(const MobStatData& stat, int level, in
 
 FloatsInteger MobDataManager::getHPFactor(const MobStatData& stat, int level, int addition)
 {
-    return getGrowth(stat.HPFactor, level) * (std::int64_t(stat.HP) + addition);
+    return getGrowth(stat.HPFactor, level) * (stat.HP + addition);
 }
 
 FloatsInteger MobDataManager::getREFactor(const MobStatData& stat, int level) { return getGrowth(stat.REFactor, level) * stat.RE; }

@@ -39,6 +39,8 @@
 #include "tests/PlayScreenTest.h"
 #include "wagon/buffs/FunctionBuffData.h"
 
+#include <limits>
+
 using namespace engine;
 using namespace STAT;
 using testing::ElementsAre;
@@ -681,6 +683,13 @@ TEST_F(Fight, TheLeaguesSummarySeparatesTheSidesAndIncludesTheDead)
         for (Node* row : side->getChildren()) texts.push_back(row->getChild<Text>("text")->getString());
     }
     EXPECT_THAT(texts, ElementsAre(FloatsInteger(1000).toString(), "90", "30")) << "an empty place has no row";
+}
+
+TEST_F(Fight, LateBossesHaveMoreHealthThanAnIntHolds)
+{
+    const int lastBoss = StageController::getInstance()->getStageData(1000)->MobSettingId;
+    const auto* boss = MobDataManager::getMobData(DB::Enums::MobType::Boss, CharType::BossMob, lastBoss);
+    EXPECT_GT(boss->Stat->HP, std::numeric_limits<int>::max());
 }
 
 TEST_F(Fight, TheFeverFillsAndRunsOut)
