@@ -81,6 +81,7 @@ void finish(const std::string& product)
 
 void tellOpenOrders(const std::string&)
 {
+    named.clear();
     for (const Order& order : openOrders()) {
         post([order] {
             IAPConverter::hostItemBuyByProductCode(order.product);

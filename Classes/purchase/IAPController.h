@@ -68,6 +68,7 @@ private:
         bool isFinished = false;  ///< in the store
 
         bool isOnItsWay() const { return state == State::Paid || state == State::Reported; }
+        bool isOwed() const { return isOnItsWay() || state == State::Refused; }
     };
 
     void advance(const std::string& id, State next);
@@ -77,7 +78,7 @@ private:
     void reportPayment(const std::string& id);
     void onPaymentReported(const std::string& id, int code, const engine::json::Value& known);
     void askForGoods(const std::string& id);
-    void finish(const std::string& productId);
+    void finishOrders();
     void sendCommand(int command, const std::string& data, engine::Callback<void(int code, const engine::json::Value& order)> done);
     void releaseBuyer(bool hasPaid);
     void tellBuyer(float pause, engine::Callback<void()> word);
