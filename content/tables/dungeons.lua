@@ -63,6 +63,7 @@ local function relics(group, rank)
     return {{3042, 30420101, stones}, {3042, 30420101, stones * 3 // 2, 1000}, extra}
 end
 
+-- Players have won ranks by a lair's place in its list, so a new one belongs at the end.
 local lairs = {
     {name = "boss", firstId = 21000000, drops = equipment, {"ogre", Nature, 1}, {"kraken", Water, 3}, {"dragon", Fire, 9}, {"lich", Nature, 8}},
     {name = "relic", firstId = 22000000, drops = relics, {"golem", 0, 7}, {"mummy", 0, 4}, {"demon", 0, 10}},

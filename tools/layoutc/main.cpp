@@ -1,4 +1,4 @@
-// layoutc SOURCE TARGET: makes a layout file from its readable source.
+// layoutc SOURCES TARGET LIST: makes the layout files from their readable sources. popup/a.layout becomes res/dev/csb/popup/a.csb.
 // layoutc --print FILE: turns a layout file back into its source.
 #include "tools/common/Main.h"
 #include "engine/layout/layout_bfbs_generated.h"
@@ -7,16 +7,25 @@
 
 #include <iostream>
 
+namespace fs = std::filesystem;
+
 int main(int count, char** arguments)
 {
     return tools::run([&] {
-        if (count != 3) throw std::runtime_error("layoutc SOURCE TARGET, or layoutc --print FILE");
         const auto format = tools::FlatText::of<engine::layout::LayoutDataBinarySchema>();
-        const std::string first = arguments[1], second = arguments[2];
-        if (first == "--print") {
-            std::cout << format.toText(tools::readFile(second), second);
+        if (count == 3 && arguments[1] == std::string("--print")) {
+            std::cout << format.toText(tools::readFile(arguments[2]), arguments[2]);
             return;
         }
-        tools::writeFile(second, format.toBytes(tools::readFile(first), first));
+        if (count != 4) throw std::runtime_error("layoutc SOURCES TARGET LIST, or layoutc --print FILE");
+        const fs::path sources = arguments[1];
+        tools::Output output(arguments[2], arguments[3]);
+        for (const fs::path& file : tools::filesBelow(sources, ".layout")) {
+            const std::string text = tools::readFile(file);
+            const std::string name = "res/dev/csb" / file.lexically_relative(sources).replace_extension(".csb");
+            const auto source = tools::fingerprint(text);
+            if (!output.isCurrent(name, source)) output.write(name, format.toBytes(text, file), source);
+        }
+        output.finish();
     });
 }
