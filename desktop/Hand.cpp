@@ -74,7 +74,7 @@ bool unfold(std::string_view button)
     for (Node* arrow : findAllShown("btn_fold")) {
         const Node* column = arrow->getParent();
         if (!column->getChild(button)) continue;
-        Input::tap(middleOf(*arrow));
+        if (wouldGetTouch(*arrow)) Input::tap(middleOf(*arrow));
         return true;
     }
     return false;

@@ -1,5 +1,6 @@
 #include "engine/scene/Touch.h"
 
+#include "engine/core/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/NodeExtras.h"
 #include "engine/scene/Scene.h"
@@ -24,6 +25,8 @@ struct Touches {
     ListenerList byPriority;         // lowest first
     TouchListener* asked = nullptr;  // the one whose began() is running
     bool askedHasLeft = false;
+    std::optional<Vec2> liftedPoint;
+    double liftedAt = 0;
 };
 
 Touches& touches()
@@ -74,6 +77,11 @@ bool ask(Finger& finger, TouchListener* listener)
 
 bool Touch::isAnyDown() { return !touches().fingers.empty(); }
 
+std::optional<Vec2> Touch::getLiftedPoint()
+{
+    return Clock::seconds() - touches().liftedAt < kDoubleTap ? touches().liftedPoint : std::nullopt;
+}
+
 void TouchDispatcher::began(int id, Vec2 point)
 {
     cancel(id);
@@ -100,6 +108,8 @@ void TouchDispatcher::ended(int id, Vec2 point)
 {
     Finger* finger = fingerWith(id);
     if (!finger) return;
+    touches().liftedPoint = point;
+    touches().liftedAt = Clock::seconds();
     finger->touch.previous_ = std::exchange(finger->touch.position_, point);
     for (TouchListener* listener : ListenerList(finger->claimants)) {
         if (!listener->isEnabled()) cancelClaim(*finger, listener);
@@ -133,7 +143,11 @@ void TouchDispatcher::cancelWithin(const Node* node)
     }
 }
 
-void TouchDispatcher::forgetAll() { touches().fingers.clear(); }
+void TouchDispatcher::forgetAll()
+{
+    touches().fingers.clear();
+    touches().liftedPoint.reset();
+}
 
 void TouchDispatcher::attach(TouchListener* listener, Node* node, int priority)
 {

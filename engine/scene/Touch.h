@@ -4,6 +4,8 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Object.h"
 
+#include <optional>
+
 namespace engine {
 
 class Node;
@@ -21,6 +23,9 @@ public:
     /// Calls the visitor for all node listeners that a new touch would reach at that point, topmost first, until it returns false.
     static void visit(Vec2 point, const Callback<bool(TouchListener&)>& visitor);
     static bool isAnyDown();  ///< whether a finger is on the screen
+
+    static constexpr float kDoubleTap = 0.3f;     ///< seconds
+    static std::optional<Vec2> getLiftedPoint();  ///< where a finger was lifted, unless that is longer ago than a double tap takes
 
 private:
     friend class TouchDispatcher;

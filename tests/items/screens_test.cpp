@@ -41,6 +41,7 @@ TEST_F(ItemScreens, RewardsThatArriveTogetherAreAllShownAndGrantedOnce)
     EXPECT_TRUE(isOpen("PopupRewardItem")) << "a tap that asks about an item doesn't close the list";
     shot("basic_info");
     press(Vec2{360, 100});
+    play(0.5);
     press(Vec2{360, 100});
     EXPECT_EQ(closings, 2);
     EXPECT_EQ(shownAmount(ItemCategory::Ruby), 35);

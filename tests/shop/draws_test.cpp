@@ -2,6 +2,7 @@
 #include "app/Texts.h"
 #include "app/TimeManager.h"
 #include "data/DataHelper.h"
+#include "desktop/Sight.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
 #include "purchase/ads/AdController.h"
@@ -18,7 +19,7 @@
 namespace {
 
 constexpr int kHeroBox = 31420001, kPickUpBox = 31420011, kRareBox = 31420021;
-constexpr int kHeroTicket = 33310101;
+constexpr int kHeroTicket = 33310101, kRareTicket = 33310201;
 constexpr DrawnItem kCommon{10100301, ItemCategory::Hero, 3}, kRare{10100502, ItemCategory::Hero, 5, true},
     kUnknown{7, ItemCategory::Hero, 5};
 
@@ -142,6 +143,18 @@ TEST_F(Draws, TheCountIsCentredUnderItsButtonEvenAfterARareDraw)
     EXPECT_NEAR(button->getChild("lbl_count")->getPositionX(), button->getContentSize().width / 2, 1);
 }
 
+TEST_F(Draws, WhoeverTapsThroughARevealDoesNotBuyTheNextDraw)
+{
+    const auto tickets = [this] { return server::owned(stored(), server::Ticket, kRareTicket); };
+    startAs("new", "\nset_item,33310201,2");
+    openBox(kRareBox);
+    walk("tap btn_draw_1\ntap btn_skip\nwait 4\ntap 360 640\nwait no PopupHighGradeCardAction");
+    for (int taps = 0; taps < 4; ++taps, play(0.7)) tap("btnRetry");
+    EXPECT_EQ(tickets(), 1);
+    walk("tap btnRetry\nwait btn_skip");
+    EXPECT_EQ(tickets(), 0);
+}
+
 TEST_F(Draws, ADrawPaidWithAnAdSaysWhenThereIsNone)
 {
     startAs("new");
@@ -253,6 +266,34 @@ TEST_F(ShopScreen, EachProductOfAGroupHasItsOwnAmountAndButton)
     shot("group");
     walk("tap PopupShopDetail/\"500\"\nwait PopupRewardItem");
     EXPECT_EQ(server::owned(stored(), server::DungeonKey), keys + 55);
+}
+
+TEST_F(ShopScreen, WhoeverTapsOnAtOnePlaceBuysNothingThere)
+{
+    startAs("mid");
+    const auto keys = [this] { return server::owned(stored(), server::DungeonKey); };
+    const auto open = [] { PopupShopDetail::open(DB::table<DB::ShopDB>().getNormalData(31100032), nullptr); };
+    const double before = keys();
+    open();
+    walk("wait btn_buy\nwait 0.5");
+    const engine::Vec2 price = desktop::middleOf(*shown("btn_buy"));
+    const auto tapOn = [price] {
+        for (int taps = 0; taps < 6; ++taps, play(0.35)) tap(price);
+    };
+    walk("back\nwait no PopupShopDetail");
+
+    tap(price);  // on the product
+    open();
+    play(0.35);
+    tapOn();
+    EXPECT_EQ(keys(), before);
+    play(0.5);
+    tapOn();  // buys, closes the reward, and goes on
+    const double after = keys();
+    EXPECT_GT(after, before);
+    play(0.5);
+    tapOn();
+    EXPECT_EQ(keys() - after, after - before) << "after a pause, it is sold again";
 }
 
 TEST_F(ShopScreen, TheChestPaysOnceHoweverItsPopupCloses)

@@ -77,6 +77,7 @@ TEST_F(Lessons, TheWagonsGuideOpensTheWagonWhenItsZoneIsReached)
         wait 3
         tap 100 640
         wait no PopupHighGradeCardAction
+        wait 0.5
         tap 100 640
         wait "The wagon rolls again"
         wait 0.5

@@ -460,7 +460,7 @@ void glow(Brush& brush, const Recipe& recipe, const Box& box)
 void rays(Brush& brush, const Recipe& recipe, const Box& box)
 {
     const Tone tone = recipe.tone(0, kGold);
-    constexpr int kBeams = 12;
+    constexpr int kBeams = 8;  // more stripes across a whole screen can trigger seizures; skeletons turn by one of them in a loop
     for (int i = 0; i < kBeams; ++i) {
         cairo_move_to(brush, box.centerX(), box.centerY());
         cairo_arc(brush, box.centerX(), box.centerY(), box.shorter() / 2, 2 * std::numbers::pi * i / kBeams,

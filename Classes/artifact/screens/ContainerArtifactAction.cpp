@@ -6,6 +6,7 @@
 #include "items/screens/PriceButton.h"
 #include "ui/ColorHelper.h"
 #include "ui/Shade.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 using Custom::UI;
@@ -119,6 +120,7 @@ void ContainerArtifactAction::reveal()
     else
         PriceButton::show(change_, text("ui_0015_13"), text("ui_0128_01"));
     result_->setVisible(true);
+    ui::ignoreFirstTouches(this);  // whoever still taps to skip must see the artifact before paying for the next one
     playReveal();
     owner_.revealed(*artifact_);
 }

@@ -9,6 +9,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/Shade.h"
 #include "ui/UIController.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 
@@ -189,4 +190,5 @@ void BottomMenuBase::closeComplete()
 {
     if (controller_) controller_->closeComplete();
     UIController::getInstance()->removeMenuUI(this);
+    ui::ignoreDoubleTap(getOrder());
 }

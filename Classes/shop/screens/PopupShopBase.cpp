@@ -3,6 +3,7 @@
 #include "engine/ui/ScrollView.h"
 #include "items/screens/RewardItemSlot.h"
 #include "shop/screens/ShopButton.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 
@@ -51,6 +52,7 @@ void PopupShopBase::createUI()
     createContainerBody();
     createContainerBottom();
     cornerButton_ = createCloseButton2();
+    ui::ignoreDoubleTap(getOrder());  // on a product that stands where the popup has its price
 }
 
 void PopupShopBase::createContainerBody()

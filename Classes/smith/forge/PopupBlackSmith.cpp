@@ -11,6 +11,7 @@
 #include "tutorial/ContainerTip.h"
 #include "ui/SimpleNotification.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/TapHint.h"
 
 using namespace engine;
@@ -143,6 +144,7 @@ void PopupBlackSmith::removeCardDraw()
 {
     if (!cards_) return;
     std::exchange(cards_, nullptr)->remove();
+    ui::ignoreDoubleTap(getOrder());
     smith_->setOrder(Page);
     darkness_->setVisible(false);
     hint_->setVisible(false);

@@ -10,6 +10,7 @@
 #include "ui/LightCSLoader.h"
 #include "ui/Shade.h"
 #include "ui/UIController.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -61,9 +62,8 @@ Action* bounceIn(Node* node, float startY)
 /// The second tap on the button that opened the popup lands outside its box, and must not close it at once.
 CustomUI::TouchListener afterDoubleTap(CustomUI::TouchListener listener)
 {
-    constexpr double kDoubleTap = 0.3;
     return [listener = std::move(listener), addedAt = Clock::seconds(), counts = false](Widget* touched, Widget::Phase phase) mutable {
-        if (phase == Widget::Phase::Began) counts = Clock::seconds() - addedAt >= kDoubleTap;
+        if (phase == Widget::Phase::Began) counts = Clock::seconds() - addedAt >= Touch::kDoubleTap;
         if (counts) listener(touched, phase);
     };
 }
@@ -122,6 +122,7 @@ void PopupInterface::closeNow()
         UIController::getInstance()->erasePopup(popup);
         popup->remove();
     }
+    ui::ignoreDoubleTap(getOrder());
 }
 
 // --- The frame

@@ -5,6 +5,7 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
+#include "ui/widgets/FirstTouches.h"
 
 #include <algorithm>
 
@@ -38,6 +39,7 @@ void PopupQueue::update(float seconds)
     shown_ = std::move(waiting_.front());
     waiting_.pop_front();
     popup_ = shown_.open();
+    if (popup_) ui::ignoreFirstTouches(popup_.get(), ui::kTapPause);  // it may sell something, under a finger that taps on
 }
 
 void PopupQueue::sceneEnds()

@@ -5,6 +5,7 @@
 #include "ui/popups/PopupInterface.h"
 #include "ui/popups/UIPopupFactory.h"
 #include "ui/widgets/AnswerLook.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/UIAnimPanel.h"
 
 using namespace engine;
@@ -115,6 +116,15 @@ private:
         if (!retry_) return;
         retry_->setData(ButtonLook::Green + ButtonLook::Biggest);
         retry_->setVisible(true);
+
+        // Whoever still taps for the cards, or through a reveal, must not buy the next ones, even at a calm pace.
+        const auto ignoreTaps = [this] { ui::ignoreFirstTouches(this, 1, 1); };
+        ignoreTaps();
+        auto* reveal = UIController::getInstance()->findPopup("PopupHighGradeCardAction");
+        if (!reveal) return;
+        reveal->onExitEvent(ifAlive(this, [=, this] {
+            if (isOnScene()) ignoreTaps();
+        }));
     }
 
     void drawAgain()
