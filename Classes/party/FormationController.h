@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/field/ObjectTypes.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"
+#include "foundation/ObjectTypes.h"
 #include "foundation/Singleton.h"
 #include "hero/model/HeroData.h"
 #include "modes/ModeType.h"

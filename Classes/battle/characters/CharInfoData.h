@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/field/ObjectTypes.h"
 #include "engine/core/Value.h"
+#include "foundation/ObjectTypes.h"
 
 /// Describes a character on the battle field. Set by the formation.
 struct CharInfoData {

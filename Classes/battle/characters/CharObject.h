@@ -2,7 +2,7 @@
 
 #include "battle/characters/CharDelegates.h"
 #include "battle/characters/CharInfoData.h"
-#include "battle/field/KorvoObject.h"
+#include "foundation/KorvoObject.h"
 #include "stats/StatDelegates.h"
 
 class CharAction;

@@ -1,10 +1,10 @@
 #include "battle/characters/CharPlay.h"
 
 #include "battle/characters/HitEffectObject.h"
-#include "battle/field/KorvoObjectController.h"
 #include "data/DataHelper.h"
 #include "engine/action/Actions.h"
 #include "engine/skeleton/SkeletonData.h"
+#include "foundation/KorvoObjectController.h"
 #include "hero/model/SkillDB.h"
 #include "wagon/buffs/FunctionBuffController.h"
 

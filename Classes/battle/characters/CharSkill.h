@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/characters/SkillDelegate.h"
-#include "battle/field/ObjectTypes.h"
 #include "engine/core/Object.h"
+#include "foundation/ObjectTypes.h"
 #include "hero/model/SkillData.h"
 
 class CharObject;

@@ -1,8 +1,8 @@
 #include "battle/characters/DamageEffectObject.h"
 
 #include "battle/characters/CharMotion.h"
-#include "battle/field/KorvoObjectController.h"
 #include "engine/action/Actions.h"
+#include "foundation/KorvoObjectController.h"
 #include "ui/Screen.h"
 
 using namespace engine;

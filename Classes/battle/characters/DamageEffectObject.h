@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/characters/DamageController.h"
-#include "battle/field/FieldObject.h"
+#include "foundation/FieldObject.h"
 
 namespace engine {
 class Text;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/field/FieldObject.h"
+#include "foundation/FieldObject.h"
 
 class CharObject;
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/characters/CharInfoData.h"
-#include "battle/field/ObjectTypes.h"
 #include "foundation/FloatsInteger.h"
+#include "foundation/ObjectTypes.h"
 
 // The fighters' interfaces to the panels of the screen. Each panel is an engine object, found by its class name.
 

@@ -1,9 +1,9 @@
 #include "battle/characters/HeroSkillSlot.h"
 
 #include "battle/characters/CharPlay.h"
-#include "battle/field/KorvoObjectController.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/LoadingBar.h"
+#include "foundation/KorvoObjectController.h"
 #include "hero/model/SkillData.h"
 #include "ui/Screen.h"
 

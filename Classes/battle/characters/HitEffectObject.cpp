@@ -3,10 +3,10 @@
 #include "app/GameController.h"
 #include "battle/characters/CharMotion.h"
 #include "battle/characters/EffectDB.h"
-#include "battle/field/KorvoObjectController.h"
 #include "data/DataHelper.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
+#include "foundation/KorvoObjectController.h"
 #include "wagon/buffs/FunctionBuffController.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/characters/MobData.h"
-#include "battle/field/ObjectTypes.h"
 #include "foundation/FloatsInteger.h"
+#include "foundation/ObjectTypes.h"
 #include "foundation/Singleton.h"
 
 #include <map>

@@ -2,11 +2,11 @@
 
 #include "app/GameEvents.h"
 #include "battle/characters/CharDPS.h"
-#include "battle/field/KorvoObjectController.h"
 #include "battle/hud/UIBattleDPS.h"
 #include "battle/stage/PlayMode.h"
 #include "engine/action/Actions.h"
 #include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
 #include "hero/model/Heroes.h"
 #include "ui/Screen.h"
 #include "ui/UIController.h"

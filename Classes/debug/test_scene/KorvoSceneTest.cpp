@@ -1,9 +1,9 @@
 #include "debug/test_scene/KorvoSceneTest.h"
 
 #include "battle/characters/AtlasComponent.h"
-#include "battle/field/KorvoObjectController.h"
 #include "debug/test_scene/TestKit.h"
 #include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
 #include "net/V2HttpSession.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/UIController.h"

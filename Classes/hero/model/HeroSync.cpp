@@ -1,8 +1,8 @@
 // Updates the hero records from the server's lists and answers.
 
 #include "battle/characters/CharObject.h"
-#include "battle/field/KorvoObjectController.h"
 #include "events/missions/Goals.h"
+#include "foundation/KorvoObjectController.h"
 #include "hero/model/HeroDB.h"
 #include "hero/model/HeroPrices.h"
 #include "hero/model/Heroes.h"

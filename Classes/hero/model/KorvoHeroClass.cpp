@@ -1,8 +1,8 @@
 #include "hero/model/KorvoHeroClass.h"
 
 #include "battle/characters/CharObject.h"
-#include "battle/field/KorvoObjectController.h"
 #include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "party/FormationController.h"
 #include "stats/BTSManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "battle/characters/CharDelegates.h"
-#include "battle/field/ObjectTypes.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/Node.h"
+#include "foundation/ObjectTypes.h"
 #include "foundation/UIComponentBase.h"
 
 namespace engine {

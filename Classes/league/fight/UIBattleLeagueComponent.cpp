@@ -1,7 +1,7 @@
 #include "league/fight/UIBattleLeagueComponent.h"
 
-#include "battle/field/KorvoObjectController.h"
 #include "engine/action/Actions.h"
+#include "foundation/KorvoObjectController.h"
 #include "league/core/PvPController.h"
 #include "league/fight/PvPBattleTime.h"
 #include "league/fight/PvPFormation.h"

@@ -1,10 +1,10 @@
 #include "scenes/play/KorvoScenePlay.h"
 
 #include "battle/characters/AtlasManager.h"
-#include "battle/field/KorvoObjectController.h"
 #include "battle/stage/StageController.h"
 #include "battle/stage/UIBattleComponent.h"
 #include "foundation/FindComponent.h"
+#include "foundation/KorvoObjectController.h"
 #include "menu/BottomMenuController.h"
 #include "scenes/overlays/SceneLoadingComponent.h"
 #include "ui/ScreenComponents.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/TimeEventDelegate.h"
-#include "battle/field/KorvoObject.h"
+#include "foundation/KorvoObject.h"
 #include "modes/dungeon/ModeData.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "battle/characters/CharObject.h"
 #include "battle/characters/DamageEffectObject.h"
-#include "battle/field/CommonObject.h"
-#include "battle/field/KorvoObjectController.h"
+#include "foundation/CommonObject.h"
+#include "foundation/KorvoObjectController.h"
 #include "modes/dungeon/treasure/DungeonObject.h"
 #include "tests/PlayScreenTest.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/field/ObjectTypes.h"
 #include "engine/scene/Node.h"
+#include "foundation/ObjectTypes.h"
 
 /// Anything that appears on the battle field. Created once per scene, and hidden far away while it is free.
 class FieldObject : public engine::Node {

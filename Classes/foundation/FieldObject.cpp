@@ -1,4 +1,4 @@
-#include "battle/field/FieldObject.h"
+#include "foundation/FieldObject.h"
 
 #include "engine/core/Numbers.h"
 

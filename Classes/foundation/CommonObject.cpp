@@ -1,4 +1,4 @@
-#include "battle/field/CommonObject.h"
+#include "foundation/CommonObject.h"
 
 #include "engine/skeleton/Skeleton.h"
 #include "ui/FigureSounds.h"

@@ -1,4 +1,4 @@
-#include "battle/field/KorvoObject.h"
+#include "foundation/KorvoObject.h"
 
 bool KorvoObject::init()
 {

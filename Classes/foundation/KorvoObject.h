@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/field/FieldObject.h"
+#include "foundation/FieldObject.h"
 
 /// The base of the actors on the battle field: characters, and the monsters of the mini-games.
 class KorvoObject : public FieldObject {

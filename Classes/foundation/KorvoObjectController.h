@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/field/ObjectTypes.h"
 #include "engine/core/Object.h"
+#include "foundation/ObjectTypes.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/field/FieldObject.h"
+#include "foundation/FieldObject.h"
 
 #include <string_view>
 
