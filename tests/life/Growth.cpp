@@ -21,7 +21,7 @@ constexpr int kRefundPrice = 200;
 
 bool tendWagon(Person& me)
 {
-    int deeds = me.tap("btn_collect") + me.tap("btn_ad");
+    int deeds = me.tap("btn_collect", 2) + me.tap("btn_ad");  // a curtain may be closed just now
     for (; me.tap("btn_build", 1); ++deeds) me.closeDownTo("PopupWagon/btn_close");
     return deeds > 0;
 }

@@ -154,8 +154,9 @@ TEST_F(WindowEvents, MinimisingAndSleepingCountAsTheBackgroundOnceAndClosingEnds
     };
     const auto nextFrame = [&] {
         for (lengths.clear(); lengths.empty(); Director::waitForFrame()) Director::tick();
-        EXPECT_LT(lengths.front(), 60);
+        EXPECT_THAT(lengths, ElementsAre(testing::Lt(60)));
     };
+    Director::setLongestStep(60);
     sleepAnHour();
     report(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
     nextFrame();

@@ -47,6 +47,33 @@ TEST_F(Scrolling, AButtonInAListLetsItScrollAndIsCancelledWhenTheFingerIsLifted)
     EXPECT_EQ(first->getTouchPosition() - first->getTouchStart(), (Vec2{0, 200}));
 }
 
+TEST_F(Scrolling, AFlickGoesAboutAsFarOnASlowPhoneButNotIfTheFingerRestsFirst)
+{
+    constexpr int kEvents = 120;  // a second
+    const auto glideAfter = [this](int framesPerSecond, int moves, int rest) {
+        ListView* rows = list(100);
+        const float before = rows->getInnerPosition().y;
+        const auto place = [](int move) { return Vec2{200, 10 + 5 * float(move)}; };
+        Input::touchBegan(0, place(0));
+        for (int i = 1; i <= moves + rest; ++i) {
+            if (i % (kEvents / framesPerSecond) == 0) Director::step(1.0 / framesPerSecond);
+            if (i <= moves) Input::touchMoved(0, place(i));
+        }
+        Input::touchEnded(0, place(moves));
+        Director::step(1.0 / framesPerSecond);
+        play(3);
+        const float way = rows->getInnerPosition().y - before;
+        rows->remove();
+        return way - 5 * float(moves);
+    };
+    for (const int framesPerSecond : {60, 30, 15, 8}) {
+        for (const int moves : {12, 30, 60}) {
+            EXPECT_NEAR(glideAfter(framesPerSecond, moves, 0), 210, 110) << framesPerSecond << ", " << moves;
+            EXPECT_LE(glideAfter(framesPerSecond, moves, kEvents / 4), 0) << framesPerSecond << ", " << moves;
+        }
+    }
+}
+
 TEST_F(Scrolling, TheWheelMovesTheListUnderTheMouseUnlessItIsCovered)
 {
     Button* row = button("row", {0, 0, 400, 1000}, list(0));
