@@ -175,6 +175,7 @@ bool Server::save()
 }
 
 bool Server::hasPlayer(std::int64_t id) const { return id != kCommon && rows_.contains(id) && !rows_.at(id).members().empty(); }
+bool Server::wasDeleted(std::int64_t id) const { return id != kCommon && rows_.contains(id) && !hasPlayer(id); }
 
 Json& Server::player(std::int64_t id)
 {

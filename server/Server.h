@@ -121,6 +121,7 @@ public:
     // For handlers, and for the owner while no request is being handled.
     std::int64_t now() const { return now_(); }
     bool hasPlayer(std::int64_t id) const;
+    bool wasDeleted(std::int64_t id) const;     ///< the account of a player who was once there
     Json& player(std::int64_t id);              ///< for changes, with a copy to undo them; creates a missing player
     Json& common() { return player(kCommon); }  ///< saved data that belongs to no player
     const Json& look(std::int64_t id) const;    ///< for reading only, without a copy; null if there is no such player

@@ -378,6 +378,25 @@ TEST_F(Orders, APaymentBelongsToItsPlayerEvenAfterAnotherHasLoggedIn)
     walk("expect agreed");
 }
 
+TEST_F(Orders, ThePaymentOfADeletedAccountHoldsUpNoLaterOne)
+{
+    constexpr int kRubies = 31100011;
+    silenceStore();
+    buy(kRubies);
+    play(1);
+    V2SM::getInstance()->send(GameServer::V2Type::UserAuthDelete);
+    play(1);
+
+    logInAs("next");
+    EXPECT_FALSE(storeHoldsAnOrder());
+    desktop::Store::install(phone());
+    buy(kRubies);
+    play(3);
+    EXPECT_EQ(rubiesGained(), 300);
+    EXPECT_FALSE(storeHoldsAnOrder());
+    EXPECT_FALSE(isHelpOffered());
+}
+
 TEST_F(Orders, NobodyCanReportAnOrderByGuessing)
 {
     logInAs("first");
