@@ -87,6 +87,12 @@ void SimpleNotification::showNoti(std::string_view message, const Toast& toast)
     bar->runAction(sequence({wait(seconds), together({moveBy(kExitSeconds, kExitDrift), fadeOut(kExitSeconds)}), removeSelf()}));
 }
 
+bool SimpleNotification::isAnyPassing()
+{
+    const Node* menu = UIController::getInstance()->getMenuUI();
+    return menu && std::ranges::any_of(menu->getChildren(), [](const Node* node) { return dynamic_cast<const PassingBar*>(node); });
+}
+
 void SimpleNotification::showNotiPosY(std::string_view message, float heightShare, ui::Sound sound)
 {
     showNoti(message, {.position = {0, heightShare * kDesignSize.height}, .sound = sound});

@@ -26,6 +26,7 @@ public:
     static void showNoti(std::string_view text) { showNoti(text, Toast{}); }  ///< does nothing for an empty text
     static void showNoti(std::string_view text, const Toast& toast);
     static void showNotiPosY(std::string_view text, float heightShare, ui::Sound sound = ui::Sound::Refusal);
+    static bool isAnyPassing();  ///< whether there is one that disappears by itself
 
     static constexpr engine::Size kAsLargeAsTheText{1, 1};
     static void showNotiTimeForever(std::string_view text, float heightShare, int orderOffset = 0, engine::Size size = {});

@@ -19,6 +19,7 @@
 #include "shop/data/ShopAssistant.h"
 #include "tests/InterfaceTest.h"
 #include "tests/net/ConnectionTest.h"
+#include "ui/SimpleNotification.h"
 #include "ui/popups/PopupBasicNotice.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -222,6 +223,9 @@ TEST_F(Menus, PopupsThatOpenByThemselvesWaitForTheBareStageAndOutliveTheirScene)
     EXPECT_STREQ(next(), "nothing") << "the finger may be on a button";
     Input::touchEnded(1, {360, 640});
     frames(1);
+    SimpleNotification::showNoti("Too strong!");
+    EXPECT_STREQ(next(), "nothing") << "the toast would lie across the popup";
+    play(1.5);
     EXPECT_STREQ(next(), "tips");
     EXPECT_STREQ(next(), "tips");
 

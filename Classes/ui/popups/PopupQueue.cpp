@@ -2,6 +2,7 @@
 
 #include "app/Reset.h"
 #include "engine/scene/Touch.h"
+#include "ui/SimpleNotification.h"
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/PopupInterface.h"
@@ -30,8 +31,8 @@ void PopupQueue::update(float seconds)
 {
     if (waiting_.empty()) return;
     const auto* root = UIController::getInstance();
-    const bool isTitleGone = !root->findMenuUI("UIZoneEnter");                              // the title needs time to be read too
-    const bool isBare = root->isStageBare() && isTitleGone && !engine::Touch::isAnyDown();  // a lifted finger may open something
+    const bool isAllRead = !root->findMenuUI("UIZoneEnter") && !SimpleNotification::isAnyPassing();  // the zone's title, and toasts
+    const bool isBare = root->isStageBare() && isAllRead && !engine::Touch::isAnyDown();             // a lifted finger may open something
     bareSeconds_ = isBare ? bareSeconds_ + seconds : 0;
     if (bareSeconds_ < kPause) return;
 

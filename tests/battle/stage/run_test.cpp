@@ -123,8 +123,10 @@ TEST_F(StageRun, ALostBossFightIsFollowedByAdviceToGetNewHeroesOrLevelsForSuppor
         server::runStaffCommands(call, commands);
         restartInZone(12);
         reachBoss();
+        UIController::getInstance()->getQueue().clear();
         decide(ResultType::Lose);
         EXPECT_TRUE(playUntil([words] { return shown(text(words)) != nullptr; }, 6)) << commands;
+        shot(words);
     }
 }
 
