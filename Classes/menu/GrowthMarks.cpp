@@ -78,6 +78,8 @@ bool canRaiseFormation()
 
 bool hasManyKeys() { return isOpen(MainMenu::BossDungeon) && Payment::canAfford({{0, ItemId::DungeonKey, kManyKeys}}); }
 
+bool hasShopGift() { return ShopAssistant::getGiftPage() != 0; }
+
 struct Way {
     bool (*helps)();
     int menu;
@@ -96,6 +98,7 @@ constexpr Way kWays[] = {
     {canRaiseFormation, MainMenu::Party, SubMenu::PartyFormation},
     {hasManyKeys, MainMenu::DungeonList},
     {ShopAssistant::canSummon, MainMenu::Shop},
+    {hasShopGift, MainMenu::Shop},
 };
 
 }  // namespace

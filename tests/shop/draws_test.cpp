@@ -5,6 +5,8 @@
 #include "desktop/Sight.h"
 #include "hero/model/KorvoHeroClassManager.h"
 #include "items/data/Items.h"
+#include "menu/MenuIds.h"
+#include "menu/UIMenuNoticeController.h"
 #include "purchase/ads/AdController.h"
 #include "purchase/packs/Offers.h"
 #include "shop/data/ShopAssistant.h"
@@ -242,9 +244,11 @@ TEST_F(ShopScreen, CountsAndGiftsAreRenewedAtMidnightWhileItIsOpen)
     passMidnight();
     walk("wait no \"comes tomorrow\" within 3\ndismiss");
 
-    walk("tap btn_menu_shop\ntap shop_menu_3\ntap shop_menu_4\ntap product_31200001\ntap btn_buy\nwait \"Gift (0/1)\"");
+    walk("tap btn_menu_shop\nexpect shop_menu_3/_notice_node\ntap shop_menu_3\nwait shop_menu_4/_notice_node\ntap shop_menu_4");
+    walk("tap product_31200001\ntap btn_buy\nwait \"Gift (0/1)\"\nexpect no shop_menu_4/_notice_node");
     passMidnight();
-    walk("wait 2\nexpect \"Gift (0/1)\"\ndismiss\nwait \"Gift (1/1)\" within 3");
+    walk("wait 2\nexpect \"Gift (0/1)\"\ndismiss\nwait \"Gift (1/1)\" within 3\nexpect shop_menu_4/_notice_node");
+    EXPECT_TRUE(UIMenuNoticeController::getInstance()->isNotice(MainMenu::Shop));
 }
 
 TEST_F(ShopScreen, PopupsThatWaitedForItsTutorialFollowItOnce)

@@ -31,7 +31,8 @@ public:
     static std::vector<DB::Struct::Shop::RewardBoxItemData*> getListRewardBoxItems();  ///< valid until the next draw's answer
     static bool isGrade3RewaredBoxItem() { return false; }
     static DB::Struct::Shop::BoxTicketData* getBoxTicketData(int boxType);
-    static bool canSummon();  ///< the shop is open, and the player has a ticket or the price of ten heroes
+    static int getGiftPage();  ///< the ContentType with a free product that the player hasn't taken yet; 0 if there is none
+    static bool canSummon();   ///< the shop is open, and the player has a ticket or the price of ten heroes
     static DB::Struct::Shop::BoxData* getMileageBoxData();
     static DB::Struct::Shop::ShopBoxData* getMileageShopBoxData();
     static std::vector<PickUp*> getPickUpList();

@@ -1,7 +1,7 @@
 #include "shop/screens/pages/LNShopMenuContainer.h"
 
 #include "engine/action/Actions.h"
-#include "shop/data/ShopData.h"
+#include "shop/data/ShopAssistant.h"
 #include "ui/UIController.h"
 
 #include <algorithm>
@@ -50,6 +50,8 @@ bool LNShopMenuContainer::init()
         if (i > 0)
             ui::addPicture(strip_, i <= kPages / 2 ? kLeftArrow : kRightArrow, {.at = ui::at({float(i) * kPitch, kPanel.height / 2})});
     }
+    changeMenuUI();
+    ui::repeatEvery(this, 0.5f, [this] { markGift(); });  // it is taken while the shop is open, and comes back at midnight
     return true;
 }
 
@@ -107,5 +109,14 @@ void LNShopMenuContainer::changeMenuUI()
         slot->setSelect(entry == current_);
         entry = entry->next;
     }
+    markGift();
     if (screen_) screen_->reloadUI(current_->value);
+}
+
+/// The outermost entries are out of sight, so the ones before them lead there.
+void LNShopMenuContainer::markGift()
+{
+    const int page = ShopAssistant::getGiftPage();
+    const auto isThere = [&](int slot) { return slots_[slot]->getData()->value == page; };
+    for (int i = 0; i < kPages; ++i) slots_[i]->setNotice(isThere(i) || (i == 1 && isThere(0)) || (i == 3 && isThere(4)));
 }

@@ -22,6 +22,7 @@ private:
     void swiped(engine::Vec2 way);
     void moveTo(LinkedData* entry);
     void changeMenuUI();
+    void markGift();
 
     std::array<LinkedData, kPages> ring_;
     std::array<LinkedListNode*, kPages> slots_{};

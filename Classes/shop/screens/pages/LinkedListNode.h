@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/Screen.h"
+#include "ui/UIHelper.h"
 
 namespace engine {
 class CheckBox;
@@ -32,6 +33,7 @@ public:
     void setFontSize(int size) { label_->setFontSize(float(size)); }
     void setString(std::string_view text);
     void setSelect(bool selected);
+    void setNotice(bool shown) { UIHelper::setNotice(button_, shown, {-0.1f, -0.1f}); }
     void addTouchEventListener(engine::Callback<void()> tapped) { ui::onTap(button_, std::move(tapped)); }
 
 private:
