@@ -102,6 +102,8 @@ for number, daily in ipairs(dailies) do
     for rank, zone in ipairs(zones.daily) do
         local code, step = 20000 + 100 * number + rank, (rank + 1) // 2
         local rare, fine, stones, levelStones = 5 * step, 20 + 5 * step, 4 + 2 * step, 20 + 15 * rank
+        -- No nature hero starts with 4 stars. The one with 5 takes about a quarter of that share, those with 3 the rest.
+        if element == Nature then rare, fine = 5 * round((rare + fine / 4) / 5), 0 end
         local function chanceOf(kind) return percent(kind == element and 100 or 0) end
         drops(code, {{3995, 30100005, levelStones}})
         row("tb_dungeon_daily_level_new_last", with(fight(code, zone, rank, place, boss, element, guard), {

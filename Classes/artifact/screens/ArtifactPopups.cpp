@@ -129,12 +129,12 @@ void ArtifactOfferPopup::showBody(std::string_view title, std::string_view name,
     bodyWidget_->setPositionY(bodyWidget_->getPositionY() - kBelowRibbon);
 }
 
-void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view title, std::string_view description)
+void ArtifactOfferPopup::showArtifact(const Artifact& artifact, std::string_view title, std::string_view description, std::string_view note)
 {
     bodyWidget_->setButton(ItemListSlot::artifactFrame(artifact));
     bodyWidget_->setIcon(artifactPicture(artifact), Custom::Source::File);
     ui::onTap(bodyWidget_, [shown = &artifact] { showArtifactInfo(*shown); });
-    showBody(title, text("data_0053_04", dbText(artifact.BasicData->Name), artifact.BuildUp), description, text("ui_0015_14"));
+    showBody(title, text("data_0053_04", dbText(artifact.BasicData->Name), artifact.BuildUp), description, note);
 }
 
 // ---- The frame of a draw
@@ -222,7 +222,7 @@ void PopupArtifactChange::setData(const Payload& data)
     const Artifact* artifact = artifacts().find(artifactId_ = int(data.number()));
     if (!artifact) return closeNow();
     showPlainPrice(button_, artifact->ArtifactChangeData);
-    showArtifact(*artifact, text("ui_0015_13"), text("data_0053_01", dbText(artifact->BasicData->Name)));
+    showArtifact(*artifact, text("ui_0015_13"), text("data_0053_01", dbText(artifact->BasicData->Name)), text("ui_0015_18"));
 }
 
 void PopupArtifactUpgrade::setData(const Payload& data)
@@ -237,6 +237,6 @@ void PopupArtifactUpgrade::setData(const Payload& data)
 
     const bool gainsStat = artifact->Grade == 1 || artifact->Grade == 3;
     const std::string description = text("data_0053_07") + (gainsStat ? text("data_0053_07_01") : "");
-    showArtifact(*artifact, text("ui_0015_24"), format(description, dbText(artifact->BasicData->Name)));
+    showArtifact(*artifact, text("ui_0015_24"), format(description, dbText(artifact->BasicData->Name)), text("ui_0015_14"));
     ui::add(bodyWidget_, GradeStars::create(), ui::at(UIPoint::OnBottom, {0, 8}), UIOrder::Topmost)->setGrade(artifact->Grade);
 }

@@ -50,6 +50,7 @@ void ContainerBreltNewPresent::createUI()
         countsLeft_.push_back(ui::addText(cell, "", {.size = 24, .color = kCountColor, .outline = 0, .at = below, .name = "Text"}));
     }
     writeText("lbl_spin", text("ui_brelt_spin"));
+    writeText("lbl_odds", text("ui_brelt_odds"));
     onTap("btn_lottery", [this] { spin(); });
     listen(ActivityEvent::WheelSpun, [this](const Payload& spin) { startRoll(*spin.as<const WheelSpin>()); });
 }
