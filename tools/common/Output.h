@@ -26,6 +26,10 @@ public:
     bool isCurrent(const std::string& name, std::uint64_t source);
     std::filesystem::path place(const std::string& name, std::uint64_t source);  ///< for a tool that writes the file itself
     void write(const std::string& name, std::string_view bytes, std::uint64_t source = 0);
+
+    /// For files that only fit each other: throws an error if content/files/ has only some of them.
+    void checkSet(std::initializer_list<std::string> names) const;
+
     void finish();
 
 private:

@@ -122,6 +122,8 @@ int main(int count, char** arguments)
             } catch (const std::exception& error) {
                 throw std::runtime_error(figures[i].place + ": " + error.what());
             }
+            const std::string stem = figures[i].folder + "skeleton";
+            if (!figures[i].regions.empty()) output.checkSet({stem + ".skel", stem + ".atlas", stem + ".png"});
         });
         output.finish();
     });
