@@ -87,6 +87,22 @@ TEST_F(ContentCheck, ChecksLayoutsAndTables)
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\n"));
 }
 
+TEST_F(ContentCheck, ListsOwnFilesThatNothingUses)
+{
+    for (const char* file : {"card_Pip.png", "card_pip.png", "slot_01.png", "words_ko/res/ui/slot_01.png", "words_kr/res/ui/slot_01.png",
+                             "tower.png", "sound/march.ogg"})
+        folder.write(std::string("content/files/") + file, "");
+    folder.write("content/files/sound/sound.plist", "<string>sound/march.ogg</string>");
+    folder.write("lists/files.list", "1 card_Pip.png\n");
+    folder.write("lists/pictures.list", "0 card_pip.png\n");
+    folder.write("code/Shop.cpp", R"(show("res/ui/", "slot_%02d.png", "res/ui/slot_01.png", "tower.png", "sound.plist");)");
+    const ToolRun run("contentcheck", {"--unused", folder.path("code"), folder.path("content"), folder.path("lists")});
+    EXPECT_TRUE(run.succeeded);
+    const std::string advice = " replaces no sample, and nothing names it. Is its name misspelt?\n";
+    EXPECT_EQ(run.output,
+              folder.path("content/files/card_Pip.png") + advice + folder.path("content/files/words_kr/res/ui/slot_01.png") + advice);
+}
+
 TEST_F(ContentCheck, RefusesFaultyTextsAndGapsInCompleteLanguages)
 {
     folder.write("content/translations/de/direct/shop.csv", "key,en,de\nhello,Hello,Hallo %d\n");

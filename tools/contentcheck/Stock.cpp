@@ -26,6 +26,7 @@ bool anyMatches(const std::set<std::string>& names, const std::string& pattern)
     static const std::regex kNumber(R"(%\d*l*[diu])");
     static const std::regex kAnything("%s");
     if (names.contains(pattern)) return true;
+    if (pattern.find_first_of("%*") == pattern.npos) return false;
     const std::string wildcards = std::regex_replace(std::regex_replace(pattern, kNumber, "[0-9]*"), kAnything, "*");
     return std::ranges::any_of(names, [&](const std::string& name) { return fnmatch(wildcards.c_str(), name.c_str(), 0) == 0; });
 }

@@ -11,6 +11,7 @@
 /// Everything in the content.
 class Stock {
 public:
+    explicit Stock(std::set<std::string> files) : files_(std::move(files)) {}
     Stock(const std::filesystem::path& sources, const std::filesystem::path& assets, const std::map<std::string, tools::Table>& tables);
 
     bool has(const Need& need) const;  ///< for a pattern, one match is enough

@@ -1,12 +1,14 @@
 // contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name but the content lacks, and translations that
 // don't match the English text. Fails if there is anything to list.
+// contentcheck --unused CODE CONTENT LISTS: lists the files in content/files/ that replace no sample and that nothing names.
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 #include "tools/common/Texts.h"
 #include "tools/contentcheck/Stock.h"
 
-#include <functional>
+#include <algorithm>
 #include <iostream>
+#include <iterator>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -89,10 +91,58 @@ int checkLanguages(const fs::path& content)
     return faults;
 }
 
+/// Calls check(FILE, NEEDS) for each file of the code, the layouts and the tables.
+template <class F>
+void forAllNeeds(const fs::path& code, const fs::path& content, const std::map<std::string, tools::Table>& tables, F check)
+{
+    const fs::path engine = code.parent_path() / "engine";
+    for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {engine, ".h"}, {content / "layouts", ".layout"}})
+        for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
+    for (const fs::path& file : tools::filesBelow(code.parent_path() / "server", ".cpp")) {  // the server only reads the tables
+        auto needs = needsOfCode(tools::readFile(file));
+        std::erase_if(needs, [](const Need& need) { return need.kind != Need::Kind::Table; });
+        check(file, needs);
+    }
+    for (const auto& [name, table] : tables)
+        for (const auto& [file, needs] : needsOfTable(name, table)) check(file, needs);
+}
+
+/// LISTS has the tools' lists. Each also names the files of content/files/ that replace those of the tool.
+void listUnused(const fs::path& code, const fs::path& content, const fs::path& lists)
+{
+    std::set<std::string> replaced;
+    for (const fs::path& list : tools::filesBelow(lists, ".list")) {
+        if (list.stem() == "files") continue;
+        for (const auto& [name, source] : tools::readList(list)) replaced.insert(name);
+    }
+    std::vector<Need> named;
+    forAllNeeds(code, content, tools::readTables(content / "tables"), [&](const fs::path&, const std::vector<Need>& needs) {
+        std::ranges::copy_if(needs, std::back_inserter(named), [](const Need& need) { return need.kind != Need::Kind::Folder; });
+    });
+    const std::set<fs::path> files = tools::filesBelow(content / "files");
+    std::string lines;  // of lists and fonts, which also name files
+    for (const fs::path& file : files) {
+        if (file.extension() == ".plist" || file.extension() == ".fnt") lines += tools::readFile(file);
+    }
+    for (const fs::path& file : files) {
+        const std::string name = file.lexically_relative(content / "files").generic_string();
+        if (replaced.contains(name) || lines.find(file.filename()) != lines.npos) continue;
+        const bool isForLanguage = name.starts_with("words_");
+        const Stock stock({isForLanguage ? name.substr(name.find('/') + 1) : name});
+        const bool isKnown = !isForLanguage || std::ranges::any_of(tools::kLanguages, [&](const tools::Language& language) {
+            return name.starts_with("words_" + std::string(language.code) + '/');
+        });
+        if (!isKnown || std::ranges::none_of(named, [&](const Need& need) { return stock.has(need); }))
+            std::cout << file.string() << " replaces no sample, and nothing names it. Is its name misspelt?\n";
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments)
 {
+    if (count == 5 && arguments[1] == std::string("--unused"))
+        return tools::run([&] { listUnused(arguments[2], arguments[3], arguments[4]); });
     return tools::run(count, "contentcheck CODE CONTENT ASSETS", [&] {
         const fs::path code = arguments[1];
         const fs::path content = arguments[2];
@@ -111,16 +161,7 @@ int main(int count, char** arguments)
                 std::cout << (need.textTable.empty() ? "" : " in " + need.textTable) << std::endl;
             }
         };
-        for (const auto& [folder, ending] : {std::pair{code, ".h"}, {code, ".cpp"}, {content / "layouts", ".layout"}})
-            for (const fs::path& file : tools::filesBelow(folder, ending)) check(file, needsOfCode(tools::readFile(file)));
-        for (const fs::path& file : tools::filesBelow(code.parent_path() / "server", ".cpp")) {  // the server only reads the tables
-            auto needs = needsOfCode(tools::readFile(file));
-            std::erase_if(needs, [](const Need& need) { return need.kind != Need::Kind::Table; });
-            check(file, needs);
-        }
-        for (const auto& [name, table] : tables)
-            for (const auto& [file, needs] : needsOfTable(name, table)) check(file, needs);
-
+        forAllNeeds(code, content, tables, check);
         const int spoilt = checkLanguages(content);
         if (named == 0) throw std::runtime_error("nothing below " + code.string() + " names any content");
         if (missing > 0) throw std::runtime_error("the content lacks " + std::to_string(missing) + " of " + std::to_string(named));
