@@ -60,6 +60,12 @@ signs["🌐"] = function()   -- languages
     end)
 end
 
+signs["📺"] = function()   -- an ad
+    shape(rounded(-48, -36, 48, 36, 12), paper)
+    flat(rounded(-39, -27, 39, 27, 6), 0x2d4a7c)
+    shape(poly"-13,-20 -13,20 21,0", 0xffd84a)
+end
+
 signs["🔁"] = function()
     for turn = 0, 180, 180 do
         at(0, 0, 1, turn, function()
