@@ -24,13 +24,13 @@ void setLottery(const json::Value& data) { Activities::getInstance()->handle1104
 void spinLottery(const json::Value& data)
 {
     spendCosts(commandList(data, "Cost"));
-    Activities::getInstance()->handle11041(commandList(data), true);
 
     const auto states = json::items(commandList(data));
     const auto draws = states.empty() ? states : json::items(json::member(states[0], "DrawList"));
     const WheelSpin spin{draws.empty() ? 0 : json::getInt(draws[0], "Id")};
     spin.won.add(commandList(data, "Reward"));
-    Events::send(ActivityEvent::WheelSpun, &spin);
+    Events::send(ActivityEvent::WheelSpun, &spin);  // before the counts change, for a wheel that turns doesn't show them
+    Activities::getInstance()->handle11041(commandList(data), true);
     PopupCreator::createRewardPopup(spin.won.take(), {.onTop = true});  // empty if a wheel has taken them, to show them when it stops
 }
 

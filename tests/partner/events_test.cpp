@@ -1,3 +1,4 @@
+#include "net/CommandHandlers.h"
 #include "partner/BreltController.h"
 #include "tests/PlayerTest.h"
 #include "ui/UIController.h"
@@ -26,6 +27,13 @@ TEST_F(PartnerEvents, TheWheelStopsOnTheDrawnPrizeWhateverItsId)
     Events::send(ActivityEvent::WheelSpun, &spin);
     play(5);
     EXPECT_NEAR(std::fmod(shown("bg_roll")->getRotation(), 360.f), 120 + 18 - 90, 0.1f) << "the second of three";
+}
+
+TEST_F(PartnerEvents, TheWheelCountsAPrizeOnlyWhenItHasStopped)
+{
+    openWheel();
+    GameServer::Cmd11Handler::recv(11042, json::parse(R"({"List":[{"DrawTime":1,"DrawList":[{"Id":2,"Count":1}]}]})"));
+    walk("wait 1\nexpect bg_roll/\"x4\"\nwait 4\nexpect no bg_roll/\"x4\"");
 }
 
 TEST_F(PartnerEvents, ASpinIsPaidOutOnceHoweverEarlyThePopupClosesAndAFailedOneCanBeRetried)

@@ -62,8 +62,10 @@ void ContainerBreltNewPresent::reloadUI()
     const auto* price = pack->getSpinPrice();
     if (!progress || !price) return;
 
-    for (std::size_t i = 0; i < std::min(prizes().size(), countsLeft_.size()); ++i)
-        countsLeft_[i]->setString(format("x%d", std::int64_t(prizes()[i].Count) - progress->DrawList[prizes()[i].Id]));
+    if (!isRolling_) {  // the counts would give the prize away
+        for (std::size_t i = 0; i < std::min(prizes().size(), countsLeft_.size()); ++i)
+            countsLeft_[i]->setString(format("x%d", std::int64_t(prizes()[i].Count) - progress->DrawList[prizes()[i].Id]));
+    }
     for (const char* place : {"ph_icon_1", "ph_icon_2"}) {
         part(place)->removeAll();
         ui::add(part(place), createRewardCell({.ItemCategory = price->ItemCategory, .ItemId = price->ItemId}, kNoFrame));
