@@ -25,7 +25,8 @@ void PopupHeroExtractAll::createUI()
                              .area = {kBox.width * 0.86f, 200},
                              .align = AlignX::Center,
                              .alignY = AlignY::Center,
-                             .at = ui::at(UIPoint::TopCenter, {0, -92})});
+                             .at = ui::at(UIPoint::TopCenter, {0, -92}),
+                             .name = "lbl_question"});
     heroStones::addGradeHint(getBox(), 300);
     yield_ = heroStones::addLevelStoneLabel(getBox(), ui::at(UIPoint::BottomCenter, {0, 150}), "lbl_yield");
     ui::addButton(
@@ -45,7 +46,8 @@ void PopupHeroExtractAll::setExtracatAry(const std::vector<DB::Struct::Hero::Use
 {
     if (!question_) return;
     const std::int64_t total = heroStones::yieldOfAll(heroes);
-    const bool takesFromParty = std::ranges::any_of(heroes, [](const auto* hero) { return hero->ActiveState == HeroState::Fighting; });
+    const bool takesFromParty = std::ranges::any_of(
+        heroes, [](const auto* hero) { return hero->ActiveState == HeroState::Fighting && hero->Grade < DB::Struct::Hero::kTopGrade; });
     question_->setString(text("data_0088_04", total) + (takesFromParty ? "\n" + text("ui_hero_extract_party") : ""));
     yield_->setString(text("data_0088_03", total));
 }
