@@ -351,7 +351,7 @@ TEST_F(Rules, APlayThatNeverBeganCannotEnd)
 
 TEST_F(Rules, ASecondContractAddsItsGiftsToTheFirst)
 {
-    folder.write("tb_shop_contract.csv", "Id,ContentType,PriceCategory,ProductCode\n6,11,3991,x\n");
+    folder.write("tb_shop_contract.csv", "Id,ContentType,PriceCategory,Price,ProductCode\n6,11,3991,499,x\n");
     folder.write("tb_shop_contract_part.csv", "Id,ClaimMax\n6,3\n");
     folder.write("tb_shop_contract_gift.csv", "PartId,ItemCategory,ItemId,Quantity\n6,3993,0,10\n");
     useContent(folder.path());

@@ -55,6 +55,38 @@ TEST(Tables, RefuseALineThatWasCopiedWithItsId)
     }
 }
 
+TEST(Tables, NameTheLinesOfAnIdThatOneCallUsesTwice)
+{
+    const TemporaryFolder folder;
+    folder.write("shop.lua",
+                 "local ids = {\n 310001,\n 310002,\n 310002,\n}\nfor _, id in ipairs(ids) do row('tb_a', {Id = id * 10 + 1}) end");
+    EXPECT_THAT(
+        [&] { tools::readTables(folder.path()); },
+        ThrowsMessage<std::runtime_error>(testing::ContainsRegex("/shop.lua:4: tb_a has the Id 310002 already, from .*/shop.lua:3$")));
+}
+
+TEST(Tables, RefuseProductsThatAMisspeltPriceWouldGiveAway)
+{
+    const TemporaryFolder folder;
+    folder.write("lib/shop.lua", tools::readFile(desktop::sourceFolder() + "/content/tables/lib/shop.lua"));
+    const auto sell = [&](const std::string& terms) {
+        folder.write("shop.lua", "for _, product in ipairs{\n {Id = 31000001, price = shop.money(99)},\n {Id = 31000002, " + terms +
+                                     "},\n} do shop.special(product) end");
+        return tools::readTables(folder.path()).at("tb_shop_special").rows.size();
+    };
+    for (const std::string price : {"shop.free", "shop.ad(3)", "shop.rubies(450)"}) EXPECT_EQ(sell("price = " + price), 2u) << price;
+    for (const auto& [terms, fault] : std::map<std::string, std::string>{
+             {"SellCount = 2", "no price"},
+             {"Price = 450", "no price"},
+             {"price = shop.money()", "no price"},
+             {"prize = shop.money(499)", "an unknown word: prize"},
+             {"price = shop.money(4.99)", "the price 4.99, "},
+             {"price = shop.rubies('45O')", "the price 45O, "},
+             {"price = shop.rubies(-450)", "the price -450, "},
+         })
+        EXPECT_THAT([&] { sell(terms); }, ThrowsMessage<std::runtime_error>(HasSubstr("/shop.lua:3: 31000002 has " + fault))) << terms;
+}
+
 TEST(ContentTools, MakeTheFilesOfAnInterruptedRunAgain)
 {
     const TemporaryFolder folder;

@@ -11,7 +11,7 @@ shop = {
     Daily = 2, Weekly = 3, Monthly = 4,
 }
 
--- Prices.
+-- Prices: shop.money(499) is $4.99.
 function shop.costs(item, count) return {PriceCategory = item[1], PriceItemId = item[2], Price = count} end
 function shop.rubies(count) return shop.costs(shop.Ruby, count) end
 function shop.money(hundredths) return {PriceCategory = 3991, Price = hundredths} end
@@ -20,12 +20,15 @@ shop.free = shop.rubies(0)
 
 function shop.picture(name) return "menu/shop/product/" .. name .. ".png" end
 
+-- What a product can have besides columns. Misspelt words become columns, too, and so the build finds them.
+local words = {name = true, picture = true, price = true, item = true, goods = true, gift = true, days = true}
+
 -- Later lists of columns override earlier ones. `item` is what one product gives: {category, id}.
 function shop.row(table, defaults, product)
     local columns = {}
     for _, list in ipairs{defaults, product.price or {}, product} do
         for column, value in pairs(list) do
-            if column:match("^%u") then columns[column] = value end
+            if not words[column] then columns[column] = type(value) == "table" and "{}" or value end
         end
     end
     if product.item then columns.ItemCategory, columns.ShopItemId = product.item[1], product.item[2] end
@@ -38,7 +41,7 @@ local function add(table, buyType, own, product)
     local picture = product.picture and shop.picture(product.picture) or ""
     local defaults = {
         BuyType = buyType, BuyTypeCode = buyType, Sorting = product.Id % 1000, DisplayType = 1, DisplayGroup = product.Id, IconType = 0,
-        Icon = "", ProductIconRes = picture, PurchaseIconRes = "", GroupName = "", PurchaseName = "", Value = "0", EventName = "",
+        Icon = "", ProductIconRes = picture, PurchaseIconRes = "", GroupName = "", PurchaseName = "", Value = "0", EventName = "", PriceCategory = "",
         ProductName = key or "", ProductText = key and (product.DisplayType or 1) > 1 and key .. "_text" or "", DetailsText = key and key .. "_info" or "",
     }
     for column, value in pairs(own) do defaults[column] = value end
