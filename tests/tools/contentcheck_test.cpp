@@ -87,7 +87,7 @@ TEST_F(ContentCheck, ChecksLayoutsAndTables)
     EXPECT_THAT(run.output, HasSubstr("tb_hero.csv:2: no text knight_info\n"));
 }
 
-TEST_F(ContentCheck, ListsOwnFilesThatNothingUses)
+TEST_F(ContentCheck, ListsOwnFilesAndColumnsThatNothingUses)
 {
     for (const char* file : {"card_Pip.png", "card_pip.png", "slot_01.png", "words_ko/res/ui/slot_01.png", "words_kr/res/ui/slot_01.png",
                              "tower.png", "sound/march.ogg"})
@@ -95,12 +95,15 @@ TEST_F(ContentCheck, ListsOwnFilesThatNothingUses)
     folder.write("content/files/sound/sound.plist", "<string>sound/march.ogg</string>");
     folder.write("lists/files.list", "1 card_Pip.png\n");
     folder.write("lists/pictures.list", "0 card_pip.png\n");
-    folder.write("code/Shop.cpp", R"(show("res/ui/", "slot_%02d.png", "res/ui/slot_01.png", "tower.png", "sound.plist");)");
+    folder.write("code/Shop.cpp",
+                 R"(show("res/ui/", "slot_%02d.png", "res/ui/slot_01.png", "tower.png", "sound.plist", "Id", "Icon", "Hero");)");
+    folder.write("content/tables/heroes.lua", "row('tb_hero', {Id = 1, Hero2 = 5, Icom = 'tower.png'})");
     const ToolRun run("contentcheck", {"--unused", folder.path("code"), folder.path("content"), folder.path("lists")});
     EXPECT_TRUE(run.succeeded);
     const std::string advice = " replaces no sample, and nothing names it. Is its name misspelt?\n";
-    EXPECT_EQ(run.output,
-              folder.path("content/files/card_Pip.png") + advice + folder.path("content/files/words_kr/res/ui/slot_01.png") + advice);
+    EXPECT_EQ(run.output, folder.path("content/tables/heroes.lua") + ": nothing reads the column Icom of tb_hero. Is its name misspelt?\n" +
+                              folder.path("content/files/card_Pip.png") + advice +
+                              folder.path("content/files/words_kr/res/ui/slot_01.png") + advice);
 }
 
 TEST_F(ContentCheck, RefusesFaultyTextsAndGapsInCompleteLanguages)

@@ -1,10 +1,12 @@
 // contentcheck CODE CONTENT ASSETS: lists what the code, the layouts and the tables name but the content lacks, and translations that
 // don't match the English text. Fails if there is anything to list.
-// contentcheck --unused CODE CONTENT LISTS: lists the files in content/files/ that replace no sample and that nothing names.
+// contentcheck --unused CODE CONTENT LISTS: lists the files in content/files/ that replace no sample and that nothing names,
+// and the tables' columns that nothing reads.
 #include "tools/common/Main.h"
 #include "tools/common/Output.h"
 #include "tools/common/Texts.h"
 #include "tools/contentcheck/Stock.h"
+#include "tools/contentcheck/Tokens.h"
 
 #include <algorithm>
 #include <iostream>
@@ -107,6 +109,23 @@ void forAllNeeds(const fs::path& code, const fs::path& content, const std::map<s
         for (const auto& [file, needs] : needsOfTable(name, table)) check(file, needs);
 }
 
+/// Lists columns that the code doesn't name. For "Hero2", "Hero" is enough.
+void listUnread(const fs::path& code, const std::map<std::string, tools::Table>& tables)
+{
+    std::set<std::string> words;
+    for (const fs::path& folder : {code, code.parent_path() / "server"})
+        for (const fs::path& file : tools::filesBelow(folder))
+            for (const Token& token : tokensOf(tools::readFile(file))) words.insert(token.value);
+    for (const auto& [name, table] : tables)
+        for (std::size_t i = 0; i < table.columns.size(); ++i) {
+            const std::string& column = table.columns[i];
+            if (words.contains(column) || words.contains(column.substr(0, column.find_first_of("0123456789")))) continue;
+            const auto row = std::ranges::find_if(table.rows, [&](const tools::Table::Row& each) { return !each.cells[i].empty(); });
+            if (row != table.rows.end())
+                std::cout << row->file << ": nothing reads the column " << column << " of " << name << ". Is its name misspelt?\n";
+        }
+}
+
 /// LISTS has the tools' lists. Each also names the files of content/files/ that replace those of the tool.
 void listUnused(const fs::path& code, const fs::path& content, const fs::path& lists)
 {
@@ -116,7 +135,9 @@ void listUnused(const fs::path& code, const fs::path& content, const fs::path& l
         for (const auto& [name, source] : tools::readList(list)) replaced.insert(name);
     }
     std::vector<Need> named;
-    forAllNeeds(code, content, tools::readTables(content / "tables"), [&](const fs::path&, const std::vector<Need>& needs) {
+    const auto tables = tools::readTables(content / "tables");
+    listUnread(code, tables);
+    forAllNeeds(code, content, tables, [&](const fs::path&, const std::vector<Need>& needs) {
         std::ranges::copy_if(needs, std::back_inserter(named), [](const Need& need) { return need.kind != Need::Kind::Folder; });
     });
     const std::set<fs::path> files = tools::filesBelow(content / "files");
