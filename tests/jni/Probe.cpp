@@ -75,7 +75,9 @@ JNIEXPORT void Java_brask_host_Probe_showAlert(JNIEnv*, jclass)
     auto* alert = AlertView::create();
     alert->setTitle("용사 🐉");
     alert->setMessage("cut \xF0\x9F!");
+    alert->setNegative("No");
     alert->setPositive("OK");
+    alert->setNeutral("Later");
     alert->show();
 }
 

@@ -215,7 +215,7 @@ bool UIStageComponent::checkRelayBoss(int clear, float seconds, int heroDeaths) 
 
 void UIStageComponent::createAutoChallengeBossButton()
 {
-    if (layout_->getChild("UIAutoMode")) return;
+    if (getOwner()->getChild("UIAutoMode")) return;  // where there is a side menu, it has this button
     const Vec2 besideTheBar = waveNavi_->getPosition() - Vec2{waveNavi_->getContainerWaveNaviSize().width / 2 + 48, 0};
     ui::add(layout_, UISideMenuFactory::create(SideMenu::StageAuto), ui::at(besideTheBar))->setName("UIAutoMode");
 }
