@@ -47,7 +47,9 @@ bool Surroundings::isUsable() const
 {
     const bool isFirstStart = server_->lookAtCommon().get("Accounts").members().empty();
     if (isFirstStart || Files::exists(deviceFile())) return server_->isUsable() && !deviceId().empty();
-    log::error("%s is missing. It is the key to the player in server.db: restore it, or remove server.db to start again", deviceFile());
+    log::error(
+        "%s is missing. It is the key to the player in server.db: restore it, or move server.db and its -wal file away to begin again",
+        deviceFile());
     return false;
 }
 
