@@ -118,7 +118,7 @@ void UIContentNoticeComponent::claimReward(int zone)
         PopupRewardItem* popup = nullptr;
         if (answer == 0) {
             SimpleNotification::showNotiPosY(text("data_0022_08", zone), kAboveRewards, ui::Sound::GoodNews);
-            popup = PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
+            popup = PopupCreator::createRewardPopup(answer.rewards.take());
             StageController::getInstance()->clearEnabledCollectStageRewardMap(zone);
         }
         if (!self) return;
