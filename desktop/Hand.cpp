@@ -215,6 +215,7 @@ std::string Hand::tap(const Deed& deed)
         aim = middleOf(**node);
         const bool isMoving = std::exchange(lastAim_, aim) != aim;
         if (isMoving && !deed.time && now_ - *began_ < deed.patience / 10) return "it moves";
+        if (!deed.time && Touch::isHasty()) return "a button that pays would ignore it";
     }
     Input::tap(aim);
     pause();

@@ -25,6 +25,7 @@ public:
 
 private:
     friend class Director;
+    static bool isWaiting();
     static void deliver();  ///< delivers everything in the queue; while frames are stopped, touches and keys are dropped
     static void deliverUntilFramesRun();
     static void clear();

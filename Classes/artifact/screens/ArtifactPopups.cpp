@@ -13,6 +13,7 @@
 #include "ui/UIController.h"
 #include "ui/popups/PopupCreator.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 
@@ -50,6 +51,7 @@ void PopupArtifactBuy::createUI()
 {
     reloadBasicPopupUI(text("ui_0015_15"));
     createCloseButton2();
+    ui::ignoreDoubleTap(getOrder());  // on the slot that stands where the popup has its price
 }
 
 void PopupArtifactBuy::setData(const Payload& data)
@@ -110,11 +112,14 @@ void ArtifactOfferPopup::createUI()
     createContainerBottomRewardSlots(1);
     button_ = createContainerBottomRewardButton();
     button_->setName("btn_accept");
-    ui::onTap(button_, [this] {
-        if (getTouchAction()) return;
-        setTouchAction(true);
-        accept();
-    });
+    ui::onTap(button_, [this] { tapped(); });
+}
+
+void ArtifactOfferPopup::tapped()
+{
+    if (getTouchAction()) return;
+    setTouchAction(true);
+    accept();
 }
 
 void ArtifactOfferPopup::showBody(std::string_view title, std::string_view name, std::string_view description, std::string_view note)
@@ -150,6 +155,7 @@ ArtifactDrawPopup* ArtifactDrawPopup::find()
 void ArtifactDrawPopup::createUI()
 {
     ArtifactOfferPopup::createUI();
+    ui::onTap(button_, [this] { tapped(); }, {.pays = true});
     rewardSlots_.front()->setData(kUnknownCategory, kUnknownArtifact, text("ui_0015_19"));
 }
 

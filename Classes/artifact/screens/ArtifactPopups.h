@@ -34,6 +34,7 @@ protected:
 
     void showBody(std::string_view title, std::string_view name, std::string_view description, std::string_view note);
     void showArtifact(const Artifact& artifact, std::string_view title, std::string_view description, std::string_view note);
+    void tapped();
     virtual void accept() = 0;  ///< the button was tapped, for the first time
 
     CustomButton* button_ = nullptr;

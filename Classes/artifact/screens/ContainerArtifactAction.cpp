@@ -53,10 +53,14 @@ void ContainerArtifactAction::createResult()
     name_ = ui::addText(result_, "", {.size = 40, .at = fromMiddle(0, 300)});
     stats_ = ui::add(result_, make<ContainerArtifactStat>(Size{400, 150}, ContainerArtifactStat::Look::Large), fromMiddle(0, -50));
 
-    change_ = ui::addButton(
-        result_,
-        {.fontSize = 26, .size = kButton, .sort = CustomButton::SortUI::MIDDLE, .at = fromMiddle(-160, -230), .name = "btn_change_again"},
-        [this] { owner_.changeAsked(*artifact_); });
+    change_ = ui::addButton(result_,
+                            {.fontSize = 26,
+                             .size = kButton,
+                             .sort = CustomButton::SortUI::MIDDLE,
+                             .tap = {.pays = true},
+                             .at = fromMiddle(-160, -230),
+                             .name = "btn_change_again"},
+                            [this] { owner_.changeAsked(*artifact_); });
     ui::addButton(result_,
                   {.sign = ui::Sign::Confirm,
                    .caption = text("ui_0036_01"),
@@ -120,7 +124,7 @@ void ContainerArtifactAction::reveal()
     else
         PriceButton::show(change_, text("ui_0015_13"), text("ui_0128_01"));
     result_->setVisible(true);
-    ui::ignoreFirstTouches(this);  // whoever still taps to skip must see the artifact before paying for the next one
+    ui::fadeInAfterTaps(change_);  // whoever still taps to skip must see the artifact before paying for the next one
     playReveal();
     owner_.revealed(*artifact_);
 }

@@ -8,6 +8,7 @@
 #include "ui/Screen.h"
 #include "ui/ScreenComponents.h"
 #include "ui/widgets/AnswerLook.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 
@@ -83,6 +84,7 @@ void PvPBattleTime::timeUpdate(float seconds)
     if (timeLeft_ <= 0) return end(false);
     if (forfeitButton_->isVisible() || getElapsed() < kForfeitAfter) return;
     forfeitButton_->setVisible(true);
+    ui::fadeInAfterTaps(forfeitButton_);  // whoever taps for the result, which has its button there, must not lose the fight
     settleEmptySide();
 }
 

@@ -4,6 +4,7 @@
 #include "items/screens/PriceButton.h"
 #include "party/FormationStatManager.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 #include "ui/widgets/PLoadingBar.h"
 
 using namespace engine;
@@ -35,6 +36,7 @@ void PopupFormationStatDetail::createUI()
     createButtons();
     status_ = ui::addText(
         getBox(), "", {.size = 20, .area = {kBox.width - 40, 0}, .align = AlignX::Center, .at = ui::at({kBox.width / 2, -8}, {0.5f, 1})});
+    ui::ignoreDoubleTap(getOrder());  // on the card's button, which stands where this popup has its price
 }
 
 void PopupFormationStatDetail::createInfo()
@@ -61,12 +63,8 @@ void PopupFormationStatDetail::createInfo()
 
 void PopupFormationStatDetail::createButtons()
 {
-    action_ = ui::addButton(getBox(),
-                            {.look = ButtonLook::Yellow + ButtonLook::Wide,
-                             .sort = CustomButton::SortUI::MIDDLE,
-                             .tap = {.sound = kBuildSound},
-                             .name = "btn_group_raise"},
-                            [this] { group_->Bought ? buildup() : buy(); });
+    action_ = ui::addButton(
+        getBox(), {.look = ButtonLook::Yellow + ButtonLook::Wide, .sort = CustomButton::SortUI::MIDDLE, .name = "btn_group_raise"});
 
     equip_ = ui::addButton(
         getBox(),
@@ -120,6 +118,7 @@ void PopupFormationStatDetail::reloadUI()
 void PopupFormationStatDetail::setActionButton()
 {
     ui::place(action_, ui::at({group_->Bought ? 195 : kBox.width / 2, 76}));
+    ui::onTap(action_, [this] { group_->Bought ? buildup() : buy(); }, {.sound = kBuildSound, .pays = !group_->Bought});
     const auto* next = group_->NextUpgrade;
     if (!group_->Bought && group_->isLocked()) return PriceButton::show(action_, text("ui_0053"), text("ui_0024_56"));
     if (!group_->Bought) return PriceButton::show(action_, costOf(*group_), text("data_0028_02", group_->Quantity), text("ui_0024_64"));

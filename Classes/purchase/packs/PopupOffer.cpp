@@ -92,7 +92,7 @@ ShopButton* PopupOffer::addBuyButton(Node* holder, Done bought)
     button->setBuyCallback([bought](int result) {
         if (result == 0) bought();
     });
-    ui::onTap(button, [button] { button->buy(); });
+    ui::onTap(button, [button] { button->buy(); }, {.pays = true});
     return button;
 }
 
@@ -109,6 +109,6 @@ void PopupOffer::setProduct(ShopButton* button, int shopId)
 void PopupOffer::setPackButton(Widget* button, const Product* product, bool isBought, bool waits, Callback<void()> action)
 {
     const std::string whyOff = product ? ShopButton::whyTooDear(*product) : text(isBought ? "ui_0081_09" : "ui_0021_16");
-    PriceButton::onTap(button, waits ? "" : whyOff, std::move(action), {.sound = ui::Sound::Buy});
+    PriceButton::onTap(button, waits ? "" : whyOff, std::move(action), {.sound = ui::Sound::Buy, .pays = !waits});
     UIHelper::setNotice(button, waits);
 }

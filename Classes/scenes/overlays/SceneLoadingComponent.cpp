@@ -2,6 +2,7 @@
 
 #include "app/power_save/EcoModeController.h"
 #include "engine/action/Actions.h"
+#include "engine/scene/Touch.h"
 #include "foundation/FindComponent.h"
 #include "net/FailedRequests.h"
 #include "scenes/KorvoSceneController.h"
@@ -41,6 +42,7 @@ void SceneLoadingComponent::openScreen()
     setState(State::Opening);
     setAnimation("open", [this] {
         setState(State::Open);
+        Touch::noteChange();  // whoever taps on from the last scene hasn't seen the prices of this one
         listener_(kOpened);
     });
 }

@@ -108,7 +108,7 @@ CustomButton* PopupShopBase::createContainerBottomRewardButton()
     return ui::add(bottomContainer_, button, UIPoint::BottomCenter);
 }
 
-ShopButton* PopupShopBase::createContainerBottomRewardShopButton(int count, float x)
+ShopButton* PopupShopBase::createContainerBottomRewardShopButton(const DB::Struct::Shop::Product& product, int count, float x)
 {
     auto* button = ShopButton::create();
     dressButton(button, count == 1 ? CustomButton::SortUI::MIDDLE : CustomButton::SortUI::LEFT_RIGHT);
@@ -121,7 +121,7 @@ ShopButton* PopupShopBase::createContainerBottomRewardShopButton(int count, floa
         button->setTouchEnabled(false);
         button->buy();
     };
-    ui::onTap(button, buy, {.sound = ui::Sound::Buy});
+    ui::onTap(button, buy, {.sound = ui::Sound::Buy, .pays = product.PriceCategory != Shop::PriceCategory::Free});
     button->setBuyCallback(ifAlive(this, [this](int result) {
         if (shopDelegate_) shopDelegate_->updateShop(result);
     }));

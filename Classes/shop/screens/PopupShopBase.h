@@ -6,6 +6,10 @@
 class RewardItemSlot;
 class ShopButton;
 
+namespace DB::Struct::Shop {
+struct Product;
+}
+
 /// The frame of popups that offer one thing: its picture and name above a row of rewards, followed by a description and the buttons.
 /// A derived popup fills these in setData(), and then calls uiReload().
 class PopupShopBase : public ReportingPopup {
@@ -23,7 +27,8 @@ protected:
 
     void createContainerBottomRewardSlots(int count);  ///< only the first call has an effect
     CustomButton* createContainerBottomRewardButton();
-    ShopButton* createContainerBottomRewardShopButton(int count, float x);  ///< one of several, at that x of the reward view
+    /// One of several, at that x of the reward view. The caller sets its data.
+    ShopButton* createContainerBottomRewardShopButton(const DB::Struct::Shop::Product& product, int count = 1, float x = 0);
     void uiReload();
 
     engine::Layout* bodyContainer_ = nullptr;

@@ -74,7 +74,7 @@ private:
                                   .caption = caption,
                                   .fontSize = 26,
                                   .sort = CustomButton::SortUI::MIDDLE,
-                                  .tap = {.sound = ui::Sound::Buy},
+                                  .tap = {.sound = ui::Sound::Buy, .pays = false},
                                   .at = below(560),
                                   .name = "btn_contract"},
                                  std::move(action));

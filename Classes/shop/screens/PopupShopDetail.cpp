@@ -43,14 +43,14 @@ void PopupShopDetail::setData(const Payload& record)
 
     if (contract) {
         showSingle(*product, descriptText(product->QuantityText));
-        createContainerBottomRewardShopButton(1, 0)->setData(contract);
+        createContainerBottomRewardShopButton(*product)->setData(contract);
     } else if (product->BuyType == BuyType::Normal && product->ContentType != ::Shop::ContentType::Pass) {
         showGroup(*product);
     } else {
         if (product->BuyType == BuyType::Special) showPackage(static_cast<const ShopSpecialData&>(*product));
         if (product->BuyType == BuyType::HeroStone) showSingle(*product, text("data_0049_02", product->Quantity));
         if (product->BuyType == BuyType::Normal) showSingle(*product, descriptText(product->QuantityText, product->Quantity));
-        createContainerBottomRewardShopButton(1, 0)->setData(product);
+        createContainerBottomRewardShopButton(*product)->setData(product);
     }
     setContainerBody(*product);
     uiReload();
@@ -74,7 +74,7 @@ void PopupShopDetail::showGroup(const Product& product)
         const Product& member = *group[i];
         setRewardItemSlot(i, member.ItemCategory, member.ShopItemId, descriptText(member.QuantityText, member.Quantity), member.Value);
         if (count > 1) rewardSlots_[i]->setScale(0.8f);
-        ShopButton* button = createContainerBottomRewardShopButton(count, rewardSlots_[i]->getBoundingBox().center().x);
+        ShopButton* button = createContainerBottomRewardShopButton(member, count, rewardSlots_[i]->getBoundingBox().center().x);
         if (count > 1) button->setContentSize(kButtonOfSeveral);
         if (count == 1 && member.PriceCategory == ::Shop::PriceCategory::Ad) {
             const Size panel = bottomBackground_->getContentSize();

@@ -86,7 +86,7 @@ void PopupWagon::createButtons()
     ad_->setName("btn_ad");
     ad_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Biggest);
     ad_->setAnimation(kButtonLight, "light");
-    ui::onTap(ad_, [this] { adviewWagon(); });
+    ui::onTap(ad_, [this] { adviewWagon(); }, {.pays = true});
     adGain_ = createAddSlot(ad_, kWoodIcon);
 
     const auto grow = [this] { wagons().isEnalbedUpgrade() ? gradeupWagon() : buildupWagon(); };

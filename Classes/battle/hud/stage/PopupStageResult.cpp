@@ -68,7 +68,7 @@ void PopupStageResult::createUI()
     adButton_->setName("btn_claim_ad");
     adButton_->initButtonTexture("res/dev/ui/stage_result/img/but_jiesuan_kanguanggao.png");
     adButton_->setString(text("ui_0044"));
-    ui::onTap(adButton_, [this] { showAD(); });
+    ui::onTap(adButton_, [this] { showAD(); }, {.pays = true});
     showClaimButtons(false);
 
     createRewardLayout();

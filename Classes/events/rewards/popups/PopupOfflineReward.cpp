@@ -82,7 +82,7 @@ void PopupOfflineReward::createUI()
     adButton_->initButtonTexture(ButtonLook::Yellow + ButtonLook::Biggest);
     adButton_->setSortUI(CustomButton::SortUI::MIDDLE);
     adButton_->setAnimation(kButtonLight, "light");
-    ui::onTap(adButton_, [this] { showAdv(); });
+    ui::onTap(adButton_, [this] { showAdv(); }, {.pays = true});
     listen(OffRewardManager::kGrantedEvent, [this](const Payload&) { setData({}); });
 }
 

@@ -4,6 +4,7 @@
 #include "hero/popups/extraction/HeroStones.h"
 #include "party/FormationData.h"
 #include "ui/popups/UIPopupFactory.h"
+#include "ui/widgets/FirstTouches.h"
 
 using namespace engine;
 
@@ -36,10 +37,11 @@ void PopupHeroExtractAll::createUI()
     ui::addButton(getBox(),
                   {.sign = ui::Sign::Confirm,
                    .caption = text("ui_0013_24"),
-                   .tap = {.sound = ui::Sound::GradeUp},
+                   .tap = {.sound = ui::Sound::GradeUp, .pays = true},
                    .at = ui::at(UIPoint::BottomCenter, {120, 36}),
                    .name = "btn_confirm"},
                   [this] { extractAll(); });
+    ui::ignoreDoubleTap(getOrder());  // on the bag's button, which partly stands where this one confirms
 }
 
 void PopupHeroExtractAll::setExtracatAry(const std::vector<DB::Struct::Hero::UserData*>& heroes)

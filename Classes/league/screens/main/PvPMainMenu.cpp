@@ -2,6 +2,7 @@
 
 #include "app/TimeManager.h"
 #include "battle/stage/PlayMode.h"
+#include "engine/scene/Touch.h"
 #include "hero/screens/HeroViews.h"
 #include "items/data/Payment.h"
 #include "items/data/UserResourceManager.h"
@@ -107,6 +108,7 @@ void PvPMainMenu::setButton()
         action_->setString(caption);
         action_->setTouchEnabled(enabled);
     };
+    Touch::noteChange();  // this step may cost something, under a finger that tapped for the last one
     entriesLeft_->setString("");
     const Step step = nextStep();
     if (step == Step::Join) {
@@ -141,6 +143,7 @@ void PvPMainMenu::act()
 {
     if (starting_) return;
     const Step step = nextStep();
+    if ((step == Step::Fight || step == Step::Buy) && Touch::isHasty()) return;
     ui::play(step == Step::Join || step == Step::Fight ? ui::Sound::EnterFight : ui::Sound::Tap);
     const PvPController::Done answered = ifAlive(this, [this](Record* record) { tellLobby(record); });
     if (step == Step::Join) return controller().join(answered);

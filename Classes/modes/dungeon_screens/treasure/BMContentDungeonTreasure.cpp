@@ -106,7 +106,7 @@ void BMContentDungeonTreasure::createButton()
     adTicket_->initButtonTexture(kYellow);
     adTicket_->setContentSize(enter_->getContentSize());
     adTicket_->setSortUI(CustomButton::SortUI::MIDDLE);
-    ui::onTap(adTicket_, lockedWhile(&Screen::addTicketAD));
+    ui::onTap(adTicket_, lockedWhile(&Screen::addTicketAD), {.pays = true});
     ui::onDisabledTap(adTicket_, [] { SimpleNotification::showNoti(text("ui_0059_05")); });
     for (const char* spot : {"button_instant", "button_enter"}) part(spot)->setPositionY(124);  // the ad's number of views is below
 }

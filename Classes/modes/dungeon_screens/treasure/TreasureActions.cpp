@@ -1,3 +1,4 @@
+#include "engine/scene/Touch.h"
 #include "modes/dungeon/DungeonPlays.h"
 #include "modes/dungeon/ModeDB.h"
 #include "modes/dungeon/ModeDataManager.h"
@@ -60,6 +61,7 @@ void BMContentDungeonTreasure::unlock()
 {
     isButtonLocked_ = false;
     if (isOnScene()) setButton();
+    Touch::noteChange();  // a new ticket brings other buttons, which also cost something
 }
 
 template <class F>

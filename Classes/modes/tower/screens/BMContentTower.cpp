@@ -55,7 +55,7 @@ void BMContentTower::createContentUI()
                                  {.look = ButtonLook::Yellow + ButtonLook::Big,
                                   .size = {290, 84},
                                   .sort = CustomButton::SortUI::MIDDLE,
-                                  .tap = {.sound = ui::Sound::EnterFight},
+                                  .tap = {.sound = ui::Sound::EnterFight, .pays = true},
                                   .at = tower::onPartyBar(),
                                   .name = "btn_enter"},
                                  [this] { enterTapped(); });

@@ -1,6 +1,7 @@
 #include "modes/tower/screens/SlotTower.h"
 
 #include "battle/characters/CharElementType.h"
+#include "engine/scene/Touch.h"
 #include "menu/BottomMenuController.h"
 #include "modes/tower/screens/TowerWidgets.h"
 #include "purchase/VIPManager.h"
@@ -100,7 +101,7 @@ void SlotTower::setInstanceFail(const TowerManager::Record& record)
         giveUpButton_ = ui::addButton(this,
                                       {.look = AnswerLook::Leave + ButtonLook::Small,
                                        .size = {72, 60},
-                                       .tap = {.inList = true},
+                                       .tap = {.pays = true, .inList = true},
                                        .at = ui::at({90, 62}),
                                        .order = 1,
                                        .name = "btn_give_up"},
@@ -120,6 +121,7 @@ void SlotTower::giveUp()
 {
     towers().instancePlay(ui::waitFor(nullptr, [](const ServerAnswer& answer) {
         if (answer != 0) return;
+        Touch::noteChange();  // a double tap mustn't give up twice
         PopupCreator::createRewardPopup(answer.rewards.take(), {.showCollectBuffs = true});
         BottomMenuController::getInstance()->reload();
     }));
