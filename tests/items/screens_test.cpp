@@ -50,7 +50,33 @@ TEST_F(ItemScreens, RewardsThatArriveTogetherAreAllShownAndGrantedOnce)
     play(1);
     press(shown("lbl_title")->toWorld({}));
     EXPECT_FALSE(isOpen("PopupRewardItem")) << "a caption is no obstacle";
+    ValueList stones;
+    for (const int id : {30410101, 30410102, 30410103, 30410104, 30410201, 30410301})
+        stones.push_back(ValueMap{{"ItemCategory", ItemCategory::Stone}, {"ItemId", id}, {"Quantity", "1"}});
+    PopupCreator::createRewardPopup(stones);
+    play(1);
+    press(Vec2{360, 650});
+    EXPECT_FALSE(isOpen("PopupRewardItem")) << "nor is a row that scrolls";
     EXPECT_EQ(KorvoHeroClassManager::getInstance()->getHeroData(10100505)->DuplicateCount, 0);
+}
+
+TEST_F(ItemScreens, TheDoubleTapThatOpensRewardsDoesNotCloseThem)
+{
+    constexpr const char* kRuby = R"([{"ItemCategory":3993,"Quantity":"1"}])";
+    reward(kRuby);
+    play(1);
+    const Vec2 finger = middleOf("reward_30100003");
+    UIController::getInstance()->backPopup();
+    play(1);
+
+    tap(finger);
+    reward(kRuby);
+    play(0.2);
+    tap(finger);
+    EXPECT_TRUE(isOpen("PopupRewardItem"));
+    play(0.3);
+    tap(finger);
+    EXPECT_FALSE(isOpen("PopupRewardItem"));
 }
 
 TEST_F(ItemScreens, RewardsNeedNoPopupAndLeaveTheWaitingOverlayAlone)

@@ -29,6 +29,7 @@ void PopupHeroBasicInfo::createUI()
 {
     panel_ = ItemInfoPanel::create();
     ui::add(addBox(kBoxPicture, panel_->getContentSize(), ui::at(UIPoint::Center, kBoxPlace)), panel_);
+    letBoxClose();
 
     strip_ = ui::addBox(getArea(), kStrip, {.shields = true, .at = ui::at(UIPoint::Center, kStripPlace)});
     ui::addPicture(strip_, "res/dev/ui/common/base/img/img_bg_box_02.png", {.size = kStrip, .border = 20});

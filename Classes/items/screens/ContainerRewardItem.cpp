@@ -38,6 +38,7 @@ void ContainerRewardItem::showItemSlots(const RewardList& rewards)
     part("img_frame")->setContentSize({std::max(row_->getContentSize().width + 2 * kFrameRim, kNarrowestFrame), kSize.height});
     row_->setInnerSize({width, kWidestRow.height});
     row_->setTouchEnabled(scrolls);  // otherwise a tap between the tiles would miss what is under it
+    if (onTapOn) ui::onTap(row_, onTapOn, {.sound = ui::Sound::None, .inList = true});
     if (!slots_.empty()) row_->scrollToRight(0.4f);
     for (const auto& reward : rewards.entries()) addCell(reward);
 }
@@ -55,6 +56,7 @@ void ContainerRewardItem::addCell(const RewardList::Entry& reward)
     slot->popupDepth = popupDepth_;
     slot->setData(reward);
     slot->setSwallowTouches(true);  // a tap that asks about an item doesn't close the list
+    slot->onTapOn = onTapOn;
     slot->setPoint(Custom::UI::TEXT, UIPoint::BottomRight, {-0.08f, 0.02f});
     slot->actionRewardItemSlot();
     slots_.push_back(slot);

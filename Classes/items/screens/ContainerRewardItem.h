@@ -19,6 +19,8 @@ public:
     void showCollectBuff(int collectType);
     void showCollectStatBuffs();  ///< for everything that is shown
 
+    engine::Callback<void()> onTapOn;  ///< of the tiles added from now on, and of the gaps in a row that scrolls
+
 private:
     void addCell(const RewardList::Entry& reward);
 

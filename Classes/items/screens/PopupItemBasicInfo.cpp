@@ -21,6 +21,7 @@ void PopupItemBasicInfo::createUI()
 {
     panel_ = ItemInfoPanel::create();
     ui::add(addBox(kBoxPicture, panel_->getContentSize()), panel_);
+    letBoxClose();
 }
 
 void PopupItemBasicInfo::setAction()

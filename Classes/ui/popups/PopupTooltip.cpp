@@ -39,6 +39,7 @@ bool PopupTooltip::init()
     card->setSlices({});
     card->setVisible(false);
     setBox(ui::add(getRootWidget(), card));
+    letBoxClose();
     return true;
 }
 
@@ -81,6 +82,7 @@ void PopupTooltip::setTitle(CustomUI* title)
     if (!title || title_) return;
     titleRow_ = ui::addBox(getBox(), {}, {.name = "title"});
     title_ = ui::add(titleRow_, title);
+    title->setSwallowTouches(false);  // a tap anywhere on the card closes it
     title->enableShadow();
     title->ignoreTextContentAreaSize(true);
     title->setTextContentAreaSize({});
@@ -165,7 +167,6 @@ void PopupTooltip::setBottomButtonText(std::string_view caption, Done tapped, fl
         button_ =
             Button::create("res/dev/ui/common/button/img/img_btn_upgrade_01.png", "res/dev/ui/common/button/img/img_btn_upgrade_02.png",
                            "res/dev/ui/common/button/img/img_btn_upgrade_03.png");
-        button_->setSwallowTouches(false);
         getBox()->addChild(button_, 0, "button");
         caption_ = ui::addText(button_, "", {.size = 18, .area = button_->getContentSize() * 0.9f, .align = AlignX::Center});
         caption_->setShadow();

@@ -177,6 +177,7 @@ void PopupDailyGiftDetail::createUI()
 {
     reloadBasicPopupUI(text("ui_gift_detail"));
     createCloseButton2()->setName("btn_close");
+    letBoxClose();
 }
 
 void PopupDailyGiftDetail::setData(const Payload& data)
