@@ -52,7 +52,7 @@ void PopupBattleLeagueResult::createUI()
                                 .caption = text("ui_0081_44"),
                                 .sort = CustomButton::SortUI::MIDDLE,
                                 .tap = {.sound = ui::Sound::None},
-                                .at = ui::at(UIPoint::Center, {0, -384}),
+                                .at = ui::at(UIPoint::Center, {0, -360}),  // clear of the lobby's price, for a thumb that taps on
                                 .name = "btn_get"},
                                take);
     blockButton(true);
